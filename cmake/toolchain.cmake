@@ -1,0 +1,21 @@
+# Compiler, linker and cache: what keeps the build short, and the warnings that count as errors.
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    # Paths inside the tree are hashed relative to it, so that a second checkout hits the same cache.
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
+find_program(MOLD mold)
+if(MOLD)
+    add_link_options(-fuse-ld=mold)
+endif()
+
+add_compile_options(-Wall -Wextra -Wpedantic -Wnon-virtual-dtor -Woverloaded-virtual -Werror
+    -fdiagnostics-color -ffp-contract=off)
+if(SANITIZE)
+    # Higher levels take minutes on sanitised coroutines.
+    add_compile_options(-O0 -g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+find_package(Threads REQUIRED)

@@ -1,0 +1,179 @@
+#include "engine/core/frame_loop.h"
+
+#include <algorithm>
+#include <chrono>
+#include <stdexcept>
+#include <thread>
+
+namespace engine {
+namespace {
+
+// After a long stop (a suspended window, a debugger) the game goes on where it was instead of leaping ahead.
+constexpr double longestFrame = 1.0 / 3;
+
+FrameLoop* current = nullptr;
+
+class RealClock final : public FrameClock {
+public:
+    explicit RealClock(double framesPerSecond) : shortest(1 / framesPerSecond), previous(Clock::now()) {}
+
+    double NextFrame() override {
+        std::this_thread::sleep_until(previous + std::chrono::duration_cast<Clock::duration>(shortest));
+        const auto now = Clock::now();
+        const std::chrono::duration<double> passed = now - previous;
+        previous = now;
+        return passed.count();
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    std::chrono::duration<double> shortest;
+    Clock::time_point previous;
+};
+
+class VirtualClock final : public FrameClock {
+public:
+    explicit VirtualClock(double step) : step(step) {}
+    double NextFrame() override { return step; }
+
+private:
+    double step;
+};
+
+}  // namespace
+
+std::unique_ptr<FrameClock> MakeRealClock(double framesPerSecond) {
+    return std::make_unique<RealClock>(framesPerSecond);
+}
+
+std::unique_ptr<FrameClock> MakeVirtualClock(double step) {
+    return std::make_unique<VirtualClock>(step);
+}
+
+FrameSubscription& FrameSubscription::operator=(FrameSubscription&& other) noexcept {
+    if (this != &other) {
+        Cancel();
+        action = std::move(other.action);
+    }
+    return *this;
+}
+
+void FrameSubscription::Cancel() {
+    action.reset();
+}
+
+namespace detail {
+
+WaitList::~WaitList() {
+    while (first)
+        first->Withdraw();
+}
+
+void WaitList::Add(FrameWaiter& waiter) {
+    waiter.list = this;
+    waiter.previous = last;
+    waiter.next = nullptr;
+    (last ? last->next : first) = &waiter;
+    last = &waiter;
+}
+
+void WaitList::TakeAll(WaitList& from) {
+    first = std::exchange(from.first, nullptr);
+    last = std::exchange(from.last, nullptr);
+    for (FrameWaiter* waiter = first; waiter; waiter = waiter->next)
+        waiter->list = this;
+}
+
+void FrameWaiter::Withdraw() {
+    if (!list) return;
+    (previous ? previous->next : list->first) = next;
+    (next ? next->previous : list->last) = previous;
+    list = nullptr;
+    previous = next = nullptr;
+}
+
+}  // namespace detail
+
+FrameLoop::FrameLoop(std::unique_ptr<FrameClock> clock) : clock(std::move(clock)), outer(current) {
+    current = this;
+}
+
+FrameLoop::~FrameLoop() {
+    current = outer;
+}
+
+FrameLoop& FrameLoop::Current() {
+    if (!current) throw std::logic_error("no frame loop runs");
+    return *current;
+}
+
+bool FrameLoop::HasCurrent() {
+    return current != nullptr;
+}
+
+void FrameLoop::RunFrame() {
+    unscaledDeltaTime = clock->NextFrame();
+    unscaledTime += unscaledDeltaTime;
+    deltaTime = std::min(unscaledDeltaTime, longestFrame) * timeScale;
+    time += deltaTime;
+    ++frameCount;
+    for (int phase = 0; phase < framePhaseCount; ++phase)
+        RunPhase(static_cast<FramePhase>(phase));
+
+    const auto ending = std::exchange(atFrameEnd, {});
+    for (const auto& action : ending)
+        action();
+}
+
+void FrameLoop::Run() {
+    stopped = false;
+    while (!stopped)
+        RunFrame();
+}
+
+void FrameLoop::RunFor(double seconds) {
+    const double end = time + seconds - 1e-9;
+    while (time < end)
+        RunFrame();
+}
+
+bool FrameLoop::RunUntil(const std::function<bool()>& condition, double atMostSeconds) {
+    const double end = unscaledTime + atMostSeconds;
+    while (!condition()) {
+        if (unscaledTime >= end) return false;
+        RunFrame();
+    }
+    return true;
+}
+
+FrameSubscription FrameLoop::On(FramePhase phase, std::function<void()> action) {
+    auto shared = std::make_shared<std::function<void()>>(std::move(action));
+    actions[static_cast<int>(phase)].push_back(shared);
+    return FrameSubscription(std::move(shared));
+}
+
+void FrameLoop::RunPhase(FramePhase phase) {
+    if (phase == FramePhase::Tasks) ResumeTasks();
+    auto& subscribed = actions[static_cast<int>(phase)];
+    // By index and up to the length at the start: an action may subscribe others, which begin next time.
+    const size_t count = subscribed.size();
+    for (size_t i = 0; i < count; ++i) {
+        if (const auto action = subscribed[i].lock()) (*action)();
+    }
+    std::erase_if(subscribed, [](const auto& action) { return action.expired(); });
+}
+
+void FrameLoop::ResumeTasks() {
+    detail::WaitList due;
+    due.TakeAll(waiting);
+    while (detail::FrameWaiter* waiter = due.First()) {
+        waiter->Withdraw();
+        if (waiter->IsOver(*this)) {
+            waiter->Resume();
+        } else {
+            waiting.Add(*waiter);
+        }
+    }
+}
+
+}  // namespace engine

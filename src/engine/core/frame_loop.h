@@ -1,0 +1,193 @@
+#pragma once
+
+#include "engine/core/task.h"
+
+#include <array>
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+// The parts of a frame, in their order.
+enum class FramePhase { Input, Update, Tasks, Tweens, Animation, Pools, Draw };
+inline constexpr int framePhaseCount = 7;
+
+// Says when frames happen.
+class FrameClock {
+public:
+    virtual ~FrameClock() = default;
+    // Waits until the next frame is due and returns the seconds since the one before.
+    virtual double NextFrame() = 0;
+};
+
+// The wall's time, at most `framesPerSecond` frames a second.
+std::unique_ptr<FrameClock> MakeRealClock(double framesPerSecond = 60);
+// Never waits: every frame is `step` seconds long. Tests and headless plays run on it.
+std::unique_ptr<FrameClock> MakeVirtualClock(double step = 1.0 / 60);
+
+// Removes what it stands for from the loop when it goes.
+class FrameSubscription {
+public:
+    FrameSubscription() = default;
+    explicit FrameSubscription(std::shared_ptr<std::function<void()>> action) : action(std::move(action)) {}
+    FrameSubscription(FrameSubscription&&) noexcept = default;
+    FrameSubscription& operator=(FrameSubscription&& other) noexcept;
+    ~FrameSubscription() { Cancel(); }
+    void Cancel();
+
+private:
+    std::shared_ptr<std::function<void()>> action;
+};
+
+namespace detail {
+class FrameWaiter;
+
+// Waiting tasks in the order in which they came.
+class WaitList {
+public:
+    WaitList() = default;
+    WaitList(const WaitList&) = delete;
+    WaitList& operator=(const WaitList&) = delete;
+    ~WaitList();
+
+    void Add(FrameWaiter& waiter);
+    void TakeAll(WaitList& from);
+    FrameWaiter* First() const { return first; }
+
+private:
+    friend class FrameWaiter;
+    FrameWaiter* first = nullptr;
+    FrameWaiter* last = nullptr;
+};
+}  // namespace detail
+
+// Drives everything that happens over time. One loop is current at a time: the one made last. Ends no task
+// when it goes: the scopes that hold them do.
+class FrameLoop {
+public:
+    explicit FrameLoop(std::unique_ptr<FrameClock> clock);
+    FrameLoop(const FrameLoop&) = delete;
+    FrameLoop& operator=(const FrameLoop&) = delete;
+    ~FrameLoop();
+
+    static FrameLoop& Current();
+    static bool HasCurrent();
+
+    void RunFrame();
+    // Runs frames until Stop is called.
+    void Run();
+    void Stop() { stopped = true; }
+    // For tests and headless plays: frames for that much scaled time, or until the condition holds (false: it
+    // never did).
+    void RunFor(double seconds);
+    bool RunUntil(const std::function<bool()>& condition, double atMostSeconds = 60);
+
+    // Calls the action in that phase of every frame from the next call of the phase on, in order of
+    // subscription.
+    [[nodiscard]] FrameSubscription On(FramePhase phase, std::function<void()> action);
+    // Runs the action once, after this frame's drawing (or the next frame's, between frames).
+    void AtFrameEnd(std::function<void()> action) { atFrameEnd.push_back(std::move(action)); }
+
+    // Seconds. Scaled time stands still at a time scale of 0; unscaled time is the clock's.
+    double Time() const { return time; }
+    double DeltaTime() const { return deltaTime; }
+    double UnscaledTime() const { return unscaledTime; }
+    double UnscaledDeltaTime() const { return unscaledDeltaTime; }
+    double TimeScale() const { return timeScale; }
+    void SetTimeScale(double scale) { timeScale = scale; }
+    long FrameCount() const { return frameCount; }
+
+private:
+    friend class NextFrame;
+    friend class Delay;
+    friend class WaitUntil;
+
+    void RunPhase(FramePhase phase);
+    void ResumeTasks();
+
+    std::unique_ptr<FrameClock> clock;
+    FrameLoop* outer;
+    double time = 0, deltaTime = 0, unscaledTime = 0, unscaledDeltaTime = 0, timeScale = 1;
+    long frameCount = 0;
+    bool stopped = false;
+    std::array<std::vector<std::weak_ptr<std::function<void()>>>, framePhaseCount> actions;
+    std::vector<std::function<void()>> atFrameEnd;
+    detail::WaitList waiting;
+};
+
+namespace detail {
+
+class FrameWaiter : public Waiter {
+public:
+    using Waiter::Waiter;
+    ~FrameWaiter() override { Withdraw(); }
+
+protected:
+    friend class WaitList;
+    friend class engine::FrameLoop;
+    void Withdraw() final;
+    // Asked once a frame; the wait goes on until it says yes.
+    virtual bool IsOver(const FrameLoop& loop) = 0;
+
+private:
+    WaitList* list = nullptr;
+    FrameWaiter* previous = nullptr;
+    FrameWaiter* next = nullptr;
+};
+
+}  // namespace detail
+
+// co_await NextFrame(); goes on in the task phase of the next frame (of this one, before that phase).
+class NextFrame final : public detail::FrameWaiter {
+public:
+    explicit NextFrame(CancellationToken token = {}) : FrameWaiter(std::move(token)) {}
+    bool await_ready() const { return IsCancelled(); }
+    template <typename Promise>
+    void await_suspend(std::coroutine_handle<Promise> awaiting) {
+        if (Suspend(awaiting)) FrameLoop::Current().waiting.Add(*this);
+    }
+    void await_resume() const { ThrowIfCancelled(); }
+
+private:
+    bool IsOver(const FrameLoop&) override { return true; }
+};
+
+// co_await Delay(0.3); waits that many seconds of scaled time, and at least until the next frame.
+class Delay final : public detail::FrameWaiter {
+public:
+    explicit Delay(double seconds, CancellationToken token = {})
+        : FrameWaiter(std::move(token)), end(FrameLoop::Current().Time() + seconds) {}
+    bool await_ready() const { return IsCancelled(); }
+    template <typename Promise>
+    void await_suspend(std::coroutine_handle<Promise> awaiting) {
+        if (Suspend(awaiting)) FrameLoop::Current().waiting.Add(*this);
+    }
+    void await_resume() const { ThrowIfCancelled(); }
+
+private:
+    bool IsOver(const FrameLoop& loop) override { return loop.Time() >= end - 1e-9; }
+
+    double end;
+};
+
+// co_await WaitUntil([&] { return ready; }); goes on at once when the condition holds already, otherwise it
+// is asked once a frame.
+class WaitUntil final : public detail::FrameWaiter {
+public:
+    explicit WaitUntil(std::function<bool()> condition, CancellationToken token = {})
+        : FrameWaiter(std::move(token)), condition(std::move(condition)) {}
+    bool await_ready() const { return IsCancelled() || condition(); }
+    template <typename Promise>
+    void await_suspend(std::coroutine_handle<Promise> awaiting) {
+        if (Suspend(awaiting)) FrameLoop::Current().waiting.Add(*this);
+    }
+    void await_resume() const { ThrowIfCancelled(); }
+
+private:
+    bool IsOver(const FrameLoop&) override { return condition(); }
+
+    std::function<bool()> condition;
+};
+
+}  // namespace engine

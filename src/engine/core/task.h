@@ -1,0 +1,209 @@
+#pragma once
+
+#include "engine/core/cancellation.h"
+
+#include <coroutine>
+#include <exception>
+#include <optional>
+#include <type_traits>
+#include <utility>
+
+// Awaitable operations. A coroutine that returns Task<T> starts at once, on the caller's stack, and the Task
+// owns it: destroying the Task of an operation that still waits ends the operation there (its destructors
+// run). Destroying the Task from inside the running operation ends it at its next wait. Everything stays on
+// one thread.
+//
+// The compiler in use breaks some shapes of co_await. Write it as a statement of its own, as a plain
+// initialiser or after co_return; pass parameters by value; never make a capturing lambda a coroutine unless
+// it is named and outlives the task.
+
+namespace engine {
+
+template <typename T>
+class Task;
+
+namespace detail {
+
+class TaskPromiseBase {
+public:
+    std::suspend_never initial_suspend() const noexcept { return {}; }
+
+    struct FinalAwaiter {
+        bool await_ready() const noexcept { return false; }
+        template <typename Promise>
+        std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> finished) const noexcept {
+            TaskPromiseBase& promise = finished.promise();
+            promise.waiting = true;
+            if (promise.abandoned) {
+                finished.destroy();
+                return std::noop_coroutine();
+            }
+            if (!promise.awaiter) return std::noop_coroutine();
+            promise.awaiter->waiting = false;
+            return promise.continuation;
+        }
+        void await_resume() const noexcept {}
+    };
+    FinalAwaiter final_suspend() const noexcept { return {}; }
+    void unhandled_exception() noexcept { error = std::current_exception(); }
+
+    std::coroutine_handle<> continuation;  // of the awaiter
+    TaskPromiseBase* awaiter = nullptr;
+    std::exception_ptr error;
+    bool waiting = false;    // suspended, so its frame may be destroyed
+    bool abandoned = false;  // its Task went while it ran: it ends at its next wait
+};
+
+}  // namespace detail
+
+// The base of everything that a task can wait for. A derived class registers itself somewhere in its
+// await_suspend; whoever ends the wait takes it out there and calls Resume, once. Its destructor takes it out
+// too.
+class Waiter : detail::CancellationNode {
+public:
+    explicit Waiter(CancellationToken token = {}) : token(std::move(token)) {}
+
+protected:
+    // Returns false when the task was abandoned meanwhile and is gone: touch nothing any more.
+    template <typename Promise>
+    bool Suspend(std::coroutine_handle<Promise> awaiting) {
+        promise = &awaiting.promise();
+        if (promise->abandoned) {
+            promise->waiting = true;
+            awaiting.destroy();
+            return false;
+        }
+        promise->waiting = true;
+        handle = awaiting;
+        if (token.state) Join(*token.state);
+        return true;
+    }
+    void Resume() {
+        Leave();
+        promise->waiting = false;
+        handle.resume();
+    }
+    bool IsCancelled() const { return token.IsCancelled(); }
+    void ThrowIfCancelled() const { token.ThrowIfCancelled(); }
+    // Takes the waiter out of where it registered, before a cancellation resumes it.
+    virtual void Withdraw() = 0;
+
+private:
+    void OnCancelled() override {
+        Withdraw();
+        Resume();
+    }
+
+    CancellationToken token;
+    detail::TaskPromiseBase* promise = nullptr;
+    std::coroutine_handle<> handle;
+};
+
+namespace detail {
+
+template <typename T>
+class TaskPromise final : public TaskPromiseBase {
+public:
+    Task<T> get_return_object() noexcept;
+    template <typename U>
+    void return_value(U&& result) {
+        value.emplace(std::forward<U>(result));
+    }
+    T Take() {
+        if (error) std::rethrow_exception(error);
+        return std::move(*value);
+    }
+
+private:
+    std::optional<T> value;
+};
+
+template <>
+class TaskPromise<void> final : public TaskPromiseBase {
+public:
+    Task<void> get_return_object() noexcept;
+    void return_void() const noexcept {}
+    void Take() const {
+        if (error) std::rethrow_exception(error);
+    }
+};
+
+}  // namespace detail
+
+template <typename T = void>
+class [[nodiscard]] Task {
+public:
+    using promise_type = detail::TaskPromise<T>;
+
+    Task() = default;
+    explicit Task(std::coroutine_handle<promise_type> handle) : handle(handle) {}
+    Task(Task&& other) noexcept : handle(std::exchange(other.handle, {})) {}
+    Task& operator=(Task&& other) noexcept {
+        if (this != &other) {
+            Drop();
+            handle = std::exchange(other.handle, {});
+        }
+        return *this;
+    }
+    ~Task() { Drop(); }
+
+    // True once it ended, well or not. An empty Task is done.
+    bool IsDone() const { return !handle || handle.done(); }
+    // Its result after the end; throws what the operation failed with.
+    T Result() { return handle.promise().Take(); }
+    // What it failed with, or none.
+    std::exception_ptr Error() const { return handle && handle.done() ? handle.promise().error : nullptr; }
+
+    // One awaiter at a time; the result is moved out.
+    auto operator co_await() noexcept { return Awaiter{handle}; }
+
+private:
+    struct Awaiter {
+        std::coroutine_handle<promise_type> awaited;
+
+        bool await_ready() const noexcept { return !awaited || awaited.done(); }
+        template <typename Promise>
+        void await_suspend(std::coroutine_handle<Promise> awaiting) noexcept {
+            detail::TaskPromiseBase& outer = awaiting.promise();
+            outer.waiting = true;
+            if (outer.abandoned) {
+                awaiting.destroy();
+                return;
+            }
+            awaited.promise().continuation = awaiting;
+            awaited.promise().awaiter = &outer;
+        }
+        T await_resume() {
+            if constexpr (std::is_void_v<T>) {
+                if (awaited) awaited.promise().Take();
+            } else {
+                return awaited.promise().Take();
+            }
+        }
+    };
+
+    void Drop() noexcept {
+        if (!handle) return;
+        const auto dropped = std::exchange(handle, {});
+        detail::TaskPromiseBase& promise = dropped.promise();
+        if (promise.waiting) {
+            dropped.destroy();
+        } else {
+            promise.abandoned = true;
+            promise.awaiter = nullptr;
+        }
+    }
+
+    std::coroutine_handle<promise_type> handle;
+};
+
+template <typename T>
+Task<T> detail::TaskPromise<T>::get_return_object() noexcept {
+    return Task<T>(std::coroutine_handle<TaskPromise>::from_promise(*this));
+}
+
+inline Task<void> detail::TaskPromise<void>::get_return_object() noexcept {
+    return Task<void>(std::coroutine_handle<TaskPromise>::from_promise(*this));
+}
+
+}  // namespace engine
