@@ -17,15 +17,19 @@ function(module name)
     set_property(GLOBAL APPEND PROPERTY MODULE_TABLE "${name} ${folder} ${ARG_USES}")
 endfunction()
 
-# `module_tests(board USES board)` builds the tests below the calling folder into one program, board_tests.
+# `module_tests(board USES board)` builds the tests below the calling folder into one program, board_tests. ASSETS
+# has the game's assets built before it.
 function(module_tests name)
-    cmake_parse_arguments(ARG "" "" "USES;LINKS;EXCEPT" ${ARGN})
+    cmake_parse_arguments(ARG "ASSETS" "" "USES;LINKS;EXCEPT" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
     foreach(folder ${ARG_EXCEPT})
         list(FILTER sources EXCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/${folder}/")
     endforeach()
     add_executable(${name}_tests ${sources})
     target_link_libraries(${name}_tests PRIVATE ${ARG_USES} ${ARG_LINKS} test_support GTest::gmock GTest::gtest_main)
+    if(ARG_ASSETS)
+        add_dependencies(${name}_tests assets)
+    endif()
     add_test(NAME ${name} COMMAND ${name}_tests)
 endfunction()
 
