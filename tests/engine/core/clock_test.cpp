@@ -1,0 +1,50 @@
+#include "engine/core/clock.h"
+
+#include "engine/core/frame_loop.h"
+
+#include <cstdlib>
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+using namespace std::chrono_literals;
+
+TEST(DateTimeTest, ReadsAsACalendarAndAClock) {
+    const DateTime time(2024y / 2 / 29, 23h + 59min + 58s);
+    EXPECT_EQ((time + 2s).Date(), 2024y / 3 / 1);
+    EXPECT_EQ(time.DayOfWeek(), std::chrono::Thursday);
+    EXPECT_EQ(time.Midnight(), DateTime(2024y / 2 / 29));
+    EXPECT_EQ(time.TimeOfDay(), 24h - 2s);
+    EXPECT_EQ(time - DateTime(2023y / 2 / 28), 366 * 24h + 24h - 2s);
+
+    EXPECT_TRUE(DateTime().IsZero());
+    EXPECT_EQ(DateTime().Date(), 1y / 1 / 1);
+    EXPECT_EQ(DateTime(1970y / 1 / 1).Ticks(), 621355968000000000);
+}
+
+TEST(DateTimeTest, ConvertsToTheDevicesTimeZoneAndBack) {
+    setenv("TZ", "Europe/Berlin", 1);
+    const DateTime winter(2024y / 1 / 10, 23h + 30min);
+    const DateTime summer(2024y / 7 / 10, 23h + 30min);
+    EXPECT_EQ(winter.ToLocal(), winter + 1h);
+    EXPECT_EQ(summer.ToLocal(), summer + 2h);
+    EXPECT_EQ(summer.ToLocal().ToUtc(), summer);
+    EXPECT_EQ(DateTime().ToUtc(), DateTime());
+    unsetenv("TZ");
+}
+
+TEST(ClockTest, VirtualTimeFollowsTheFrameLoop) {
+    FrameLoop loop(MakeVirtualClock(0.5));
+    const DateTime start(2024y / 5 / 17, 14h);
+    VirtualTime time(start);
+    const double seconds = Clock::Seconds();
+    loop.RunFrame();
+    time.Advance(10min);
+    EXPECT_EQ(Clock::UtcNow(), start + 10min + 500ms);
+    EXPECT_DOUBLE_EQ(Clock::Seconds() - seconds, 600.5);
+}
+
+}  // namespace
+}  // namespace engine
