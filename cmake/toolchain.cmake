@@ -19,3 +19,6 @@ if(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 find_package(Threads REQUIRED)
+
+# Programs export their functions, so that the stack traces of the log can name them.
+set(CMAKE_ENABLE_EXPORTS ON)

@@ -20,11 +20,12 @@ DateTime Clock::UtcNow() {
 
 double Clock::Seconds() {
     using Seconds = std::chrono::duration<double>;
-    if (virtualTime) return Seconds(virtualTime->Passed()).count();
+    if (virtualTime) return virtualTime->secondsAtStart + Seconds(virtualTime->Passed()).count();
     return Seconds(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-VirtualTime::VirtualTime(DateTime utcNow) : start(utcNow), loopTimeAtStart(LoopTime()), outer(virtualTime) {
+VirtualTime::VirtualTime(DateTime utcNow)
+    : start(utcNow), secondsAtStart(Clock::Seconds()), loopTimeAtStart(LoopTime()), outer(virtualTime) {
     virtualTime = this;
 }
 

@@ -31,6 +31,7 @@ private:
 
     DateTime start;
     TimeSpan advanced{};
+    double secondsAtStart;
     double loopTimeAtStart;
     VirtualTime* outer;
 };

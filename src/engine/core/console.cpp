@@ -1,22 +1,47 @@
 #include "engine/core/console.h"
 
+#include "engine/core/stack_trace.h"
+
+#include <array>
+#include <atomic>
 #include <cstdio>
-#include <utility>
+
+#include <fmt/format.h>
 
 namespace engine {
 namespace {
-Console::Listener current;
-}
+
+Listeners<ConsoleEntry, std::string_view> listeners;
+std::atomic<bool> isEnabled = true;
+std::array<std::atomic<bool>, 3> isStackTraceShown;
+
+}  // namespace
 
 void Console::Write(ConsoleEntry kind, std::string_view text) {
     static constexpr const char* markers[] = {"", "warning: ", "error: "};
-    std::fprintf(stderr, "%s%.*s\n", markers[static_cast<int>(kind)], static_cast<int>(text.size()),
-                 text.data());
-    if (current) current(kind, text);
+    if (!isEnabled) return;
+    const auto index = static_cast<size_t>(kind);
+    std::string line = fmt::format("{}{}", markers[index], text);
+    if (!text.ends_with('\n')) line += '\n';
+    if (isStackTraceShown[index]) line += CurrentStackTrace(1) + '\n';
+    std::fwrite(line.data(), 1, line.size(), stderr);
+    listeners.Call(kind, text);
 }
 
-Console::Listener Console::SetListener(Listener listener) {
-    return std::exchange(current, std::move(listener));
+Subscription Console::Listen(Listener listener) {
+    return listeners.Add(std::move(listener));
+}
+
+bool Console::IsEnabled() {
+    return isEnabled;
+}
+
+void Console::SetEnabled(bool enabled) {
+    isEnabled = enabled;
+}
+
+void Console::SetStackTraceShown(ConsoleEntry kind, bool shown) {
+    isStackTraceShown[static_cast<size_t>(kind)] = shown;
 }
 
 }  // namespace engine

@@ -1,21 +1,27 @@
 #pragma once
 
-#include <functional>
-#include <string>
+#include "engine/core/listeners.h"
+
 #include <string_view>
 
 namespace engine {
 
 enum class ConsoleEntry { Log, Warning, Error };
 
-// The engine's console: entries go to standard error, and to whoever listens.
+// The engine's console: entries go to standard error, and to whoever listens. Any thread may write; the
+// listeners are called on it.
 class Console {
 public:
-    using Listener = std::function<void(ConsoleEntry, std::string_view)>;
+    using Listener = Listeners<ConsoleEntry, std::string_view>::Listener;
 
     static void Write(ConsoleEntry kind, std::string_view text);
-    // Replaces the listener (none: an empty one) and returns the one before.
-    static Listener SetListener(Listener listener);
+    static Subscription Listen(Listener listener);
+
+    // While it is off, entries go nowhere.
+    static bool IsEnabled();
+    static void SetEnabled(bool enabled);
+    // Whether entries of that kind are followed by the calls that led to them.
+    static void SetStackTraceShown(ConsoleEntry kind, bool shown);
 };
 
 }  // namespace engine

@@ -50,18 +50,6 @@ std::unique_ptr<FrameClock> MakeVirtualClock(double step) {
     return std::make_unique<VirtualClock>(step);
 }
 
-FrameSubscription& FrameSubscription::operator=(FrameSubscription&& other) noexcept {
-    if (this != &other) {
-        Cancel();
-        action = std::move(other.action);
-    }
-    return *this;
-}
-
-void FrameSubscription::Cancel() {
-    action.reset();
-}
-
 namespace detail {
 
 WaitList::~WaitList() {
@@ -146,10 +134,10 @@ bool FrameLoop::RunUntil(const std::function<bool()>& condition, double atMostSe
     return true;
 }
 
-FrameSubscription FrameLoop::On(FramePhase phase, std::function<void()> action) {
+Subscription FrameLoop::On(FramePhase phase, std::function<void()> action) {
     auto shared = std::make_shared<std::function<void()>>(std::move(action));
     actions[static_cast<int>(phase)].push_back(shared);
-    return FrameSubscription(std::move(shared));
+    return Subscription(std::move(shared));
 }
 
 void FrameLoop::RunPhase(FramePhase phase) {

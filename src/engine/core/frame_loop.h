@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/listeners.h"
 #include "engine/core/task.h"
 
 #include <array>
@@ -26,19 +27,7 @@ std::unique_ptr<FrameClock> MakeRealClock(double framesPerSecond = 60);
 // Never waits: every frame is `step` seconds long. Tests and headless plays run on it.
 std::unique_ptr<FrameClock> MakeVirtualClock(double step = 1.0 / 60);
 
-// Removes what it stands for from the loop when it goes.
-class FrameSubscription {
-public:
-    FrameSubscription() = default;
-    explicit FrameSubscription(std::shared_ptr<std::function<void()>> action) : action(std::move(action)) {}
-    FrameSubscription(FrameSubscription&&) noexcept = default;
-    FrameSubscription& operator=(FrameSubscription&& other) noexcept;
-    ~FrameSubscription() { Cancel(); }
-    void Cancel();
-
-private:
-    std::shared_ptr<std::function<void()>> action;
-};
+using FrameSubscription = Subscription;
 
 namespace detail {
 class FrameWaiter;
@@ -85,7 +74,7 @@ public:
 
     // Calls the action in that phase of every frame from the next call of the phase on, in order of
     // subscription.
-    [[nodiscard]] FrameSubscription On(FramePhase phase, std::function<void()> action);
+    Subscription On(FramePhase phase, std::function<void()> action);
     // Runs the action once, after this frame's drawing (or the next frame's, between frames).
     void AtFrameEnd(std::function<void()> action) { atFrameEnd.push_back(std::move(action)); }
 

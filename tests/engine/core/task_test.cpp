@@ -183,8 +183,7 @@ TEST_F(TaskTest, WaitAllWaitsForTheSlowestAndReportsTheFailure) {
 
 TEST_F(TaskTest, AScopeLogsFailuresAndEndsTheRest) {
     std::string reported;
-    const auto before =
-        Console::SetListener([&](ConsoleEntry, std::string_view text) { reported += std::string(text); });
+    const auto listening = Console::Listen([&](ConsoleEntry, std::string_view text) { reported += text; });
     auto wait = [](CancellationToken token, std::vector<std::string>& log) -> Task<> {
         const Trace trace{log, "ended"};
         co_await Delay(100, token);
@@ -198,7 +197,6 @@ TEST_F(TaskTest, AScopeLogsFailuresAndEndsTheRest) {
         loop.RunFrame();
         EXPECT_EQ(scope.RunningCount(), 2);
     }
-    Console::SetListener(before);
     EXPECT_EQ(reported, "A task of the kitchen failed: out of flour");
     EXPECT_EQ(log, (std::vector<std::string>{"ended", "ended"}));
 }

@@ -1,0 +1,51 @@
+#include "foundation/diagnostics/qorvi_time.h"
+
+#include "engine/core/frame_loop.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/diagnostics/singleton.h"
+#include "foundation/diagnostics/stopwatch.h"
+
+#include <mutex>
+
+namespace foundation {
+namespace {
+
+struct State : Singleton<State> {
+    std::mutex mutex;
+    Stopwatch stopwatch;
+
+    // Of the main thread.
+    double cachedTime = 0;
+    long lastUpdateFrame = -1;
+
+    double Read() {
+        const std::lock_guard lock(mutex);
+        return stopwatch.Elapsed();
+    }
+};
+
+}  // namespace
+
+double QorviTime::UnscaledTime() {
+    State& state = State::Instance();
+    if (CurrentThreadId() != QorviLogger::MainThreadId() || !engine::FrameLoop::HasCurrent())
+        return state.Read();
+    const long frame = engine::FrameLoop::Current().FrameCount();
+    if (frame != state.lastUpdateFrame) {
+        state.cachedTime = state.Read();
+        state.lastUpdateFrame = frame;
+    }
+    return state.cachedTime;
+}
+
+void QorviTime::UpdateStopwatch(bool isPaused) {
+    State& state = State::Instance();
+    const std::lock_guard lock(state.mutex);
+    if (isPaused) {
+        state.stopwatch.Stop();
+    } else {
+        state.stopwatch.Start();
+    }
+}
+
+}  // namespace foundation
