@@ -1,0 +1,63 @@
+#include "engine/core/files.h"
+
+#include <cerrno>
+#include <fstream>
+#include <sstream>
+
+#include <fcntl.h>
+#include <unistd.h>
+
+namespace engine {
+namespace {
+
+std::error_code LastError() {
+    return {errno, std::generic_category()};
+}
+
+// Returns when the content is on the disk, not only on its way.
+std::error_code WriteThrough(const std::filesystem::path& path, std::string_view content) {
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (file < 0) return LastError();
+    std::error_code error;
+    while (!content.empty() && !error) {
+        const ssize_t written = write(file, content.data(), content.size());
+        if (written >= 0) {
+            content.remove_prefix(static_cast<size_t>(written));
+        } else if (errno != EINTR) {
+            error = LastError();
+        }
+    }
+    if (!error && fsync(file) != 0) error = LastError();
+    if (close(file) != 0 && !error) error = LastError();
+    return error;
+}
+
+}  // namespace
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    std::error_code ignored;
+    if (std::filesystem::is_directory(path, ignored)) return std::nullopt;
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    std::ostringstream content;
+    content << file.rdbuf();
+    if (file.bad()) return std::nullopt;
+    return std::move(content).str();
+}
+
+std::error_code ReplaceFile(const std::filesystem::path& path, std::string_view content) {
+    std::error_code error;
+    if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), error);
+    if (error) return error;
+    std::filesystem::path fresh = path;
+    fresh += ".new";
+    error = WriteThrough(fresh, content);
+    if (!error) std::filesystem::rename(fresh, path, error);
+    if (error) {
+        std::error_code ignored;
+        std::filesystem::remove(fresh, ignored);
+    }
+    return error;
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <system_error>
+
+namespace engine {
+
+// The whole file, or nothing when there is none or it cannot be read.
+std::optional<std::string> ReadFile(const std::filesystem::path& path);
+
+// Puts the content in the file's place in one step: whatever happens meanwhile, the file holds either the old
+// content or the new one, whole. Makes missing folders.
+[[nodiscard]] std::error_code ReplaceFile(const std::filesystem::path& path, std::string_view content);
+
+}  // namespace engine

@@ -1,0 +1,92 @@
+#include "engine/core/preferences.h"
+
+#include "engine/core/console.h"
+#include "engine/core/files.h"
+#include "support/folders.h"
+
+#include <cmath>
+
+#include <gmock/gmock.h>
+
+namespace engine {
+namespace {
+
+class PreferencesTest : public testing::Test {
+protected:
+    TemporaryFolder folder;
+    std::filesystem::path file = folder.Path() / "player" / "preferences.json";
+    std::string reported;
+    Subscription listening =
+        Console::Listen([this](ConsoleEntry, std::string_view text) { reported += text; });
+};
+
+TEST_F(PreferencesTest, KeepsValuesOfEachTypeFromRunToRun) {
+    {
+        Preferences preferences(file);
+        preferences.SetInt("Coins", 0);
+        preferences.SetFloat("Volume", 0.1f);
+        preferences.SetFloat("Whole", 2);
+        preferences.SetFloat("Strange", NAN);
+        preferences.SetString("Name", "Zo\xC3\xAB \"\n");
+        preferences.SetString("Broken", "a\xFF");
+        preferences.SetInt("Gone", 1);
+        preferences.DeleteKey("Gone");
+    }
+    const Preferences preferences(file);
+    EXPECT_EQ(&Preferences::Current(), &preferences);
+    EXPECT_EQ(preferences.GetInt("Coins", 7), 0);
+    EXPECT_EQ(preferences.GetFloat("Volume"), 0.1f);
+    EXPECT_EQ(preferences.GetFloat("Whole"), 2);
+    EXPECT_TRUE(std::isnan(preferences.GetFloat("Strange")));
+    EXPECT_EQ(preferences.GetString("Name"), "Zo\xC3\xAB \"\n");
+    EXPECT_FALSE(preferences.HasKey("Gone"));
+    EXPECT_EQ(preferences.GetInt("Name", 7), 7);
+    EXPECT_EQ(reported, "");
+}
+
+TEST_F(PreferencesTest, ADamagedFileIsSetAsideAndNamed) {
+    const std::string damaged = "{\n\t\"Coins\": 12,\n\t\"Name\": \"Zo";
+    std::filesystem::create_directories(file.parent_path());
+    ASSERT_FALSE(ReplaceFile(file, damaged));
+    {
+        Preferences preferences(file);
+        EXPECT_FALSE(preferences.HasKey("Coins"));
+        preferences.SetInt("Coins", 1);
+    }
+    EXPECT_EQ(ReadFile(file.string() + ".damaged-1"), damaged);
+    EXPECT_THAT(reported, testing::HasSubstr(file.string()));
+    EXPECT_THAT(reported, testing::HasSubstr("line 3, column 13"));
+    EXPECT_EQ(Preferences(file).GetInt("Coins"), 1);
+}
+
+TEST_F(PreferencesTest, OneBadEntryDoesNotCostTheOthers) {
+    ASSERT_FALSE(ReplaceFile(file, R"({"Coins": 12, "Lives": [5], "Score": 99999999999})"));
+    {
+        const Preferences preferences(file);
+        EXPECT_EQ(preferences.GetInt("Coins"), 12);
+        EXPECT_FALSE(preferences.HasKey("Lives"));
+        EXPECT_FALSE(preferences.HasKey("Score"));
+    }
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged-1"));
+    EXPECT_EQ(Preferences(file).GetInt("Coins"), 12);
+}
+
+TEST_F(PreferencesTest, ASaveThatFailsLosesNothing) {
+    Preferences preferences(file);
+    preferences.SetInt("Coins", 1);
+    ASSERT_TRUE(preferences.Save());
+    // A folder in the way of the new file.
+    const std::filesystem::path inTheWay = file.string() + ".new";
+    std::filesystem::create_directories(inTheWay / "full");
+    preferences.SetInt("Coins", 2);
+    EXPECT_FALSE(preferences.Save());
+    EXPECT_THAT(reported, testing::HasSubstr(file.string()));
+    EXPECT_THAT(*ReadFile(file), testing::HasSubstr("\"Coins\": 1"));
+
+    std::filesystem::remove_all(inTheWay);
+    EXPECT_TRUE(preferences.Save());
+    EXPECT_THAT(*ReadFile(file), testing::HasSubstr("\"Coins\": 2"));
+}
+
+}  // namespace
+}  // namespace engine
