@@ -1,0 +1,52 @@
+#pragma once
+
+#include "board/model/grid/arena.h"
+#include "engine/core/task.h"
+
+#include <span>
+#include <string>
+
+namespace board {
+
+class MergeCondition;
+class PlayGameController;
+class Tile;
+
+// The effect that something carries out when it fires: a special piece, a merge, a booster, a breaking
+// blocker.
+//
+// Abilities live in the arena of their board. One object serves one firing: tiles remember by it what hit
+// them in this turn.
+class Ability {
+public:
+    virtual ~Ability() = default;
+    Ability& operator=(const Ability&) = delete;
+
+    // Fires from targets[0]. Ends when it has done what it waits for; hits may still be on their way.
+    virtual engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) = 0;
+    virtual bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) = 0;
+    virtual Ability* Clone(Arena& arena) const = 0;
+    // Called on the copy that a merge found, once; the rule's merge tiles are set.
+    virtual void OnMerge(PlayGameController&, MergeCondition&) {}
+    virtual std::string ToString() const;
+
+    // Whether its hits leave spread on the tiles. Never falls back to false.
+    bool HasSpread() const { return hasSpread; }
+    virtual void MergeSpread(bool spreads) { hasSpread = hasSpread || spreads; }
+    Tile* TileOnActivated() const { return tileOnActivated; }
+
+protected:
+    Ability() = default;
+    Ability(const Ability&) = default;
+
+    void SetTileOnActivated(Tile& tile) { tileOnActivated = &tile; }
+
+private:
+    Tile* tileOnActivated = nullptr;
+    bool hasSpread = false;
+};
+
+// An ability made by a merge that takes the colour of one of the merged pieces. MergeCondition sets it.
+class IRainbowByMergeAbility;
+
+}  // namespace board

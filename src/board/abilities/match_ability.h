@@ -1,0 +1,28 @@
+#pragma once
+
+#include "board/abilities/ability.h"
+#include "board/model/controller/hit_result.h"
+
+namespace board {
+
+class MatchInteraction;
+
+// Hits the tiles of a matched group, then makes on the selected one what the match has earned.
+class MatchAbility : public Ability {
+public:
+    explicit MatchAbility(MatchInteraction& matchInteraction) : matchInteraction(&matchInteraction) {}
+
+    engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) override;
+    bool CanUseAbility(PlayGameController&, std::span<Tile* const>) override { return true; }
+    Ability* Clone(Arena& arena) const override { return arena.Make<MatchAbility>(*this); }
+
+protected:
+    virtual engine::Task<> CheckMakeEntity(PlayGameController& controller);
+
+private:
+    engine::Task<> HitMatchedTile(PlayGameController& controller, Tile& tile);
+
+    MatchInteraction* matchInteraction;
+};
+
+}  // namespace board

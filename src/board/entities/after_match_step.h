@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/task.h"
+
+namespace board {
+
+class Entity;
+class PlayGameController;
+class Tile;
+
+enum class StepResult { FINISHED = 0, NEED_REFRESH = 1, WAIT_UPDATE = 2, GAME_OVER = 3 };
+
+// What happens on the board between two moves: one of the steps that a game state runs in order. Each
+// controller has steps of its own.
+class AfterMatchStep {
+public:
+    virtual ~AfterMatchStep() = default;
+
+    // `timePaused`: the run follows no move (start, continue, booster), so counters of turns stand still.
+    virtual engine::Task<StepResult> Activate(PlayGameController& controller, bool timePaused) = 0;
+    // The tile holds something that the step acts on.
+    virtual bool IsValidForStep(const Tile&) const { return true; }
+    // These come at any time, also while the step itself runs.
+    virtual void OnDestroyEntity(Tile&, Entity&) {}
+    virtual void OnHitEntity(Entity&) {}
+};
+
+}  // namespace board

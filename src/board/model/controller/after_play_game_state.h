@@ -1,0 +1,37 @@
+#pragma once
+
+#include "board/entities/after_match_step.h"
+#include "board/model/controller/game_state.h"
+
+#include <memory>
+#include <vector>
+
+namespace board {
+
+// Runs the steps between two turns in their order, each followed by a PLAY that lets the board settle, and
+// then pops itself. A step may end the game.
+class AfterPlayGameState : public GameState {
+public:
+    explicit AfterPlayGameState(std::vector<std::unique_ptr<AfterMatchStep>> steps);
+
+    void OnEnterState(PlayGameController& controller, StateParam param) override;
+    void OnRestoreState(PlayGameController& controller, GameStateIndex previousStateIndex,
+                        StateParam param) override;
+    // Goes on with the steps as soon as what it waits for has ended.
+    void Update(PlayGameController& controller) override;
+    void OnDestroyEntity(Tile& tile, Entity& entity) override;
+    void OnHitEntity(Entity& entity) override;
+    void Dispose() override;
+
+    const std::vector<std::unique_ptr<AfterMatchStep>>& Steps() const { return steps; }
+
+private:
+    std::vector<std::unique_ptr<AfterMatchStep>> steps;
+    size_t nextStep = 0;
+    engine::Task<StepResult> runningStep;
+    bool isRunning = false;
+    bool timePaused = false;
+    bool stepPaused = false;  // the PLAY that follows a step still runs
+};
+
+}  // namespace board

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "board/model/controller/game_state.h"
+#include "engine/core/task.h"
+
+#include <vector>
+
+namespace board {
+
+enum class DropInput { Accept, Ignore };
+
+// The board moves: interactions are executed, pieces fall into emptied tiles, creators refill them, new
+// matches are looked for, frame by frame until nothing moves any more. Then the state pops itself with its
+// result.
+class PlayGameState : public GameState {
+public:
+    explicit PlayGameState(GameStateIndex index = GameStateIndex::PLAY, DropInput input = DropInput::Accept)
+        : GameState(index), canHandleInput(input == DropInput::Accept) {}
+
+    void OnEnterState(PlayGameController& controller, StateParam param) override;
+    void HandleUserInput(PlayGameController& controller, std::span<Tile* const> tiles) override;
+    void InitializeAfterLoad(PlayGameController& controller) override;
+    void Update(PlayGameController& controller) override;
+
+    bool CanHandleInput() const { return canHandleInput; }
+    void EnableHandleInput() { canHandleInput = true; }
+    void DisableHandleInput() { canHandleInput = false; }
+    bool StateChanged() const { return stateChanged; }
+
+protected:
+    virtual void ValidateEntities(PlayGameController& controller);
+    virtual bool IsBoardStable(PlayGameController& controller);
+    virtual void DropAndMatch(PlayGameController& controller);
+    virtual void FindMatch(PlayGameController& controller);
+    virtual bool IsChecked(PlayGameController& controller, Tile& tile);
+    virtual void FindDroppableTiles(PlayGameController& controller);
+    // Moves what falls into the tile; false when nothing did.
+    virtual bool DropFrom(Tile& tile, PlayGameController& controller);
+    // Nothing came into the tile in this pass.
+    virtual void OnNotFoundStraightDrop(Tile& tile);
+    virtual void ExecuteInteractionInfos(PlayGameController& controller, Interactions interactions);
+    void ExecuteInteractionInfo(PlayGameController& controller, InteractionPtr interaction);
+    void Initialize();
+
+private:
+    void CheckStraightDrop(PlayGameController& controller, Tile& tile);
+    void FindDroppableTile(PlayGameController& controller, Tile& tile);
+    engine::Task<> OnMoveAsync(Tile& tile, PlayGameController& controller, Tile& dropFromTile);
+    engine::Task<> Interact(PlayGameController& controller, std::vector<Tile*> tiles);
+    PlayGameStateResult Result() const { return {stateChanged, combo}; }
+
+    bool canHandleInput;
+    bool stateChanged = false;
+    int dropFrame = 0;  // passes since the last executed interaction
+    int combo = 0;
+    int64_t comboFrame = 0;
+    std::vector<Tile*> straightTiles;  // the lowest tile of each fall path
+    std::vector<Tile*> straightDropList;
+    std::vector<Tile*> changedTiles;
+};
+
+// For tap matching: a group is cleared only by a tap.
+class SameMatchPlayGameState : public PlayGameState {
+public:
+    using PlayGameState::PlayGameState;
+
+protected:
+    void FindMatch(PlayGameController& controller) override;
+    void ExecuteInteractionInfos(PlayGameController& controller, Interactions interactions) override;
+};
+
+// Only lets pieces fall.
+class DropGameState : public PlayGameState {
+public:
+    DropGameState() : PlayGameState(GameStateIndex::DROP, DropInput::Ignore) {}
+
+    void OnEnterState(PlayGameController& controller, StateParam param) override;
+    void Update(PlayGameController& controller) override;
+};
+
+}  // namespace board

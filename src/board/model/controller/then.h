@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/core/task.h"
+
+#include <type_traits>
+#include <utility>
+
+namespace board {
+
+namespace detail {
+
+template <typename Held>
+engine::Task<> WaitHolding(engine::Task<> rest, Held) {
+    co_await rest;
+}
+
+// Runs `next` and keeps what it holds until its own task has ended.
+template <typename Next>
+engine::Task<> Continue(Next next) {
+    if constexpr (std::is_void_v<std::invoke_result_t<Next&>>) {
+        next();
+        return {};
+    } else {
+        engine::Task<> rest = next();
+        if (rest.IsDone()) return rest;
+        return WaitHolding(std::move(rest), std::move(next));
+    }
+}
+
+template <typename Next>
+engine::Task<> WaitThen(engine::Task<> first, Next next) {
+    co_await first;
+    engine::Task<> rest = Continue(std::move(next));
+    co_await rest;
+}
+
+}  // namespace detail
+
+// Goes on with `next` when `first` has ended: at once, without a coroutine, when there is nothing to wait
+// for.
+//
+// An empty Task is one that is done. Operations of the board return one whenever no animation holds them, so
+// that a play without a screen runs as plain calls. They are plain functions that end with
+//
+//     return Then(view->OnMove(from, to), [lock = TileLock(to)] { ... });
+//
+// What the continuation holds is released when it is done, and also when the wait fails or is cancelled: then
+// `next` does not run.
+template <typename Next>
+engine::Task<> Then(engine::Task<> first, Next next) {
+    if (!first.IsDone()) return detail::WaitThen(std::move(first), std::move(next));
+    if (first.Error()) return first;
+    return detail::Continue(std::move(next));
+}
+
+}  // namespace board

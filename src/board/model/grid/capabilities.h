@@ -1,0 +1,104 @@
+#pragma once
+
+#include "board/model/grid/color_index.h"
+#include "board/model/grid/direction.h"
+
+// What some entities can do beyond the hooks that all have. A kind that has a capability derives from its
+// interface, names the trait in its constructor and answers the matching accessor of Entity; everyone else
+// asks entity.As<IColor>(), which gives none for the others.
+
+namespace board {
+
+class Entity;
+class PlayGameController;
+class Tile;
+
+class IColor {
+public:
+    static IColor* From(Entity& entity);
+    virtual ColorIndex Color() const = 0;
+    virtual void SetColor(ColorIndex color) = 0;
+
+protected:
+    ~IColor() = default;
+};
+
+// A rectangle of tiles; its origin is the lower left one.
+class IRect {
+public:
+    static IRect* From(Entity& entity);
+    virtual int X() const = 0;
+    virtual void SetX(int x) = 0;
+    virtual int Y() const = 0;
+    virtual void SetY(int y) = 0;
+    virtual int Width() const = 0;
+    virtual void SetWidth(int width) = 0;
+    virtual int Height() const = 0;
+    virtual void SetHeight(int height) = 0;
+
+protected:
+    ~IRect() = default;
+};
+
+class IGroup {
+public:
+    static IGroup* From(Entity& entity);
+    virtual int Group() const = 0;
+
+protected:
+    ~IGroup() = default;
+};
+
+class IDurability {
+public:
+    static IDurability* From(Entity& entity);
+    virtual int Durability() const = 0;
+    virtual void SetDurability(int durability) = 0;
+
+protected:
+    ~IDurability() = default;
+};
+
+class IConveyor {
+public:
+    static IConveyor* From(Entity& entity);
+    // Towards the tile that feeds this one, and towards the tile that it feeds.
+    virtual Direction Input() const = 0;
+    virtual Direction Output() const = 0;
+
+protected:
+    ~IConveyor() = default;
+};
+
+// Joins distant tiles: what enters an entrance portal comes out of the exit portals with the same target.
+class IPortal {
+public:
+    static IPortal* From(Entity& entity);
+    virtual int TargetIndex() const = 0;
+
+protected:
+    ~IPortal() = default;
+};
+
+// Explodes when its countdown reaches 0.
+class ITimeBomb {
+public:
+    static ITimeBomb* From(Entity& entity);
+    virtual int TimeCount() const = 0;
+    virtual void SetTimeCount(int count) = 0;
+
+protected:
+    ~ITimeBomb() = default;
+};
+
+// Looks at its tile once in every frame of play.
+class IValidateEntity {
+public:
+    static IValidateEntity* From(Entity& entity);
+    virtual void Validate(Tile& tile, PlayGameController& controller) = 0;
+
+protected:
+    ~IValidateEntity() = default;
+};
+
+}  // namespace board

@@ -1,0 +1,232 @@
+#pragma once
+
+#include "board/model/controller/hit_result.h"
+#include "board/model/grid/arena.h"
+#include "board/model/grid/capabilities.h"
+#include "board/model/grid/entity_index.h"
+#include "board/model/grid/layer.h"
+#include "board/model/grid/match_state.h"
+#include "board/model/grid/rule.h"
+#include "board/model/grid/trait.h"
+
+#include <span>
+#include <string>
+#include <typeinfo>
+#include <vector>
+
+namespace board {
+
+class Ability;
+class FlyAwayAttackData;
+class GameController;
+class Mission;
+class Parameter;
+
+// Whether a creator may make the special entities that the level's spawn settings allow just now, or normal
+// pieces only (bonus time).
+enum class Spawn { BySettings, NormalPiecesOnly };
+
+struct ScoreColor {
+    float red = 1, green = 1, blue = 1, alpha = 1;
+};
+
+// The base of everything that stands on a tile: cubes, special pieces, blockers, locks, walls, creators.
+//
+// Entities live in the arena of their board (templates in the one of the game's initializer) and are copied
+// with Clone. A tile holds them; an entity that covers several tiles is held by each of them.
+//
+// A kind says in its constructor how it answers the rules of rule.h, once for all its life:
+//
+//     Answer({Rule::PreventMove, Rule::PreventMatch}, true);
+//     Answer(Rule::CanMove, false);
+//
+// Tiles keep the combined answers, so that most questions cost one look at a mask. Where the answer follows
+// the entity's state, the kind names the rule with AnswerByState and overrides AnswerNow, which is then asked
+// each time. What takes arguments or does something is a virtual operation below.
+class Entity {
+public:
+    virtual ~Entity() = default;
+    Entity& operator=(const Entity&) = delete;
+
+    // A copy in that arena, with an ability of its own and no flights heading for it.
+    Entity* Clone(Arena& arena) const;
+
+    EntityIndex Index() const { return index; }
+    board::Layer Layer() const { return layer; }
+    // The variant of the kind, as level files number it.
+    int DisplayType() const { return displayType; }
+    void SetDisplayType(int type) { displayType = type; }
+
+    bool Answers(Rule rule) const { return byState.Has(rule) ? AnswerNow(rule) : answers.Has(rule); }
+    bool Has(Trait trait) const { return traits.Has(trait); }
+    // The entity as that kind, family or capability, or none.
+    template <typename T>
+    T* As() {
+        return T::From(*this);
+    }
+    template <typename T>
+    const T* As() const {
+        return T::From(const_cast<Entity&>(*this));
+    }
+
+    board::MatchState MatchState() const { return matchState; }
+    void SetMatchState(board::MatchState state) { matchState = state; }
+    // Its destroy score was added; that happens once.
+    bool DidCalculatedScore() const { return didCalculatedScore; }
+    void SetDidCalculatedScore(bool did) { didCalculatedScore = did; }
+    // The view shows it on its way: taps and colour groups leave it out.
+    bool IsMoving() const { return isMoving; }
+    void SetIsMoving(bool moving) { isMoving = moving; }
+
+    // What it fires when it is destroyed, or none.
+    board::Ability* Ability() const { return ability; }
+    // The flights heading for it. PlayGameController keeps the list (AddComingFlyAway).
+    const std::vector<FlyAwayAttackData*>& ComingFlyAways() const { return comingFlyAways; }
+
+    // The first tile in board order that holds it, or none.
+    Tile* GetTile(const GameController& controller);
+
+    virtual ColorIndex GetColor() const { return ColorIndex::NONE; }
+    virtual int GetScore() const { return 10; }
+    virtual ScoreColor GetScoreColor() const { return {}; }
+
+    // Order by kind; 0 means the same kind for missions, creation and counting. Other kinds refine it.
+    virtual int CompareTo(const Entity* other) const;
+    // "(Entity: kind, match state)"
+    virtual std::string ToString() const;
+
+    // -- in play
+    virtual HitResult Hit(PlayGameController&, Tile& /*parentTile*/, HitType,
+                          board::Ability* /*hitAbility*/) {
+        return HitResult::NONE;
+    }
+    virtual HitResult SplashHit(PlayGameController&, Tile& /*caller*/, HitType, Entity* /*hitEntity*/,
+                                Tile& /*parentTile*/, board::Ability* /*hitAbility*/) {
+        return HitResult::NONE;
+    }
+    virtual bool CanSplashHitByHitType(HitType) const { return false; }
+    // What leaves parentTile in a drop to dropToTile, or none. Creators make something new here.
+    virtual Entity* GetOrCreateCanMoveEntity(PlayGameController&, Tile& /*parentTile*/, Tile& /*dropToTile*/,
+                                             Spawn) {
+        return Answers(Rule::CanMove) ? this : nullptr;
+    }
+    // Something was destroyed; true has this entity destroyed as well. Only kinds that answer
+    // Rule::ReactsToDestruction are asked.
+    virtual bool OnDestroyEntity(PlayGameController&, Tile& /*parentTile*/, Tile& /*destroyedEntityTile*/,
+                                 Entity& /*destroyedEntity*/) {
+        return false;
+    }
+    // The last moment to set the ability that the destruction fires.
+    virtual void OnBeforeDestroy(PlayGameController&) {}
+    virtual void OnAchieveMission(Mission*) {}
+    virtual void OnSwapped(Tile& /*current*/) {}
+    virtual void OnMoved(PlayGameController&, Tile& /*fromTile*/, Tile& /*toTile*/) {}
+    virtual void OnRestore(PlayGameController&, Tile& /*parentTile*/) {}
+
+    // -- creation
+    virtual bool CanCreateOnTile(const Tile& tile) const;
+    // Draws the colour of an entity whose colour was left open.
+    virtual void OnCreateInGame(PlayGameController& controller);
+    virtual void OnCreateInGameOnTile(PlayGameController&, Tile&) {}
+    virtual void OnCreateAfterLoad(GameController&, Tile&) {}
+    virtual void InitializeAfterCreateEntity(GameController&, Tile&) {}
+    virtual void InitializeAfterCreateEntityInGame(PlayGameController&, Tile&) {}
+
+    // -- missions and spawn settings
+    virtual bool IsValidMission(const Tile* tile, const Entity* missionEntity) const;
+    virtual bool IsValidCreation(const Entity* createdEntity) const { return CompareTo(createdEntity) == 0; }
+    virtual bool IsAchievableMission(const Tile* tile, const Entity* missionEntity) const {
+        return IsValidMission(tile, missionEntity);
+    }
+    virtual bool SeparateSpawnSettingByDisplayType() const { return false; }
+
+    // -- the record that level files store
+    // A copy of the record, when it is of this kind's type; otherwise the entity is left without one.
+    virtual void SetParameter(const Parameter* parameter) = 0;
+    virtual Parameter* GetParameter() = 0;
+    const Parameter* GetParameter() const { return const_cast<Entity*>(this)->GetParameter(); }
+    virtual const std::type_info& GetParameterType() const = 0;
+    virtual bool CanSerialize(const Tile&) const { return true; }
+
+    // -- the editor
+    virtual bool CanShowTile(DrawMode) const { return true; }
+    virtual std::string GetTooltipComment() const { return {}; }
+    // Puts a copy of this entity on the tile, or takes what stands on its layer away.
+    virtual void Apply(GameController& controller, Tile* tile);
+    virtual void UndoApply(GameController& controller, Tile* tile);
+    virtual bool OnWheelScrollCombination(GameController&, Tile&, int /*scrollAmount*/, int /*keyCode*/) {
+        return false;
+    }
+    virtual void DragFinished(GameController&, std::span<Tile* const>) {}
+    virtual void OnResize(Tile& /*previousTile*/, Tile& /*tile*/) {}
+
+    // The accessors behind As<IColor>() and the like.
+    virtual IColor* AsColor() { return nullptr; }
+    virtual IRect* AsRect() { return nullptr; }
+    virtual IGroup* AsGroup() { return nullptr; }
+    virtual IDurability* AsDurability() { return nullptr; }
+    virtual IConveyor* AsConveyor() { return nullptr; }
+    virtual IPortal* AsPortal() { return nullptr; }
+    virtual ITimeBomb* AsTimeBomb() { return nullptr; }
+    virtual IValidateEntity* AsValidator() { return nullptr; }
+
+protected:
+    explicit Entity(EntityIndex index, board::Layer layer = board::Layer::NONE);
+    // For Clone: copies everything but the flights heading for the other.
+    Entity(const Entity& other);
+
+    // For constructors.
+    void Answer(Rules rules, bool answer);
+    void AnswerByState(Rules rules) { byState = byState | rules; }
+    void SetTraits(Traits more) { traits = traits | more; }
+
+    virtual bool AnswerNow(Rule) const { return false; }
+    // Every kind: return arena.Make<Kind>(*this);
+    virtual Entity* CopyTo(Arena& arena) const = 0;
+
+    void SetAbility(board::Ability* newAbility) { ability = newAbility; }
+
+private:
+    friend class EntityListWithCache;
+    friend class PlayGameController;
+
+    EntityIndex index;
+    board::Layer layer;
+    Rules answers{Rule::CanMove, Rule::CanMoveOnConveyor, Rule::PreventSendSplashHit, Rule::CanPlacePiece,
+                  Rule::CanDestroy};
+    Rules byState;
+    Traits traits;
+    int displayType = 0;
+    board::MatchState matchState = board::MatchState::READY;
+    bool didCalculatedScore = false;
+    bool isMoving = false;
+    board::Ability* ability = nullptr;
+    std::vector<FlyAwayAttackData*> comingFlyAways;
+};
+
+inline IColor* IColor::From(Entity& entity) {
+    return entity.Has(Trait::Color) ? entity.AsColor() : nullptr;
+}
+inline IRect* IRect::From(Entity& entity) {
+    return entity.Has(Trait::Rect) ? entity.AsRect() : nullptr;
+}
+inline IGroup* IGroup::From(Entity& entity) {
+    return entity.Has(Trait::Group) ? entity.AsGroup() : nullptr;
+}
+inline IDurability* IDurability::From(Entity& entity) {
+    return entity.Has(Trait::Durability) ? entity.AsDurability() : nullptr;
+}
+inline IConveyor* IConveyor::From(Entity& entity) {
+    return entity.Has(Trait::Conveyor) ? entity.AsConveyor() : nullptr;
+}
+inline IPortal* IPortal::From(Entity& entity) {
+    return entity.Has(Trait::Portal) ? entity.AsPortal() : nullptr;
+}
+inline ITimeBomb* ITimeBomb::From(Entity& entity) {
+    return entity.Has(Trait::TimeBomb) ? entity.AsTimeBomb() : nullptr;
+}
+inline IValidateEntity* IValidateEntity::From(Entity& entity) {
+    return entity.Has(Trait::Validator) ? entity.AsValidator() : nullptr;
+}
+
+}  // namespace board

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace board {
+
+class Tile;
+
+// Tiles of one board, each once, in the order in which they were added.
+class TileSet {
+public:
+    // False when it was in the set.
+    bool Add(Tile& tile);
+    bool Contains(const Tile& tile) const;
+    void Clear();
+
+    auto begin() const { return tiles.begin(); }
+    auto end() const { return tiles.end(); }
+    size_t size() const { return tiles.size(); }
+    bool empty() const { return tiles.empty(); }
+    Tile* operator[](size_t place) const { return tiles[place]; }
+    operator std::span<Tile* const>() const { return tiles; }
+
+private:
+    std::vector<Tile*> tiles;
+    std::vector<uint64_t> marks;  // a bit for each tile index
+};
+
+// The colour groups of a board, which change with every tap: their storage is used again and again. A group
+// goes back when the last of its tiles has let go.
+class ColorGroups {
+public:
+    struct Group : TileSet {
+        int holders = 0;
+    };
+
+    // Empty, and held by nobody yet.
+    Group& Make();
+    void Hold(Group*& place, Group* group);
+
+private:
+    std::vector<std::unique_ptr<Group>> groups;
+    std::vector<Group*> free;
+};
+
+}  // namespace board

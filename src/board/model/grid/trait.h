@@ -1,0 +1,32 @@
+#pragma once
+
+#include "board/model/grid/flags.h"
+
+#include <cstdint>
+
+namespace board {
+
+// What an entity is, as far as the rules ask for more than its index: the capabilities that it has (an
+// interface of capabilities.h) and the families that it belongs to. A new capability or family takes the next
+// free bit.
+enum class Trait : uint64_t {
+    Color = 1ull << 0,
+    Rect = 1ull << 1,
+    Group = 1ull << 2,
+    Durability = 1ull << 3,
+    Conveyor = 1ull << 4,
+    Validator = 1ull << 5,
+    Portal = 1ull << 6,
+    TimeBomb = 1ull << 7,
+
+    NormalPiece = 1ull << 16,
+    ColoredRainbowPiece = 1ull << 17,
+    Creator = 1ull << 18,
+    Wall = 1ull << 19,
+    EntrancePortal = 1ull << 20,
+    ExitPortal = 1ull << 21,
+    ReverseGravityPanel = 1ull << 22,
+};
+using Traits = Flags<Trait>;
+
+}  // namespace board

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "board/model/grid/arena.h"
+#include "board/model/rules/parameter.h"
+
+#include <cstdint>
+#include <limits>
+#include <optional>
+
+namespace board {
+
+class GameController;
+class PlayGameController;
+
+enum class GlobalSettingIndex : int32_t {
+    NONE = std::numeric_limits<int32_t>::min(),
+    NORMAL_PIECE = 1,
+    SPAWN_PIECE = 2,
+    SCORE = 3,
+    CAMERA = 4,
+    CASCADING = 5,
+    MYSTERY = 6,
+    TIME_BOMB = 7,
+    DIFFICULTY = 8,
+    PIECE_SPREADER = 9,
+    BOSS = 10,
+    REVERSE_GRAVITY = 11,
+    BOOSTER = 12,
+};
+
+// An option of a whole level. Each controller has copies of its own, in its arena, made from those of the
+// game's initializer.
+class GlobalSetting {
+public:
+    virtual ~GlobalSetting() = default;
+    GlobalSetting& operator=(const GlobalSetting&) = delete;
+    virtual GlobalSetting* Clone(Arena& arena) const = 0;
+
+    GlobalSettingIndex Index() const { return index; }
+    // A level holds at most one setting of this kind.
+    virtual bool Exclusive() const = 0;
+    // The setting that a loaded one replaces.
+    virtual bool IsEqual(const GlobalSetting* other) const { return other && other->index == index; }
+    virtual void OnStartGame(PlayGameController&) {}
+    virtual void InitializeAfterLoad(GameController&) {}
+    virtual void AfterInitialize(GameController&) {}
+
+    virtual void SetParameter(const Parameter* parameter) = 0;
+    virtual Parameter* GetParameter() = 0;
+    virtual const std::type_info& GetParameterType() const = 0;
+
+protected:
+    explicit GlobalSetting(GlobalSettingIndex index) : index(index) {}
+    GlobalSetting(const GlobalSetting&) = default;
+
+private:
+    GlobalSettingIndex index;
+};
+
+template <typename T>
+class GlobalSettingWithParameter : public GlobalSetting {
+public:
+    void SetParameter(const Parameter* newParameter) override {
+        if (newParameter && typeid(*newParameter) == typeid(T)) {
+            parameter = static_cast<const T&>(*newParameter);
+        } else {
+            parameter.reset();
+        }
+    }
+    board::Parameter* GetParameter() override { return parameter ? &*parameter : nullptr; }
+    const std::type_info& GetParameterType() const override { return typeid(T); }
+
+protected:
+    explicit GlobalSettingWithParameter(GlobalSettingIndex index, T parameter = {})
+        : GlobalSetting(index), parameter(std::move(parameter)) {}
+
+    std::optional<T> parameter;
+};
+
+}  // namespace board

@@ -1,0 +1,135 @@
+#pragma once
+
+#include "board/model/grid/arena.h"
+#include "board/model/rules/parameter.h"
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace board {
+
+class Entity;
+class GameController;
+class Tile;
+
+// A mission's answer to something that happened on the board.
+enum class MissionResult : int32_t {
+    NONE = 0,
+    CHANGED = 1,   // the mission changed
+    ACHIEVED = 2,  // the entity counted toward it
+};
+
+enum class MissionIndex : int32_t {
+    NONE = 0,
+    DESTROY_ENTITY = 1,
+    ELIMINATE_ENTITY = 3,
+    HIT_ENTITY = 4,
+    FILL_ENTITY = 5,
+    ELIMINATE_DURABILITY_ENTITY = 6,
+    MERGE_SPECIAL_PIECE = 7,
+    REACH_TO_SCORE = 8,
+};
+
+// What the player must achieve in a level. Lives in the arena of its controller, or of the game's initializer
+// for a template.
+class Mission {
+public:
+    virtual ~Mission() = default;
+    Mission& operator=(const Mission&) = delete;
+    virtual Mission* Clone(Arena& arena) const = 0;
+
+    MissionIndex Index() const { return index; }
+    // A template of the kind that it counts, or none.
+    Entity* MissionEntity() const { return missionEntity; }
+    void SetMissionEntity(Entity* entity) { missionEntity = entity; }
+    int GetInitialGoalCount() const { return initialGoalCount; }
+    std::span<Tile* const> Tiles() const { return tiles; }
+
+    // This entity on this tile counts. Spawn settings ask without a tile.
+    virtual bool IsValid(const Tile* tile, const Entity& entity) const = 0;
+    // What the mission panel shows.
+    virtual Entity* CreateMissionEntity(GameController& controller) const;
+    virtual MissionResult OnCreateEntity(Tile&, Entity&) { return MissionResult::NONE; }
+    virtual MissionResult OnDestroyEntity(Tile& tile, Entity& entity) = 0;
+    virtual MissionResult OnHitEntity(Tile&, Entity&) { return MissionResult::NONE; }
+    // Only missions to reach a score answer it.
+    virtual MissionResult OnScore(int /*addedScore*/) { return MissionResult::NONE; }
+    virtual int CompareTo(const Mission* other) const;
+    bool Equals(const Mission* other) const { return CompareTo(other) == 0; }
+    // Complete when less than 1 is left.
+    virtual int GetRemainCount(const GameController& controller) const = 0;
+    virtual void AfterInitialize(GameController& controller, std::span<Tile* const> missionTiles);
+    virtual bool IsSuppressSpawn() const { return true; }
+    virtual int GetTotalScore() const;
+    virtual std::string ToString() const;
+
+    virtual void SetParameter(const Parameter* parameter) = 0;
+    virtual Parameter* GetParameter() = 0;
+    virtual const std::type_info& GetParameterType() const = 0;
+
+protected:
+    explicit Mission(MissionIndex index) : index(index) {}
+    Mission(const Mission&) = default;
+
+    void SetTiles(std::span<Tile* const> missionTiles) {
+        tiles.assign(missionTiles.begin(), missionTiles.end());
+    }
+    void SetInitialGoalCount(int count) { initialGoalCount = count; }
+
+private:
+    MissionIndex index;
+    Entity* missionEntity = nullptr;
+    int initialGoalCount = 0;
+    std::vector<Tile*> tiles;
+};
+
+template <typename T>
+class MissionWithParameter : public Mission {
+public:
+    void SetParameter(const Parameter* newParameter) override {
+        if (newParameter && typeid(*newParameter) == typeid(T)) {
+            parameter = static_cast<const T&>(*newParameter);
+        } else {
+            parameter.reset();
+        }
+    }
+    board::Parameter* GetParameter() override { return parameter ? &*parameter : nullptr; }
+    const std::type_info& GetParameterType() const override { return typeid(T); }
+
+protected:
+    explicit MissionWithParameter(MissionIndex index, T parameter = {})
+        : Mission(index), parameter(std::move(parameter)) {}
+
+    std::optional<T> parameter;
+};
+
+// A mission that counts down one for each valid destruction. T is a parameter with a goal.
+template <typename T>
+class MissionWithGoal : public MissionWithParameter<T> {
+public:
+    MissionResult OnDestroyEntity(Tile& tile, Entity& entity) override {
+        if (!this->parameter || this->parameter->Goal() < 1 || !this->IsValid(&tile, entity)) {
+            return MissionResult::NONE;
+        }
+        SetGoal(this->parameter->Goal() - 1);
+        return MissionResult::ACHIEVED;
+    }
+    int GetRemainCount(const GameController&) const override {
+        return this->parameter ? this->parameter->Goal() : 0;
+    }
+    void AfterInitialize(GameController& controller, std::span<Tile* const> missionTiles) override;
+    virtual void SetGoal(int value) {
+        if (this->parameter) this->parameter->SetGoal(value);
+    }
+    virtual int GetMissionCountByEntity(const Entity&) const { return 1; }
+    // What the board holds for the mission just now.
+    virtual int GetAutoCalculatedGoalCount(const GameController& controller) const;
+
+protected:
+    using MissionWithParameter<T>::MissionWithParameter;
+};
+
+}  // namespace board

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "board/entities/after_match_step.h"
+#include "board/model/grid/tile_set.h"
+#include "board/model/rules/match_condition.h"
+
+namespace board {
+
+namespace SameMatchTraverseUtility {
+
+// Adds the tile and everything of its colour that it reaches through orthogonal neighbours.
+void TraverseColorConnectedTilesRecursive(Tile& pivotTile, TileSet& colorConnected);
+// Finds the colour groups of all playing tiles anew and has the view redraw the pieces.
+void RefreshColorGroups(PlayGameController& controller);
+
+}  // namespace SameMatchTraverseUtility
+
+// A colour group of two or more matches.
+class SameMatchCondition : public MatchCondition {
+public:
+    using MatchCondition::MatchCondition;
+
+    bool CanMatch(MatchInteraction& interaction) const override;
+    void GetMatchedTiles(MatchInteraction& interaction, std::vector<Tile*>& matched) const override;
+    Entity* MakeEntity(PlayGameController&, MatchInteraction&) const override { return nullptr; }
+    int GetHintPriority() const override { return 0; }
+};
+
+// Keeps the colour groups current between two turns.
+class CheckColorConnectedStep : public AfterMatchStep {
+public:
+    engine::Task<StepResult> Activate(PlayGameController& controller, bool timePaused) override;
+};
+
+}  // namespace board
