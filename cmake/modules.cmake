@@ -14,7 +14,8 @@ function(module name)
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
     target_link_libraries(${name} PUBLIC ${ARG_USES} ${ARG_LINKS})
     file(RELATIVE_PATH folder ${CMAKE_SOURCE_DIR}/src ${CMAKE_CURRENT_SOURCE_DIR})
-    set_property(GLOBAL APPEND PROPERTY MODULE_TABLE "${name} ${folder} ${ARG_USES}")
+    list(JOIN ARG_USES " " uses)
+    set_property(GLOBAL APPEND PROPERTY MODULE_TABLE "${name} ${folder} ${uses}")
 endfunction()
 
 # `module_tests(board USES board)` builds the tests below the calling folder into one program, board_tests. ASSETS
