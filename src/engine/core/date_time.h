@@ -3,6 +3,8 @@
 #include <chrono>
 #include <compare>
 #include <cstdint>
+#include <ctime>
+#include <optional>
 
 namespace engine {
 
@@ -29,6 +31,11 @@ public:
     constexpr std::chrono::weekday DayOfWeek() const { return Day(); }
     constexpr TimeSpan TimeOfDay() const { return sinceYearOne % std::chrono::days(1); }
     constexpr DateTime Midnight() const { return *this - TimeOfDay(); }
+
+    // Year, month, hour and so on, as the C library wants them, and back; nothing when there is no such
+    // moment.
+    std::tm Fields() const;
+    static std::optional<DateTime> FromFields(const std::tm& fields);
 
     // From UTC to the device's time zone and back.
     DateTime ToLocal() const;

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace foundation {
+
+// Objects to JSON text and back. A type takes part by the functions to_json and from_json beside it (see
+// nlohmann-json); whoever converts includes <nlohmann/json.hpp> in the .cpp.
+class SimpleJsonConverter {
+public:
+    template <typename T, typename Json = nlohmann::json>
+    static std::string Serialize(const T& object) {
+        return Write(Json(object));
+    }
+    // Throws when the text is no JSON or does not fit T; the message names the place and what was expected.
+    template <typename T, typename Json = nlohmann::json>
+    static T Deserialize(std::string_view text) {
+        Json value;
+        Read(text, value);
+        return value.template get<T>();
+    }
+
+    static std::string Write(const nlohmann::json& value);
+    static std::string WritePretty(const nlohmann::json& value);
+    static void Read(std::string_view text, nlohmann::json& value);
+};
+
+}  // namespace foundation
