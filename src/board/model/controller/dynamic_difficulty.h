@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <compare>
 #include <functional>
+#include <optional>
 #include <string>
+#include <string_view>
 
 namespace board {
 
@@ -17,6 +19,9 @@ public:
     static constexpr DynamicDifficulty FromInt(int value) {
         return DynamicDifficulty(std::clamp(value, 1, 3));
     }
+
+    // From text: none when it is not an integer.
+    static std::optional<DynamicDifficulty> Parse(std::string_view text);
 
     constexpr int Value() const { return value; }
     constexpr auto operator<=>(const DynamicDifficulty&) const = default;

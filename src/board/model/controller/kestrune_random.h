@@ -1,15 +1,23 @@
 #pragma once
 
-#include <array>
-#include <cstdint>
+#include "engine/core/random.h"
+
+#include <optional>
+#include <string>
+#include <vector>
 
 namespace board {
 
 // The random source of one play. Every random choice of the rules draws from it, in a fixed order, so that
 // the same seed and the same taps give the same board in every build. A copy goes on with the same numbers.
+//
+// When two plays that should be the same part, have the source record its draws and compare where they
+// differ.
 class KestruneRandom {
 public:
-    explicit KestruneRandom(int seed);
+    enum class Record { Nothing, Count, CountAndCallers };
+
+    explicit KestruneRandom(int seed, Record record = Record::Nothing);
 
     // a <= result < b
     int Next(int a, int b);
@@ -18,8 +26,28 @@ public:
     // 0 <= result < 1
     double NextDouble();
 
+    // The draws so far, those of the source that this one was copied from included. 0 when nothing is
+    // recorded.
+    int ReferenceCount() const { return recording ? recording->referenceCount : 0; }
+    // Who drew, a line for each draw of this source.
+    const std::vector<std::string>& StackTraces() const;
+
 private:
-    std::array<uint64_t, 4> state;
+    struct Recording {
+        explicit Recording(bool withCallers) : withCallers(withCallers) {}
+        // A copy counts on, and lists its own draws.
+        Recording(const Recording& other)
+            : withCallers(other.withCallers), referenceCount(other.referenceCount) {}
+        Recording& operator=(const Recording& other);
+
+        bool withCallers;
+        int referenceCount = 0;
+        std::vector<std::string> stackTraces;
+    };
+    void RecordDraw();
+
+    engine::Random random;
+    std::optional<Recording> recording;
 };
 
 }  // namespace board
