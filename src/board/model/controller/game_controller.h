@@ -147,6 +147,8 @@ protected:
     // What keeps the board from being stable, so that nobody has to look at every tile to know.
     int HeldLocks() const { return heldLocks; }
     std::vector<Tile*>& CheckedTiles() { return checkedTiles; }
+    // Entities that want to hear of every destruction.
+    int ReactingEntities() const { return reactingEntities; }
 
 private:
     friend class Tile;
@@ -157,6 +159,7 @@ private:
     ColorGroups colorGroups;
     int heldLocks = 0;
     std::vector<Tile*> checkedTiles;
+    int reactingEntities = 0;
     int width = 0;
     int height = 0;
     std::string author;

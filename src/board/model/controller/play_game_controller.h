@@ -6,13 +6,10 @@
 #include "board/model/controller/game_state.h"
 #include "board/model/controller/kestrune_random.h"
 #include "board/model/rules/interaction.h"
+#include "foundation/core/subject_manager.h"
 
 #include <array>
 #include <optional>
-
-namespace foundation {
-class SubjectManager;
-}
 
 namespace board {
 
@@ -87,7 +84,7 @@ public:
     int ContinueCount() const { return continueCount; }
     KestruneRandom& Random() { return random; }
     const KestruneRandom& Random() const { return random; }
-    foundation::SubjectManager& SubjectManager() { return *subjectManager; }
+    foundation::SubjectManager& SubjectManager() { return subjectManager; }
     engine::CancellationToken CancellationToken() const { return TaskToken(); }
     const board::Configuration& CurrentConfiguration() const { return *configuration; }
     const std::vector<MatchCondition*>& MatchConditions() const { return Initializer().MatchConditions(); }
@@ -210,7 +207,7 @@ private:
     int64_t frameCount = 1;
     int seed = 0;
     KestruneRandom random;
-    std::unique_ptr<foundation::SubjectManager> subjectManager;
+    foundation::SubjectManager subjectManager;
     std::unique_ptr<InteractionPools> pools;
     std::unique_ptr<ICreatorColorStrategy> creatorColorStrategy;
     std::shared_ptr<IFlyAwayPieceAttackStrategy> flyAwayPieceAttackStrategy;

@@ -2,6 +2,7 @@
 
 #include "board/model/controller/hit_result.h"
 #include "board/model/grid/entity_index.h"
+#include "foundation/core/subject_manager.h"
 
 // What a play controller publishes on its event bus (SubjectManager), to whoever subscribed by interface.
 
@@ -12,62 +13,41 @@ class Entity;
 class PlayGameController;
 class Tile;
 
-class IPlayGameCreateEntityEvent {
+class IPlayGameCreateEntityEvent : public foundation::SubjectEvent<IPlayGameCreateEntityEvent> {
 public:
     virtual void OnCreateEntity(PlayGameController& controller, EntityIndex index) = 0;
-
-protected:
-    ~IPlayGameCreateEntityEvent() = default;
 };
 
-class IPlayGameHitEvent {
+class IPlayGameHitEvent : public foundation::SubjectEvent<IPlayGameHitEvent> {
 public:
     virtual void OnHit(PlayGameController& controller, Tile& tile, Entity& entity, HitType hitType,
                        Ability* hitAbility) = 0;
-
-protected:
-    ~IPlayGameHitEvent() = default;
 };
 
-class IPlayGameSplashHitEvent {
+class IPlayGameSplashHitEvent : public foundation::SubjectEvent<IPlayGameSplashHitEvent> {
 public:
     virtual void OnSplashHit(PlayGameController& controller, Tile& tile, Tile& caller, HitType hitType,
                              Entity* hitEntity, Entity& entity, Ability* hitAbility) = 0;
-
-protected:
-    ~IPlayGameSplashHitEvent() = default;
 };
 
-class IPlayGameCascadeEvent {
+class IPlayGameCascadeEvent : public foundation::SubjectEvent<IPlayGameCascadeEvent> {
 public:
     virtual void OnCascade(int count) = 0;
-
-protected:
-    ~IPlayGameCascadeEvent() = default;
 };
 
-class IPlayGameShuffleEvent {
+class IPlayGameShuffleEvent : public foundation::SubjectEvent<IPlayGameShuffleEvent> {
 public:
     virtual void OnShuffle() = 0;
-
-protected:
-    ~IPlayGameShuffleEvent() = default;
 };
 
-class IPlayGameStartNewTurnEvent {
+class IPlayGameStartNewTurnEvent : public foundation::SubjectEvent<IPlayGameStartNewTurnEvent> {
 public:
     virtual void OnStartNewTurn(PlayGameController& controller) = 0;
-
-protected:
-    ~IPlayGameStartNewTurnEvent() = default;
 };
 
-class IAllowedMoveEvent {
+class IAllowedMoveEvent : public foundation::SubjectEvent<IAllowedMoveEvent> {
 public:
     virtual void OnDecreaseAllowedMove(int allowedMove) = 0;
-
-protected:
-    ~IAllowedMoveEvent() = default;
 };
 
 }  // namespace board

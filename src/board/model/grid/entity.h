@@ -58,6 +58,8 @@ public:
     void SetDisplayType(int type) { displayType = type; }
 
     bool Answers(Rule rule) const { return byState.Has(rule) ? AnswerNow(rule) : answers.Has(rule); }
+    // Says yes now, or might later.
+    bool MayAnswer(Rule rule) const { return byState.Has(rule) || answers.Has(rule); }
     bool Has(Trait trait) const { return traits.Has(trait); }
     // The entity as that kind, family or capability, or none.
     template <typename T>
@@ -185,6 +187,12 @@ protected:
     virtual Entity* CopyTo(Arena& arena) const = 0;
 
     void SetAbility(board::Ability* newAbility) { ability = newAbility; }
+
+    // a - b for CompareTo, also between the values that stand for none.
+    static int Difference(int64_t a, int64_t b) {
+        return static_cast<int>(
+            std::clamp<int64_t>(a - b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    }
 
 private:
     friend class EntityListWithCache;

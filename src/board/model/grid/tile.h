@@ -5,6 +5,7 @@
 #include "board/model/grid/tile_set.h"
 
 #include <array>
+#include <memory>
 #include <span>
 #include <string>
 #include <vector>
@@ -276,15 +277,14 @@ public:
     void CalculateRiseDirectionTiles();
 
     // Nothing more moves out of the tile; a piece can still come into it.
-    bool IsStable(GameController& gameController) const;
-    bool CanDropFromGravityRiseDirection(GameController& gameController) const;
+    bool IsStable() const;
+    bool CanDropFromGravityRiseDirection() const;
 
     // -- kept by the drop walk of the play state
-    void ClearDropFromTiles() { dropFromCount = 0; }
-    void AddDropFromTile(Tile& tile);
-    // Competing sources take turns.
-    Tile* SelectDropFromTile() const;
+    // The only candidate, or else the first that did not feed the tile the last time.
+    Tile* SelectDropFromTile(std::span<Tile* const> candidates) const;
     void SetLastDropFromTile(Tile& tile) { lastDropFromTile = &tile; }
+    // Pieces owed to the tile's fall path in this pass.
     int DropCount() const { return dropCount; }
     void SetDropCount(int count) { dropCount = count; }
 
@@ -292,13 +292,21 @@ public:
     void CopyFrom(const Tile& previousTile);
 
 private:
+    friend class GameController;
+
+    // For a tile that was copied from one of another board, once all tiles are there.
+    void CopyLinks(const Tile& source);
     IPortal* FindPortal(Trait side) const;
     void AddEntity(Entity& entity);
-    void EntitiesChanged();
+    bool TakeOff(Layer layer);
+    std::span<Tile*> Keep(std::span<Tile* const> found) const;
+    bool IsStable(TileSet& visited) const;
+    bool CanDropFromGravityRiseDirection(TileSet& visited) const;
     template <typename Condition>
     EntityArray Detach(Condition condition);
     bool HiddenAllowPiece() const;
-    void Release(int& counter, const char* failure);
+    void Take(int& counter);
+    void Release(int& counter, const char* name);
 
     GameController* controller;
     int16_t x;
@@ -307,7 +315,6 @@ private:
     bool visible = true;
     bool canPassThroughPiece = true;
     bool checked = false;
-    bool shuffleEntitiesTaken = false;
     uint8_t adjacentCount = 0;
     int locked = 0;
     int lockedDrop = 0;
@@ -324,14 +331,13 @@ private:
     mutable std::span<Tile*> gravityRiseDirectionTiles;
     mutable bool knowsGravityDirectionTiles = false;
     mutable bool knowsGravityRiseDirectionTiles = false;
-    std::array<Tile*, 8> dropFromTiles{};
-    uint8_t dropFromCount = 0;
     Tile* lastDropFromTile = nullptr;
     Directions dropDirections{Direction::DOWN};
     Directions riseDirections;
     std::vector<const Ability*> resistance;
     std::vector<Entity*> hiddenEntities;
-    EntityArray shuffleEntities;
+    // What the last shuffle took off, while nothing has changed since.
+    std::unique_ptr<EntityArray> shuffleEntities;
 };
 
 template <typename T>

@@ -40,6 +40,8 @@ public:
     // Empty, and held by nobody yet.
     Group& Make();
     void Hold(Group*& place, Group* group);
+    // Gives back a group that nobody took.
+    void Discard(Group& group) { free.push_back(&group); }
 
 private:
     std::vector<std::unique_ptr<Group>> groups;

@@ -46,7 +46,10 @@ public:
     Entity* MissionEntity() const { return missionEntity; }
     void SetMissionEntity(Entity* entity) { missionEntity = entity; }
     int GetInitialGoalCount() const { return initialGoalCount; }
+    // The tiles that it watches.
     std::span<Tile* const> Tiles() const { return tiles; }
+    // After Clone, for the copy of a board: watches the same places there.
+    void MoveToCopy(std::span<Tile* const> copiedTiles);
 
     // This entity on this tile counts. Spawn settings ask without a tile.
     virtual bool IsValid(const Tile* tile, const Entity& entity) const = 0;

@@ -3,6 +3,7 @@
 #include "board/entities/after_match_step.h"
 #include "board/model/controller/event_reasons.h"
 #include "board/model/grid/entity_list.h"
+#include "foundation/core/subject_manager.h"
 
 #include <functional>
 #include <span>
@@ -21,12 +22,9 @@ struct ShuffleHistory {
 };
 
 // Published on the play controller's event bus.
-class IShuffleEvent {
+class IShuffleEvent : public foundation::SubjectEvent<IShuffleEvent> {
 public:
     virtual void OnShuffleFailed() = 0;
-
-protected:
-    ~IShuffleEvent() = default;
 };
 
 class IShuffleRule {

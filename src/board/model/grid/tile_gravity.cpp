@@ -1,0 +1,153 @@
+#include "board/model/controller/game_controller.h"
+#include "board/model/grid/rect.h"
+#include "board/model/grid/tile.h"
+
+namespace board {
+
+bool Tile::IsRightBeforeReverseGravity() const {
+    const std::span<Tile* const> neighbours = AdjacentTiles();
+    return !IsReverseGravity() && std::any_of(neighbours.begin(), neighbours.end(),
+                                              [](const Tile* tile) { return tile->IsReverseGravity(); });
+}
+
+// Two tiles never drop into each other.
+bool Tile::CanRiseToOtherWithoutCheckCanDrop(const Tile& toTile) const {
+    const std::span<Tile* const> back =
+        toTile.IsReverseGravity() ? toTile.riseDirectionTiles : toTile.dropDirectionTiles;
+    return std::find(back.begin(), back.end(), this) == back.end();
+}
+
+bool Tile::CanDroppedFromOther(const Tile& fromTile) const {
+    return fromTile.CanDrop() && CanDropped() && fromTile.CanRiseToOtherWithoutCheckCanDrop(*this);
+}
+
+std::span<Tile*> Tile::Keep(std::span<Tile* const> found) const {
+    const std::span<Tile*> kept = controller->Arena().MakeArray<Tile*>(found.size());
+    std::copy(found.begin(), found.end(), kept.begin());
+    return kept;
+}
+
+std::span<Tile* const> Tile::GravityDirectionTiles() const {
+    if (!knowsGravityDirectionTiles) {
+        knowsGravityDirectionTiles = true;
+        std::vector<Tile*> found;
+        if (HasLayer(Layer::PORTAL)) {
+            found.assign(dropDirectionTiles.begin(), dropDirectionTiles.end());
+        } else {
+            for (const Direction direction : GravityDirections()) {
+                Tile* const tile = Neighbor(direction);
+                if (tile && tile->CanDroppedFromOther(*this)) found.push_back(tile);
+            }
+        }
+        gravityDirectionTiles = Keep(found);
+    }
+    return gravityDirectionTiles;
+}
+
+std::span<Tile* const> Tile::GravityRiseDirectionTiles() const {
+    if (!knowsGravityRiseDirectionTiles) {
+        knowsGravityRiseDirectionTiles = true;
+        std::vector<Tile*> found;
+        if (HasLayer(Layer::PORTAL)) {
+            found.assign(riseDirectionTiles.begin(), riseDirectionTiles.end());
+        } else {
+            for (const Direction direction : GravityRiseDirections()) {
+                Tile* const tile = Neighbor(direction);
+                if (tile && tile->CanRiseToOther(*this)) found.push_back(tile);
+            }
+        }
+        gravityRiseDirectionTiles = Keep(found);
+    }
+    return gravityRiseDirectionTiles;
+}
+
+std::vector<Tile*> Tile::GravityRiseDirectionTilesExceptPortal() const {
+    std::vector<Tile*> tiles = IsReverseGravity() ? controller->GetDropDirectionTilesExceptPortal(*this)
+                                                  : controller->GetRiseDirectionTilesExceptPortal(*this);
+    std::erase_if(tiles, [&](const Tile* tile) { return !tile->CanRiseToOtherWithoutCheckCanDrop(*this); });
+    return tiles;
+}
+
+std::vector<Tile*> Tile::DropDirectionTilesInARow() const {
+    return controller->GetDropDirectionTilesInARow(*this);
+}
+
+std::vector<Tile*> Tile::DropFromSideDirectionTiles() const {
+    std::vector<Tile*> tiles;
+    for (const Direction direction : GravityDirections()) {
+        tiles.push_back(Neighbor(NextClockwise(direction)));
+        tiles.push_back(Neighbor(NextCounterclockwise(direction)));
+    }
+    return tiles;
+}
+
+void Tile::CalculateDropDirectionTiles() {
+    std::vector<Tile*> tiles = controller->GetDropDirectionTiles(*this);
+    std::erase_if(tiles, [](const Tile* tile) { return !tile->CanDropped(); });
+    dropDirectionTiles = Keep(tiles);
+}
+
+void Tile::CalculateRiseDirections() {
+    riseDirections = {};
+    for (const Tile* tile : AdjacentTiles()) {
+        const bool isBelow = std::any_of(dropDirections.begin(), dropDirections.end(),
+                                         [&](Direction direction) { return Neighbor(direction) == tile; });
+        if (isBelow) continue;
+        for (const Direction direction : tile->dropDirections) {
+            if (tile->Neighbor(direction) == this) riseDirections.Add(Opposite(direction));
+        }
+    }
+}
+
+void Tile::CalculateRiseDirectionTiles() {
+    std::vector<Tile*> tiles = controller->GetRiseDirectionTiles(*this);
+    std::erase_if(tiles, [](const Tile* tile) { return !tile->CanDrop(); });
+    riseDirectionTiles = Keep(tiles);
+    knowsGravityDirectionTiles = knowsGravityRiseDirectionTiles = false;
+}
+
+bool Tile::IsStable() const {
+    TileSet visited;
+    return IsStable(visited);
+}
+
+// Drop directions and portals of a level may form a ring: a tile that was visited counts as blocked.
+bool Tile::IsStable(TileSet& visited) const {
+    if (IsLocked() || CanPlacePiece()) return false;
+    if (!CanMove()) return true;
+    for (Tile* below : GravityDirectionTiles()) {
+        if (!visited.Add(*below) || WallChecker::HasWall(*this, *below) ||
+            !RectChecker::HasSpace(*controller, *below, *this)) {
+            continue;
+        }
+        if (!below->IsStable(visited)) return false;
+    }
+    return true;
+}
+
+bool Tile::CanDropFromGravityRiseDirection() const {
+    TileSet visited;
+    return CanDropFromGravityRiseDirection(visited);
+}
+
+bool Tile::CanDropFromGravityRiseDirection(TileSet& visited) const {
+    if (IsLocked()) return true;
+    if (!entities.empty() && !CanPlacePiece() && !CanPassThrough()) return HasCreator() || CanMove();
+    for (Tile* above : GravityRiseDirectionTiles()) {
+        if (!visited.Add(*above) || WallChecker::HasWall(*this, *above) ||
+            !RectChecker::HasSpace(*controller, *above, *this)) {
+            continue;
+        }
+        if (above->CanDropFromGravityRiseDirection(visited)) return true;
+    }
+    return false;
+}
+
+Tile* Tile::SelectDropFromTile(std::span<Tile* const> candidates) const {
+    if (candidates.size() == 1) return candidates.front();
+    const auto other = std::find_if(candidates.begin(), candidates.end(),
+                                    [&](const Tile* tile) { return tile != lastDropFromTile; });
+    return other == candidates.end() ? nullptr : *other;
+}
+
+}  // namespace board
