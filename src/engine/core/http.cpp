@@ -2,7 +2,6 @@
 
 #include "engine/core/frame_loop.h"
 
-#include <algorithm>
 #include <cctype>
 #include <memory>
 #include <stdexcept>
@@ -130,6 +129,13 @@ Task<HttpResponse> SendHttp(HttpRequest request, CancellationToken token) {
         co_await NextFrame(token);
     }
     co_return std::move(transfer.response);
+}
+
+std::string PercentEncode(const std::string& text) {
+    if (text.empty()) return text;  // curl would measure it itself
+    const std::unique_ptr<char, void (*)(void*)> encoded(
+        curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);
+    return encoded.get();
 }
 
 }  // namespace engine

@@ -32,4 +32,7 @@ struct HttpResponse {
 // ends the request.
 Task<HttpResponse> SendHttp(HttpRequest request, CancellationToken token = {});
 
+// Writes everything but letters, digits and "-._~" as %XX, so that it can stand in an address.
+std::string PercentEncode(const std::string& text);
+
 }  // namespace engine

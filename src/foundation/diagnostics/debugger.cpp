@@ -3,6 +3,7 @@
 #include "engine/core/console.h"
 #include "engine/core/stack_trace.h"
 #include "foundation/diagnostics/singleton.h"
+#include "foundation/diagnostics/tallyfern_light.h"
 
 #include <algorithm>
 
@@ -48,6 +49,7 @@ void Debugger::Error(std::string_view message) {
 void Debugger::Critical(const std::vector<std::string>& details) {
     const std::string text = fmt::format("{}", fmt::join(details, ", "));
     Log(LogLevel::Critical, text);
+    TallyfernLight::SendCriticalLog(details);
     if (Channel().IsHeard(LogLevel::Error)) {
         Channel().SendAllowedLog(LogLevel::Error, text + '\n' + engine::CurrentStackTrace(1));
     }

@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/constants.h"
 #include "foundation/diagnostics/qorvi_time.h"
 #include "foundation/diagnostics/singleton.h"
+#include "foundation/diagnostics/tallyfern_light.h"
 
 #include <fmt/format.h>
 
@@ -90,6 +91,7 @@ void QorviLogger::LogError(const std::exception_ptr& error, Caller caller) {
 }
 
 void QorviLogger::Critical(const std::vector<std::string>& details, const std::exception_ptr& error) {
+    TallyfernLight::SendCriticalLog(details);
     if (!Channel().IsHeard(LogLevel::Error)) return;
     const std::string line = fmt::format("{}{}{}\n{}", Channel().Prefix(), criticalPrefix,
                                          fmt::join(details, ", "), engine::CurrentStackTrace(1));
