@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/graphics/geometry.h"
+#include "engine/graphics/missing_names.h"
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Texture;
+
+// A character's picture in a given font, size and outline width.
+struct Glyph {
+    std::shared_ptr<const Texture> texture;
+    // From the pen's position on the base line.
+    Rect area;
+};
+
+// The game's fonts. Each is a list of files: a character comes from the first one that has it, so that a text
+// may mix languages.
+class FontLibrary {
+public:
+    FontLibrary();
+    FontLibrary(const FontLibrary&) = delete;
+    FontLibrary& operator=(const FontLibrary&) = delete;
+    ~FontLibrary();
+
+    void Add(std::string name, std::vector<std::filesystem::path> files);
+
+    // None for a blank, and for a character that no file has.
+    const Glyph* Find(std::string_view font, float size, float outlineWidth, char32_t code);
+    // How far the pen moves after the character, with the next one's kerning.
+    float Advance(std::string_view font, float size, char32_t code, char32_t next);
+    // The height of a line above and below its base line.
+    float Ascent(std::string_view font, float size);
+    float Descent(std::string_view font, float size);
+
+    // Pixels drawn for a design unit, so that texts stay sharp in a large window.
+    void SetDensity(float pixelsPerUnit);
+
+private:
+    struct Implementation;
+    std::unique_ptr<Implementation> implementation;
+};
+
+}  // namespace engine

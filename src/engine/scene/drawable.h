@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/graphics/color.h"
+#include "engine/scene/component.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Painter;
+struct Rect;
+
+// How a mask treats something that is drawn.
+enum class Masking { None, Inside, Outside };
+
+// A component that is drawn: sprites, texts, images, effects.
+//
+// What has a sorting layer of its own is drawn by layer, then order, then z. What has none belongs to the
+// canvas it stands on and is drawn with that, in the order of the tree; without a canvas it is on the layer
+// "Default".
+class Drawable : public Component {
+public:
+    Color Tint() const { return tint; }
+    void SetTint(Color color) { tint = color; }
+    float Opacity() const { return tint.a; }
+    void SetOpacity(float opacity) { tint.a = opacity; }
+
+    // Empty when the canvas decides.
+    const std::string& SortingLayer() const { return sortingLayer; }
+    void SetSortingLayer(std::string layer) { sortingLayer = std::move(layer); }
+    int SortingOrder() const { return sortingOrder; }
+    void SetSortingOrder(int order) { sortingOrder = order; }
+
+    // Sprites are kept inside the masks that cover their sorting layer unless told otherwise.
+    Masking MaskedBy() const { return masking; }
+    void SetMaskedBy(Masking how) { masking = how; }
+
+    // Whether touches stop here. Only what has a LayoutRect or a size can be touched.
+    bool IsTouchable() const { return touchable; }
+    void SetTouchable(bool yes) { touchable = yes; }
+
+    // Draws it in its object's coordinates: the painter knows the object's place and the opacity of its
+    // groups.
+    virtual void Draw(Painter& painter) = 0;
+    // The rectangle that it covers, in its object's coordinates.
+    virtual Rect Bounds() const = 0;
+
+    void Describe(Fields& fields) override;
+
+protected:
+    Color tint;
+    std::string sortingLayer;
+    int sortingOrder = 0;
+    Masking masking = Masking::Inside;
+    bool touchable = false;
+};
+
+}  // namespace engine

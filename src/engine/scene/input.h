@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/graphics/geometry.h"
+
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+
+// A finger on the screen, or the mouse with its main button held.
+struct Touch {
+    int id = 0;
+    TouchPhase phase = TouchPhase::Began;
+    Vec2 position;  // in the world
+    Vec2 movement;  // since the frame before
+    Vec2 start;
+};
+
+enum class MouseButton { Main, Second, Middle };
+
+// Fingers, mouse and keys as they are in this frame. The window reports them; tests do it themselves.
+class Input {
+public:
+    const std::vector<Touch>& Touches() const { return touches; }
+    const Touch* FindTouch(int id) const;
+    // Of the first finger, or the mouse wherever it is.
+    Vec2 PointerPosition() const { return pointer; }
+    bool IsHeld(MouseButton button) const { return buttons.contains(button); }
+    // How far the wheel turned in this frame.
+    float Wheel() const { return wheel; }
+
+    // Keys by name: "A", "Space", "Escape", "F1", "Left". A phone's back key is "Escape".
+    bool IsKeyHeld(std::string_view key) const { return heldKeys.contains(key); }
+    bool WasKeyPressed(std::string_view key) const { return pressedKeys.contains(key); }
+
+    // What happens is noted here and seen from the next frame's input phase on.
+    void TouchDown(int id, Vec2 position);
+    void TouchMove(int id, Vec2 position);
+    void TouchUp(int id, Vec2 position);
+    void TouchCancel(int id);
+    void MovePointer(Vec2 position) { pointer = position; }
+    void SetButton(MouseButton button, bool held);
+    void TurnWheel(float by) { nextWheel += by; }
+    void KeyDown(std::string key);
+    void KeyUp(std::string_view key);
+
+    // Once a frame, before anything looks.
+    void BeginFrame();
+
+private:
+    struct Report {
+        int id;
+        TouchPhase phase;
+        Vec2 position;
+    };
+
+    std::vector<Touch> touches;
+    std::vector<Report> reports;
+    Vec2 pointer;
+    std::set<MouseButton> buttons;
+    float wheel = 0, nextWheel = 0;
+    std::set<std::string, std::less<>> heldKeys, pressedKeys, nextPressedKeys;
+};
+
+}  // namespace engine

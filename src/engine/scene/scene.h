@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/core/frame_loop.h"
+#include "engine/graphics/font_library.h"
+#include "engine/graphics/sprite_library.h"
+#include "engine/scene/input.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/screen_area.h"
+#include "engine/scene/template_library.h"
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Painter;
+
+// What scenes load by name.
+struct SceneAssets {
+    SceneAssets() = default;
+    // Everything in the asset folder that the build gathers.
+    explicit SceneAssets(const std::filesystem::path& folder);
+
+    SpriteLibrary sprites;
+    FontLibrary fonts;
+    TemplateLibrary templates;
+};
+
+// The tree of everything on the screen, run by the frame loop that is current when it is made. One scene is
+// current at a time: the one made last.
+class Scene {
+public:
+    explicit Scene(SceneAssets& assets);
+    Scene(const Scene&) = delete;
+    Scene& operator=(const Scene&) = delete;
+    ~Scene();
+
+    static Scene& Current();
+    static bool HasCurrent();
+
+    // Stands in the middle of the screen, fills it and is always active.
+    SceneObject& Root() { return *root; }
+    SceneAssets& Assets() { return assets; }
+    engine::Input& Input() { return input; }
+
+    // The screen's size in pixels and design units, and the way between the two.
+    const ScreenArea& Screen() const { return screen; }
+    void SetScreen(const ScreenArea& area);
+
+    // From back to front. A layer that is not among them is reported once and drawn on "Default".
+    void SetSortingLayers(std::vector<std::string> names) { sortingLayers = std::move(names); }
+    int SortingLayerIndex(std::string_view name) const;
+
+    void Draw(Painter& painter);
+
+private:
+    friend class Component;
+    friend class SceneObject;
+
+    void Update();
+    void Bury(std::unique_ptr<SceneObject> object);
+    void Bury(std::unique_ptr<Component> component);
+
+    SceneAssets& assets;
+    Scene* outer;
+    engine::Input input;
+    ScreenArea screen;
+    std::vector<std::string> sortingLayers;
+    mutable MissingNames missingLayers{"sorting layer"};
+    long lastId = 0;
+
+    std::vector<Component*> starting, updated, lateUpdated;
+    // Destroyed, but safe to ask until the frame ends.
+    std::vector<std::unique_ptr<SceneObject>> buriedObjects;
+    std::vector<std::unique_ptr<Component>> buriedComponents;
+    std::unique_ptr<SceneObject> root;
+    FrameSubscription updates;
+    FrameSubscription burials;
+};
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/graphics/sprite.h"
+#include "engine/scene/drawable.h"
+
+namespace engine {
+
+// Shows a sprite in the world, at its own size or stretched to a given one. Its sorting layer is "Default"
+// until another is set.
+class SpriteDrawer final : public Drawable {
+public:
+    SpriteDrawer() { sortingLayer = "Default"; }
+
+    const SpriteRef& Shown() const { return sprite; }
+    // None shows nothing.
+    void SetSprite(SpriteRef newSprite) { sprite = std::move(newSprite); }
+    // By name; an unknown one is reported once and shows nothing.
+    void SetSprite(std::string_view name);
+
+    // The drawn size: the sprite's own until one is set.
+    Vec2 Size() const;
+    void SetSize(Vec2 newSize);
+    void UseOwnSize() { hasSize = false; }
+
+    bool IsFlippedX() const { return flipX; }
+    void SetFlipX(bool flip) { flipX = flip; }
+    bool IsFlippedY() const { return flipY; }
+    void SetFlipY(bool flip) { flipY = flip; }
+
+    void Draw(Painter& painter) override;
+    Rect Bounds() const override;
+    void Describe(Fields& fields) override;
+
+private:
+    SpriteRef sprite;
+    Vec2 size;
+    bool hasSize = false;
+    bool flipX = false, flipY = false;
+};
+
+}  // namespace engine
