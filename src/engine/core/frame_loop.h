@@ -88,9 +88,7 @@ public:
     long FrameCount() const { return frameCount; }
 
 private:
-    friend class NextFrame;
-    friend class Delay;
-    friend class WaitUntil;
+    friend class detail::FrameWaiter;
 
     void RunPhase(FramePhase phase);
     void ResumeTasks();
@@ -107,10 +105,16 @@ private:
 
 namespace detail {
 
+// A wait that is asked once a frame, in the task phase, whether it is over.
 class FrameWaiter : public Waiter {
 public:
     using Waiter::Waiter;
     ~FrameWaiter() override { Withdraw(); }
+
+    template <typename Promise>
+    void await_suspend(std::coroutine_handle<Promise> awaiting) {
+        if (Suspend(awaiting)) FrameLoop::Current().waiting.Add(*this);
+    }
 
 protected:
     friend class WaitList;
@@ -132,10 +136,6 @@ class NextFrame final : public detail::FrameWaiter {
 public:
     explicit NextFrame(CancellationToken token = {}) : FrameWaiter(std::move(token)) {}
     bool await_ready() const { return IsCancelled(); }
-    template <typename Promise>
-    void await_suspend(std::coroutine_handle<Promise> awaiting) {
-        if (Suspend(awaiting)) FrameLoop::Current().waiting.Add(*this);
-    }
     void await_resume() const { ThrowIfCancelled(); }
 
 private:
@@ -148,10 +148,6 @@ public:
     explicit Delay(double seconds, CancellationToken token = {})
         : FrameWaiter(std::move(token)), end(FrameLoop::Current().Time() + seconds) {}
     bool await_ready() const { return IsCancelled(); }
-    template <typename Promise>
-    void await_suspend(std::coroutine_handle<Promise> awaiting) {
-        if (Suspend(awaiting)) FrameLoop::Current().waiting.Add(*this);
-    }
     void await_resume() const { ThrowIfCancelled(); }
 
 private:
@@ -167,10 +163,6 @@ public:
     explicit WaitUntil(std::function<bool()> condition, CancellationToken token = {})
         : FrameWaiter(std::move(token)), condition(std::move(condition)) {}
     bool await_ready() const { return IsCancelled() || condition(); }
-    template <typename Promise>
-    void await_suspend(std::coroutine_handle<Promise> awaiting) {
-        if (Suspend(awaiting)) FrameLoop::Current().waiting.Add(*this);
-    }
     void await_resume() const { ThrowIfCancelled(); }
 
 private:
