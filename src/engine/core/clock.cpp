@@ -18,14 +18,16 @@ DateTime Clock::UtcNow() {
     return DateTime::FromUtc(std::chrono::system_clock::now());
 }
 
-double Clock::Seconds() {
-    using Seconds = std::chrono::duration<double>;
-    if (virtualTime) return virtualTime->secondsAtStart + Seconds(virtualTime->Passed()).count();
-    return Seconds(std::chrono::steady_clock::now().time_since_epoch()).count();
+TimeSpan Clock::RunningTime() {
+    if (virtualTime) return virtualTime->runningTimeAtStart + virtualTime->Passed();
+    return std::chrono::floor<TimeSpan>(std::chrono::steady_clock::now().time_since_epoch());
 }
 
 VirtualTime::VirtualTime(DateTime utcNow)
-    : start(utcNow), secondsAtStart(Clock::Seconds()), loopTimeAtStart(LoopTime()), outer(virtualTime) {
+    : start(utcNow),
+      runningTimeAtStart(Clock::RunningTime()),
+      loopTimeAtStart(LoopTime()),
+      outer(virtualTime) {
     virtualTime = this;
 }
 

@@ -10,8 +10,8 @@ class Clock {
 public:
     static DateTime UtcNow();
     static DateTime Now() { return UtcNow().ToLocal(); }
-    // Seconds since some moment; never set back.
-    static double Seconds();
+    // Since some moment; never set back.
+    static TimeSpan RunningTime();
 };
 
 // For tests and headless plays: while it lives, the clocks begin at `utcNow` and go on with the frame loop's
@@ -31,7 +31,7 @@ private:
 
     DateTime start;
     TimeSpan advanced{};
-    double secondsAtStart;
+    TimeSpan runningTimeAtStart;
     double loopTimeAtStart;
     VirtualTime* outer;
 };

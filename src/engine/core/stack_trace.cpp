@@ -45,12 +45,16 @@ std::string DescribeFrame(void* address) {
     return trace;
 }
 
+std::string NameOf(const std::type_info& type) {
+    return Demangle(type.name());
+}
+
 std::string Describe(const std::exception_ptr& error) {
     if (!error) return "";
     try {
         std::rethrow_exception(error);
     } catch (const std::exception& known) {
-        return Demangle(typeid(known).name()) + ": " + known.what();
+        return NameOf(typeid(known)) + ": " + known.what();
     } catch (...) {
         return "an unknown failure";
     }

@@ -20,7 +20,7 @@ struct State : Singleton<State> {
 
     double Read() {
         const std::lock_guard lock(mutex);
-        return stopwatch.Elapsed();
+        return stopwatch.ElapsedSeconds();
     }
 };
 

@@ -4,16 +4,20 @@
 
 namespace foundation {
 
-// Measures running time in seconds; made running.
+// Measures running time; made running.
 class Stopwatch {
 public:
-    double Elapsed() const { return measured + (isRunning ? engine::Clock::Seconds() - startedAt : 0); }
-    long ElapsedMilliseconds() const { return static_cast<long>(Elapsed() * 1000); }
-    bool IsRunning() const { return isRunning; }
+    engine::TimeSpan Elapsed() const {
+        return isRunning ? measured + (engine::Clock::RunningTime() - startedAt) : measured;
+    }
+    double ElapsedSeconds() const { return std::chrono::duration<double>(Elapsed()).count(); }
+    long ElapsedMilliseconds() const {
+        return std::chrono::floor<std::chrono::milliseconds>(Elapsed()).count();
+    }
 
     void Start() {
         if (isRunning) return;
-        startedAt = engine::Clock::Seconds();
+        startedAt = engine::Clock::RunningTime();
         isRunning = true;
     }
     void Stop() {
@@ -23,8 +27,8 @@ public:
     void Restart() { *this = Stopwatch(); }
 
 private:
-    double measured = 0;
-    double startedAt = engine::Clock::Seconds();
+    engine::TimeSpan measured{};
+    engine::TimeSpan startedAt = engine::Clock::RunningTime();
     bool isRunning = true;
 };
 

@@ -39,11 +39,11 @@ TEST(ClockTest, VirtualTimeFollowsTheFrameLoop) {
     FrameLoop loop(MakeVirtualClock(0.5));
     const DateTime start(2024y / 5 / 17, 14h);
     VirtualTime time(start);
-    const double seconds = Clock::Seconds();
+    const TimeSpan running = Clock::RunningTime();
     loop.RunFrame();
     time.Advance(10min);
     EXPECT_EQ(Clock::UtcNow(), start + 10min + 500ms);
-    EXPECT_DOUBLE_EQ(Clock::Seconds() - seconds, 600.5);
+    EXPECT_EQ(Clock::RunningTime() - running, 10min + 500ms);
 }
 
 }  // namespace

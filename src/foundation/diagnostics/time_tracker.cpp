@@ -1,0 +1,113 @@
+#include "foundation/diagnostics/time_tracker.h"
+
+#include "foundation/diagnostics/colored_debug.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/singleton.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace foundation {
+namespace {
+
+struct State : Singleton<State> {
+    bool isEnableCheat = false;
+    engine::Listeners<const std::string&, int> onWarn;
+};
+
+}  // namespace
+
+bool TimeTracker::IsEnableCheat() {
+    return State::Instance().isEnableCheat;
+}
+
+void TimeTracker::SetEnableCheat(bool enabled) {
+    State::Instance().isEnableCheat = enabled;
+}
+
+void TimeTracker::CheckPoint(std::string message) {
+    const long total = stopwatch.ElapsedMilliseconds();
+    traces.push_back({total, total - traces.back().totalTime, std::move(message)});
+}
+
+std::string TimeTracker::ExportDebugLog() const {
+    std::string summary, details;
+    for (size_t i = 1; i < traces.size(); ++i) {
+        const bool endsLine = i + 1 == traces.size() || i % 10 == 0;
+        summary += fmt::format(" {} {}", traces[i].elapsedTime, endsLine ? "\n" : "|");
+        details += fmt::format("[{}] {}: {}ms\n", i, traces[i].message, traces[i].elapsedTime);
+    }
+    return fmt::format("TimeTracker_{}\n{}\n[Detailed]\n{}", name, summary, details);
+}
+
+std::vector<std::vector<long>> TimeTracker::ExportTovaniLog() const {
+    constexpr size_t rowLength = 15;
+    std::vector<std::vector<long>> rows(1);
+    for (size_t i = 1; i < traces.size(); ++i) {
+        rows.back().push_back(traces[i].elapsedTime);
+        if (rows.back().size() == rowLength) rows.emplace_back();
+    }
+    return rows;
+}
+
+AutoTimeTracker::~AutoTimeTracker() {
+    CheckEnd();
+    if (IsEnableCheat()) {
+        ColoredDebug::Log(ExportDebugLog(), DebugColor::Cyan);
+    } else {
+        Debugger::Verbose(ExportDebugLog());
+    }
+}
+
+DebugTimeTracker::~DebugTimeTracker() {
+    if (!isDebugMode) return;
+    CheckEnd();
+    ColoredDebug::Log(ExportDebugLog(), DebugColor::Cyan);
+}
+
+ANRLoggingTimeTracker::~ANRLoggingTimeTracker() {
+    CheckEnd();
+    std::ranges::sort(limits, std::greater());
+    const auto passed =
+        std::ranges::find_if(limits, [this](int limit) { return limit < TotalElapsedTime(); });
+    if (passed != limits.end()) Guard<CodeFamily::Utility>("OnWarn", [&] { OnWarn().Call(Name(), *passed); });
+    Debugger::Verbose(ExportDebugLog());
+}
+
+std::string ANRLoggingTimeTracker::ExportDebugLog() const {
+    if (GetTimeTraces().size() >= 3) return TimeTracker::ExportDebugLog();
+    return fmt::format("TimeTracker_{} : Total {}ms", Name(), TotalElapsedTime());
+}
+
+engine::Listeners<const std::string&, int>& ANRLoggingTimeTracker::OnWarn() {
+    return State::Instance().onWarn;
+}
+
+TimeTracker& TimeTrackerHolder::StartTimeCheck(const std::string& key, const std::string& name) {
+    return trackers.insert_or_assign(key, TimeTracker(name.empty() ? key : name)).first->second;
+}
+
+void TimeTrackerHolder::CheckTime(const std::string& key, std::string step) {
+    if (TimeTracker* const tracker = GetTimeTracker(key)) tracker->CheckPoint(std::move(step));
+}
+
+TimeTracker* TimeTrackerHolder::GetTimeTracker(const std::string& key) {
+    const auto found = trackers.find(key);
+    return found == trackers.end() ? nullptr : &found->second;
+}
+
+void TimeTrackerHolder::Stop(const std::string& key) {
+    if (TimeTracker* const tracker = GetTimeTracker(key)) tracker->Stop();
+}
+
+void TimeTrackerHolder::Restart(const std::string& key) {
+    if (TimeTracker* const tracker = GetTimeTracker(key)) tracker->Restart();
+}
+
+void TimeTrackerHolder::EndTimeTracking(const std::string& key) {
+    if (const auto ended = trackers.extract(key)) Debugger::Verbose(ended.mapped().ExportDebugLog());
+}
+
+}  // namespace foundation
