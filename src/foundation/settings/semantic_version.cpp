@@ -1,0 +1,23 @@
+#include "foundation/settings/semantic_version.h"
+
+#include <regex>
+#include <stdexcept>
+#include <tuple>
+
+namespace foundation {
+
+SemanticVersion::SemanticVersion(std::string text) : versionString(std::move(text)) {
+    static const std::regex form(R"((\d+)\.(\d+)\.(\d+))");
+    std::smatch numbers;
+    if (!std::regex_search(versionString, numbers, form))
+        throw std::invalid_argument("Version string is not semVer format! " + versionString);
+    major = std::stoi(numbers[1]);
+    minor = std::stoi(numbers[2]);
+    patch = std::stoi(numbers[3]);
+}
+
+std::strong_ordering SemanticVersion::operator<=>(const SemanticVersion& other) const {
+    return std::tie(major, minor, patch) <=> std::tie(other.major, other.minor, other.patch);
+}
+
+}  // namespace foundation

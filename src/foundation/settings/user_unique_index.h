@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+namespace foundation {
+
+class UserUniqueIndex {
+public:
+    // A number from 0 to `max` - 1 that is always the same on one device, to place players in groups.
+    static int GetUniqueIndex(const std::string& deviceId, int max);
+};
+
+}  // namespace foundation

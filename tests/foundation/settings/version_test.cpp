@@ -1,0 +1,46 @@
+#include "foundation/diagnostics/constants.h"
+#include "foundation/settings/qorvi_version.h"
+
+#include <gtest/gtest.h>
+
+namespace foundation {
+namespace {
+
+TEST(SemanticVersionTest, ComparesNumbersNotTexts) {
+    EXPECT_LT(SemanticVersion("1.2.3"), SemanticVersion("1.10.0"));
+    EXPECT_EQ(SemanticVersion("1.2.3"), SemanticVersion("01.02.03"));
+    EXPECT_EQ(SemanticVersion("1.2.3.4"), SemanticVersion("1.2.3"));
+    const SemanticVersion beta("release-2.0.1-beta");
+    EXPECT_EQ(beta, SemanticVersion("2.0.1"));
+    EXPECT_EQ(beta.ToString(), "release-2.0.1-beta");
+    EXPECT_THROW(SemanticVersion("1.2"), std::invalid_argument);
+    EXPECT_THROW(SemanticVersion("1.2.99999999999"), std::out_of_range);
+}
+
+TEST(QorviVersionTest, TheBuildNumberDecidesWhereBothHaveOne) {
+    const struct {
+        QorviVersion left, right;
+        int order;
+    } cases[] = {
+        {QorviVersion("1.2.3", 10), QorviVersion("1.3.0", 9), 1},
+        {QorviVersion("1.2.3", 10), QorviVersion("1.2.4", 10), -1},
+        {QorviVersion("1.2.3", 10), QorviVersion("1.2.3"), 0},
+        {QorviVersion(10), QorviVersion("1.2.3", 9), 1},
+        {QorviVersion(9), QorviVersion("1.2.3", 9), 0},
+        {QorviVersion("1.2.3"), QorviVersion("1.2.4", 9), -1},
+    };
+    for (const auto& [left, right, order] : cases)
+        EXPECT_EQ(left.CompareTo(right), order) << left.ToString() << " / " << right.ToString();
+    EXPECT_THROW(QorviVersion(""), std::invalid_argument);
+}
+
+TEST(QorviVersionTest, ATextAndANumberDoNotCompare) {
+    const QorviVersion text("1.2.3"), number(9);
+    EXPECT_EQ(text.CompareTo(number), QorviConstants::Fail);
+    EXPECT_TRUE(text < number);
+    EXPECT_TRUE(number < text);
+    EXPECT_FALSE(text == number);
+}
+
+}  // namespace
+}  // namespace foundation
