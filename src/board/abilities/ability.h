@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/model/grid/arena.h"
+#include "board/model/grid/color_index.h"
 #include "engine/core/task.h"
 
 #include <span>
@@ -8,6 +9,7 @@
 
 namespace board {
 
+class IRainbowByMergeAbility;
 class MergeCondition;
 class PlayGameController;
 class Tile;
@@ -28,6 +30,7 @@ public:
     virtual Ability* Clone(Arena& arena) const = 0;
     // Called on the copy that a merge found, once; the rule's merge tiles are set.
     virtual void OnMerge(PlayGameController&, MergeCondition&) {}
+    virtual IRainbowByMergeAbility* AsRainbowByMerge() { return nullptr; }
     virtual std::string ToString() const;
 
     // Whether its hits leave spread on the tiles. Never falls back to false.
@@ -47,6 +50,13 @@ private:
 };
 
 // An ability made by a merge that takes the colour of one of the merged pieces. MergeCondition sets it.
-class IRainbowByMergeAbility;
+class IRainbowByMergeAbility {
+public:
+    virtual ColorIndex Color() const = 0;
+    virtual void SetColor(ColorIndex color) = 0;
+
+protected:
+    ~IRainbowByMergeAbility() = default;
+};
 
 }  // namespace board

@@ -2,8 +2,10 @@
 
 #include "engine/core/random.h"
 
+#include <algorithm>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace board {
@@ -49,5 +51,18 @@ private:
     engine::Random random;
     std::optional<Recording> recording;
 };
+
+// Puts the items in a random order: one draw for each, in the order in which they come.
+template <typename T>
+void Shuffle(std::vector<T>& items, KestruneRandom& random) {
+    std::vector<std::pair<float, T>> keyed;
+    keyed.reserve(items.size());
+    for (T& item : items) {
+        const float key = random.Next();
+        keyed.emplace_back(key, std::move(item));
+    }
+    std::ranges::stable_sort(keyed, {}, &std::pair<float, T>::first);
+    std::ranges::transform(keyed, items.begin(), [](auto& entry) { return std::move(entry.second); });
+}
 
 }  // namespace board

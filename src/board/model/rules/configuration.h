@@ -4,35 +4,45 @@
 
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace board {
 
-struct CascadingOption {
-    int remainMove = 0;
-    int rate = 0;
-};
-
 struct CascadingConfiguration {
-    std::vector<CascadingOption> options;
+    // How many of a hundred new pieces shall join a group, while that many moves or fewer are left.
+    struct Option {
+        int remainMove = 0;
+        int rate = 0;
+    };
+
+    // The first that fits counts.
+    std::vector<Option> options;
 };
 
 // The tuning of the board that ships with the game.
 struct Configuration {
     // The built-in one.
     static Configuration CreateDefault();
+    // Throws when the text is no configuration.
+    static Configuration FromJson(std::string_view text);
+
     // Throws std::out_of_range with the difficulty's number when it has none.
     const CascadingConfiguration& GetCascadingConfig(DynamicDifficulty difficulty) const;
 
+    // From this number of failures in a row on, a level becomes easier.
     int maximumFailCount = 0;
     std::map<DynamicDifficulty, CascadingConfiguration> cascadingConfigurations;
+    // The weight of a level's frequent colours; the others weigh 100 or nothing.
     std::map<DynamicDifficulty, int> normalPieceHighRatio{
         {DynamicDifficulty::EASY, 284}, {DynamicDifficulty::NORMAL, 163}, {DynamicDifficulty::HARD, 100}};
 };
 
 namespace ConfigurationUtility {
 
-// The shipped one, or the built-in one when it cannot be read.
+// The shipped one of that name, or the built-in one when there is none or it cannot be read.
+Configuration Load(const std::string& configName);
+// Read once.
 const Configuration& GetCurrentConfiguration();
 
 }  // namespace ConfigurationUtility

@@ -4,6 +4,7 @@
 #include "engine/core/task.h"
 
 #include <span>
+#include <string>
 #include <vector>
 
 namespace board {
@@ -19,7 +20,10 @@ public:
     virtual int Priority() const = 0;
     // What the player touched: one tile for a tap, two for a swap.
     virtual std::span<Tile* const> InputTiles() const = 0;
-    virtual std::span<Tile* const> TargetTiles() = 0;
+    // What it acts on.
+    virtual std::span<Tile* const> TargetTiles() const = 0;
+    // For logs.
+    virtual std::string ToString() const = 0;
 
     virtual void PreExecute(PlayGameController&) {}
     // The effect. Ends when everything that it started has ended.
@@ -27,6 +31,9 @@ public:
     // Right after Execute has returned, also when it threw.
     virtual void PostExecute(PlayGameController&) {}
 };
+
+// For logs: the tiles with commas between them.
+std::string JoinTiles(std::span<Tile* const> tiles);
 
 using InteractionPtr = Pooled<IInteraction>;
 using Interactions = std::vector<InteractionPtr>;

@@ -30,7 +30,7 @@ public:
 
 // A merge that a tap starts, with the two tiles whose pieces make it.
 struct FoundMerge {
-    Pooled<MergeCondition> condition;
+    Pooled<MergeCondition> condition;  // none when the tap starts no merge
     Tile* first = nullptr;
     Tile* second = nullptr;
 };
@@ -49,16 +49,17 @@ public:
 
 protected:
     virtual FoundMerge GetMergeCondition(PlayGameController& controller, Tile& tile) const = 0;
-    virtual engine::Task<std::optional<Interactions>> MergeOrMatch(PlayGameController& controller,
-                                                                   Tile& tile) const;
-    // The merge, shown and paid for; none when the tap starts none.
-    virtual engine::Task<Pooled<MergeCondition>> Merge(PlayGameController& controller, Tile& tile) const;
+    // Plays the merge up to the moment when the PLAY state executes it, and uses its move.
+    virtual engine::Task<> Merge(PlayGameController& controller, Tile& tile, FoundMerge& merge) const;
 };
 
 // Merges the whole cluster of special pieces around the tapped one.
 class ChainMergeInteractionStrategy : public SameMatchInteractionStrategy {
 protected:
     FoundMerge GetMergeCondition(PlayGameController& controller, Tile& tile) const override;
+    // The special pieces that reach each other through orthogonal neighbours, the tapped one first.
+    static void SelectMergeableTiles(const PlayGameController& controller, Tile& pivotTile,
+                                     std::vector<Tile*>& cluster);
 };
 
 // Merges the tapped piece with one neighbour.

@@ -60,6 +60,10 @@ public:
     virtual MissionResult OnHitEntity(Tile&, Entity&) { return MissionResult::NONE; }
     // Only missions to reach a score answer it.
     virtual MissionResult OnScore(int /*addedScore*/) { return MissionResult::NONE; }
+    // Two special pieces merged; either may be none. Only missions to merge answer it.
+    virtual MissionResult OnMergeSpecialPiece(const Entity* /*piece1*/, const Entity* /*piece2*/) {
+        return MissionResult::NONE;
+    }
     virtual int CompareTo(const Mission* other) const;
     bool Equals(const Mission* other) const { return CompareTo(other) == 0; }
     // Complete when less than 1 is left.
@@ -81,6 +85,8 @@ protected:
         tiles.assign(missionTiles.begin(), missionTiles.end());
     }
     void SetInitialGoalCount(int count) { initialGoalCount = count; }
+    // What stands on its tiles now and would count toward it.
+    std::vector<const Entity*> AchievableEntities() const;
 
 private:
     MissionIndex index;
@@ -123,13 +129,24 @@ public:
     int GetRemainCount(const GameController&) const override {
         return this->parameter ? this->parameter->Goal() : 0;
     }
-    void AfterInitialize(GameController& controller, std::span<Tile* const> missionTiles) override;
+    void AfterInitialize(GameController& controller, std::span<Tile* const> missionTiles) override {
+        this->SetTiles(missionTiles);
+        if (this->parameter && this->parameter->AutoCalculated()) {
+            SetGoal(GetAutoCalculatedGoalCount(controller));
+        }
+        this->SetInitialGoalCount(this->GetRemainCount(controller));
+    }
     virtual void SetGoal(int value) {
         if (this->parameter) this->parameter->SetGoal(value);
     }
     virtual int GetMissionCountByEntity(const Entity&) const { return 1; }
     // What the board holds for the mission just now.
-    virtual int GetAutoCalculatedGoalCount(const GameController& controller) const;
+    virtual int GetAutoCalculatedGoalCount(const GameController&) const {
+        int count = 0;
+        for (const Entity* entity : this->AchievableEntities())
+            count += GetMissionCountByEntity(*entity);
+        return count;
+    }
 
 protected:
     using MissionWithParameter<T>::MissionWithParameter;

@@ -16,11 +16,13 @@ public:
                                                         const PlayGameController& controller) const = 0;
 };
 
-// Tells how close a finished level came to the other outcome: a number up to 1.
+// Tells how close a finished level came to the other outcome: a number up to 1. Made when the level has
+// loaded.
 class NarrownessCalculator {
 public:
+    // The game's strategies are asked before the framework's own.
     NarrownessCalculator(const PlayGameController& controller,
-                         std::vector<const INarrownessCalculationStrategy*> strategies);
+                         std::vector<const INarrownessCalculationStrategy*> gameStrategies);
 
     int CalculateMissionScore() const;
     float CalculateNarrowness(bool isWin, int remainMove) const;
@@ -28,7 +30,7 @@ public:
 private:
     const PlayGameController& controller;
     std::vector<const INarrownessCalculationStrategy*> strategies;
-    int initialMissionScore;
+    int initialMissionScore = 0;
 };
 
 }  // namespace board

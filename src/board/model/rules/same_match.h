@@ -15,15 +15,15 @@ void RefreshColorGroups(PlayGameController& controller);
 
 }  // namespace SameMatchTraverseUtility
 
-// A colour group of two or more matches.
+// A colour group of two or more matches. Its size is the number of matched tiles and one.
 class SameMatchCondition : public MatchCondition {
 public:
     using MatchCondition::MatchCondition;
 
-    bool CanMatch(MatchInteraction& interaction) const override;
-    void GetMatchedTiles(MatchInteraction& interaction, std::vector<Tile*>& matched) const override;
-    Entity* MakeEntity(PlayGameController&, MatchInteraction&) const override { return nullptr; }
-    int GetHintPriority() const override { return 0; }
+    bool CanMatch(const MatchInteraction& interaction) const override;
+    void GetMatchedTiles(const MatchInteraction& interaction, std::vector<Tile*>& matched) const override;
+    Entity* MakeEntity(PlayGameController&, const MatchInteraction&) const override { return nullptr; }
+    int GetHintPriority(const MatchInteraction&) const override { return 0; }
 };
 
 // Keeps the colour groups current between two turns.

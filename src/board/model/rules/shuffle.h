@@ -36,13 +36,14 @@ public:
 
 class BaseShuffleRule : public IShuffleRule {
 protected:
-    // Turns the movable contents of the tiles once round a random order. Empty when nothing can be shuffled.
-    virtual std::vector<ShuffleHistory> ShufflePosition(
-        std::span<Tile* const> playingTiles, KestruneRandom& random,
-        const std::function<ColorIndex()>& randomColorPickFunc, bool changeColor) const;
+    // Hands the contents of the tiles on in a random order, the last to the first, and colours them anew when
+    // a way to pick colours is given. Empty when nothing can be shuffled.
+    static std::vector<ShuffleHistory> ShufflePosition(std::span<Tile* const> playingTiles,
+                                                       KestruneRandom& random,
+                                                       const std::function<ColorIndex()>& pickColor = {});
     // Repeats on the real board what was done on its copy.
-    virtual std::vector<ShuffleHistory> CopyEntitiesFromCloned(std::span<const ShuffleHistory> clonedHistory,
-                                                               PlayGameController& controller) const;
+    static std::vector<ShuffleHistory> CopyEntitiesFromCloned(std::span<const ShuffleHistory> clonedHistory,
+                                                              PlayGameController& controller);
 };
 
 // Tries arrangements on a copy until one offers an interaction.
@@ -50,8 +51,12 @@ class ShuffleRuleBasic : public BaseShuffleRule {
 public:
     engine::Task<StepResult> Shuffle(PlayGameController& controller, ShuffleReason shuffleReason,
                                      bool isUnstable) const override;
+
+private:
+    static std::vector<ShuffleHistory> FindArrangement(PlayGameController& controller, bool isUnstable);
 };
 
+// Leaves the board as it is.
 class ZeroShuffleRule : public IShuffleRule {
 public:
     engine::Task<StepResult> Shuffle(PlayGameController& controller, ShuffleReason shuffleReason,

@@ -14,8 +14,9 @@ public:
 
     int Priority() const override { return priority; }
     std::span<Tile* const> InputTiles() const override { return tiles; }
-    std::span<Tile* const> TargetTiles() override { return tiles; }
+    std::span<Tile* const> TargetTiles() const override { return tiles; }
     engine::Task<> Execute(PlayGameController& controller, int combo) override;
+    std::string ToString() const override;
 
 private:
     int priority = 0;
@@ -31,8 +32,9 @@ public:
     Ability& SelectedAbility() const { return *selectedAbility; }
     int Priority() const override { return 0; }
     std::span<Tile* const> InputTiles() const override { return tiles; }
-    std::span<Tile* const> TargetTiles() override { return tiles; }
+    std::span<Tile* const> TargetTiles() const override { return tiles; }
     engine::Task<> Execute(PlayGameController& controller, int combo) override;
+    std::string ToString() const override;
 
 private:
     Ability* selectedAbility = nullptr;

@@ -27,6 +27,15 @@ TEST(KestruneRandomTest, CopyGoesOnWithTheSameNumbers) {
     EXPECT_EQ(copy.Next(0, 1'000'000), random.Next(0, 1'000'000));
 }
 
+TEST(KestruneRandomTest, ShuffleDrawsOnceForEachItem) {
+    KestruneRandom random(7, KestruneRandom::Record::Count);
+    std::vector<int> items{1, 2, 3, 4, 5, 6, 7, 8};
+    Shuffle(items, random);
+    EXPECT_EQ(random.ReferenceCount(), 8);
+    EXPECT_THAT(items, testing::Not(testing::ElementsAre(1, 2, 3, 4, 5, 6, 7, 8)));
+    EXPECT_THAT(items, testing::UnorderedElementsAre(1, 2, 3, 4, 5, 6, 7, 8));
+}
+
 TEST(KestruneRandomTest, TellsWhoDrew) {
     KestruneRandom random(7, KestruneRandom::Record::CountAndCallers);
     random.Next(3, 4);

@@ -1,0 +1,146 @@
+#include "board/model/rules/interaction_strategy.h"
+
+#include "board/model/controller/play_game_controller.h"
+#include "board/model/controller/play_tile_extension.h"
+#include "board/model/rules/interaction_helper.h"
+#include "board/model/rules/single_interactions.h"
+
+#include <algorithm>
+
+namespace board {
+namespace {
+
+bool CanTap(std::span<Tile* const> tiles) {
+    if (tiles.size() != 1 || tiles[0]->IsLocked() || tiles[0]->IsLockedDrop()) return false;
+    return std::ranges::none_of(tiles[0]->Entities(),
+                                [](const Entity* entity) { return entity->IsMoving(); });
+}
+
+// The merge of a pair that ranks above those found before it; among equals the first stays.
+class BestPair {
+public:
+    void Try(const PlayGameController& controller, Tile* first, Tile* second) {
+        const MergeCondition* const candidate = MergeCondition::Find(controller, first, second);
+        if (!candidate || (rule && candidate->GetHintPriority() <= rule->GetHintPriority())) return;
+        rule = candidate;
+        a = first;
+        b = second;
+    }
+    bool IsFound() const { return rule != nullptr; }
+
+    Tile* a = nullptr;
+    Tile* b = nullptr;
+
+private:
+    const MergeCondition* rule = nullptr;
+};
+
+bool IsMergeable(const PlayGameController& controller, const Tile& tile) {
+    return tile.Piece() && !tile.HasPreventMatchOrMoveEntity() &&
+           std::ranges::any_of(controller.Initializer().MergeConditions(), [&](const MergeCondition* merge) {
+               const EntityIndex kind = tile.Piece()->Index();
+               return kind == merge->Rule().entityIndex1 || kind == merge->Rule().entityIndex2;
+           });
+}
+
+}  // namespace
+
+engine::Task<std::optional<Interactions>> SameMatchInteractionStrategy::Interact(
+    PlayGameController& controller, std::span<Tile* const> tiles) const {
+    if (!CanTap(tiles)) co_return std::nullopt;
+    Tile& tile = *tiles[0];
+    Interactions interactions;
+
+    FoundMerge merge = GetMergeCondition(controller, tile);
+    if (merge.condition) {
+        co_await Merge(controller, tile, merge);
+        interactions.push_back(std::move(merge.condition));
+        co_return std::move(interactions);
+    }
+
+    Pooled<MatchInteraction> match = CreateMatchData(controller, tile, MatchOrigin::Input);
+    if (match->MatchCondition()) {
+        interactions.push_back(std::move(match));
+    } else if (tile.CanSingleTouchActivation()) {
+        interactions.push_back(SingleTouchInteraction::Get(controller, tile));
+    } else if (IPlayGameView* const view = controller.View()) {
+        view->OnMatchFailed(tile);
+    }
+    if (!interactions.empty()) controller.DecreaseAllowedMove();
+    co_return std::move(interactions);
+}
+
+Pooled<MatchInteraction> SameMatchInteractionStrategy::CreateMatchData(PlayGameController& controller,
+                                                                       Tile& tile, MatchOrigin origin) const {
+    const std::array<Tile*, 1> tiles{&tile};
+    Pooled<MatchInteraction> match = MatchInteraction::CreateDefault(controller, origin, tiles);
+    tile.FindColorConnectedTiles(true);
+    match->ApplyMatchCondition(controller);
+    return match;
+}
+
+void SameMatchInteractionStrategy::CreateInteractionInfos(PlayGameController& controller,
+                                                          const std::optional<BoardArea>& boardArea,
+                                                          const Visitor& visit) const {
+    for (Tile* tile : controller.Tiles()) {
+        if ((boardArea && !boardArea->IsInside(*tile)) || !tile->CanMatch()) continue;
+        if (tile->CanSingleTouchActivation() && !visit(SingleTouchInteraction::Get(controller, *tile)))
+            return;
+
+        Pooled<MatchInteraction> match = CreateMatchData(controller, *tile, MatchOrigin::Scan);
+        const TileSet* const group = tile->CachedColorConnectedTiles();
+        if (!group) continue;
+        if (group->size() > 1 && !visit(std::move(match))) return;
+
+        // A merge may draw random numbers when it is prepared. Looking for a hint must not change what the
+        // player gets next.
+        const KestruneRandom untouched = controller.Random();
+        FoundMerge merge = GetMergeCondition(controller, *tile);
+        controller.Random() = untouched;
+        if (merge.condition && !visit(std::move(merge.condition))) return;
+    }
+}
+
+engine::Task<> SameMatchInteractionStrategy::Merge(PlayGameController& controller, Tile& tile,
+                                                   FoundMerge& merge) const {
+    for (Tile* mergeTile : merge.condition->MergeTiles())
+        PlayTileExtension::Hit(*mergeTile, controller, HitType::CHAIN_MERGE, nullptr, false);
+    return InteractionHelper::Merge(controller, tile, *merge.first, *merge.second, *merge.condition);
+}
+
+void ChainMergeInteractionStrategy::SelectMergeableTiles(const PlayGameController& controller,
+                                                         Tile& pivotTile, std::vector<Tile*>& cluster) {
+    if (std::ranges::find(cluster, &pivotTile) != cluster.end() || !IsMergeable(controller, pivotTile))
+        return;
+    cluster.push_back(&pivotTile);
+    for (Tile* adjacent : pivotTile.AdjacentTiles())
+        SelectMergeableTiles(controller, *adjacent, cluster);
+}
+
+FoundMerge ChainMergeInteractionStrategy::GetMergeCondition(PlayGameController& controller,
+                                                            Tile& tile) const {
+    std::vector<Tile*> cluster;
+    SelectMergeableTiles(controller, tile, cluster);
+    BestPair best;
+    for (auto first = cluster.begin(); first != cluster.end(); ++first) {
+        for (auto second = first + 1; second != cluster.end(); ++second)
+            best.Try(controller, *first, *second);
+    }
+    if (!best.IsFound()) return {};
+
+    Pooled<MergeCondition> merge = MergeCondition::Generate(controller, best.a, best.b, &tile);
+    merge->SetInputTiles({&tile});
+    merge->SetMergeTiles(std::move(cluster));
+    return {std::move(merge), best.a, best.b};
+}
+
+FoundMerge AdjacentMergeInteractionStrategy::GetMergeCondition(PlayGameController& controller,
+                                                               Tile& pivot) const {
+    BestPair best;
+    for (Tile* adjacent : pivot.AdjacentTiles())
+        best.Try(controller, adjacent, &pivot);
+    if (!best.IsFound()) return {};
+    return {MergeCondition::Generate(controller, best.a, best.b), best.b, best.a};
+}
+
+}  // namespace board

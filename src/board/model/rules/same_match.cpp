@@ -1,0 +1,71 @@
+#include "board/model/rules/same_match.h"
+
+#include "board/model/controller/play_game_controller.h"
+#include "board/model/rules/match_interaction.h"
+
+namespace board {
+namespace {
+
+// The colour by which the tile's piece joins a group, or NONE when it joins none.
+ColorIndex GroupColor(const Tile& tile) {
+    const Entity* const piece = tile.Piece();
+    if (!piece || piece->IsMoving() || !tile.Visible() || !piece->Answers(Rule::CanMatch) ||
+        tile.Entities().Any(Rule::PreventMatch)) {
+        return ColorIndex::NONE;
+    }
+    const ColorIndex color = piece->GetColor();
+    return color == ColorIndex::NO_COLOR ? ColorIndex::NONE : color;
+}
+
+void Traverse(Tile& tile, ColorIndex color, TileSet& colorConnected) {
+    colorConnected.Add(tile);
+    for (Tile* adjacent : tile.AdjacentTiles()) {
+        if (!colorConnected.Contains(*adjacent) && GroupColor(*adjacent) == color) {
+            Traverse(*adjacent, color, colorConnected);
+        }
+    }
+}
+
+}  // namespace
+
+void SameMatchTraverseUtility::TraverseColorConnectedTilesRecursive(Tile& pivotTile,
+                                                                    TileSet& colorConnected) {
+    const ColorIndex color = GroupColor(pivotTile);
+    if (color != ColorIndex::NONE) Traverse(pivotTile, color, colorConnected);
+}
+
+void SameMatchTraverseUtility::RefreshColorGroups(PlayGameController& controller) {
+    const std::span<Tile* const> tiles = controller.PlayingTiles();
+    for (Tile* tile : tiles)
+        tile->ClearCachedColorConnectedTiles();
+    for (Tile* tile : tiles)
+        tile->FindColorConnectedTiles(false);
+    IPlayGameView* const view = controller.View();
+    if (!view) return;
+    for (Tile* tile : tiles)
+        view->OnUpdateEntity(*tile, tile->Piece());
+}
+
+bool SameMatchCondition::CanMatch(const MatchInteraction& interaction) const {
+    const Entity* const piece = interaction.SelectedPiece();
+    if (piece && piece->Has(Trait::ColoredRainbowPiece)) return true;
+    const TileSet* const group = interaction.SelectedTile()->CachedColorConnectedTiles();
+    return group && group->size() > 1;
+}
+
+void SameMatchCondition::GetMatchedTiles(const MatchInteraction& interaction,
+                                         std::vector<Tile*>& matched) const {
+    const Entity* const piece = interaction.SelectedPiece();
+    const TileSet* const group = interaction.SelectedTile()->CachedColorConnectedTiles();
+    if (!group || (piece && piece->Has(Trait::ColoredRainbowPiece))) return;
+    for (Tile* tile : *group) {
+        if (tile != interaction.SelectedTile()) matched.push_back(tile);
+    }
+}
+
+engine::Task<StepResult> CheckColorConnectedStep::Activate(PlayGameController& controller, bool) {
+    SameMatchTraverseUtility::RefreshColorGroups(controller);
+    co_return StepResult::FINISHED;
+}
+
+}  // namespace board

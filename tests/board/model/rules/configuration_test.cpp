@@ -1,0 +1,47 @@
+#include "board/model/rules/configuration.h"
+
+#include "engine/core/files.h"
+#include "engine/core/resources.h"
+#include "support/folders.h"
+
+#include <gtest/gtest.h>
+
+namespace board {
+namespace {
+
+// Has ConfigurationUtility read this text as the shipped configuration.
+Configuration LoadShipped(const std::string& text) {
+    const TemporaryFolder assets;
+    EXPECT_FALSE(engine::ReplaceFile(assets.Path() / "tables/Kestrune/Configuration/default.txt", text));
+    engine::Resources::SetRoot(assets.Path());
+    Configuration loaded = ConfigurationUtility::Load("default");
+    engine::Resources::SetRoot({});
+    return loaded;
+}
+
+TEST(ConfigurationTest, ReadsOptionsByDifficulty) {
+    const Configuration configuration = LoadShipped(R"({
+        "maximumFailCount": 5,
+        "cascadingConfigurations": {
+            "1": {"options": [{"remainMove": 5, "rate": 10}, {"remainMove": 20, "rate": 30}]},
+            "7": {"options": []}}})");
+    EXPECT_EQ(configuration.maximumFailCount, 5);
+    const auto& options = configuration.GetCascadingConfig(DynamicDifficulty::EASY).options;
+    ASSERT_EQ(options.size(), 2u);
+    EXPECT_EQ(options[1].rate, 30);
+    EXPECT_TRUE(configuration.GetCascadingConfig(DynamicDifficulty::HARD).options.empty());
+    EXPECT_THROW(configuration.GetCascadingConfig(DynamicDifficulty::NORMAL), std::out_of_range);
+    EXPECT_EQ(configuration.normalPieceHighRatio.at(DynamicDifficulty::EASY), 284);
+}
+
+TEST(ConfigurationTest, FallsBackToTheBuiltInOne) {
+    for (const char* broken : {"", "{", "[1, 2]", R"({"cascadingConfigurations": {"easy": {}}})"}) {
+        SCOPED_TRACE(broken);
+        const Configuration configuration = LoadShipped(broken);
+        EXPECT_EQ(configuration.maximumFailCount, 8);
+        EXPECT_EQ(configuration.cascadingConfigurations.size(), 3u);
+    }
+}
+
+}  // namespace
+}  // namespace board
