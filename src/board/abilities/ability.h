@@ -24,7 +24,8 @@ public:
     virtual ~Ability() = default;
     Ability& operator=(const Ability&) = delete;
 
-    // Fires from targets[0]. Ends when it has done what it waits for; hits may still be on their way.
+    // Fires from targets[0]. Ends when it has done what it waits for; hits may still be on their way. The
+    // caller keeps the targets until then.
     virtual engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) = 0;
     virtual bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) = 0;
     virtual Ability* Clone(Arena& arena) const = 0;

@@ -23,6 +23,8 @@ public:
     // These come at any time, also while the step itself runs.
     virtual void OnDestroyEntity(Tile&, Entity&) {}
     virtual void OnHitEntity(Entity&) {}
+    // For a copy of the controller: take over what the same step of the other remembers from turn to turn.
+    virtual void TakeOver(const AfterMatchStep&) {}
 };
 
 }  // namespace board

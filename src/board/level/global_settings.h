@@ -34,6 +34,10 @@ protected:
 };
 
 class CameraGlobalSetting : public GlobalSettingWithParameter<CameraParameter> {
+public:
+    // The sections, in their order. They stay where they are once the level is loaded.
+    const std::vector<CameraDetailParameter>& Details() const { return parameter->cameraDetails; }
+
 protected:
     CameraGlobalSetting() : GlobalSettingWithParameter(GlobalSettingIndex::CAMERA) {}
 };

@@ -4,6 +4,7 @@
 #include "board/model/controller/game_state.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace board {
@@ -22,13 +23,17 @@ public:
     void OnDestroyEntity(Tile& tile, Entity& entity) override;
     void OnHitEntity(Entity& entity) override;
     void Dispose() override;
+    void TakeOver(const GameState& other) override;
 
     const std::vector<std::unique_ptr<AfterMatchStep>>& Steps() const { return steps; }
 
 private:
+    void FinishStep(PlayGameController& controller);
+
     std::vector<std::unique_ptr<AfterMatchStep>> steps;
     size_t nextStep = 0;
-    engine::Task<StepResult> runningStep;
+    std::optional<engine::Task<StepResult>> runningStep;
+    int run = 0;  // which entry the steps belong to
     bool isRunning = false;
     bool timePaused = false;
     bool stepPaused = false;  // the PLAY that follows a step still runs

@@ -35,8 +35,6 @@ protected:
     Creator(EntityIndex index, board::Layer layer, const std::vector<CreatorDetail>& creatorDetails);
 
 private:
-    ColorIndex CalculateRandomColor(PlayGameController& controller, Tile& parentTile, Tile& dropToTile);
-
     const std::vector<CreatorDetail>* creatorDetails;
     std::vector<const CreatorDetail*> availableCreatorDetails;  // by priority
     bool forceSpawnDummyPiece = false;

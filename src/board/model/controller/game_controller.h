@@ -106,6 +106,10 @@ public:
     int GetEntityCount(const Entity& entity) const;
     int GetEntityCountOfMission(const Entity& missionEntity) const;
 
+    // Rises whenever pieces start to fall another way: what was computed from the gravity lists is out of
+    // date.
+    int GravityChanges() const { return gravityChanges; }
+
     // -- reports of what happens on the board
     virtual IGameView* GameView() const = 0;
     // An entity was placed on a tile. `isLoading`: it came with the level.
@@ -120,7 +124,8 @@ public:
     virtual void OnChangeAllowedMove(int /*newAllowedMove*/) {}
 
     // Runs what nobody waits for; it ends with the controller at the latest, and its failure is logged.
-    void Start(engine::Task<> task) {
+    template <typename T>
+    void Start(engine::Task<T> task) {
         if (!task.IsDone() || task.Error()) tasks.Run(std::move(task));
     }
 
@@ -147,6 +152,8 @@ protected:
     // What keeps the board from being stable, so that nobody has to look at every tile to know.
     int HeldLocks() const { return heldLocks; }
     std::vector<Tile*>& CheckedTiles() { return checkedTiles; }
+    // Tiles that resist an ability, possibly named more than once.
+    std::vector<Tile*>& ResistingTiles() { return resistingTiles; }
     // Entities that want to hear of every destruction.
     int ReactingEntities() const { return reactingEntities; }
 
@@ -159,7 +166,9 @@ private:
     ColorGroups colorGroups;
     int heldLocks = 0;
     std::vector<Tile*> checkedTiles;
+    std::vector<Tile*> resistingTiles;
     int reactingEntities = 0;
+    int gravityChanges = 0;
     int width = 0;
     int height = 0;
     std::string author;

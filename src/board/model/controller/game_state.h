@@ -79,6 +79,9 @@ public:
     virtual void OnCreateEntity(Entity&) {}
     // The stack is cleared: stop what goes on.
     virtual void Dispose() {}
+    // For a copy of the controller: take over what the same state of the other remembers from turn to turn,
+    // nothing that goes on just now.
+    virtual void TakeOver(const GameState&) {}
 
 private:
     GameStateIndex index;

@@ -147,8 +147,9 @@ public:
     std::optional<BoardArea> CreateCurrentCameraBoardArea() const;
     engine::Task<> OnChangeCamera(BoardArea boardArea, bool withAnimation);
     // Where falling pieces come to rest.
-    const std::vector<int>& DropEndTiles() const { return dropEndTiles; }
-    void UpdateDropEndTiles();
+    const std::vector<int>& DropEndTiles();
+    // The board has changed its shape.
+    void UpdateDropEndTiles() { dropEndTiles.reset(); }
 
     // -- colours and hints
     // Weighted by the level's settings; exclusions that leave no colour are dropped.
@@ -179,8 +180,10 @@ public:
 
     // What keeps PLAY going: locks that are held, flights on their way, tiles to look at.
     bool IsBoardStable();
-    // Gives the playing tiles that changed and clears their mark.
+    // Gives the playing tiles that changed since the last call, in no special order, and clears their mark.
     void TakeCheckedTiles(std::vector<Tile*>& changed);
+    // All abilities may hit all tiles again.
+    void ClearAbilityResistance();
 
 protected:
     // For Clone: a copy without a view. A derived class copies what it added.
@@ -193,6 +196,9 @@ protected:
     void InitializeAfterCreateEntity() override;
 
 private:
+    template <typename Report>
+    void ReportToMissions(Tile& tile, Entity& entity, Report report);
+    void CreateStates();
     void CalculateDynamicDifficultyInternal();
     void AddTimeBombMove(int moves);
 
@@ -200,7 +206,6 @@ private:
     ISolverListener* solverListener = nullptr;
     const board::Configuration* configuration = nullptr;
     std::vector<GameState*> currentStates;
-    bool madeStates = false;
     std::array<std::unique_ptr<GameState>, gameStateCount> states;
     int usedMove = 0;
     int score = 0;
@@ -214,7 +219,7 @@ private:
     std::unique_ptr<NarrownessCalculator> narrownessCalculator;
     const CameraDetailParameter* camera = nullptr;
     std::optional<std::vector<Tile*>> playingTiles;
-    std::vector<int> dropEndTiles;
+    std::optional<std::vector<int>> dropEndTiles;
     int comingFlyAwayCount = 0;
     int lockCascade = 0;
     int continueCount = 0;

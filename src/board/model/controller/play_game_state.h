@@ -33,8 +33,12 @@ protected:
     virtual void DropAndMatch(PlayGameController& controller);
     virtual void FindMatch(PlayGameController& controller);
     virtual bool IsChecked(PlayGameController& controller, Tile& tile);
+    // One pass: everything that can falls by one tile.
     virtual void FindDroppableTiles(PlayGameController& controller);
-    // Moves what falls into the tile; false when nothing did.
+    // Collects the tiles that something can fall from into this one.
+    virtual void FindDroppableTile(PlayGameController& controller, Tile& tile,
+                                   std::vector<Tile*>& dropFromTiles);
+    // Moves what falls into the tile; false when nothing does.
     virtual bool DropFrom(Tile& tile, PlayGameController& controller);
     // Nothing came into the tile in this pass.
     virtual void OnNotFoundStraightDrop(Tile& tile);
@@ -43,19 +47,22 @@ protected:
     void Initialize();
 
 private:
+    void FindDropWalk(PlayGameController& controller);
     void CheckStraightDrop(PlayGameController& controller, Tile& tile);
-    void FindDroppableTile(PlayGameController& controller, Tile& tile);
     engine::Task<> OnMoveAsync(Tile& tile, PlayGameController& controller, Tile& dropFromTile);
     engine::Task<> Interact(PlayGameController& controller, std::vector<Tile*> tiles);
     PlayGameStateResult Result() const { return {stateChanged, combo}; }
 
     bool canHandleInput;
     bool stateChanged = false;
-    int dropFrame = 0;  // passes since the last executed interaction
+    bool isDropping = false;  // the last pass moved something, so there may be more to move
+    int dropFrame = 0;        // passes since the last executed interaction
     int combo = 0;
     int64_t comboFrame = 0;
-    std::vector<Tile*> straightTiles;  // the lowest tile of each fall path
-    std::vector<Tile*> straightDropList;
+    // The order in which a pass goes through the fall paths, from the lowest tile of each upward.
+    std::vector<Tile*> dropWalk;
+    int gravityChanges = -1;  // of the board for which the walk was found
+    std::vector<Tile*> dropSources;
     std::vector<Tile*> changedTiles;
 };
 

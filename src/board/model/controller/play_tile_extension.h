@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/model/controller/hit_result.h"
-#include "board/model/grid/entity_list.h"
+#include "board/model/grid/tile.h"
 #include "engine/core/task.h"
 
 #include <array>
@@ -88,9 +88,9 @@ engine::Task<> SplashHitAsync(Tile& tile, PlayGameController& controller, Tile& 
                               Entity* hitEntity, Ability* hitAbility);
 bool CanSplashHit(const PlayGameController& controller, const Tile& tile);
 
-// Destroys an entity and fires its ability first. `destroyed`, when given, tells whether it was.
+// Destroys an entity and fires its ability first. Does nothing with one that may not be destroyed or is gone.
 engine::Task<> DestroyEntityWithAbilityAsync(Tile& tile, PlayGameController& controller, Entity* entity,
-                                             HitType hitType, bool ignoreEffect, bool* destroyed = nullptr);
+                                             HitType hitType, Ignored ignored = {});
 void DestroyEntityWithAbility(Tile& tile, PlayGameController& controller, Entity* entity, HitType hitType);
 
 // Puts the entity on the tile in place of what stands on its layer.

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "board/model/grid/tile_lock.h"
+#include "engine/core/task_scope.h"
 
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 namespace board {
 
@@ -52,5 +54,30 @@ engine::Task<> Then(engine::Task<> first, Next next) {
     if (first.Error()) return first;
     return detail::Continue(std::move(next));
 }
+
+// Keeps the tile locked until the task has ended, well or not. The tile is to be looked at again afterwards.
+inline engine::Task<> LockWhile(Tile& tile, TileLock::Kind kind, engine::Task<> task) {
+    if (task.IsDone()) {
+        tile.SetChecked(true);
+        return task;
+    }
+    return Then(std::move(task), [lock = TileLock(tile, kind)] {});
+}
+
+// Tasks that run side by side. Those that are done already cost nothing.
+class TaskGroup {
+public:
+    void Add(engine::Task<> task) {
+        if (!task.IsDone() || task.Error()) tasks.push_back(std::move(task));
+    }
+    // Ends with the last of them; fails with the first failure.
+    engine::Task<> End() {
+        if (tasks.empty()) return {};
+        return engine::WaitAll(std::move(tasks));
+    }
+
+private:
+    std::vector<engine::Task<>> tasks;
+};
 
 }  // namespace board

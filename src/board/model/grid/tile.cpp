@@ -33,6 +33,10 @@ Tile::Tile(GameController& controller, const Tile& tile) : Tile(controller, tile
     }
 }
 
+std::span<Tile* const> Tile::AsSpan() const {
+    return std::span(controller->tiles).subspan(static_cast<size_t>(index), 1);
+}
+
 void Tile::SetChecked(bool isChecked) {
     if (isChecked && !checked) controller->checkedTiles.push_back(this);
     checked = isChecked;
@@ -190,6 +194,7 @@ void Tile::SetEntity(Entity& entity, Ignored ignored) {
     SetChecked(true);
     if (entity.Has(Trait::ReverseGravityPanel)) {
         knowsGravityDirectionTiles = knowsGravityRiseDirectionTiles = false;
+        ++controller->gravityChanges;
     }
 }
 
@@ -399,9 +404,10 @@ void Tile::UnlockRainbow() {
 }
 
 void Tile::AddResistanceFromAbility(const Ability* hitAbility) {
-    if (hitAbility && std::find(resistance.begin(), resistance.end(), hitAbility) == resistance.end()) {
-        resistance.push_back(hitAbility);
-    }
+    if (!hitAbility || std::find(resistance.begin(), resistance.end(), hitAbility) != resistance.end())
+        return;
+    if (resistance.empty()) controller->resistingTiles.push_back(this);
+    resistance.push_back(hitAbility);
 }
 
 bool Tile::CanHit(const Ability* hitAbility, HitType hitType) const {

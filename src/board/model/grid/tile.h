@@ -70,6 +70,8 @@ public:
     int Y() const { return y; }
     // Its place in the controller's tiles: X + Width * Y.
     int Index() const { return index; }
+    // The tile alone, as a list that stays valid as long as the board.
+    std::span<Tile* const> AsSpan() const;
     // False for a hole in the board.
     bool Visible() const { return visible; }
     void SetVisible(bool isVisible) { visible = isVisible; }

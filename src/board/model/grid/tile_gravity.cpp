@@ -104,6 +104,7 @@ void Tile::CalculateRiseDirectionTiles() {
     std::erase_if(tiles, [](const Tile* tile) { return !tile->CanDrop(); });
     riseDirectionTiles = Keep(tiles);
     knowsGravityDirectionTiles = knowsGravityRiseDirectionTiles = false;
+    ++controller->gravityChanges;
 }
 
 bool Tile::IsStable() const {

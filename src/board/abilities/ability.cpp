@@ -1,0 +1,13 @@
+#include "board/abilities/ability.h"
+
+#include <typeinfo>
+
+#include <fmt/format.h>
+
+namespace board {
+
+std::string Ability::ToString() const {
+    return fmt::format("[Ability: {}]", typeid(*this).name());
+}
+
+}  // namespace board

@@ -1,0 +1,65 @@
+#include "board/abilities/match_ability.h"
+
+#include "board/model/controller/play_game_controller.h"
+#include "board/model/controller/play_tile_extension.h"
+#include "board/model/controller/then.h"
+#include "board/model/rules/match_condition.h"
+#include "board/model/rules/match_interaction.h"
+
+namespace board {
+namespace {
+
+// The match holds a lock on each of its tiles, so that they splash none of each other; the tile that is hit
+// has its own lifted for that moment.
+class LiftedLock {
+public:
+    explicit LiftedLock(Tile& tile) : tile(tile) { tile.Unlock(); }
+    LiftedLock(const LiftedLock&) = delete;
+    LiftedLock& operator=(const LiftedLock&) = delete;
+    ~LiftedLock() { tile.Lock(); }
+
+private:
+    Tile& tile;
+};
+
+}  // namespace
+
+engine::Task<> MatchAbility::Run(PlayGameController& controller, std::span<Tile* const>) {
+    MergeSpread(matchInteraction->CanInfectSpread());
+    TaskGroup matched;
+    for (Tile* tile : matchInteraction->MatchedTiles())
+        matched.Add(HitMatchedTile(controller, *tile));
+    Tile& selected = *matchInteraction->SelectedTile();
+    matched.Add(Then(HitMatchedTile(controller, selected),
+                     [this, &controller] { return CheckMakeEntity(controller); }));
+    return matched.End();
+}
+
+engine::Task<> MatchAbility::HitMatchedTile(PlayGameController& controller, Tile& tile) {
+    const LiftedLock lifted(tile);
+    const HitType hitType = tile.CanSingleTouchActivation() ? HitType::SINGLE_ACTIVATION : HitType::MATCH;
+    const bool canSendSplashHit = tile.CanSendSplashHit();
+    const bool preventSpread = tile.PreventSpread();
+    DefaultHitValidator validator;
+    validator.Validate(tile, controller, hitType, this);
+    if (tile.CanCreateSpread(HasSpread(), validator.TraverseAllEntities(), preventSpread)) {
+        PlayTileExtension::CreateSpread(tile, controller);
+    }
+    if (canSendSplashHit) PlayTileExtension::SendSplashHit(tile, controller, hitType, tile.Piece(), this);
+    return LockWhile(tile, TileLock::Kind::Full,
+                     PlayTileExtension::SendHitEntities(tile, controller, validator, hitType));
+}
+
+engine::Task<> MatchAbility::CheckMakeEntity(PlayGameController& controller) {
+    Tile& selected = *matchInteraction->SelectedTile();
+    const MatchCondition* const condition = matchInteraction->MatchCondition();
+    if (!condition || !selected.CanMakeEntity()) return {};
+    Entity* const made = condition->MakeEntity(controller, *matchInteraction);
+    if (!made) return {};
+    selected.SetEntity(*made);
+    if (!controller.View()) return {};
+    return LockWhile(selected, TileLock::Kind::Full,
+                     controller.View()->OnMakeEntity(selected, *made, MakeEntityReason::MATCH));
+}
+
+}  // namespace board

@@ -1,0 +1,91 @@
+#include "board/model/controller/after_play_game_state.h"
+
+#include "board/model/controller/play_game_controller.h"
+
+#include <algorithm>
+
+namespace board {
+
+AfterPlayGameState::AfterPlayGameState(std::vector<std::unique_ptr<AfterMatchStep>> steps)
+    : GameState(GameStateIndex::AFTER_PLAY), steps(std::move(steps)) {}
+
+void AfterPlayGameState::OnEnterState(PlayGameController& controller, StateParam param) {
+    const auto* const afterPlay = std::get_if<AfterPlayParam>(&param);
+    timePaused = afterPlay && afterPlay->timePaused;
+    ++run;
+    nextStep = 0;
+    runningStep.reset();
+    stepPaused = false;
+    isRunning = true;
+    Update(controller);
+}
+
+void AfterPlayGameState::OnRestoreState(PlayGameController&, GameStateIndex, StateParam) {
+    stepPaused = false;
+}
+
+void AfterPlayGameState::Update(PlayGameController& controller) {
+    const int thisRun = run;
+    while (thisRun == run && isRunning && !stepPaused) {
+        if (!runningStep) {
+            if (nextStep == steps.size()) {
+                isRunning = false;
+                controller.PopState();
+                return;
+            }
+            if (controller.View() && controller.View()->IsFrameUsedUp()) return;
+            engine::Task<StepResult> started = steps[nextStep]->Activate(controller, timePaused);
+            // The step may have ended the play or started the steps anew.
+            if (thisRun != run || !isRunning) return;
+            runningStep = std::move(started);
+            ++nextStep;
+        }
+        if (!runningStep->IsDone()) return;
+        FinishStep(controller);
+    }
+}
+
+void AfterPlayGameState::FinishStep(PlayGameController& controller) {
+    engine::Task<StepResult> ended = std::move(*runningStep);
+    runningStep.reset();
+    StepResult result = StepResult::FINISHED;
+    if (ended.Error()) {
+        // One broken step must not stop the play: note it and go on with the next.
+        controller.Start(std::move(ended));
+    } else {
+        result = ended.Result();
+    }
+    if (result == StepResult::GAME_OVER) {
+        isRunning = false;
+        controller.PushState(GameStateIndex::FAIL, ForcedEnd{});
+        return;
+    }
+    // PLAY may end within the push, and clears the mark then.
+    stepPaused = true;
+    controller.PushState(GameStateIndex::PLAY,
+                         result == StepResult::WAIT_UPDATE ? StateParam(WaitUpdate{}) : StateParam());
+}
+
+void AfterPlayGameState::OnDestroyEntity(Tile& tile, Entity& entity) {
+    for (const std::unique_ptr<AfterMatchStep>& step : steps)
+        step->OnDestroyEntity(tile, entity);
+}
+
+void AfterPlayGameState::OnHitEntity(Entity& entity) {
+    for (const std::unique_ptr<AfterMatchStep>& step : steps)
+        step->OnHitEntity(entity);
+}
+
+void AfterPlayGameState::Dispose() {
+    isRunning = false;
+    runningStep.reset();
+}
+
+void AfterPlayGameState::TakeOver(const GameState& other) {
+    const auto& theirs = static_cast<const AfterPlayGameState&>(other).steps;
+    for (size_t index = 0; index < std::min(steps.size(), theirs.size()); ++index) {
+        steps[index]->TakeOver(*theirs[index]);
+    }
+}
+
+}  // namespace board

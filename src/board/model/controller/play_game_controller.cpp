@@ -1,0 +1,438 @@
+#include "board/model/controller/play_game_controller.h"
+
+#include "board/abilities/ability.h"
+#include "board/abilities/fly_away_attack_data.h"
+#include "board/level/entity_score_manager.h"
+#include "board/level/global_settings.h"
+#include "board/model/controller/color_calculator.h"
+#include "board/model/controller/creator_color_strategy.h"
+#include "board/model/controller/play_game_events.h"
+#include "board/model/controller/play_game_state.h"
+#include "board/model/controller/then.h"
+#include "board/model/rules/configuration.h"
+#include "board/model/rules/editor_logger.h"
+#include "board/model/rules/interaction_pools.h"
+#include "board/model/rules/interaction_strategy.h"
+#include "board/model/rules/narrowness.h"
+#include "board/model/rules/random_color_calculator.h"
+
+#include <random>
+
+namespace board {
+namespace {
+
+int DrawSeed() {
+    std::random_device device;
+    return std::uniform_int_distribution<int>(0, std::numeric_limits<int>::max() - 1)(device);
+}
+
+}  // namespace
+
+PlayGameController::PlayGameController(std::shared_ptr<const IGameInitializer> initializer, Options options)
+    : GameController(std::move(initializer)),
+      view(options.view),
+      solverListener(options.solverListener),
+      configuration(options.configuration ? options.configuration
+                                          : &ConfigurationUtility::GetCurrentConfiguration()),
+      seed(options.seed == -1 ? DrawSeed() : options.seed),
+      random(seed),
+      pools(std::make_unique<InteractionPools>()) {
+    CreateStates();
+}
+
+PlayGameController::PlayGameController(const PlayGameController& other)
+    : GameController(other),
+      configuration(other.configuration),
+      usedMove(other.usedMove),
+      score(other.score),
+      frameCount(other.frameCount),
+      seed(other.seed),
+      random(other.random),
+      pools(std::make_unique<InteractionPools>()),
+      dropEndTiles(other.dropEndTiles),
+      lockCascade(other.lockCascade),
+      continueCount(other.continueCount),
+      failCount(other.failCount),
+      winStreakCount(other.winStreakCount),
+      currentDynamicDifficulty(other.currentDynamicDifficulty) {
+    CopyContent(other);
+    if (other.camera) {
+        // The copy has a camera setting of its own, with missions of its own.
+        const auto& theirs =
+            other.GetGlobalSetting<CameraGlobalSetting>(GlobalSettingIndex::CAMERA)->Details();
+        const auto& mine = GetGlobalSetting<CameraGlobalSetting>(GlobalSettingIndex::CAMERA)->Details();
+        camera = &mine[static_cast<size_t>(other.camera - theirs.data())];
+    }
+    CreateStates();
+    for (size_t index = 0; index < states.size(); ++index) {
+        if (states[index] && other.states[index]) states[index]->TakeOver(*other.states[index]);
+    }
+    for (const GameState* state : other.currentStates)
+        currentStates.push_back(State(state->Index()));
+    for (const std::unique_ptr<GameState>& state : states) {
+        if (state) state->InitializeAfterLoad(*this);
+    }
+}
+
+PlayGameController::~PlayGameController() {
+    EndTasks();
+}
+
+std::unique_ptr<PlayGameController> PlayGameController::Clone() const {
+    return std::unique_ptr<PlayGameController>(new PlayGameController(*this));
+}
+
+void PlayGameController::CreateStates() {
+    for (std::unique_ptr<GameState>& state : Initializer().CreateStates()) {
+        const auto index = static_cast<size_t>(state->Index());
+        states[index] = std::move(state);
+    }
+}
+
+// -- loading
+
+void PlayGameController::OnLoadStarted() {
+    CalculateDynamicDifficultyInternal();
+    const auto* const cameras = GetGlobalSetting<CameraGlobalSetting>(GlobalSettingIndex::CAMERA);
+    if (cameras && !cameras->Details().empty()) camera = &cameras->Details().front();
+    if (view) view->OnLoadStarted();
+}
+
+void PlayGameController::InitializeAfterCreateEntity() {
+    usedMove = 0;
+    for (Tile* tile : Tiles()) {
+        const EntityArray standing = tile->Entities();
+        for (Entity* entity : standing)
+            entity->InitializeAfterCreateEntityInGame(*this, *tile);
+    }
+    for (Tile* tile : Tiles())
+        tile->SetChecked(true);
+    Initializer().RandomColorCalculator().Calculate(*this);
+    GameController::InitializeAfterCreateEntity();
+}
+
+void PlayGameController::OnLoadCompleted() {
+    for (const std::unique_ptr<GameState>& state : states) {
+        if (state) state->InitializeAfterLoad(*this);
+    }
+    if (view) {
+        for (Tile* tile : Tiles()) {
+            for (Entity* entity : tile->Entities())
+                view->OnUpdateEntity(*tile, entity);
+        }
+        view->OnLoadCompleted();
+    }
+    narrownessCalculator =
+        std::make_unique<NarrownessCalculator>(*this, Initializer().NarrownessCalculationStrategies());
+}
+
+void PlayGameController::OnCreateTile(Tile& tile) {
+    if (view) view->OnCreateTile(tile);
+}
+
+void PlayGameController::OnCreateMission(Mission& mission) {
+    if (view) view->OnCreateMission(mission);
+}
+
+// -- running
+
+void PlayGameController::StartGame() {
+    ClearAllState();
+    for (GlobalSetting* setting : GlobalSettings())
+        setting->OnStartGame(*this);
+    PushState(GameStateIndex::READY);
+    PushState(GameStateIndex::AFTER_PLAY, AfterPlayParam{.timePaused = true});
+}
+
+void PlayGameController::Update() {
+    if (view) view->BeforeGameUpdate();
+    if (!currentStates.empty()) currentStates.back()->Update(*this);
+    ++frameCount;
+    if (view) view->AfterGameUpdate();
+}
+
+bool PlayGameController::HandleUserInput(std::span<Tile* const> touched) {
+    if (AllowedMove() < 1 || IsMissionCompleted() || currentStates.empty()) return false;
+    const auto inside = [&](const Tile* tile) { return tile && IsInsideCurrentCamera(*tile); };
+    if (!std::all_of(touched.begin(), touched.end(), inside)) return false;
+    currentStates.back()->HandleUserInput(*this, touched);
+    return true;
+}
+
+engine::Task<std::optional<Interactions>> PlayGameController::Interact(std::span<Tile* const> touched) {
+    return Initializer().InteractionStrategy().Interact(*this, touched);
+}
+
+bool PlayGameController::CanUseAbility(board::Ability& ability, std::span<Tile* const> targets) {
+    const auto inside = [&](const Tile* tile) { return IsInsideCurrentCamera(*tile); };
+    return std::all_of(targets.begin(), targets.end(), inside) && ability.CanUseAbility(*this, targets);
+}
+
+void PlayGameController::UseAbility(board::Ability& ability, std::span<Tile* const> targets) {
+    if (!currentStates.empty()) currentStates.back()->UseAbility(*this, ability, targets);
+}
+
+void PlayGameController::ContinueGame(int moveToAddCount) {
+    ++continueCount;
+    if (AllowedMove() == 0) AddAllowedMove(moveToAddCount);
+    if (DidTimeBombExploded()) AddTimeBombMove(moveToAddCount);
+    ClearAllState();
+    PushState(GameStateIndex::READY);
+    PushState(GameStateIndex::AFTER_PLAY, AfterPlayParam{.timePaused = true});
+}
+
+void PlayGameController::OnGameEnd(bool isWin, bool isForced) {
+    if (view) view->OnGameEnd(isWin, score, isForced);
+    if (solverListener) solverListener->OnGameEnd(isWin, score, isForced);
+}
+
+void PlayGameController::DestroySelf() {
+    ClearAllState();
+    EndTasks();
+    view = nullptr;
+}
+
+// -- states
+
+GameState* PlayGameController::State(GameStateIndex index) {
+    const auto place = static_cast<size_t>(index);
+    return place < states.size() ? states[place].get() : nullptr;
+}
+
+void PlayGameController::PushState(GameStateIndex index, StateParam param) {
+    GameState* const state = State(index);
+    if (!state) return;
+    currentStates.push_back(state);
+    state->OnEnterState(*this, std::move(param));
+}
+
+void PlayGameController::PopState(StateParam param) {
+    if (currentStates.empty()) return;
+    GameState& popped = *currentStates.back();
+    currentStates.pop_back();
+    popped.OnLeaveState(*this);
+    if (!currentStates.empty()) currentStates.back()->OnRestoreState(*this, popped.Index(), std::move(param));
+}
+
+void PlayGameController::ClearAllState() {
+    for (size_t place = currentStates.size(); place-- > 0;)
+        currentStates[place]->Dispose();
+    currentStates.clear();
+}
+
+GameStateIndex PlayGameController::GetCurrentStateIndex() const {
+    return currentStates.empty() ? GameStateIndex::NONE : currentStates.back()->Index();
+}
+
+void PlayGameController::EnableInputOnDrop() {
+    if (GameState* const state = State(GameStateIndex::PLAY))
+        static_cast<PlayGameState*>(state)->EnableHandleInput();
+}
+
+void PlayGameController::DisableInputOnDrop() {
+    if (GameState* const state = State(GameStateIndex::PLAY))
+        static_cast<PlayGameState*>(state)->DisableHandleInput();
+}
+
+bool PlayGameController::IsBoardStable() {
+    if (HeldLocks() > 0) return false;
+    if (comingFlyAwayCount > 0) {
+        const auto isTarget = [](const Tile* tile) { return tile->FlyAwayCount() > 0; };
+        if (std::any_of(Tiles().begin(), Tiles().end(), isTarget)) return false;
+    }
+    return std::none_of(CheckedTiles().begin(), CheckedTiles().end(),
+                        [&](const Tile* tile) { return tile->Checked() && IsInsideCurrentCamera(*tile); });
+}
+
+void PlayGameController::TakeCheckedTiles(std::vector<Tile*>& changed) {
+    changed.clear();
+    std::erase_if(CheckedTiles(), [&](Tile* tile) {
+        if (tile->Checked() && !IsInsideCurrentCamera(*tile)) return false;
+        if (tile->Checked()) changed.push_back(tile);
+        tile->SetChecked(false);
+        return true;
+    });
+}
+
+void PlayGameController::ClearAbilityResistance() {
+    for (Tile* tile : ResistingTiles())
+        tile->ClearAbilityResistance();
+    ResistingTiles().clear();
+}
+
+// -- what belongs to this play
+
+ICreatorColorStrategy& PlayGameController::CreatorColorStrategy() {
+    if (!creatorColorStrategy) {
+        creatorColorStrategy = Initializer().CreateCreatorColorStrategy(*this);
+        if (!creatorColorStrategy) creatorColorStrategy = std::make_unique<CascadingCreatorColorStrategy>();
+    }
+    return *creatorColorStrategy;
+}
+
+IFlyAwayPieceAttackStrategy* PlayGameController::FlyAwayPieceAttackStrategy() {
+    if (!flyAwayPieceAttackStrategy)
+        flyAwayPieceAttackStrategy = Initializer().CreateFlyAwayPieceAttackStrategy();
+    return flyAwayPieceAttackStrategy.get();
+}
+
+InteractionPtr PlayGameController::GetBestInteraction() {
+    InteractionPtr best;
+    Initializer().InteractionStrategy().CreateInteractionInfos(
+        *this, CreateCurrentCameraBoardArea(), [&](InteractionPtr offered) {
+            if (!best || offered->Priority() > best->Priority()) {
+                best = std::move(offered);
+            }
+            return true;
+        });
+    return best;
+}
+
+ColorIndex PlayGameController::CalculateRandomColor(std::span<const ColorIndex> excludeColors) {
+    return ColorCalculator::CalculateRandomColor(*this, excludeColors);
+}
+
+void PlayGameController::UnlockCascade() {
+    if (lockCascade == 0) {
+        EditorLogger::LogError("lockCascade is already unlocked!!!");
+        return;
+    }
+    --lockCascade;
+}
+
+int PlayGameController::GetCascadingRate() const {
+    if (IsLockCascade()) return 0;
+    for (const CascadingOption& option :
+         configuration->GetCascadingConfig(currentDynamicDifficulty).options) {
+        if (option.remainMove >= AllowedMove()) return option.rate;
+    }
+    return std::numeric_limits<int>::min();
+}
+
+// -- difficulty
+
+void PlayGameController::CalculateDynamicDifficulty(int playerFailCount, int playerWinStreakCount) {
+    failCount = playerFailCount;
+    winStreakCount = playerWinStreakCount;
+    needCalculateDynamicDifficulty = true;
+}
+
+void PlayGameController::CalculateDynamicDifficultyInternal() {
+    const bool isEasier = needCalculateDynamicDifficulty && failCount >= configuration->maximumFailCount;
+    currentDynamicDifficulty = isEasier ? DynamicDifficulty::EASY : DynamicDifficulty::NORMAL;
+    if (auto* const colors = GetGlobalSetting<NormalPieceGlobalSetting>(GlobalSettingIndex::NORMAL_PIECE)) {
+        colors->ResetProbabilities(currentDynamicDifficulty);
+    }
+}
+
+float PlayGameController::GetExpectedFailCount() const {
+    const auto* const difficulty = GetGlobalSetting<DifficultyGlobalSetting>(GlobalSettingIndex::DIFFICULTY);
+    if (!difficulty) throw std::logic_error("Need DifficultyGlobalSetting");
+    return difficulty->ExpectedFailCount();
+}
+
+float PlayGameController::ComputeNarrowness(bool isWin, int remainMove) const {
+    return narrownessCalculator ? narrownessCalculator->CalculateNarrowness(isWin, remainMove) : 0;
+}
+
+// -- camera
+
+std::span<Tile* const> PlayGameController::PlayingTiles() {
+    if (!camera) return Tiles();
+    if (!playingTiles) {
+        playingTiles.emplace();
+        std::copy_if(Tiles().begin(), Tiles().end(), std::back_inserter(*playingTiles),
+                     [&](const Tile* tile) { return IsInsideCurrentCamera(*tile); });
+    }
+    return *playingTiles;
+}
+
+bool PlayGameController::IsInsideCurrentCamera(const Tile& tile) const {
+    return !camera || camera->IsInsideCamera(tile);
+}
+
+std::optional<BoardArea> PlayGameController::CreateCurrentCameraBoardArea() const {
+    return camera ? std::optional(camera->CreateBoardArea()) : std::nullopt;
+}
+
+engine::Task<> PlayGameController::OnChangeCamera(BoardArea boardArea, bool withAnimation) {
+    for (Tile* tile : Tiles()) {
+        if (boardArea.IsInside(*tile)) tile->SetChecked(true);
+    }
+    engine::Task<> moved = view ? view->ChangeCameraAsync(boardArea, withAnimation) : engine::Task<>();
+    return Then(std::move(moved), [this] { playingTiles.reset(); });
+}
+
+namespace {
+
+// The last tile on each tile's fall path that is more than a hole to pass through; -1 for none.
+class DropEnds {
+public:
+    explicit DropEnds(size_t tileCount) : ends(tileCount, -1), visited(tileCount) {}
+
+    int Find(const Tile& tile) {
+        const auto index = static_cast<size_t>(tile.Index());
+        if (visited[index]) return ends[index];
+        visited[index] = true;
+        const std::span<Tile* const> next = tile.DropDirectionTiles();
+        const auto leadsBack = [&](const Tile* other) {
+            const std::span<Tile* const> back = other->DropDirectionTiles();
+            return std::find(back.begin(), back.end(), &tile) != back.end();
+        };
+        if (std::none_of(next.begin(), next.end(), leadsBack)) {
+            for (const Tile* other : next) {
+                const int end = Find(*other);
+                if (end != -1) return ends[index] = end;
+            }
+        }
+        const bool isHole = !tile.Visible() && tile.CanPassThroughPiece() && !tile.HasCreator();
+        return isHole ? -1 : ends[index] = tile.Index();
+    }
+
+private:
+    std::vector<int> ends;
+    std::vector<bool> visited;
+};
+
+}  // namespace
+
+const std::vector<int>& PlayGameController::DropEndTiles() {
+    if (!dropEndTiles) {
+        DropEnds ends(Tiles().size());
+        std::vector<bool> isEnd(Tiles().size());
+        for (const Tile* tile : Tiles()) {
+            if (!tile->CanDropped()) continue;
+            const int end = ends.Find(*tile);
+            if (end != -1) isEnd[static_cast<size_t>(end)] = true;
+        }
+        dropEndTiles.emplace();
+        for (size_t index = 0; index < isEnd.size(); ++index) {
+            if (isEnd[index]) dropEndTiles->push_back(static_cast<int>(index));
+        }
+    }
+    return *dropEndTiles;
+}
+
+// -- simulations
+
+void PlayGameController::CloneTilesFrom(const PlayGameController& from) {
+    CopyTiles(from);
+    playingTiles.reset();
+    for (Mission* mission : Missions()) {
+        if (mission) mission->MoveToCopy(Tiles());
+    }
+}
+
+void PlayGameController::CopyColorFrom(const PlayGameController& from) {
+    for (const Tile* source : from.Tiles()) {
+        const Tile* const tile = GetTile(source->Index());
+        for (Entity* other : source->Entities()) {
+            const IColor* const theirs = other->As<IColor>();
+            Entity* const mine = theirs && tile ? tile->GetEntity(other->Layer()) : nullptr;
+            if (IColor* const colored = mine ? mine->As<IColor>() : nullptr)
+                colored->SetColor(theirs->Color());
+        }
+    }
+}
+
+}  // namespace board

@@ -1,0 +1,276 @@
+#include "board/model/controller/play_game_state.h"
+
+#include "board/model/controller/play_game_controller.h"
+#include "board/model/controller/play_tile_extension.h"
+#include "board/model/controller/then.h"
+#include "board/model/grid/rect.h"
+#include "board/model/rules/editor_logger.h"
+#include "board/model/rules/interaction_helper.h"
+#include "board/model/rules/match_condition.h"
+#include "board/model/rules/same_match.h"
+
+#include <algorithm>
+
+namespace board {
+namespace {
+
+// After so many passes without an interaction pieces no longer come through portals: they could go round for
+// ever.
+constexpr int lastPortalPass = 300;
+constexpr size_t longestDropWalk = 10000;
+
+}  // namespace
+
+void PlayGameState::InitializeAfterLoad(PlayGameController& controller) {
+    gravityChanges = -1;
+    controller.UpdateDropEndTiles();
+}
+
+void PlayGameState::Initialize() {
+    combo = 0;
+    comboFrame = 0;
+    stateChanged = false;
+}
+
+void PlayGameState::OnEnterState(PlayGameController& controller, StateParam param) {
+    Initialize();
+    for (Tile* tile : controller.PlayingTiles())
+        tile->ResetMatchStates();
+    if (auto* const interactions = std::get_if<Interactions>(&param)) {
+        ExecuteInteractionInfos(controller, std::move(*interactions));
+        return;
+    }
+    if (std::holds_alternative<WaitUpdate>(param)) return;
+    ValidateEntities(controller);
+    DropAndMatch(controller);
+    if (IsBoardStable(controller)) controller.PopState(Result());
+}
+
+void PlayGameState::Update(PlayGameController& controller) {
+    if (IsBoardStable(controller)) {
+        controller.PopState(Result());
+        return;
+    }
+    ValidateEntities(controller);
+    DropAndMatch(controller);
+}
+
+void PlayGameState::HandleUserInput(PlayGameController& controller, std::span<Tile* const> tiles) {
+    if (canHandleInput) controller.Start(Interact(controller, {tiles.begin(), tiles.end()}));
+}
+
+engine::Task<> PlayGameState::Interact(PlayGameController& controller, std::vector<Tile*> tiles) {
+    std::optional<Interactions> interactions = co_await controller.Interact(tiles);
+    if (interactions) ExecuteInteractionInfos(controller, std::move(*interactions));
+}
+
+void PlayGameState::ExecuteInteractionInfos(PlayGameController& controller, Interactions interactions) {
+    for (InteractionPtr& interaction : interactions)
+        ExecuteInteractionInfo(controller, std::move(interaction));
+}
+
+void PlayGameState::ExecuteInteractionInfo(PlayGameController& controller, InteractionPtr interaction) {
+    dropFrame = 0;
+    stateChanged = true;
+    if (comboFrame != controller.FrameCount()) {
+        comboFrame = controller.FrameCount();
+        ++combo;
+    }
+    engine::Task<> effect;
+    {
+        // What PreExecute locks is released also when the effect throws.
+        struct Execution {
+            PlayGameController& controller;
+            IInteraction& interaction;
+            Execution(PlayGameController& controller, IInteraction& interaction)
+                : controller(controller), interaction(interaction) {
+                interaction.PreExecute(controller);
+            }
+            ~Execution() { interaction.PostExecute(controller); }
+        };
+        const Execution execution(controller, *interaction);
+        effect = interaction->Execute(controller, combo);
+    }
+    // The interaction lives until its effect has ended.
+    controller.Start(Then(std::move(effect), [interaction = std::move(interaction)] {}));
+}
+
+void PlayGameState::ValidateEntities(PlayGameController& controller) {
+    for (Tile* tile : controller.Tiles())
+        PlayTileExtension::ValidateEntities(*tile, controller);
+}
+
+bool PlayGameState::IsBoardStable(PlayGameController& controller) {
+    return !isDropping && controller.IsBoardStable();
+}
+
+void PlayGameState::DropAndMatch(PlayGameController& controller) {
+    FindDroppableTiles(controller);
+    FindMatch(controller);
+}
+
+// -- falling
+
+// Starts from the lowest tile of each fall path and goes on to where its pieces come from, path beside path.
+void PlayGameState::FindDropWalk(PlayGameController& controller) {
+    gravityChanges = controller.GravityChanges();
+    dropWalk.clear();
+    for (Tile* tile : controller.Tiles()) {
+        const std::span<Tile* const> below = tile->GravityDirectionTiles();
+        const auto feeds = [&](const Tile* other) {
+            const std::span<Tile* const> sources = other->GravityRiseDirectionTiles();
+            return std::find(sources.begin(), sources.end(), tile) != sources.end();
+        };
+        if (tile->CanDropped() && std::none_of(below.begin(), below.end(), feeds)) dropWalk.push_back(tile);
+    }
+    for (size_t next = 0; next < dropWalk.size(); ++next) {
+        if (dropWalk.size() > longestDropWalk) {
+            EditorLogger::LogError("Infinite loop!");
+            break;
+        }
+        const std::span<Tile* const> sources = dropWalk[next]->GravityRiseDirectionTiles();
+        dropWalk.insert(dropWalk.end(), sources.begin(), sources.end());
+    }
+}
+
+void PlayGameState::FindDroppableTiles(PlayGameController& controller) {
+    if (gravityChanges != controller.GravityChanges()) FindDropWalk(controller);
+    ++dropFrame;
+    isDropping = false;
+    for (Tile* tile : controller.Tiles())
+        tile->SetDropCount(0);
+    for (Tile* tile : dropWalk)
+        CheckStraightDrop(controller, *tile);
+}
+
+void PlayGameState::CheckStraightDrop(PlayGameController& controller, Tile& tile) {
+    if (DropFrom(tile, controller)) {
+        stateChanged = isDropping = true;
+    } else {
+        OnNotFoundStraightDrop(tile);
+    }
+    const bool passesOn = tile.CanPassThrough() && tile.CanMove();
+    if (passesOn) tile.SetDropCount(tile.DropCount() - 1);
+    // What the tile is owed is owed by those above it.
+    for (Tile* source : tile.GravityRiseDirectionTiles()) {
+        if (source->DropCount() != tile.DropCount() && !WallChecker::HasWall(*source, tile) &&
+            RectChecker::HasSpace(controller, *source, tile)) {
+            source->SetDropCount(tile.DropCount());
+        }
+    }
+}
+
+void PlayGameState::OnNotFoundStraightDrop(Tile& tile) {
+    if (tile.CanPassThrough() || tile.IsLocked()) return;
+    if (tile.CanPlacePiece()) {
+        tile.SetDropCount(tile.DropCount() + 1);
+    } else if (!tile.CanMove()) {
+        tile.SetDropCount(0);
+    }
+}
+
+void PlayGameState::FindDroppableTile(PlayGameController& controller, Tile& tile,
+                                      std::vector<Tile*>& dropFromTiles) {
+    if (tile.IsLocked() || tile.IsLockedDrop()) return;
+    // A hole that pieces pass through takes one only while a tile below it is owed one.
+    const bool takesPiece =
+        tile.CanPassThrough() ? tile.DropCount() >= 1 && !tile.CanMove() : tile.CanPlacePiece();
+    if (!takesPiece) return;
+    const std::span<Tile* const> below = tile.GravityDirectionTiles();
+    for (Tile* source : tile.GravityRiseDirectionTiles()) {
+        if (source->IsLocked() || source->IsLockedDrop()) continue;
+        if (std::find(below.begin(), below.end(), source) != below.end()) continue;
+        if (dropFrame > lastPortalPass && source->EntrancePortal()) continue;
+        if (!source->CanMove() && !source->HasCreator()) continue;
+        if (WallChecker::HasWall(*source, tile) || !RectChecker::HasSpace(controller, *source, tile))
+            continue;
+        dropFromTiles.push_back(source);
+    }
+}
+
+bool PlayGameState::DropFrom(Tile& tile, PlayGameController& controller) {
+    dropSources.clear();
+    FindDroppableTile(controller, tile, dropSources);
+    Tile* const source = tile.SelectDropFromTile(dropSources);
+    if (!source) return false;
+
+    Tile* from = source;
+    Tile* to = &tile;
+    for (Entity* entity :
+         PlayTileExtension::GetOrCreateCanMoveEntities(*source, controller, tile, Spawn::BySettings)) {
+        if (entity->Has(Trait::Rect)) {
+            const RectExtension::Relocation moved = RectExtension::Relocate(*entity, controller, *from, *to);
+            from = moved.from ? moved.from : from;
+            to = moved.to ? moved.to : to;
+        } else {
+            from->RemoveEntity(entity);
+            to->AddOrUpdateEntity(*entity);
+        }
+    }
+    to->SetLastDropFromTile(*from);
+    controller.Start(OnMoveAsync(*to, controller, *from));
+    return true;
+}
+
+engine::Task<> PlayGameState::OnMoveAsync(Tile& tile, PlayGameController& controller, Tile& dropFromTile) {
+    const Entity* const rect = tile.GetMovableRect();
+    if (!rect) return LockWhile(tile, TileLock::Kind::Full, controller.OnMove(dropFromTile, tile));
+    std::vector<TileLock> locks;
+    for (Tile* covered : RectExtension::GetTiles(*rect->As<IRect>(), controller))
+        locks.emplace_back(*covered);
+    return Then(controller.OnMove(dropFromTile, tile), [locks = std::move(locks)] {});
+}
+
+// -- matching
+
+void PlayGameState::FindMatch(PlayGameController& controller) {
+    controller.TakeCheckedTiles(changedTiles);
+    // In board order, whatever changed first.
+    std::sort(changedTiles.begin(), changedTiles.end(),
+              [](const Tile* a, const Tile* b) { return a->Index() < b->Index(); });
+    std::erase_if(changedTiles, [&](Tile* tile) { return !IsChecked(controller, *tile); });
+    int matchedCount = 0;
+    for (MatchCondition* condition : controller.MatchConditions()) {
+        for (Tile* tile : changedTiles) {
+            if (tile->DropCount() != 0) continue;
+            Pooled<MatchInteraction> match =
+                InteractionHelper::CreateMatchData(controller, *tile, MatchOrigin::Scan);
+            if (!condition->CanMatch(*match)) continue;
+            match->SetMatchCondition(condition);
+            matchedCount += static_cast<int>(match->MatchedTiles().size()) + 1;
+            ExecuteInteractionInfo(controller, std::move(match));
+        }
+    }
+    if (matchedCount > 0) controller.OnCascade(matchedCount);
+}
+
+bool PlayGameState::IsChecked(PlayGameController&, Tile& tile) {
+    return !tile.IsLocked();
+}
+
+void SameMatchPlayGameState::FindMatch(PlayGameController& controller) {
+    for (Tile* tile : controller.PlayingTiles())
+        tile->SetChecked(false);
+}
+
+void SameMatchPlayGameState::ExecuteInteractionInfos(PlayGameController& controller,
+                                                     Interactions interactions) {
+    PlayGameState::ExecuteInteractionInfos(controller, std::move(interactions));
+    SameMatchTraverseUtility::RefreshColorGroups(controller);
+}
+
+// -- DROP
+
+void DropGameState::OnEnterState(PlayGameController&, StateParam) {
+    Initialize();
+}
+
+void DropGameState::Update(PlayGameController& controller) {
+    if (IsBoardStable(controller)) {
+        controller.PopState();
+    } else {
+        FindDroppableTiles(controller);
+    }
+}
+
+}  // namespace board
