@@ -1,0 +1,125 @@
+#!/usr/bin/env python3
+"""Lays built sprites on a picture, to judge them together: a board as in play, or all sprites whose names match.
+
+    preview.py build/release/assets board.png
+    preview.py build/release/assets sheet.png 'block_*' 'booster_*' --grey
+"""
+
+import argparse
+import fnmatch
+import json
+import random
+import subprocess
+from pathlib import Path
+
+# A level in play: cubes by colour, in capitals those that will become a special piece; then the pieces themselves.
+BOARD = """
+.rrgbbyo.
+yyggbbooo
+yrGGGGGpp
+orPPPrbpy
+obl*vrbbr
+oo@w.gyyr
+BBBBBBgyp
+BBpprrggo
+.prroyyb.
+"""
+HINTS = {"G": "flyaway", "B": "bomb", "P": "rocket"}
+PIECES = {"l": "booster_rocket", "v": "booster_rocket_vertical", "*": "booster_bomb", "@": "block_rainbow",
+          "w": "booster_flyaway"}
+
+
+class Sheet:
+    def __init__(self, assets):
+        self.folder = (assets / "sprites").resolve()
+        self.sprites = json.loads((assets / "sprites.json").read_text())["sprites"]
+        self.images = []
+
+    def put(self, name, x, y, width=None, height=None):
+        """Puts a sprite's pivot at a place; sizes stretch it."""
+        sprite = self.sprites[name]
+        width, height = width or sprite["width"], height or sprite["height"]
+        pivot = sprite.get("pivot", [0.5, 0.5])
+        self.images.append(f'<image href="{self.folder / name}.png" x="{x - width * pivot[0]}" preserveAspectRatio="none" '
+                           f'y="{y - height * (1 - pivot[1])}" width="{width}" height="{height}"/>')
+
+    def save(self, path, width, height, zoom, grey):
+        look = ' filter="url(#grey)"' if grey else ""
+        svg = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}">'
+               '<filter id="grey" color-interpolation-filters="linearRGB"><feColorMatrix type="saturate" values="0"/></filter>'
+               f'<rect width="100%" height="100%" fill="#b98d80"/><g{look}>{"".join(self.images)}</g></svg>')
+        page = self.folder / "preview-page.svg"
+        page.write_text(svg)
+        subprocess.run(["rsvg-convert", "--unlimited", "--zoom", str(zoom), "--output", path, page], check=True)
+        page.unlink()
+
+
+def main():
+    parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+    parser.add_argument("assets", type=Path)
+    parser.add_argument("picture", type=Path)
+    parser.add_argument("names", nargs="*", help="patterns of sprites to show; a board when there are none")
+    parser.add_argument("--zoom", type=float, default=1)
+    parser.add_argument("--grey", action="store_true")
+    arguments = parser.parse_args()
+    sheet = Sheet(arguments.assets)
+    size = lay_sheet(sheet, arguments.names) if arguments.names else lay_board(sheet)
+    sheet.save(arguments.picture, *size, arguments.zoom, arguments.grey)
+
+
+def lay_board(sheet):
+    """The board as the game lays it out, tiles of 76 x 80 with y up and the outline around them."""
+    sheet.put("background_play", 360, 640)
+    rows = BOARD.split()
+    shown = {(x, -y) for y, row in enumerate(rows) for x, tile in enumerate(row) if tile != "."}
+
+    def place(name, tile, x=0.0, y=0.0, width=None, height=None):
+        sheet.put(name, 360 + (tile[0] - 4) * 76 + x, 660 - (tile[1] + 4) * 80 - y, width, height)
+
+    for tile in shown:
+        place("board_cell", tile)
+    for tile in ((x, y) for x in range(-1, 10) for y in range(-9, 2)):
+        lay_outline(place, shown, tile)
+    for x, y in sorted(shown):
+        piece = rows[-y][x]
+        name = PIECES.get(piece) or f"{HINTS.get(piece, 'block')}_{piece.lower()}"
+        size = 76 if name == "block_rainbow" else None
+        place(name, (x, y), 0, 0, size, size)
+    return 720, 1280
+
+
+def lay_outline(place, shown, tile):
+    def near(x, y):
+        return (tile[0] + x, tile[1] + y) in shown
+
+    for across, side in ((-1, "left"), (1, "right")):
+        for up, end in ((1, "top"), (-1, "bottom")):
+            if tile not in shown and near(across, 0) and near(0, up):
+                place(f"tile_edge_in_{end}_corner_{side}", tile, 2.5 * across, 4 * up)
+            if tile in shown and not near(across, 0) and not near(0, up) and not near(across, up):
+                place(f"tile_edge_out_{end}_corner_{side}", tile, 2.5 * across, 5 * up)
+    if tile in shown:
+        for up, end in ((1, "top"), (-1, "bottom")):
+            if not near(0, up) and near(1, 0) and not near(1, up):
+                place(f"tile_edge_center_{end}", tile, 0, 48 * up, 76, None)
+        for across, side in ((-1, "left"), (1, "right")):
+            if not near(across, 0) and near(0, -1) and not near(across, -1):
+                place(f"tile_edge_center_{side}", tile, 39.5 * across, 0, None, 80)
+
+
+def lay_sheet(sheet, patterns):
+    width, x, y, row = 900, 10, 10, 0
+    for pattern in patterns:
+        for name in (name for name in sheet.sprites if fnmatch.fnmatch(name, pattern)):
+            sprite = sheet.sprites[name]
+            if x > 10 and x + sprite["width"] + 10 > width:
+                x, y, row = 10, y + row + 10, 0
+            pivot = sprite.get("pivot", [0.5, 0.5])
+            sheet.put(name, x + pivot[0] * sprite["width"], y + (1 - pivot[1]) * sprite["height"])
+            x += sprite["width"] + 10
+            row = max(row, sprite["height"])
+    return width, y + row + 10
+
+
+if __name__ == "__main__":
+    main()
