@@ -3,7 +3,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/guard.h"
-#include "foundation/settings/date_text.h"
+#include "foundation/extensions/date_text.h"
 #include "foundation/settings/simple_json_converter.h"
 
 #include <optional>
