@@ -1,0 +1,46 @@
+#include "foundation/core/copy_and_paste_helper.h"
+
+#include "foundation/diagnostics/singleton.h"
+
+#include <utility>
+
+namespace foundation {
+namespace {
+
+struct State : Singleton<State> {
+    std::any copied;
+    CopyAndPasteHelper::CopyFunction copy;
+    CopyAndPasteHelper::PasteAction paste;
+};
+
+}  // namespace
+
+void CopyAndPasteHelper::Register(CopyFunction copy, PasteAction paste) {
+    State::Instance().copy = std::move(copy);
+    State::Instance().paste = std::move(paste);
+}
+
+void CopyAndPasteHelper::Copy() {
+    State& state = State::Instance();
+    if (state.copy) state.copied = state.copy();
+}
+
+void CopyAndPasteHelper::Paste() {
+    const State& state = State::Instance();
+    if (state.paste) state.paste(state.copied);
+}
+
+const std::any& CopyAndPasteHelper::Clipboard() {
+    return State::Instance().copied;
+}
+
+void CopyAndPasteHelper::RemoveClipboard() {
+    State::Instance().copied.reset();
+}
+
+void CopyAndPasteHelper::Reset() {
+    RemoveClipboard();
+    Register(nullptr, nullptr);
+}
+
+}  // namespace foundation

@@ -1,0 +1,47 @@
+#include "foundation/core/revokel_helper.h"
+
+#include "foundation/diagnostics/singleton.h"
+
+#include <utility>
+#include <vector>
+
+namespace foundation {
+namespace {
+
+// The newest command last.
+struct History : Singleton<History> {
+    std::vector<Command> done;
+    std::vector<Command> undone;
+};
+
+void Move(std::vector<Command>& from, std::vector<Command>& to, std::function<void()> Command::*action) {
+    if (from.empty()) return;
+    Command command = std::move(from.back());
+    from.pop_back();
+    (command.*action)();
+    to.push_back(std::move(command));
+}
+
+}  // namespace
+
+void RevokelHelper::Do(Command command) {
+    // First into the history, so that an edit that fails half-way can still be taken back.
+    const std::function<void()> redo = command.redo;
+    History::Instance().done.push_back(std::move(command));
+    redo();
+}
+
+void RevokelHelper::Undo() {
+    Move(History::Instance().done, History::Instance().undone, &Command::undo);
+}
+
+void RevokelHelper::Redo() {
+    Move(History::Instance().undone, History::Instance().done, &Command::redo);
+}
+
+void RevokelHelper::Reset() {
+    History::Instance().done.clear();
+    History::Instance().undone.clear();
+}
+
+}  // namespace foundation

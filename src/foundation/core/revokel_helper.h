@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+
+namespace foundation {
+
+// An edit that can be taken back.
+struct Command {
+    std::function<void()> redo;
+    std::function<void()> undo;
+};
+
+// The undo history of the level editor. What was taken back stays ready for Redo until it is redone, also
+// after new edits.
+class RevokelHelper {
+public:
+    // Makes the edit.
+    static void Do(Command command);
+    // Both do nothing when there is no such edit. An edit that fails on the way leaves the history. Keys:
+    // whoever binds Undo to Z must leave Shift with Z to Redo.
+    static void Undo();
+    static void Redo();
+    static void Reset();
+};
+
+}  // namespace foundation
