@@ -14,13 +14,13 @@ namespace board {
 
 using Json = nlohmann::json;
 
-static void from_json(const Json& json, CascadingConfiguration::Option& option) {
+static void from_json(const Json& json, CascadingOption& option) {
     option.remainMove = json.value("remainMove", 0);
     option.rate = json.value("rate", 0);
 }
 
 static void from_json(const Json& json, CascadingConfiguration& cascading) {
-    cascading.options = json.value("options", std::vector<CascadingConfiguration::Option>());
+    cascading.options = json.value("options", std::vector<CascadingOption>());
 }
 
 namespace {

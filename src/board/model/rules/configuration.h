@@ -9,15 +9,15 @@
 
 namespace board {
 
-struct CascadingConfiguration {
-    // How many of a hundred new pieces shall join a group, while that many moves or fewer are left.
-    struct Option {
-        int remainMove = 0;
-        int rate = 0;
-    };
+// How many of a hundred new pieces shall join a group while that many moves or fewer are left.
+struct CascadingOption {
+    int remainMove = 0;
+    int rate = 0;
+};
 
+struct CascadingConfiguration {
     // The first that fits counts.
-    std::vector<Option> options;
+    std::vector<CascadingOption> options;
 };
 
 // The tuning of the board that ships with the game.
