@@ -92,24 +92,25 @@ class Painter:
             change = lightened if amount > 0 else deepened
             shape.set("fill", change(shape.get("fill"), abs(amount)))
 
-    def glaze_children(self, parent, transform=""):
+    def glaze_children(self, parent, transform="", inherited=None):
         """Glazes what lies below. Groups hand their transforms on, since the light stays where it is."""
         for index, child in enumerate(parent):
             placed = f"{transform} {child.get('transform', '')}".strip()
+            fill = child.get("fill", inherited)
             material = MATERIALS.get(child.get("class"))
             if not material and child.tag == f"{{{SVG}}}g" and not CLIPPED & child.attrib.keys():
                 child.attrib.pop("transform", None)
-                self.glaze_children(child, placed)
+                self.glaze_children(child, placed, fill)
                 continue
             if placed:
                 child.set("transform", placed)
             if material:
-                parent[index] = self.glazed(child, material)
+                parent[index] = self.glazed(child, material, fill)
             else:
-                self.glaze_children(child)
+                self.glaze_children(child, "", fill)
 
-    def glazed(self, shape, material):
-        fill = shape.attrib.pop("fill")
+    def glazed(self, shape, material, fill):
+        shape.attrib.pop("fill", None)
         width = float(shape.get("data-outline", 2.5))
         scale = math.prod(float(factor) for factor in re.findall(r"scale\(([\d.]+)", shape.get("transform", "")))
         depth = round(float(shape.get("data-depth", 1)) * scale, 3)
