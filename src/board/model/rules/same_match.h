@@ -18,7 +18,7 @@ void RefreshColorGroups(PlayGameController& controller);
 // A colour group of two or more matches. Its size is the number of matched tiles and one.
 class SameMatchCondition : public MatchCondition {
 public:
-    using MatchCondition::MatchCondition;
+    explicit SameMatchCondition(bool hasColor) : MatchCondition(hasColor) {}
 
     bool CanMatch(const MatchInteraction& interaction) const override;
     void GetMatchedTiles(const MatchInteraction& interaction, std::vector<Tile*>& matched) const override;
