@@ -17,7 +17,7 @@ using Json = nlohmann::json;
 
 Preferences* current = nullptr;
 
-std::optional<std::variant<int, float, std::string>> ReadValue(const Json& value) {
+std::optional<Preferences::Value> ReadValue(const Json& value) {
     if (value.is_string()) return value.get<std::string>();
     if (value.is_number_float()) return value.get<float>();
     if (value.is_number_integer()) {
@@ -87,10 +87,13 @@ void Preferences::Load() {
 
 template <typename T>
 T Preferences::Get(const std::string& key, const T& defaultValue) const {
-    const auto found = values.find(key);
-    if (found == values.end()) return defaultValue;
-    const T* const value = std::get_if<T>(&found->second);
+    const T* const value = std::get_if<T>(Find(key));
     return value ? *value : defaultValue;
+}
+
+const Preferences::Value* Preferences::Find(const std::string& key) const {
+    const auto found = values.find(key);
+    return found == values.end() ? nullptr : &found->second;
 }
 
 int Preferences::GetInt(const std::string& key, int defaultValue) const {

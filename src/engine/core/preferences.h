@@ -12,6 +12,8 @@ namespace engine {
 // last.
 class Preferences {
 public:
+    using Value = std::variant<int, float, std::string>;
+
     // Keeps nothing beyond its own life: for tests and tools.
     Preferences() : Preferences(std::filesystem::path()) {}
     // Reads the file, if there is one. A damaged file is set aside under another name and reported, and the
@@ -33,18 +35,18 @@ public:
     void SetFloat(const std::string& key, float value) { Set(key, value); }
     void SetString(const std::string& key, std::string value) { Set(key, std::move(value)); }
 
-    bool HasKey(const std::string& key) const { return values.contains(key); }
+    bool HasKey(const std::string& key) const { return Find(key) != nullptr; }
+    // Whatever lies under the key, or none.
+    const Value* Find(const std::string& key) const;
+    void Set(const std::string& key, Value value);
     void DeleteKey(const std::string& key);
     void DeleteAll();
     // False, and reported, when the disk refused; the values stay, and the next call tries again.
     bool Save();
 
 private:
-    using Value = std::variant<int, float, std::string>;
-
     template <typename T>
     T Get(const std::string& key, const T& defaultValue) const;
-    void Set(const std::string& key, Value value);
     void Load();
 
     std::filesystem::path file;

@@ -23,6 +23,14 @@ public:
         return value.template get<T>();
     }
 
+    // Changes only what the text names.
+    template <typename T, typename Json = nlohmann::json>
+    static void DeserializeInto(std::string_view text, T& object) {
+        Json value;
+        Read(text, value);
+        value.get_to(object);
+    }
+
     static std::string Write(const nlohmann::json& value);
     static std::string WritePretty(const nlohmann::json& value);
     static void Read(std::string_view text, nlohmann::json& value);

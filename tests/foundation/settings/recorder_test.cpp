@@ -1,0 +1,82 @@
+#include "foundation/settings/recorder.h"
+
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+namespace foundation {
+namespace {
+
+using namespace std::chrono_literals;
+using engine::DateTime;
+using Shelf = std::map<std::string, int>;
+
+TEST(PrefsRecorderTest, KeepsEveryTypeAndReadsItBack) {
+    engine::Preferences store;
+    PrefsRecorder recorder;
+    recorder.Set("flag", true);
+    recorder.Set("time", DateTime(2024y / 3 / 5, 7h + 8min + 9s + 4ms));
+    recorder.Set("shelf", Shelf{{"bread", 2}});
+    recorder.Set("name", std::string("null"));
+    EXPECT_EQ(store.GetInt("flag"), 1);
+    EXPECT_EQ(store.GetString("time"), "2024-03-05 07:08:09");
+    EXPECT_TRUE(recorder.Get("flag", false));
+    EXPECT_EQ(recorder.Get("time", DateTime()), DateTime(2024y / 3 / 5, 7h + 8min + 9s));
+    EXPECT_EQ(recorder.Get("shelf", Shelf()), (Shelf{{"bread", 2}}));
+    EXPECT_EQ(recorder.Get("name", std::string()), "null");
+}
+
+TEST(PrefsRecorderTest, WhatDoesNotFitGivesTheDefault) {
+    engine::Preferences store;
+    const PrefsRecorder recorder;
+    store.SetInt("flag", 2);
+    store.SetString("time", "03/05/2024 07:08:09");
+    store.SetString("shelf", "bread");
+    EXPECT_FALSE(recorder.Get("flag", true));
+    EXPECT_EQ(recorder.Get("time", DateTime(2000y / 1 / 1)), DateTime(2000y / 1 / 1));
+    EXPECT_EQ(recorder.Get("shelf", Shelf{{"cake", 1}}), (Shelf{{"cake", 1}}));
+    EXPECT_EQ(recorder.Get("shelf", 7), 7);
+    EXPECT_EQ(recorder.Get("absent", 7), 7);
+}
+
+TEST(PrefsDocumentTest, KnowsItsKeysAndHowOftenItWasSaved) {
+    engine::Preferences store;
+    store.SetInt("foreign", 1);
+    {
+        PrefsDocument document("Guide_");
+        document.Set("seen", 3);
+        document.SaveAll();
+        document.SaveAll();
+    }
+    PrefsDocument document("Guide_");
+    EXPECT_EQ(document.Version(), 2);
+    EXPECT_THAT(document.GetKeys(), testing::UnorderedElementsAre("seen", "Guide_PrefsDocument_Version",
+                                                                  "Guide_PrefsDocument_Keys"));
+    document.DeleteAll();
+    EXPECT_FALSE(store.HasKey("seen"));
+    EXPECT_TRUE(store.HasKey("foreign"));
+    document.SaveAll();
+    EXPECT_EQ(document.Version(), 1);
+    EXPECT_FALSE(document.GetKeys().contains("seen"));
+}
+
+TEST(PrefsDocumentTest, TravelsAsJson) {
+    engine::Preferences here;
+    PrefsDocument document("", &here);
+    document.Set("coins", 12);
+    document.Set("volume", 0.5f);
+    document.Set("digits", std::string("007"));
+    document.Set("shelf", Shelf{{"bread", 2}});
+    document.SaveAll();
+
+    engine::Preferences there;
+    PrefsDocument copy("", &there);
+    copy.Deserialize(document.Serialize());
+    EXPECT_EQ(copy.Version(), 1);
+    EXPECT_EQ(copy.Get("coins", 0), 12);
+    EXPECT_EQ(copy.Get("volume", 0.f), 0.5f);
+    EXPECT_EQ(copy.Get("digits", std::string()), "007");
+    EXPECT_EQ(copy.Get("shelf", Shelf()), (Shelf{{"bread", 2}}));
+}
+
+}  // namespace
+}  // namespace foundation
