@@ -29,6 +29,13 @@ PIECES = {"l": "booster_rocket", "v": "booster_rocket_vertical", "*": "booster_b
           "w": "booster_flyaway"}
 
 
+def bands(full, size, first, last):
+    """Start and length, in the sprite and stretched, of the two kept borders and what lies between them."""
+    cuts = [(0, first, 0, first), (first, full - first - last, first, size - first - last),
+            (full - last, last, size - last, last)]
+    return [cut for cut in cuts if cut[1] > 0]
+
+
 class Sheet:
     def __init__(self, assets):
         self.folder = (assets / "sprites").resolve()
@@ -38,10 +45,18 @@ class Sheet:
     def put(self, name, x, y, width=None, height=None):
         """Puts a sprite's pivot at a place; sizes stretch it."""
         sprite = self.sprites[name]
-        width, height = width or sprite["width"], height or sprite["height"]
+        full = sprite["width"], sprite["height"]
+        size = width or full[0], height or full[1]
         pivot = sprite.get("pivot", [0.5, 0.5])
-        self.images.append(f'<image href="{self.folder / name}.png" x="{x - width * pivot[0]}" preserveAspectRatio="none" '
-                           f'y="{y - height * (1 - pivot[1])}" width="{width}" height="{height}"/>')
+        corner = x - size[0] * pivot[0], y - size[1] * (1 - pivot[1])
+        left, top, right, bottom = sprite.get("slice", [0, 0, 0, 0])
+        columns = bands(full[0], size[0], left, right)
+        for v, tall, to_v, to_tall in bands(full[1], size[1], top, bottom):
+            for u, wide, to_u, to_wide in columns:
+                self.images.append(
+                    f'<svg x="{corner[0] + to_u}" y="{corner[1] + to_v}" width="{to_wide}" height="{to_tall}" '
+                    f'viewBox="{u} {v} {wide} {tall}" preserveAspectRatio="none">'
+                    f'<image href="{self.folder / name}.png" width="{full[0]}" height="{full[1]}"/></svg>')
 
     def save(self, path, width, height, zoom, grey):
         look = ' filter="url(#grey)"' if grey else ""
@@ -85,7 +100,20 @@ def lay_board(sheet):
         name = PIECES.get(piece) or f"{HINTS.get(piece, 'block')}_{piece.lower()}"
         size = 76 if name == "block_rainbow" else None
         place(name, (x, y), 0, 0, size, size)
+    lay_controls(sheet)
     return 720, 1280
+
+
+def lay_controls(sheet):
+    sheet.put("panel_goals", 360, 96, 330, 150)
+    for x, goal in ((280, "block_r"), (360, "booster_bomb"), (440, "block_b")):
+        sheet.put(goal, x, 112, 64, 67)
+    sheet.put("panel_moves", 96, 100)
+    sheet.put("button_round_pink", 640, 90)
+    sheet.put("icon_settings", 640, 86)
+    for x, tool in ((120, "scoop"), (280, "rollingpin"), (440, "pastrybag"), (600, "mixingbowl")):
+        sheet.put("button_round_yellow", x, 1190, 124, 130)
+        sheet.put(f"item_{tool}", x, 1184)
 
 
 def lay_outline(place, shown, tile):

@@ -164,19 +164,25 @@ class Painter:
 
             edge("shadow", (-1.6, -3.4), 1.8, deepened(fill, 0.16), shadow)
             edge("light", (1.2, 1.8), 0.9, lightened(fill, 0.18), light)
-            merge = element("feMerge")
-            merge.extend(element("feMergeNode", **{"in": name}) for name in ("SourceGraphic", "shadow", "light"))
-            shading.append(merge)
+            shading.append(self.merged("SourceGraphic", "shadow", "light"))
             return shading
 
         return self.define(f"shading{fill[1:]}-{light}-{shadow}-{depth}", build)
+
+    def merged(self, *layers):
+        merge = element("feMerge")
+        merge.extend(element("feMergeNode", **{"in": layer}) for layer in layers)
+        return merge
 
     def drop_shadow(self, height):
         def build():
             shadow = element("filter", x="-20%", y="-20%", width="140%", height="150%")
             shadow.set("color-interpolation-filters", "sRGB")
-            shadow.append(element("feDropShadow", dx=height * 0.35, dy=height, stdDeviation=height * 0.6,
-                                  flood_color="#5a2036", flood_opacity=0.32))
+            shadow.append(element("feGaussianBlur", stdDeviation=height * 0.6, **{"in": "SourceAlpha"}))
+            shadow.append(element("feOffset", dx=height * 0.35, dy=height, result="cast"))
+            shadow.append(element("feFlood", flood_color="#5a2036", flood_opacity=0.32))
+            shadow.append(element("feComposite", in2="cast", operator="in", result="shadow"))
+            shadow.append(self.merged("shadow", "SourceGraphic"))
             return shadow
 
         return self.define(f"drop{height}", build)
