@@ -129,6 +129,8 @@ public:
         if (!task.IsDone() || task.Error()) tasks.Run(std::move(task));
     }
 
+    bool HasRunningTasks() const { return tasks.RunningCount() > 0; }
+
 protected:
     // For a copy: the same level, no tiles, missions and settings yet. The derived class calls CopyContent.
     GameController(const GameController& other);

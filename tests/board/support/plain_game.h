@@ -1,0 +1,134 @@
+#pragma once
+
+#include "board/level/entity_score_manager.h"
+#include "board/level/global_settings.h"
+#include "board/model/controller/creator_color_strategy.h"
+#include "board/model/controller/play_game_controller.h"
+#include "board/model/rules/interaction_strategy.h"
+#include "board/model/rules/random_color_calculator.h"
+#include "board/model/rules/same_match.h"
+#include "board/model/rules/shuffle.h"
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace board {
+
+// The smallest game that plays: plain cubes, groups of two or more, refill from above. A test changes the
+// members that it is about before it loads a board.
+class PlainGame : public IGameInitializer {
+public:
+    explicit PlainGame(int colorCount = 5);
+
+    // For kinds that a test adds: PlainGame owns them.
+    template <typename T, typename... Arguments>
+    T* AddTemplate(Arguments&&... arguments) {
+        T* const made = arena.Make<T>(std::forward<Arguments>(arguments)...);
+        templates[made->Index()] = made;
+        return made;
+    }
+
+    Arena arena;
+    std::unordered_map<EntityIndex, Entity*> templates;
+    std::vector<GlobalSetting*> settings;
+    std::vector<CreatorDetail> creatorEntities;
+    std::vector<MatchCondition*> matchConditions;
+    std::vector<MergeCondition*> mergeConditions;
+    EntityScoreManager scores;
+    std::function<std::vector<std::unique_ptr<GameState>>()> makeStates;
+    std::function<std::vector<std::unique_ptr<AfterMatchStep>>()> makeSteps;
+    std::function<std::unique_ptr<ICreatorColorStrategy>(PlayGameController&)> makeColorStrategy;
+    const IShuffleRule* shuffleRule = nullptr;
+    bool suppressMultiHit = true;
+    int showComboCount = 4;
+
+    const std::unordered_map<EntityIndex, Entity*>& EntityTemplates() const override { return templates; }
+    const std::map<MissionIndex, Mission*>& MissionTemplates() const override { return missionTemplates; }
+    const std::vector<GlobalSetting*>& GlobalSettings() const override { return settings; }
+    const EntityScoreManager& EntityScores() const override { return scores; }
+    Tile* CreateTile(GameController& controller, int x, int y) const override;
+    Tile* CreateTile(GameController& controller, const Tile& tile) const override;
+    int MissionCount() const override { return 4; }
+    const std::vector<std::string>& ColorNames() const override { return colorNames; }
+    int ScoreCount() const override { return 3; }
+    board::GameType GameType() const override { return GameType::SameMatch; }
+    std::vector<std::unique_ptr<GameState>> CreateStates() const override { return makeStates(); }
+    const IInteractionStrategy& InteractionStrategy() const override { return interactionStrategy; }
+    const std::vector<MatchCondition*>& MatchConditions() const override { return matchConditions; }
+    const std::vector<MergeCondition*>& MergeConditions() const override { return mergeConditions; }
+    const IRandomColorCalculator& RandomColorCalculator() const override { return randomColorCalculator; }
+    std::unique_ptr<ICreatorColorStrategy> CreateCreatorColorStrategy(
+        PlayGameController& controller) const override {
+        return makeColorStrategy ? makeColorStrategy(controller) : nullptr;
+    }
+    const IShuffleRule* ShuffleRule() const override { return shuffleRule; }
+    std::shared_ptr<IFlyAwayPieceAttackStrategy> CreateFlyAwayPieceAttackStrategy() const override {
+        return nullptr;
+    }
+    const IRainbowConvertStrategy* RainbowConvertStrategy() const override { return nullptr; }
+    std::vector<const INarrownessCalculationStrategy*> NarrownessCalculationStrategies() const override {
+        return {};
+    }
+    bool SuppressMultiHit() const override { return suppressMultiHit; }
+    bool EnableEmptySwap() const override { return false; }
+    bool EnableMergeWithSwap() const override { return false; }
+    int FlyCount() const override { return 1; }
+    int ShowComboCount() const override { return showComboCount; }
+    const std::vector<CreatorDetail>& CreatorEntities() const override { return creatorEntities; }
+    const std::vector<CreatorDetail>& SpreaderEntities() const override { return noDetails; }
+    const std::vector<CreatorDetail>& SpecialPieceEntities() const override { return noDetails; }
+    const std::vector<CreatorDetail>& BossAttackEntities() const override { return noDetails; }
+    const std::vector<Named<Entity>>& MysteryEntities() const override { return noEntities; }
+    float TileWidth() const override { return 76; }
+    float TileHeight() const override { return 80; }
+    int MinimumViewMatchEventCount() const override { return 4; }
+    const std::vector<Named<Mission>>& Missions() const override { return noMissions; }
+    const std::vector<Entity*>& ForPlacementEntities() const override { return noPlacements; }
+    int FirstSelectedEntityForPlacement() const override { return 0; }
+    const std::vector<ILevelVerify*>& Verifiers() const override { return noVerifiers; }
+
+private:
+    std::map<MissionIndex, Mission*> missionTemplates;
+    std::vector<std::string> colorNames;
+    AdjacentMergeInteractionStrategy interactionStrategy;
+    SameMatchRandomColorCalculator randomColorCalculator;
+    SameMatchCondition sameMatch{true};
+    std::vector<CreatorDetail> noDetails;
+    std::vector<Named<Entity>> noEntities;
+    std::vector<Named<Mission>> noMissions;
+    std::vector<Entity*> noPlacements;
+    std::vector<ILevelVerify*> noVerifiers;
+};
+
+// Asks for so many destroyed entities of the template's kind.
+class CollectMission : public MissionWithGoal<GoalParameter> {
+public:
+    CollectMission(Entity& entity, int goal);
+    Mission* Clone(Arena& into) const override { return into.Make<CollectMission>(*this); }
+    bool IsValid(const Tile* tile, const Entity& entity) const override;
+};
+
+struct BoardOptions {
+    int moves = 30;
+    int goal = 1000;  // cubes of any colour to collect
+    int seed = 1;
+    IPlayGameView* view = nullptr;
+};
+
+// Loads a board from a picture, its lines from the top row down:
+//   0..9  a cube of that colour     ?  a cube of a random colour
+//   C     a creator                 .  an empty tile
+//   #     a hole                    |  a hole that pieces fall through
+std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitializer> game,
+                                              const std::vector<std::string_view>& picture,
+                                              const BoardOptions& options = {});
+
+// A full board of random cubes under a row of creators.
+std::vector<std::string_view> FullBoardPicture();
+
+// The colours of the cubes as in the picture above, for comparison.
+std::vector<std::string> Picture(const PlayGameController& controller);
+
+}  // namespace board
