@@ -11,22 +11,6 @@
 namespace board {
 namespace {
 
-// Every colour as often as the others.
-class EvenColors final : public NormalPieceGlobalSetting {
-public:
-    explicit EvenColors(int colorCount) : probabilities(static_cast<size_t>(colorCount), 100) {}
-    GlobalSetting* Clone(Arena& into) const override { return into.Make<EvenColors>(*this); }
-    bool Exclusive() const override { return true; }
-    std::span<const int> Probabilities() const override { return probabilities; }
-    void ResetProbabilities(DynamicDifficulty) override {}
-    void SetParameter(const Parameter*) override {}
-    Parameter* GetParameter() override { return nullptr; }
-    const std::type_info& GetParameterType() const override { return typeid(ZeroParameter); }
-
-private:
-    std::vector<int> probabilities;
-};
-
 class ShuffleStep final : public AfterMatchStep {
 public:
     engine::Task<StepResult> Activate(PlayGameController& controller, bool) override {
@@ -42,9 +26,10 @@ public:
 }  // namespace
 
 PlainGame::PlainGame(int colorCount) : colorNames(static_cast<size_t>(colorCount), "colour") {
+    missionTemplates[MissionIndex::DESTROY_ENTITY] = arena.Make<DestroyEntityMission>();
     AddTemplate<NormalPiece>(ColorIndex::RANDOM);
     AddTemplate<DefaultCreator>(creatorEntities);
-    settings.push_back(arena.Make<EvenColors>(colorCount));
+    settings.push_back(arena.Make<NormalPieceGlobalSetting>(colorNames.size()));
     matchConditions.push_back(&sameMatch);
     scores.SetScores(EntityIndex::NORMAL_PIECE, {.difficultyPoint = 0, .destroyScore = 10});
     makeColorStrategy = [](PlayGameController&) { return std::make_unique<SimpleCreatorColorStrategy>(); };
@@ -72,15 +57,6 @@ Tile* PlainGame::CreateTile(GameController& controller, int x, int y) const {
 
 Tile* PlainGame::CreateTile(GameController& controller, const Tile& tile) const {
     return controller.Arena().Make<Tile>(controller, tile);
-}
-
-CollectMission::CollectMission(Entity& entity, int goal) : MissionWithGoal(MissionIndex::DESTROY_ENTITY) {
-    SetMissionEntity(&entity);
-    SetGoal(goal);
-}
-
-bool CollectMission::IsValid(const Tile* tile, const Entity& entity) const {
-    return entity.IsValidMission(tile, MissionEntity());
 }
 
 std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitializer> game,
@@ -112,8 +88,9 @@ std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitial
     controller->SetAllowedMove(options.moves);
     controller->SetInitialAllowedMove(options.moves);
     auto* const wanted = controller->Templates().Make<NormalPiece>(ColorIndex::ALL);
-    controller->Missions() = {controller->Arena().Make<CollectMission>(*wanted, options.goal), nullptr,
-                              nullptr, nullptr};
+    auto* const mission = controller->Arena().Make<DestroyEntityMission>(wanted);
+    mission->SetGoal(options.goal);
+    controller->Missions() = {mission, nullptr, nullptr, nullptr};
     controller->InitializeAfterLoad();
     return controller;
 }

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "board/level/entity_score_manager.h"
-#include "board/level/global_settings.h"
+#include "board/level/model/entity_score_manager.h"
+#include "board/level/model/missions.h"
+#include "board/level/model/normal_piece_global_setting.h"
 #include "board/model/controller/creator_color_strategy.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/rules/interaction_strategy.h"
@@ -32,6 +33,7 @@ public:
 
     Arena arena;
     std::unordered_map<EntityIndex, Entity*> templates;
+    std::map<MissionIndex, Mission*> missionTemplates;
     std::vector<GlobalSetting*> settings;
     std::vector<CreatorDetail> creatorEntities;
     std::vector<MatchCondition*> matchConditions;
@@ -90,7 +92,6 @@ public:
     const std::vector<ILevelVerify*>& Verifiers() const override { return noVerifiers; }
 
 private:
-    std::map<MissionIndex, Mission*> missionTemplates;
     std::vector<std::string> colorNames;
     AdjacentMergeInteractionStrategy interactionStrategy;
     SameMatchRandomColorCalculator randomColorCalculator;
@@ -100,14 +101,6 @@ private:
     std::vector<Named<Mission>> noMissions;
     std::vector<Entity*> noPlacements;
     std::vector<ILevelVerify*> noVerifiers;
-};
-
-// Asks for so many destroyed entities of the template's kind.
-class CollectMission : public MissionWithGoal<GoalParameter> {
-public:
-    CollectMission(Entity& entity, int goal);
-    Mission* Clone(Arena& into) const override { return into.Make<CollectMission>(*this); }
-    bool IsValid(const Tile* tile, const Entity& entity) const override;
 };
 
 struct BoardOptions {

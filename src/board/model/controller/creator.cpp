@@ -1,6 +1,6 @@
 #include "board/model/controller/creator.h"
 
-#include "board/level/global_settings.h"
+#include "board/level/model/spawn_piece_global_setting.h"
 #include "board/model/controller/creator_color_strategy.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/grid/rect.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/level/creator_parameter.h"
+#include "board/level/model/creator_parameter.h"
 #include "board/model/controller/creator_detail.h"
 #include "board/model/grid/entity_with_parameter.h"
 

@@ -1,6 +1,6 @@
 #include "board/model/controller/creator_color_strategy.h"
 
-#include "board/level/global_settings.h"
+#include "board/level/model/normal_piece_global_setting.h"
 #include "board/model/controller/color_calculator.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/play_tile_extension.h"

@@ -1,6 +1,6 @@
 #include "board/model/controller/game_controller.h"
 
-#include "board/level/global_settings.h"
+#include "board/level/model/spawn_piece_global_setting.h"
 
 namespace board {
 
@@ -25,8 +25,10 @@ void GameController::CopyContent(const GameController& other) {
         missions.push_back(mission ? mission->Clone(arena) : nullptr);
         if (mission) missions.back()->MoveToCopy(tiles);
     }
-    for (const GlobalSetting* setting : other.globalSettings)
+    for (const GlobalSetting* setting : other.globalSettings) {
         globalSettings.push_back(setting->Clone(arena));
+        globalSettings.back()->MoveToCopy(tiles);
+    }
 }
 
 void GameController::CopyTiles(const GameController& other) {

@@ -2,8 +2,9 @@
 
 #include "board/abilities/ability.h"
 #include "board/abilities/fly_away_attack_data.h"
-#include "board/level/entity_score_manager.h"
-#include "board/level/global_settings.h"
+#include "board/level/model/entity_score_manager.h"
+#include "board/level/model/global_settings.h"
+#include "board/level/model/normal_piece_global_setting.h"
 #include "board/model/controller/color_calculator.h"
 #include "board/model/controller/creator_color_strategy.h"
 #include "board/model/controller/play_game_events.h"

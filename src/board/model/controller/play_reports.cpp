@@ -1,6 +1,6 @@
 #include "board/abilities/fly_away_attack_data.h"
-#include "board/level/camera_parameter.h"
-#include "board/level/entity_score_manager.h"
+#include "board/level/model/camera_parameter.h"
+#include "board/level/model/entity_score_manager.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/play_game_events.h"
 #include "board/model/controller/then.h"

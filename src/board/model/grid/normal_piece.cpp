@@ -12,7 +12,7 @@ NormalPiece::NormalPiece(ColorIndex color) : Piece(EntityIndex::NORMAL_PIECE, Co
 
 void NormalPiece::SetColor(ColorIndex color) {
     if (!parameter) parameter.emplace();
-    parameter->Color = color;
+    parameter->color = color;
 }
 
 HitResult NormalPiece::Hit(PlayGameController&, Tile&, HitType, board::Ability*) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/level/color_parameter.h"
+#include "board/level/model/entity_parameters.h"
 #include "board/model/grid/piece.h"
 
 namespace board {
@@ -14,7 +14,7 @@ public:
     }
 
     // RANDOM without a parameter record.
-    ColorIndex Color() const override { return parameter ? parameter->Color : ColorIndex::RANDOM; }
+    ColorIndex Color() const override { return parameter ? parameter->color : ColorIndex::RANDOM; }
     void SetColor(ColorIndex color) override;
     ColorIndex GetColor() const override { return Color(); }
     IColor* AsColor() override { return this; }

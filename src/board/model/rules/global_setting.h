@@ -6,11 +6,13 @@
 #include <cstdint>
 #include <limits>
 #include <optional>
+#include <span>
 
 namespace board {
 
 class GameController;
 class PlayGameController;
+class Tile;
 
 enum class GlobalSettingIndex : int32_t {
     NONE = std::numeric_limits<int32_t>::min(),
@@ -35,6 +37,8 @@ public:
     virtual ~GlobalSetting() = default;
     GlobalSetting& operator=(const GlobalSetting&) = delete;
     virtual GlobalSetting* Clone(Arena& arena) const = 0;
+    // After Clone into a copy of the board: its tiles take the place of those that the setting knows.
+    virtual void MoveToCopy(std::span<Tile* const> /*copiedTiles*/) {}
 
     GlobalSettingIndex Index() const { return index; }
     // A level holds at most one setting of this kind.

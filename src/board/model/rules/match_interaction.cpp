@@ -1,7 +1,7 @@
 #include "board/model/rules/match_interaction.h"
 
 #include "board/abilities/match_ability.h"
-#include "board/level/entity_score_manager.h"
+#include "board/level/model/entity_score_manager.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/rules/interaction_helper.h"
 #include "board/model/rules/interaction_pools.h"

@@ -5,6 +5,8 @@
 
 namespace board {
 
+class AbstractDurabilityParameter;
+
 // The record of settings that a level file stores for an entity, a mission or a global setting.
 class Parameter {
 public:
@@ -19,6 +21,7 @@ public:
     virtual int CompareTo(const Parameter* other) const {
         return other && typeid(*other) == typeid(*this) ? 0 : -1;
     }
+    virtual const AbstractDurabilityParameter* AsDurability() const { return nullptr; }
 
 protected:
     Parameter() = default;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/model/rules/parameter.h"
+#include "board/level/model/clonable_parameter.h"
 
 #include <optional>
 #include <vector>
@@ -15,9 +15,10 @@ struct CreatorSelectionParameter {
     bool selected = false;
 };
 
-class CreatorParameter : public Parameter {
+class CreatorParameter : public ClonableParameter<CreatorParameter> {
 public:
-    std::unique_ptr<Parameter> Clone() const override { return std::make_unique<CreatorParameter>(*this); }
+    // Drops the selections of kinds that the game does not have.
+    void OnDeserialize() override;
 
     // None in a level that was saved without selections.
     std::optional<std::vector<CreatorSelectionParameter>> creatorSelections;

@@ -1,0 +1,28 @@
+#include "board/level/binary/record_serialization_manager.h"
+
+#include "board/level/binary/record_serializer.h"
+#include "board/level/convert/level_converter.h"
+#include "board/level/recordcodec/record_reader.h"
+#include "board/level/recordcodec/record_writer.h"
+#include "board/model/controller/game_controller.h"
+
+namespace board::RecordSerializationManager {
+
+foundation::QorviResult<> Load(GameController& controller, std::string_view bytes) {
+    try {
+        controller.InitializeBeforeLoad();
+        LevelConverter(controller, RecordSerializer()).LoadLevel(DecodeRecord<LevelData>(bytes));
+    } catch (const LevelFormatError& error) {
+        return foundation::QorviResult<>::Failure(error.what());
+    }
+    controller.InitializeAfterLoad();
+    return foundation::QorviResult<>::Success();
+}
+
+std::string Save(GameController& controller) {
+    const RecordSerializer serializer;
+    LevelData level = LevelConverter(controller, serializer).Save();
+    return EncodeRecord(level);
+}
+
+}  // namespace board::RecordSerializationManager

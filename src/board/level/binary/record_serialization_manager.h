@@ -1,0 +1,22 @@
+#pragma once
+
+#include "foundation/diagnostics/result.h"
+
+#include <string>
+#include <string_view>
+
+namespace board {
+
+class GameController;
+
+// Levels in the binary form, as they ship with the game.
+namespace RecordSerializationManager {
+
+// Fills the controller with the level. On failure the message names the place in the level and what was
+// expected there; the controller is then of no use.
+foundation::QorviResult<> Load(GameController& controller, std::string_view bytes);
+std::string Save(GameController& controller);
+
+}  // namespace RecordSerializationManager
+
+}  // namespace board

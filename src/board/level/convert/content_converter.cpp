@@ -1,0 +1,125 @@
+#include "board/level/convert/content_converter.h"
+
+#include "board/level/convert/level_format_error.h"
+#include "board/level/convert/level_limits.h"
+#include "board/model/controller/game_controller.h"
+#include "foundation/diagnostics/debugger.h"
+
+#include <fmt/format.h>
+
+namespace board {
+
+namespace {
+
+// Entities inside parameters of entities: a level needs two, and a file that goes on for ever must not use up
+// the stack.
+constexpr int deepestNesting = 8;
+
+bool IsNone(EntityIndex index) {
+    return index == EntityIndex{} || index == EntityIndex::NONE;
+}
+
+}  // namespace
+
+const IGameInitializer& ContentConverter::Initializer() const {
+    return controller.Initializer();
+}
+
+Entity* ContentConverter::CreateEntity(const EntityData& data, Arena& arena) {
+    const auto& templates = Initializer().EntityTemplates();
+    const auto found = templates.find(data.index);
+    if (found == templates.end()) {
+        throw LevelFormatError(fmt::format("this game has no entity of the kind {}", Name(data.index)));
+    }
+    Entity* const entity = found->second->Clone(arena);
+    entity->SetDisplayType(data.displayType);
+    ReadParameter(data.extraParameter, *entity);
+    return entity;
+}
+
+Entity* ContentConverter::CreateTemplate(const std::optional<EntityData>& data, UnknownKind unknownKind) {
+    const bool isNone = !data || IsNone(data->index);
+    if (unknownKind == UnknownKind::Skip) {
+        if (isNone) return nullptr;
+        if (!Initializer().EntityTemplates().contains(data->index)) {
+            foundation::Debugger::Warning(
+                fmt::format("Initializer.EntityTemplates Not Contain {}", Name(data->index)));
+            return nullptr;
+        }
+    }
+    if (isNone) throw LevelFormatError("an entity expected");
+    return CreateEntity(*data, controller.Templates());
+}
+
+Mission* ContentConverter::CreateMission(const MissionData& data) {
+    if (data.missionIndex == MissionIndex::NONE) return nullptr;
+    const auto& templates = Initializer().MissionTemplates();
+    const auto found = templates.find(data.missionIndex);
+    if (found == templates.end()) {
+        throw LevelFormatError(
+            fmt::format("this game has no mission of the kind {}", static_cast<int32_t>(data.missionIndex)));
+    }
+    Mission* const mission = found->second->Clone(controller.Arena());
+    mission->SetMissionEntity(
+        ReadAt("entityData", [&] { return CreateTemplate(data.entityData, UnknownKind::Refuse); }));
+    ReadParameter(data.extraParameter, *mission);
+    return mission;
+}
+
+GlobalSetting* ContentConverter::CreateGlobalSetting(const GlobalSettingData& data) {
+    for (const GlobalSetting* setting : Initializer().GlobalSettings()) {
+        if (setting->Index() != data.index) continue;
+        GlobalSetting* const created = setting->Clone(controller.Arena());
+        ReadParameter(data.extraParameter, *created);
+        return created;
+    }
+    // Levels are saved with all settings of the game that saved them, needed or not.
+    foundation::Debugger::Warning(
+        fmt::format("Initializer.CreateGlobalSetting Not Contain {}", static_cast<int32_t>(data.index)));
+    return nullptr;
+}
+
+void ContentConverter::CheckRect(const AbstractRectParameter& rect) {
+    const auto isInside = [](int value) { return value >= -maxBoardSide && value <= maxBoardSide; };
+    if (!isInside(rect.x) || !isInside(rect.y) || !isInside(rect.width) || !isInside(rect.height)) {
+        throw LevelFormatError(
+            fmt::format("no rectangle of tiles: {}, {}, {} x {}", rect.x, rect.y, rect.width, rect.height));
+    }
+}
+
+template <typename Owner>
+void ContentConverter::ReadParameter(const StoredParameter& stored, Owner& owner) {
+    // Keeps the template's.
+    if (!stored) return;
+    if (nesting == deepestNesting) throw LevelFormatError("entities inside entities without end");
+    ++nesting;
+    const std::unique_ptr<Parameter> parameter = ReadAt(
+        "extraParameter", [&] { return serializer.Deserialize(*stored, owner.GetParameterType(), *this); });
+    --nesting;
+    owner.SetParameter(parameter.get());
+}
+
+StoredParameter ContentConverter::WriteParameter(const Parameter* parameter, std::string_view owner) {
+    if (!parameter) throw std::logic_error(fmt::format("{} has no parameter to save", owner));
+    const std::unique_ptr<Parameter> written = parameter->Clone();
+    written->OnSerialize();
+    return serializer.Serialize(*written, *this);
+}
+
+EntityData ContentConverter::Serialize(const Entity& entity) {
+    return {entity.Index(), entity.DisplayType(), WriteParameter(entity.GetParameter(), entity.ToString())};
+}
+
+MissionData ContentConverter::Serialize(Mission& mission) {
+    if (!mission.MissionEntity()) throw std::logic_error(fmt::format("{} has no entity", mission.ToString()));
+    return {mission.Index(), Serialize(*mission.MissionEntity()),
+            WriteParameter(mission.GetParameter(), mission.ToString())};
+}
+
+GlobalSettingData ContentConverter::Serialize(GlobalSetting& setting) {
+    return {setting.Index(),
+            WriteParameter(setting.GetParameter(),
+                           fmt::format("setting {}", static_cast<int32_t>(setting.Index())))};
+}
+
+}  // namespace board

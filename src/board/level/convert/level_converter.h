@@ -1,0 +1,31 @@
+#pragma once
+
+#include "board/level/convert/content_converter.h"
+
+namespace board {
+
+// Builds a board from a level and a level from a board, in whichever form the file is. The controller's
+// InitializeBeforeLoad comes before a load, its InitializeAfterLoad after it.
+class LevelConverter {
+public:
+    LevelConverter(GameController& controller, const ISerializer& serializer)
+        : controller(controller), content(controller, serializer) {}
+
+    // Throws LevelFormatError; the controller is then half filled and of no use.
+    void LoadLevel(const LevelData& level);
+    LevelData Save();
+
+private:
+    void LoadTiles(const LevelData& level);
+    void LoadTile(const TileData& data, Tile& tile);
+    void CheckPlace(Entity& entity, const Tile& tile) const;
+    void LoadMissions(const LevelData& level);
+    void LoadGlobalSettings(const LevelData& level);
+    GlobalSetting* GetEqualGlobalSetting(const GlobalSetting* loaded) const;
+    TileData SaveTile(const Tile& tile);
+
+    GameController& controller;
+    ContentConverter content;
+};
+
+}  // namespace board

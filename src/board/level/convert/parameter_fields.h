@@ -1,0 +1,535 @@
+#pragma once
+
+#include "board/level/convert/content_converter.h"
+#include "board/level/convert/level_format_error.h"
+#include "board/level/model/camera_parameter.h"
+#include "board/level/model/creator_parameter.h"
+#include "board/level/model/entity_parameters.h"
+#include "board/level/model/setting_parameters.h"
+#include "board/model/controller/game_initializer.h"
+#include "foundation/diagnostics/debugger.h"
+
+#include <array>
+#include <string_view>
+#include <utility>
+
+// What each parameter stores, in the order of the binary form and under the names of the JSON form
+// (record.h). For the serializers of the two forms.
+
+namespace board {
+
+// Real colours, the special values, and the few that games add for pieces that match everything.
+enum class StoredColor : int32_t {};
+constexpr bool IsStorable(StoredColor color) {
+    const ColorIndex index(static_cast<int32_t>(color));
+    return index == ColorIndex::NONE || (index >= ColorIndex::ALL && index.Value() < 1000);
+}
+constexpr bool IsStorable(LineDirection direction) {
+    return direction >= LineDirection::ALL && direction <= LineDirection::END;
+}
+constexpr bool IsStorable(PathType type) {
+    return type >= PathType::NONE && type <= PathType::SINGLE;
+}
+constexpr bool IsStorable(CameraType type) {
+    return type >= CameraType::STATIC && type <= CameraType::CHASE_MISSION;
+}
+constexpr bool IsStorable(SearchDirection direction) {
+    return direction >= SearchDirection::DOWN_TO_TOP && direction <= SearchDirection::RIGHT_TO_LEFT;
+}
+constexpr bool IsStorable(NormalPieceColorPriority priority) {
+    return priority >= NormalPieceColorPriority::NONE && priority <= NormalPieceColorPriority::HIGH;
+}
+
+template <typename Archive>
+void ColorField(Archive& archive, std::string_view name, ColorIndex& color) {
+    auto stored = static_cast<StoredColor>(color.Value());
+    if (archive(name, stored)) color = ColorIndex(static_cast<int32_t>(stored));
+}
+
+// A field of the binary records that nothing uses any more.
+template <typename Unused, typename Archive>
+void ReservedField(Archive& archive, std::string_view name) {
+    if constexpr (Archive::isBinary) {
+        Unused unused{};
+        archive(name, unused);
+    }
+}
+
+// A template of an entity that the parameter names.
+template <typename Archive>
+void EntityField(Archive& archive, std::string_view name, const Entity*& entity, UnknownKind unknownKind) {
+    std::optional<EntityData> data;
+    if constexpr (Archive::isReading) {
+        archive(name, data);
+        entity = ReadAt(name, [&] { return archive.Converter().CreateTemplate(data, unknownKind); });
+    } else {
+        if (entity) data = archive.Converter().Serialize(*entity);
+        archive(name, data);
+    }
+}
+
+template <typename Archive>
+void EntityListField(Archive& archive, std::string_view name, std::vector<const Entity*>& entities) {
+    std::vector<std::optional<EntityData>> list;
+    if constexpr (Archive::isReading) {
+        archive(name, list);
+        entities.clear();
+        for (const auto& data : list) {
+            entities.push_back(
+                ReadAt(name, [&] { return archive.Converter().CreateTemplate(data, UnknownKind::Refuse); }));
+        }
+    } else {
+        for (const Entity* entity : entities)
+            list.push_back(archive.Converter().Serialize(*entity));
+        archive(name, list);
+    }
+}
+
+template <typename Archive>
+void RectFields(Archive& archive, AbstractRectParameter& rect,
+                const std::array<std::string_view, 4>& names = {"x", "y", "width", "height"}) {
+    archive(names[0], rect.x);
+    archive(names[1], rect.y);
+    archive(names[2], rect.width);
+    archive(names[3], rect.height);
+    if constexpr (Archive::isReading) ContentConverter::CheckRect(rect);
+}
+
+// -- entities
+
+template <typename Archive>
+void Fields(Archive& archive, ZeroParameter&) {
+    ReservedField<int32_t>(archive, "");
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DurabilityParameter& parameter) {
+    archive("Durability", parameter.durability);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, CountAndDurabilityParameter& parameter) {
+    archive("Durability", parameter.durability);
+    archive("count", parameter.count);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, CoverParameter& parameter) {
+    archive("Durability", parameter.durability);
+    archive("isFixed", parameter.isFixed);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndActiveParameter& parameter) {
+    archive("Durability", parameter.durability);
+    archive("IsActive", parameter.isActive);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndColorParameter& parameter) {
+    archive("Durability", parameter.durability);
+    ColorField(archive, "Color", parameter.color);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndGroupParameter& parameter) {
+    archive("Durability", parameter.durability);
+    archive("Group", parameter.group);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndMoveParameter& parameter) {
+    archive("Durability", parameter.durability);
+    archive("Move", parameter.move);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ColorParameter& parameter) {
+    ColorField(archive, "Color", parameter.color);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, TimeBombParameter& parameter) {
+    // The two forms disagree on the order.
+    if constexpr (!Archive::isBinary) archive("timeCount", parameter.timeCount);
+    ColorField(archive, "Color", parameter.color);
+    if constexpr (Archive::isBinary) archive("timeCount", parameter.timeCount);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ColorAndLineDirectionParameter& parameter) {
+    ColorField(archive, "Color", parameter.color);
+    archive("LineDirection", parameter.lineDirection);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, LineDirectionParameter& parameter) {
+    archive("LineDirection", parameter.lineDirection);
+}
+
+template <typename Archive>
+void PathFields(Archive& archive, AbstractPathParameter& path) {
+    archive("type", path.type);
+    archive("input", path.input);
+    archive("output", path.output);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, PathParameter& parameter) {
+    PathFields(archive, parameter);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ConveyorParameter& parameter) {
+    PathFields(archive, parameter);
+    archive("targetIndex", parameter.targetIndex);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, RollUpParameter& parameter) {
+    PathFields(archive, parameter);
+    archive("isBegin", parameter.isBegin);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DirectionParameter& parameter) {
+    archive("direction", parameter.direction);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, PortalParameter& parameter) {
+    archive("direction", parameter.direction);
+    archive("targetIndex", parameter.targetIndex);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, RectParameter& parameter) {
+    RectFields(archive, parameter);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, RectAndActiveParameter& parameter) {
+    RectFields(archive, parameter);
+    archive("IsActive", parameter.isActive);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndRectParameter& parameter) {
+    RectFields(archive, parameter);
+    archive("durability", parameter.durability);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ColorAndRectAndDurabilityParameter& parameter) {
+    RectFields(archive, parameter);
+    ColorField(archive, "color", parameter.color);
+    archive("durability", parameter.durability);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, RechargeableDurabilityAndRectParameter& parameter) {
+    RectFields(archive, parameter);
+    archive("durability", parameter.durability);
+    archive("rechargeCount", parameter.rechargeCount);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ColorAndRectParameter& parameter) {
+    RectFields(archive, parameter);
+    ColorField(archive, "color", parameter.color);
+}
+
+template <typename Archive>
+void ColorListFields(Archive& archive, ColorListAndRectParameter& parameter) {
+    RectFields(archive, parameter);
+    if constexpr (!Archive::isBinary) {
+        archive("colors", parameter.colors);
+        archive("colorIndices", parameter.colorIndices);
+    } else {
+        // Only levels from before the colour numbers hold flags.
+        std::optional<std::vector<bool>> colors;
+        archive("colors", colors);
+        archive("colorIndices", parameter.colorIndices);
+        if (colors) parameter.colors = std::move(*colors);
+        if constexpr (Archive::isReading) {
+            if (!parameter.colorIndices) {
+                foundation::Debugger::Error(
+                    "CollectColorPiece의 colorIndices가 null입니다. 레벨을 에디터로 열어서 저장을 한 번 하고 "
+                    "PrepareBuild를 돌려주세요!");
+            }
+        }
+    }
+    if constexpr (Archive::isReading) parameter.OnDeserialize();
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ColorListAndRectParameter& parameter) {
+    ColorListFields(archive, parameter);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ColorListAndRectAndDurabilityParameter& parameter) {
+    ColorListFields(archive, parameter);
+    archive("durability", parameter.durability);
+    if constexpr (Archive::isReading && Archive::isBinary)
+        parameter.colors.assign(parameter.colorIndices->size(), true);
+}
+
+inline constexpr std::array<std::string_view, 4> capitalRect{"X", "Y", "Width", "Height"};
+
+template <typename Archive>
+void Fields(Archive& archive, CollectColorLockParameter& parameter) {
+    RectFields(archive, parameter, capitalRect);
+    ColorField(archive, "Color", parameter.color);
+    archive("Durability", parameter.durability);
+    archive("Order", parameter.order);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DirectionClearParameter& parameter) {
+    RectFields(archive, parameter, capitalRect);
+    archive("Durability", parameter.durability);
+    ColorField(archive, "Color", parameter.color);
+    archive("Direction", parameter.direction);
+    archive("Order", parameter.order);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, BossParameter& parameter) {
+    RectFields(archive, parameter);
+    ColorField(archive, "color", parameter.color);
+    archive("durability", parameter.durability);
+    archive("direction", parameter.direction);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, GroupParameter& parameter) {
+    archive("Group", parameter.group);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, OrderParameter& parameter) {
+    archive("Order", parameter.order);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, GroupAndOrderParameter& parameter) {
+    archive("Group", parameter.group);
+    archive("Order", parameter.order);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, PhaseAndHpAndAttackParameter& parameter) {
+    archive("phase", parameter.phase);
+    archive("hp", parameter.hp);
+    archive("attack", parameter.attack);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, EntityParameter& parameter) {
+    EntityField(archive, "entity", parameter.entity, UnknownKind::Refuse);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, EntityListParameter& parameter) {
+    EntityListField(archive, "Entities", parameter.entities);
+}
+
+// Weights are stored by position: the mystery setting knows which entity stands where.
+template <typename Archive>
+void Fields(Archive& archive, MysteryProbability& outcome) {
+    archive("probability", outcome.probability);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, MysteryParameter& parameter) {
+    archive("generatableEntities", parameter.generatableEntities);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, CreatorSelectionParameter& selection) {
+    ReservedField<int32_t>(archive, "index");
+    archive("selected", selection.selected);
+    // A level may offer a choice that the game no longer has, as long as it does not make it.
+    EntityField(archive, "createdEntity", selection.createdEntity,
+                selection.selected ? UnknownKind::Refuse : UnknownKind::Skip);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, CreatorParameter& parameter) {
+    archive("creatorSelections", parameter.creatorSelections);
+    if constexpr (Archive::isReading) parameter.OnDeserialize();
+}
+
+// -- missions
+
+template <typename Archive>
+void Fields(Archive& archive, GoalParameter& parameter) {
+    bool isAutoCalculated = parameter.AutoCalculated();
+    archive("AutoCalculated", isAutoCalculated);
+    parameter.SetAutoCalculated(isAutoCalculated);
+    int32_t goal = parameter.Goal();
+    archive("Goal", goal);
+    parameter.SetGoal(goal);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ColorAndGoalParameter& parameter) {
+    ColorField(archive, "Color", parameter.color);
+    Fields(archive, static_cast<GoalParameter&>(parameter));
+}
+
+template <typename Archive>
+void Fields(Archive& archive, EntityAndGoalParameter& parameter) {
+    EntityField(archive, "Entity", parameter.entity, UnknownKind::Refuse);
+    int32_t goal = parameter.Goal();
+    archive("Goal", goal);
+    parameter.SetGoal(goal);
+}
+
+// -- global settings
+
+template <typename Archive>
+void Fields(Archive& archive, NormalPieceGlobalSettingParameter& parameter) {
+    ReservedField<int32_t>(archive, "Type");
+    ReservedField<std::optional<std::vector<int32_t>>>(archive, "Probabilities");
+    ReservedField<bool>(archive, "IsAuto");
+    archive("ColorPriorities", parameter.colorPriorities);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, SpawnConditionParameter& parameter) {
+    ReservedField<int32_t>(archive, "creatorIndex");
+    archive("minCount", parameter.minCount);
+    archive("maxCount", parameter.maxCount);
+    archive("generateInterval", parameter.generateInterval);
+    archive("spawnCountPerTurn", parameter.spawnCountPerTurn);
+    // Goes with a creator option, and falls away with it.
+    EntityField(archive, "creatorEntity", parameter.creatorEntity, UnknownKind::Skip);
+    archive("maxRate", parameter.maxRate);
+    archive("spawnProbability", parameter.spawnProbability);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ScoreParameter& parameter) {
+    archive("scores", parameter.scores);
+    archive("isAuto", parameter.isAuto);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, DifficultyParameter& parameter) {
+    archive("Hard", parameter.hard);
+    archive("VeryHard", parameter.veryHard);
+    archive("ExpectedFailCount", parameter.expectedFailCount);
+    archive("IsTutorial", parameter.isTutorial);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, CascadingOptionParameter::CascadingOption& option) {
+    archive("startMove", option.startMove);
+    archive("endMove", option.endMove);
+    archive("rate", option.rate);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, CascadingOptionParameter& parameter) {
+    archive("options", parameter.options);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, TimeBombGlobalSettingParameter& parameter) {
+    archive("creationTimeCount", parameter.creationTimeCount);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, ReverseGravityGlobalSettingParameter& parameter) {
+    archive("fillLength", parameter.fillLength);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, BossGlobalSettingParameter& parameter) {
+    archive("health", parameter.health);
+    archive("spawnEvenIfNotInMission", parameter.spawnEvenIfNotInMission);
+    archive("spawnDirection", parameter.spawnDirection);
+    archive("abilityInterval", parameter.abilityInterval);
+    archive("abilityTargetTileCount", parameter.abilityTargetTileCount);
+    archive("attackEntityIndex", parameter.attackEntityIndex);
+    archive("maxAttackEntityOnScreen", parameter.maxAttackEntityOnScreen);
+    archive("moveTiles", parameter.moveTiles);
+    archive("moveInterval", parameter.moveInterval);
+    archive("directionChangeProbability", parameter.directionChangeProbability);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, BoosterGlobalSettingParameter& parameter) {
+    archive("boosterIndex", parameter.index);
+    archive("useCustomSetting", parameter.useCustomSetting);
+    // Without a mission the level still stores an empty one.
+    MissionData mission;
+    if constexpr (Archive::isReading) {
+        if (archive("missionData", mission)) {
+            parameter.boosterMission =
+                ReadAt("missionData", [&] { return archive.Converter().CreateMission(mission); });
+        }
+    } else {
+        if (parameter.boosterMission) mission = archive.Converter().Serialize(*parameter.boosterMission);
+        archive("missionData", mission);
+    }
+    EntityListField(archive, "createEntities", parameter.createBoosters);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, MinMax& range) {
+    archive("min", range.min);
+    archive("max", range.max);
+}
+
+template <typename Archive>
+void Fields(Archive& archive, CameraDetailParameter& section) {
+    archive("x", section.x);
+    archive("y", section.y);
+    archive("cameraType", section.cameraType);
+    archive("searchDirection", section.searchDirection);
+    archive("offset", section.offset);
+    std::vector<MissionData> missions;
+    if constexpr (Archive::isReading) {
+        if (!archive("missionDatas", missions)) return;
+        section.missions.clear();
+        for (const MissionData& mission : missions) {
+            section.missions.push_back(
+                ReadAt("missionDatas", [&] { return archive.Converter().CreateMission(mission); }));
+        }
+        const auto slots = static_cast<size_t>(archive.Converter().Initializer().MissionCount());
+        if (section.missions.size() < slots) section.missions.resize(slots);
+    } else {
+        for (Mission* mission : section.missions) {
+            if (mission) missions.push_back(archive.Converter().Serialize(*mission));
+        }
+        archive("missionDatas", missions);
+    }
+}
+
+template <typename Archive>
+void Fields(Archive& archive, CameraParameter& parameter) {
+    archive("cameraDetailDatas", parameter.cameraDetails);
+}
+
+// Every parameter that a level can store.
+template <typename... Parameters>
+struct ParameterList {};
+using StoredParameters = ParameterList<
+    BoosterGlobalSettingParameter, BossGlobalSettingParameter, BossParameter, CameraDetailParameter,
+    CameraParameter, CascadingOptionParameter, CollectColorLockParameter, ColorAndGoalParameter,
+    ColorAndLineDirectionParameter, ColorAndRectAndDurabilityParameter, ColorAndRectParameter,
+    ColorListAndRectAndDurabilityParameter, ColorListAndRectParameter, ColorParameter, ConveyorParameter,
+    CountAndDurabilityParameter, CoverParameter, CreatorParameter, DifficultyParameter,
+    DirectionClearParameter, DirectionParameter, DurabilityAndActiveParameter, DurabilityAndColorParameter,
+    DurabilityAndGroupParameter, DurabilityAndMoveParameter, DurabilityAndRectParameter, DurabilityParameter,
+    EntityAndGoalParameter, EntityListParameter, EntityParameter, GoalParameter, GroupAndOrderParameter,
+    GroupParameter, LineDirectionParameter, MysteryParameter, NormalPieceGlobalSettingParameter,
+    OrderParameter, PathParameter, PhaseAndHpAndAttackParameter, PortalParameter,
+    RechargeableDurabilityAndRectParameter, RectAndActiveParameter, RectParameter,
+    ReverseGravityGlobalSettingParameter, RollUpParameter, ScoreParameter, SpawnConditionParameter,
+    TimeBombGlobalSettingParameter, TimeBombParameter, ZeroParameter>;
+
+}  // namespace board

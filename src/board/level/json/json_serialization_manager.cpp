@@ -1,0 +1,31 @@
+#include "board/level/json/json_serialization_manager.h"
+
+#include "board/level/convert/level_converter.h"
+#include "board/level/json/json_archive.h"
+#include "board/level/json/json_serializer.h"
+#include "board/model/controller/game_controller.h"
+
+namespace board::JsonSerializationManager {
+
+foundation::QorviResult<std::string> Load(GameController& controller, std::string_view text) {
+    std::string description;
+    try {
+        controller.InitializeBeforeLoad();
+        const LevelData level = ReadJson<LevelData>(text);
+        LevelConverter(controller, JsonSerializer()).LoadLevel(level);
+        description = level.description.value_or("");
+    } catch (const LevelFormatError& error) {
+        return foundation::QorviResult<>::Failure(error.what());
+    }
+    controller.InitializeAfterLoad();
+    return description;
+}
+
+std::string Save(GameController& controller, std::optional<std::string> description) {
+    const JsonSerializer serializer;
+    LevelData level = LevelConverter(controller, serializer).Save();
+    level.description = std::move(description);
+    return WriteJson(level);
+}
+
+}  // namespace board::JsonSerializationManager

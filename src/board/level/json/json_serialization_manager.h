@@ -1,0 +1,23 @@
+#pragma once
+
+#include "foundation/diagnostics/result.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace board {
+
+class GameController;
+
+// Levels in the JSON form, as they are edited.
+namespace JsonSerializationManager {
+
+// Fills the controller with the level and gives the designer's description of it. On failure the message
+// names the place in the level and what was expected there; the controller is then of no use.
+foundation::QorviResult<std::string> Load(GameController& controller, std::string_view text);
+std::string Save(GameController& controller, std::optional<std::string> description = {});
+
+}  // namespace JsonSerializationManager
+
+}  // namespace board
