@@ -41,7 +41,9 @@ def _turned(hue, goal, degrees):
     return hue + max(-degrees, min(degrees, distance))
 
 
-YELLOW, PLUM, BLUE = 95, 10, 260
+YELLOW, BROWN, PLUM, BLUE = 95, 50, 10, 260
+# Below this chroma a colour is cream or white: baked goods, with brown shadows and edges.
+BAKED = 0.06
 
 
 def _shade(hue):
@@ -51,18 +53,19 @@ def _shade(hue):
 
 def lightened(colour, amount):
     lightness, chroma, hue = _to_lch(colour)
-    return _from_lch(lightness + amount * (1.25 - 0.5 * lightness), chroma * (1 - amount), _turned(hue, YELLOW, 60 * amount))
+    lightness += amount * (1.25 - 0.5 * lightness)
+    return _from_lch(lightness, chroma * (1 - amount), _turned(hue, YELLOW, 60 * amount))
 
 
 def deepened(colour, amount):
     lightness, chroma, hue = _to_lch(colour)
-    if chroma < 0.06:
-        hue, chroma = 50, chroma + 0.25 * amount
+    if chroma < BAKED:
+        hue, chroma = BROWN, chroma + 0.25 * amount
     return _from_lch(lightness - amount, chroma * (1 + 0.3 * amount), _turned(hue, _shade(hue), 110 * amount))
 
 
 def outline_of(colour):
     lightness, chroma, hue = _to_lch(colour)
-    if chroma < 0.06:  # cream and white are baked goods: their edge is brown
-        return _from_lch(lightness * 0.62, 0.075, 50)
+    if chroma < BAKED:
+        return _from_lch(lightness * 0.62, 0.075, BROWN)
     return _from_lch(lightness * 0.7, chroma * 0.95, _turned(hue, _shade(hue), 18))

@@ -8,7 +8,6 @@
 import argparse
 import fnmatch
 import json
-import random
 import subprocess
 from pathlib import Path
 
@@ -61,7 +60,8 @@ class Sheet:
     def save(self, path, width, height, zoom, grey):
         look = ' filter="url(#grey)"' if grey else ""
         svg = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}">'
-               '<filter id="grey" color-interpolation-filters="linearRGB"><feColorMatrix type="saturate" values="0"/></filter>'
+               '<filter id="grey" color-interpolation-filters="linearRGB">'
+               '<feColorMatrix type="saturate" values="0"/></filter>'
                f'<rect width="100%" height="100%" fill="#b98d80"/><g{look}>{"".join(self.images)}</g></svg>')
         page = self.folder / "preview-page.svg"
         page.write_text(svg)
