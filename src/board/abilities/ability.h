@@ -6,9 +6,13 @@
 
 #include <span>
 #include <string>
+#include <vector>
 
 namespace board {
 
+class DynamicFlyAwayAbility;
+class ICalculableRangeAbility;
+class IColor;
 class IRainbowByMergeAbility;
 class MergeCondition;
 class PlayGameController;
@@ -29,10 +33,18 @@ public:
     virtual engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) = 0;
     virtual bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) = 0;
     virtual Ability* Clone(Arena& arena) const = 0;
+    static Ability* CloneIfAny(const Ability* ability, Arena& arena) {
+        return ability ? ability->Clone(arena) : nullptr;
+    }
     // Called on the copy that a merge found, once; the rule's merge tiles are set.
     virtual void OnMerge(PlayGameController&, MergeCondition&) {}
-    virtual IRainbowByMergeAbility* AsRainbowByMerge() { return nullptr; }
     virtual std::string ToString() const;
+
+    // What only some abilities are.
+    virtual IRainbowByMergeAbility* AsRainbowByMerge() { return nullptr; }
+    virtual ICalculableRangeAbility* AsCalculableRange() { return nullptr; }
+    virtual IColor* AsColor() { return nullptr; }
+    virtual DynamicFlyAwayAbility* AsDynamicFlyAway() { return nullptr; }
 
     // Whether its hits leave spread on the tiles. Never falls back to false.
     bool HasSpread() const { return hasSpread; }
@@ -48,6 +60,16 @@ protected:
 private:
     Tile* tileOnActivated = nullptr;
     bool hasSpread = false;
+};
+
+// An ability that can tell which tiles it would hit.
+class ICalculableRangeAbility {
+public:
+    // If it fired from that tile. Changes nothing.
+    virtual std::vector<Tile*> CalculateAffectedTiles(PlayGameController& controller, Tile& start) = 0;
+
+protected:
+    ~ICalculableRangeAbility() = default;
 };
 
 // An ability made by a merge that takes the colour of one of the merged pieces. MergeCondition sets it.

@@ -42,6 +42,7 @@ public:
     std::function<std::vector<std::unique_ptr<GameState>>()> makeStates;
     std::function<std::vector<std::unique_ptr<AfterMatchStep>>()> makeSteps;
     std::function<std::unique_ptr<ICreatorColorStrategy>(PlayGameController&)> makeColorStrategy;
+    std::function<std::shared_ptr<IFlyAwayPieceAttackStrategy>()> makeFlyAwayStrategy;
     const IShuffleRule* shuffleRule = nullptr;
     bool suppressMultiHit = true;
     int showComboCount = 4;
@@ -67,7 +68,7 @@ public:
     }
     const IShuffleRule* ShuffleRule() const override { return shuffleRule; }
     std::shared_ptr<IFlyAwayPieceAttackStrategy> CreateFlyAwayPieceAttackStrategy() const override {
-        return nullptr;
+        return makeFlyAwayStrategy ? makeFlyAwayStrategy() : nullptr;
     }
     const IRainbowConvertStrategy* RainbowConvertStrategy() const override { return nullptr; }
     std::vector<const INarrownessCalculationStrategy*> NarrownessCalculationStrategies() const override {

@@ -15,6 +15,7 @@ namespace board {
 
 class CameraGlobalSetting;
 class Creator;
+class FlyAwayAttackData;
 class MergeCondition;
 class Mission;
 struct BoardArea;
@@ -73,6 +74,9 @@ public:
                                    MergeCondition& mergeCondition) = 0;
     virtual engine::Task<> OnFlyAway(Tile& start, Tile* end, ColorIndex color, Ability& ability,
                                      int order) = 0;
+    // A flight to its current target, which may change on the way. Ends when it has arrived.
+    virtual engine::Task<> OnDynamicFlyAway(FlyAwayAttackData& flight, int order) = 0;
+    virtual void OnDynamicFlyAwayChangeTarget(FlyAwayAttackData& flight) = 0;
     virtual engine::Task<> OnSpreadPiece(Tile& start, std::span<Tile* const> end, Entity& createdEntity,
                                          TileCallback onTileComplete) = 0;
     virtual engine::Task<> OnMoveEntities(Tile& fromTile, Tile& toTile,

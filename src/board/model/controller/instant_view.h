@@ -40,6 +40,8 @@ public:
     engine::Task<> OnChangeColor(Tile&, Entity&) override { return {}; }
     engine::Task<> OnMerge(std::span<Tile* const>, Tile&, MergeCondition&) override { return {}; }
     engine::Task<> OnFlyAway(Tile&, Tile*, ColorIndex, Ability&, int) override { return {}; }
+    engine::Task<> OnDynamicFlyAway(FlyAwayAttackData&, int) override { return {}; }
+    void OnDynamicFlyAwayChangeTarget(FlyAwayAttackData&) override {}
     engine::Task<> OnSpreadPiece(Tile& start, std::span<Tile* const> end, Entity& createdEntity,
                                  TileCallback onTileComplete) override;
     engine::Task<> OnMoveEntities(Tile&, Tile&, std::span<Entity* const>) override { return {}; }

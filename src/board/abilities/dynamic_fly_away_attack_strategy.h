@@ -1,0 +1,40 @@
+#pragma once
+
+#include "board/abilities/fly_away_attack_data.h"
+#include "board/abilities/fly_away_attack_strategy.h"
+
+namespace board {
+
+class DynamicFlyAwayAbility;
+
+// Gives the fly-aways of one turn different targets: the ranking is kept, and each search goes on where the
+// last one stopped.
+class DynamicFlyAwayAttackStrategy : public DefaultFlyAwayPieceAttackStrategy {
+public:
+    DynamicFlyAwayAttackStrategy* AsDynamic() override { return this; }
+
+    std::vector<FlyAwayTarget> GetDynamicFlyAwayData(PlayGameController& controller, int searchCount,
+                                                     std::span<Tile* const> ignoreTiles,
+                                                     DynamicFlyAwayAbility& ability);
+    // The board has changed: the next search ranks it anew.
+    void ResetCachedData() { cachedTargets.clear(); }
+
+protected:
+    // Where the landing hits several tiles, all of them count.
+    void CustomCalculatePriority(std::span<TilePriority> tilePriorities, PlayGameController& controller,
+                                 Ability& ability) const override;
+    bool CanFlyAway(const Tile& tile) const override;
+    // Hitting the entity on that tile serves the mission.
+    virtual bool IsValidTarget(const PlayGameController& controller, const Mission& mission,
+                               const Tile& targetTile, const Entity& targetEntity) const;
+
+private:
+    bool CanFlyAwayNotStrictly(const Tile& tile) const;
+    FlyAwayTarget TakeCachedTarget(const PlayGameController& controller);
+    void AddFlyAwayDataIfNeeded(PlayGameController& controller, std::vector<FlyAwayTarget>& targets,
+                                int needCount) const;
+
+    std::vector<Tile*> cachedTargets;  // the best one last
+};
+
+}  // namespace board

@@ -1,0 +1,183 @@
+#include "board/abilities/fly_away_attack_strategy.h"
+
+#include "board/abilities/ability.h"
+#include "board/model/controller/play_game_controller.h"
+
+#include <algorithm>
+
+namespace board {
+namespace {
+
+using enum FlyAwayPriorityGroup;
+
+constexpr int fixedTileBonus = 10000;
+
+const Mission* GetRelatedMission(const PlayGameController& controller, const Tile& tile,
+                                 const Entity& entity) {
+    for (const Mission* mission : controller.Missions()) {
+        if (mission && mission->GetRemainCount(controller) >= 1 &&
+            entity.IsValidMission(&tile, mission->MissionEntity())) {
+            return mission;
+        }
+    }
+    return nullptr;
+}
+
+bool IsAbout(const Mission* mission, EntityIndex index) {
+    return mission && mission->MissionEntity() && mission->MissionEntity()->Index() == index;
+}
+
+// A mission to fill the board with spread asks for tiles that can take some, or that keep it from going on.
+void CalculateFillEntityMission(TilePriority& tilePriority, const Mission& mission, const Ability& ability) {
+    if (!IsAbout(&mission, EntityIndex::SPREAD)) return;
+    const Tile& tile = *tilePriority.tile;
+    if (ability.HasSpread()) {
+        if (!tile.HasObstacle() && mission.MissionEntity()->CanCreateOnTile(tile)) {
+            tilePriority.SetPriorityGroup(MISSION_GROUP);
+        }
+    } else if (tile.HasObstacle()) {
+        tilePriority.priority += tile.HasSpread() ? 50000 : 20000;
+    }
+}
+
+}  // namespace
+
+std::vector<Tile*> DefaultFlyAwayPieceAttackStrategy::GetTargetTilesOrderByPriority(
+    PlayGameController& controller, int searchCount, std::span<Tile* const> ignoreTiles,
+    Ability& ability) const {
+    std::vector<TilePriority> tilePriorities;
+    for (Tile* tile : controller.PlayingTiles()) {
+        if (!CanFlyAway(*tile) || std::ranges::count(ignoreTiles, tile) > 0) continue;
+        tilePriorities.push_back({.tile = tile, .priority = controller.Random().Next(0, 1000)});
+        CalculateTile(tilePriorities.back(), controller, ability);
+    }
+    CalculateTreasurePiecePriority(tilePriorities, controller);
+    CustomCalculatePriority(tilePriorities, controller, ability);
+
+    std::ranges::stable_sort(tilePriorities, [](const TilePriority& a, const TilePriority& b) {
+        return a.priorityGroup != b.priorityGroup ? a.priorityGroup > b.priorityGroup
+                                                  : a.priority > b.priority;
+    });
+    std::vector<Tile*> targets;
+    for (const TilePriority& candidate : tilePriorities) {
+        if (static_cast<int>(targets.size()) >= searchCount) break;
+        targets.push_back(candidate.tile);
+    }
+    return targets;
+}
+
+void DefaultFlyAwayPieceAttackStrategy::CalculateTile(TilePriority& tilePriority,
+                                                      PlayGameController& controller,
+                                                      const Ability& ability) const {
+    for (Entity* entity : tilePriority.tile->Entities()) {
+        const Mission* const mission = GetRelatedMission(controller, *tilePriority.tile, *entity);
+        CalculateEntity({tilePriority, *entity, mission, controller});
+    }
+    for (const Mission* mission : controller.Missions()) {
+        if (mission && mission->Index() == MissionIndex::FILL_ENTITY &&
+            mission->GetRemainCount(controller) > 0) {
+            CalculateFillEntityMission(tilePriority, *mission, ability);
+        }
+    }
+}
+
+void DefaultFlyAwayPieceAttackStrategy::CalculateDefaultEntity(const CalculationParam& param) const {
+    if (!param.tilePriority.tile->CanMove()) param.tilePriority.priority += fixedTileBonus;
+    param.tilePriority.SetPriorityGroup(param.mission ? MISSION_GROUP : NORMAL_GROUP);
+}
+
+void DefaultFlyAwayPieceAttackStrategy::CalculateEntity(const CalculationParam& param) const {
+    TilePriority& tilePriority = param.tilePriority;
+    switch (param.entity.Index()) {
+        case EntityIndex::TIME_BOMB_PIECE: {
+            CalculateDefaultEntity(param);
+            const ITimeBomb* const bomb = param.entity.As<ITimeBomb>();
+            if (bomb && bomb->TimeCount() == 1 && param.controller.AllowedMove() > 0) {
+                tilePriority.SetPriorityGroup(PREVENT_GAMEOVER_GROUP);
+            }
+            return;
+        }
+        case EntityIndex::TREASURE_PIECE:
+            if (!tilePriority.tile->CanMove()) tilePriority.SetPriorityGroup(MISSION_GROUP);
+            return;
+        case EntityIndex::TURN_ON_PIECE: {
+            CalculateDefaultEntity(param);
+            const IDurability* const piece = param.entity.As<IDurability>();
+            if (piece && piece->Durability() >= 1) tilePriority.priority += fixedTileBonus;
+            return;
+        }
+        case EntityIndex::PUZZLE:
+            if (IsAbout(param.mission, EntityIndex::PUZZLE) &&
+                tilePriority.tile->HasEntity(EntityIndex::NORMAL_SHADE)) {
+                tilePriority.SetPriorityGroup(MISSION_GROUP);
+            }
+            return;
+        case EntityIndex::ABSORB_PIECE:
+        case EntityIndex::DIRECTION_CLEAR_BLOCKER_PIECE:
+        case EntityIndex::FILL_COLOR_PIECE:
+        case EntityIndex::FOLLOWER_GOAL:
+        case EntityIndex::FOLLOWER_RECEIVER_PIECE:
+        case EntityIndex::SPREAD:
+        case EntityIndex::GENERATE_GROW_PIECE:
+        case EntityIndex::COLLECT_COLOR_PIECE:
+        case EntityIndex::COLLECT_COLOR_LOCK:
+        case EntityIndex::CHANGE_COLOR_PANEL:
+        case EntityIndex::CLIMBER_CHANGER:
+        case EntityIndex::NORMAL_CONVEYOR:
+        case EntityIndex::CLOCKWISE_CONVEYOR:
+        case EntityIndex::COUNTER_CLOCKWISE_CONVEYOR:
+        case EntityIndex::EAT_COLOR_PIECE:
+        case EntityIndex::REMOVABLE_ROAD:
+        case EntityIndex::PERMANENT_ROAD:
+        case EntityIndex::EXIT_PORTAL:
+        case EntityIndex::ENTRANCE_PORTAL:
+        case EntityIndex::REVERSE_GRAVITY_EXIT_PORTAL:
+        case EntityIndex::REVERSE_GRAVITY_ENTRANCE_PORTAL:
+        case EntityIndex::TREASURE_GOAL:
+        case EntityIndex::TOP_WALL:
+        case EntityIndex::RIGHT_WALL:
+            return;  // a fly-away does nothing to them
+        default:
+            CalculateDefaultEntity(param);
+    }
+}
+
+bool DefaultFlyAwayPieceAttackStrategy::CanFlyAway(const Tile& tile) const {
+    return tile.Visible() && !tile.IsLocked() && !tile.IsLockedDrop() && !tile.IsLockedFlyAway() &&
+           !tile.IsLockedRainbow() && !tile.HasCreator() && !tile.Entities().empty() &&
+           !HasPreventFlyAwayEntity(tile);
+}
+
+bool DefaultFlyAwayPieceAttackStrategy::HasPreventFlyAwayEntity(const Tile& tile) const {
+    return tile.HasEntity(EntityIndex::COLLECT_COLOR_LOCK);
+}
+
+void DefaultFlyAwayPieceAttackStrategy::CalculateTreasurePiecePriority(
+    std::span<TilePriority> tilePriorities, const PlayGameController& controller) const {
+    const auto isAboutTreasure = [](const Mission* mission) {
+        return IsAbout(mission, EntityIndex::TREASURE_PIECE);
+    };
+    if (std::ranges::none_of(controller.Missions(), isAboutTreasure)) return;
+    const auto holdsFreeTreasure = [](const Tile& tile) {
+        return tile.HasEntity(EntityIndex::TREASURE_PIECE) && !tile.HasLock();
+    };
+    for (const TilePriority& treasure : tilePriorities) {
+        if (!treasure.tile->HasEntity(EntityIndex::TREASURE_PIECE) || !treasure.tile->CanMove()) continue;
+        // Portals may lead in a circle.
+        TileSet passed;
+        const Tile* tile = treasure.tile;
+        while (!tile->GravityDirectionTiles().empty()) {
+            Tile& next = *tile->GravityDirectionTiles()[0];
+            if (!passed.Add(next)) break;
+            tile = &next;
+            if (!CanFlyAway(next) || holdsFreeTreasure(next)) continue;
+            const auto under = std::ranges::find(tilePriorities, &next, &TilePriority::tile);
+            if (under != tilePriorities.end() && under->priorityGroup != NOT_TARGET_GROUP) {
+                under->SetPriorityGroup(MISSION_GROUP);
+            }
+            break;
+        }
+    }
+}
+
+}  // namespace board
