@@ -11,8 +11,9 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
+# g++ 12 takes assigning a short text to a std::string for an overlap when it optimises.
 add_compile_options(-Wall -Wextra -Wpedantic -Wnon-virtual-dtor -Woverloaded-virtual -Werror
-    -fdiagnostics-color -ffp-contract=off)
+    -Wno-restrict -fdiagnostics-color -ffp-contract=off)
 if(SANITIZE)
     # Higher levels take minutes on sanitised coroutines.
     add_compile_options(-O0 -g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined)
