@@ -37,11 +37,16 @@ public:
         Set(CURLOPT_ACCEPT_ENCODING, "");
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
-        Set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
-        if (request.method == "HEAD") Set(CURLOPT_NOBODY, 1L);
-        if (!request.body.empty() || request.method == "POST") {
+        const bool hasBody = !request.body.empty() || request.method == "POST";
+        if (hasBody) {
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
             Set(CURLOPT_POSTFIELDS, request.body.c_str());
+        }
+        if (request.method == "HEAD") {
+            Set(CURLOPT_NOBODY, 1L);
+        } else if (request.method != (hasBody ? "POST" : "GET")) {
+            // Only where it must be: curl would keep it when the server sends us elsewhere.
+            Set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
         }
         for (const auto& [name, value] : request.headers)
             headers = curl_slist_append(headers, (name + ": " + value).c_str());

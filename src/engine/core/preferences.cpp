@@ -21,8 +21,9 @@ std::optional<Preferences::Value> ReadValue(const Json& value) {
     if (value.is_string()) return value.get<std::string>();
     if (value.is_number_float()) return value.get<float>();
     if (value.is_number_integer()) {
-        const auto number = value.get<int64_t>();
-        if (number == static_cast<int>(number)) return static_cast<int>(number);
+        using Limits = std::numeric_limits<int>;
+        const auto number = value.get<double>();
+        if (number >= Limits::min() && number <= Limits::max()) return static_cast<int>(number);
     }
     // JSON has no other way to write it.
     if (value.is_null()) return std::numeric_limits<float>::quiet_NaN();

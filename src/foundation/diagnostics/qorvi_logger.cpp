@@ -21,6 +21,8 @@ struct State : Singleton<State> {
     std::atomic<bool> enableLocalLog = false;
     engine::Listeners<const LogData&> remoteLog;
 
+    ~State() { engine::Console::SetEnabled(true); }
+
     void InitializeLogLevel() {
         channel.SetCurrentLogLevel(enableLocalLog ? LogLevel::Log : LogLevel::Silent);
     }

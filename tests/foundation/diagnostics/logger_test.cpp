@@ -36,10 +36,7 @@ protected:
         listeningToFacade = Debugger::OnSendAllowedLog().Add(
             [this](LogLevel level, const std::string& text) { sent.emplace_back(level, text); });
     }
-    ~LoggerTest() override {
-        engine::Console::SetEnabled(true);
-        Singletons::Reset();
-    }
+    ~LoggerTest() override { Singletons::Reset(); }
 
     engine::FrameLoop loop{engine::MakeVirtualClock()};
     std::shared_ptr<Gate> gate = std::make_shared<Gate>();
@@ -77,6 +74,8 @@ TEST_F(LoggerTest, LocalLogSetsTheLevelOfEachLogger) {
     QorviLogger::SetEnableLocalLog(false);
     EXPECT_EQ(QorviLogger::CurrentLogLevel(), LogLevel::Silent);
     EXPECT_FALSE(engine::Console::IsEnabled());
+    Singletons::Reset();
+    EXPECT_TRUE(engine::Console::IsEnabled());
 }
 
 TEST_F(LoggerTest, ErrorsTellWhereTheyComeFrom) {
