@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string_view>
+
 namespace engine {
 
 // From 0 to 1 each. Alpha 1 is opaque.
@@ -26,5 +29,8 @@ struct Color {
 inline constexpr Color white{1, 1, 1, 1};
 inline constexpr Color black{0, 0, 0, 1};
 inline constexpr Color transparent{0, 0, 0, 0};
+
+// "#rrggbb", "#rrggbbaa" or the name of a common colour.
+std::optional<Color> ParseColor(std::string_view text);
 
 }  // namespace engine

@@ -14,11 +14,11 @@ namespace engine {
 
 class Texture;
 
-// A character's picture in a given font, size and outline width.
+// A character's picture in a given font, size and outline width. It lasts as long as the library.
 struct Glyph {
     std::shared_ptr<const Texture> texture;
-    // From the pen's position on the base line.
-    Rect area;
+    Rect part;  // of the texture, in pixels
+    Rect area;  // where it is drawn, from the pen's position on the base line
 };
 
 // The game's fonts. Each is a list of files: a character comes from the first one that has it, so that a text
@@ -40,12 +40,18 @@ public:
     float Ascent(std::string_view font, float size);
     float Descent(std::string_view font, float size);
 
-    // Pixels drawn for a design unit, so that texts stay sharp in a large window.
+    // Pixels drawn for a design unit, so that texts stay sharp in a large window. Texts that were laid out
+    // before are laid out anew when the revision changes.
     void SetDensity(float pixelsPerUnit);
+    int Revision() const;
 
 private:
     struct Implementation;
     std::unique_ptr<Implementation> implementation;
 };
+
+// The game's own fonts, from the system's packages: "Display" for titles, numbers and buttons, "Body" for the
+// rest.
+void AddDefaultFonts(FontLibrary& fonts);
 
 }  // namespace engine

@@ -2,48 +2,63 @@
 
 #include "engine/graphics/color.h"
 #include "engine/graphics/geometry.h"
+#include "engine/graphics/pixel_region.h"
 #include "engine/graphics/sprite.h"
 #include "engine/graphics/text_layout.h"
 
 #include <array>
 #include <memory>
+#include <span>
 #include <vector>
 
 struct SDL_Renderer;
+struct SDL_Texture;
 
 namespace engine {
 
 enum class Blend { Normal, Add, Multiply };
 
-// Draws on a window or on a picture. Everything is given in the coordinates of what is being drawn: the scene
-// sets its place, opacity and clipping before.
+// Draws on a display. Everything is given in the coordinates of what is being drawn: the scene sets its
+// place, opacity and clipping before.
 class Painter {
 public:
-    explicit Painter(SDL_Renderer* renderer) : renderer(renderer) {}
+    explicit Painter(std::shared_ptr<SDL_Renderer> renderer) : renderer(std::move(renderer)) {}
 
     // From the coordinates of what is drawn to pixels.
-    void SetTransform(const Affine& toPixels) { transform = toPixels; }
-    const Affine& Transform() const { return transform; }
+    void SetTransform(const Affine& newToPixels) { toPixels = newToPixels; }
+    const Affine& Transform() const { return toPixels; }
     void SetOpacity(float newOpacity) { opacity = newOpacity; }
     void SetBlend(Blend newBlend) { blend = newBlend; }
+    void SetClip(const PixelRect& area);
+    void EndClip();
 
     void Clear(Color color);
     // The sprite fills the rectangle; a sliced one keeps its borders.
     void DrawSprite(const Sprite& sprite, const Rect& area, Color tint = {});
-    // The part of the sprite given in fractions (its lower left corner is (0, 0)) fills the rectangle.
+    // The part of the sprite given in fractions, (0, 0) its lower left corner, fills the rectangle.
     void DrawPart(const Sprite& sprite, const Rect& part, const Rect& area, Color tint = {});
     void FillRect(const Rect& area, Color color);
     void DrawText(const std::vector<TextCharacter>& characters, const TextStyle& style, Color tint = {});
-    // Triangles in one colour each corner: fans, rings, curves.
+
     struct Corner {
         Vec2 position;
         Color color;
+        Vec2 texture{};  // in fractions of the sprite, if there is one
     };
-    void DrawTriangles(const std::vector<Corner>& corners, const std::vector<int>& indices);
+    // Three indices make a triangle.
+    void DrawTriangles(std::span<const Corner> corners, std::span<const int> indices,
+                       const Sprite* sprite = nullptr);
 
 private:
-    SDL_Renderer* renderer;
-    Affine transform;
+    // `part` in pixels of the texture.
+    void DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint);
+    void DrawQuad(const Texture& texture, const Rect& part, const std::array<Vec2, 4>& corners, Color tint);
+    void DrawGlyphs(const std::vector<TextCharacter>& characters, bool outlines, Vec2 offset,
+                    const Color* instead, Color tint);
+    SDL_Texture* Prepare(const Texture& texture, Color multiplied);
+
+    std::shared_ptr<SDL_Renderer> renderer;
+    Affine toPixels;
     float opacity = 1;
     Blend blend = Blend::Normal;
 };

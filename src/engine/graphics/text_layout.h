@@ -17,7 +17,6 @@ struct TextStyle {
     // A font of the library: "Display" for titles and numbers, "Body" for everything else.
     std::string font = "Display";
     float size = 32;
-    Color color;
     float outlineWidth = 0;
     Color outlineColor{0.25f, 0.12f, 0.08f, 1};
     // Where a shadow falls; none at (0, 0).
@@ -41,7 +40,8 @@ struct TextCharacter {
     const Glyph* glyph = nullptr;
     const Glyph* outline = nullptr;
     std::array<Vec2, 4> corners;
-    Color color;
+    Color color;               // tinted by the label's, unless it is
+    bool hasOwnColor = false;  // given by a tag, which leaves the label only its opacity
 
     bool IsVisible() const { return glyph != nullptr; }
 };

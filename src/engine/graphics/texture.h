@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/graphics/pixel_region.h"
+
 #include <cstdint>
 #include <filesystem>
 #include <memory>
@@ -11,37 +13,42 @@ struct SDL_Texture;
 
 namespace engine {
 
-// A picture. It is read when it is first drawn and lives on the graphics card from then on; one that was made
-// from pixels keeps them.
+// A picture from a file, which is read when it is first drawn, or one made while the game runs.
 class Texture {
 public:
     explicit Texture(std::filesystem::path file);
+    // Transparent until something is written.
+    Texture(int width, int height);
     // Pixels are red, green, blue, alpha, one byte each, row by row from the top.
     Texture(int width, int height, const std::vector<std::uint8_t>& pixels);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     ~Texture();
 
-    // A white picture with the given alpha, one byte a pixel, row by row from the top.
+    // White with the given alpha, one byte a pixel, row by row from the top.
     static std::shared_ptr<Texture> FromAlpha(int width, int height, const std::vector<std::uint8_t>& alpha);
 
     int Width() const;
     int Height() const;
-    // The alpha of every pixel, row by row from the top.
-    std::vector<std::uint8_t> Alpha() const;
+    std::vector<std::uint8_t> Pixels() const;
+    // Replaces a part of it.
+    void Write(const PixelRect& part, const std::vector<std::uint8_t>& pixels);
 
-    // For the painter: the texture on its renderer, or none when the file can't be read (reported once).
-    SDL_Texture* On(SDL_Renderer* renderer) const;
+    // For the painter: none when the file can't be read, which the console hears of once.
+    SDL_Texture* On(const std::shared_ptr<SDL_Renderer>& renderer) const;
 
 private:
     SDL_Surface* Surface() const;
+    void Release() const;
 
     std::filesystem::path file;
     mutable SDL_Surface* surface = nullptr;
     mutable bool unreadable = false;
     mutable int width = 0, height = 0;
+    // A renderer takes its textures with it.
+    mutable std::weak_ptr<SDL_Renderer> owner;
     mutable SDL_Texture* texture = nullptr;
-    mutable long renderer = 0;  // the serial number of the renderer that the texture belongs to
+    mutable PixelRect written;  // since the last upload
 };
 
 }  // namespace engine

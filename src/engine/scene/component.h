@@ -9,12 +9,20 @@
 
 namespace engine {
 
+class Canvas;
+class ClipArea;
+class Drawable;
 class Fields;
+class GroupOpacity;
 class Scene;
 class SceneObject;
+class SortingGroup;
+class SpriteMask;
 
-// Which of the hooks below a kind of component overrides: the scene calls only these every frame.
-struct ComponentHooks {
+// What the scene has to know of a kind of component to pass the others by.
+enum class ComponentRole { Behaviour, Drawable, Canvas, SortingGroup, GroupOpacity, ClipArea, SpriteMask };
+struct ComponentTraits {
+    ComponentRole role = ComponentRole::Behaviour;
     bool eachFrame = false;
     bool lateEachFrame = false;
 };
@@ -72,15 +80,19 @@ public:
     virtual void Describe(Fields&) {}
 
 private:
+    friend class DrawOrder;
+    friend class LayoutRect;
     friend class Scene;
     friend class SceneObject;
 
     struct Routines;
 
+    void Create();
     void Refresh();
+    void End();
 
     SceneObject* object = nullptr;
-    ComponentHooks hooks;
+    ComponentTraits traits;
     bool enabled = true;
     bool created = false;
     bool active = false;  // as last told to the hooks
@@ -92,7 +104,18 @@ private:
 namespace detail {
 
 template <typename T>
-consteval ComponentHooks HooksOf() {
+consteval ComponentRole RoleOf() {
+    if (std::is_base_of_v<Drawable, T>) return ComponentRole::Drawable;
+    if (std::is_same_v<Canvas, T>) return ComponentRole::Canvas;
+    if (std::is_same_v<SortingGroup, T>) return ComponentRole::SortingGroup;
+    if (std::is_same_v<GroupOpacity, T>) return ComponentRole::GroupOpacity;
+    if (std::is_same_v<ClipArea, T>) return ComponentRole::ClipArea;
+    if (std::is_same_v<SpriteMask, T>) return ComponentRole::SpriteMask;
+    return ComponentRole::Behaviour;
+}
+
+template <typename T>
+consteval ComponentTraits TraitsOf() {
     // The type of &T::EachFrame names the class that declares it. One that can't be seen from here is an
     // override.
     constexpr bool plain = requires {
@@ -101,7 +124,7 @@ consteval ComponentHooks HooksOf() {
     constexpr bool plainLate = requires {
         requires std::is_same_v<decltype(&T::LateEachFrame), void (Component::*)()>;
     };
-    return {!plain, !plainLate};
+    return {RoleOf<T>(), !plain, !plainLate};
 }
 
 }  // namespace detail

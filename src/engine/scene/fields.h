@@ -94,24 +94,24 @@ private:
     friend class Component;
     friend class TemplateLibrary;
 
+    // Where values come from when a template sets fields.
+    struct Setting;
+
     Fields() = default;
 
-    bool Has(std::string_view name) const;
+    bool Has(std::string_view name);
+    // -1 when the template doesn't give it.
     int CountOf(std::string_view name);
     Fields Element(std::string_view name, int index) const;
     const nlohmann::ordered_json* Value(std::string_view name);
+    template <typename T>
+    Fields& Read(std::string_view name, T& field, const char* expected);
     void ReportMissingComponent(std::string_view name) const;
     void ReportUnknownChoice(std::string_view name, std::string_view chosen) const;
-    void Report(std::string_view name, std::string_view problem) const;
 
-    // When fields are set: what the template gives, and where names are looked up.
-    const nlohmann::ordered_json* values = nullptr;
-    Component* component = nullptr;
-    SceneObject* root = nullptr;
-    const std::string* place = nullptr;  // of the template, for reports
-    std::vector<std::string>* known = nullptr;
-    // When an operation is called.
-    std::string_view called;
+    Setting* setting = nullptr;
+    const nlohmann::ordered_json* element = nullptr;  // of a list, in place of the named value
+    std::string_view called;                          // the operation that is looked for, if one is
     bool wasCalled = false;
 };
 

@@ -47,6 +47,7 @@ private:
     void FollowObject();
     // Computes size and position anew after a change here or of the parent.
     void Update();
+    void UpdateBelow();
 
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vec2 anchoredPosition, sizeDelta{100, 100}, size{100, 100};

@@ -16,7 +16,9 @@
 
 namespace engine {
 
+class DrawOrder;
 class Painter;
+class TouchDispatcher;
 
 // What scenes load by name.
 struct SceneAssets {
@@ -45,6 +47,7 @@ public:
     SceneObject& Root() { return *root; }
     SceneAssets& Assets() { return assets; }
     engine::Input& Input() { return input; }
+    TouchDispatcher& Touches() { return *touches; }
 
     // The screen's size in pixels and design units, and the way between the two.
     const ScreenArea& Screen() const { return screen; }
@@ -55,14 +58,19 @@ public:
     int SortingLayerIndex(std::string_view name) const;
 
     void Draw(Painter& painter);
+    // What is shown now, from back to front. Valid until the next call.
+    const DrawOrder& BuildDrawOrder();
 
 private:
     friend class Component;
     friend class SceneObject;
 
     void Update();
+    // Keeps what was destroyed until the frame ends, for those who still ask it.
     void Bury(std::unique_ptr<SceneObject> object);
     void Bury(std::unique_ptr<Component> component);
+    void PlanEndOfBurials();
+    void EndBurials();
 
     SceneAssets& assets;
     Scene* outer;
@@ -70,15 +78,16 @@ private:
     ScreenArea screen;
     std::vector<std::string> sortingLayers;
     mutable MissingNames missingLayers{"sorting layer"};
+    std::unique_ptr<TouchDispatcher> touches;
+    std::unique_ptr<DrawOrder> drawOrder;
     long lastId = 0;
 
     std::vector<Component*> starting, updated, lateUpdated;
-    // Destroyed, but safe to ask until the frame ends.
     std::vector<std::unique_ptr<SceneObject>> buriedObjects;
     std::vector<std::unique_ptr<Component>> buriedComponents;
+    std::shared_ptr<Scene*> self;  // for what the frame loop calls after the scene may have gone
     std::unique_ptr<SceneObject> root;
-    FrameSubscription updates;
-    FrameSubscription burials;
+    FrameSubscription inputPhase, updatePhase;
 };
 
 }  // namespace engine

@@ -103,7 +103,7 @@ public:
     T& Add(Args&&... args) {
         auto component = std::make_unique<T>(std::forward<Args>(args)...);
         T& added = *component;
-        Attach(std::move(component), detail::HooksOf<T>());
+        Attach(std::move(component), detail::TraitsOf<T>());
         return added;
     }
     template <typename T>
@@ -146,6 +146,7 @@ public:
 
 private:
     friend class Component;
+    friend class DrawOrder;
     friend class LayoutRect;
     friend class Scene;
     friend class TemplateLibrary;
@@ -162,11 +163,14 @@ private:
             child->CollectBelow(found, search);
     }
 
-    void Attach(std::unique_ptr<Component> component, ComponentHooks hooks);
+    void Attach(std::unique_ptr<Component> component, ComponentTraits traits);
+    // Ends the building of a template: its components hear that they are complete.
+    void Wake();
     void RefreshActive();
     void NotifyChildrenChanged();
     void MarkMoved();
-    void PlacementChanged();
+    void PlaceInWorld() const;
+    std::unique_ptr<SceneObject> LeaveParent();
     void EndTree();
 
     Scene& scene;
@@ -188,7 +192,7 @@ private:
     mutable bool moved = true;  // the cached placement in the world is out of date
     mutable Affine toWorld;
     mutable float worldZ = 0;
-    mutable float worldDepthScale = 1;
+    mutable float worldDepth = 1;  // how far a step in z goes in the world
 };
 
 }  // namespace engine

@@ -47,6 +47,8 @@ private:
 
     const nlohmann::ordered_json* Read(std::string_view name);
     void Build(const nlohmann::ordered_json& node, SceneObject& object, Work& work);
+    // False when an object has no such setting.
+    static bool BuildPlace(std::string_view key, const nlohmann::ordered_json& value, SceneObject& object);
     void Report(std::string problem);
 
     std::map<std::string, std::unique_ptr<Source>, std::less<>> sources;

@@ -10,7 +10,7 @@ namespace engine {
 // A text on a canvas or, with a sorting layer, in the world. It fills its object's LayoutRect, where it has
 // one; otherwise it stands around the object's position.
 //
-// <color=#ff8800>, <color=red>, <b>, <size=40> and their ends (</color>) change the text from there on.
+// <color=#ff8800> or <color=red> colours the text up to </color>.
 class TextLabel final : public Drawable {
 public:
     const std::string& Text() const { return text; }
@@ -36,11 +36,12 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void Arrange() const;
+    const TextLayout& Layout() const;
 
     std::string text;
     TextStyle style;
     mutable bool arranged = false;
+    mutable int revision = 0;  // of the fonts, when it was arranged
     mutable TextLayout layout;
 };
 

@@ -1,0 +1,15 @@
+#include "engine/graphics/font_library.h"
+
+namespace engine {
+
+void AddDefaultFonts(FontLibrary& fonts) {
+    const std::filesystem::path system = "/usr/share/fonts";
+    const auto cherryBomb = system / "opentype/cherrybomb/CherryBomb-Regular.otf";
+    const auto comfortaa = system / "truetype/comfortaa/Comfortaa-Bold.ttf";  // Cyrillic
+    const auto nanum = system / "truetype/nanum/NanumSquareRoundB.ttf";       // Korean
+    const auto noto = system / "truetype/noto/NotoSans-Bold.ttf";
+    fonts.Add("Display", {cherryBomb, comfortaa, nanum, noto});
+    fonts.Add("Body", {noto, nanum});
+}
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#include "engine/graphics/display.h"
+
+#include <stdexcept>
+
+#include <SDL.h>
+#include <SDL_image.h>
+#include <fmt/format.h>
+
+namespace engine {
+namespace {
+
+[[noreturn]] void Fail(const char* what) {
+    throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
+}
+
+}  // namespace
+
+Display Display::OpenWindow(const std::string& title, int width, int height) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no screen");
+    Display display;
+    SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                          width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) Fail("Can't open a window");
+    display.window = {window, [](SDL_Window* open) {
+                          SDL_DestroyWindow(open);
+                          SDL_QuitSubSystem(SDL_INIT_VIDEO);
+                      }};
+    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer) Fail("Can't draw on the window");
+    display.renderer = {renderer, SDL_DestroyRenderer};
+    return display;
+}
+
+Display Display::InMemory(int width, int height) {
+    Display display;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+    if (!surface) Fail("Can't make a picture to draw on");
+    display.picture = {surface, [](void* made) { SDL_FreeSurface(static_cast<SDL_Surface*>(made)); }};
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    if (!renderer) Fail("Can't draw on a picture");
+    display.renderer = {renderer, SDL_DestroyRenderer};
+    return display;
+}
+
+int Display::PixelWidth() const {
+    int width = 0;
+    SDL_GetRendererOutputSize(renderer.get(), &width, nullptr);
+    return width;
+}
+
+int Display::PixelHeight() const {
+    int height = 0;
+    SDL_GetRendererOutputSize(renderer.get(), nullptr, &height);
+    return height;
+}
+
+void Display::Present() {
+    SDL_RenderPresent(renderer.get());
+}
+
+bool Display::Save(const std::filesystem::path& file) const {
+    const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> shot(
+        SDL_CreateRGBSurfaceWithFormat(0, PixelWidth(), PixelHeight(), 32, SDL_PIXELFORMAT_ARGB8888),
+        SDL_FreeSurface);
+    return shot &&
+           SDL_RenderReadPixels(renderer.get(), nullptr, shot->format->format, shot->pixels, shot->pitch) ==
+               0 &&
+           IMG_SavePNG(shot.get(), file.c_str()) == 0;
+}
+
+}  // namespace engine

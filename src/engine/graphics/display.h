@@ -1,0 +1,37 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+struct SDL_Renderer;
+struct SDL_Window;
+
+namespace engine {
+
+// What is drawn on: a window, or a picture in memory where there is no screen.
+class Display {
+public:
+    // Throws std::runtime_error when the system gives no window.
+    static Display OpenWindow(const std::string& title, int width, int height);
+    static Display InMemory(int width, int height);
+
+    int PixelWidth() const;
+    int PixelHeight() const;
+    const std::shared_ptr<SDL_Renderer>& Renderer() const { return renderer; }
+
+    // Shows what was drawn.
+    void Present();
+    // Saves what was drawn since the last Present as a PNG. False when the file can't be written.
+    bool Save(const std::filesystem::path& file) const;
+
+private:
+    Display() = default;
+
+    // The renderer goes first.
+    std::shared_ptr<SDL_Window> window;
+    std::shared_ptr<void> picture;
+    std::shared_ptr<SDL_Renderer> renderer;
+};
+
+}  // namespace engine

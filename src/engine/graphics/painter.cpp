@@ -1,0 +1,228 @@
+#include "engine/graphics/painter.h"
+
+#include "engine/graphics/font_library.h"
+#include "engine/graphics/texture.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include <SDL.h>
+
+namespace engine {
+namespace {
+
+// Smaller than anything one sees, larger than rounding errors.
+constexpr float tiny = 1e-4f;
+
+std::uint8_t Byte(float channel) {
+    return static_cast<std::uint8_t>(std::lround(std::clamp(channel, 0.0f, 1.0f) * 255));
+}
+
+SDL_Color ToBytes(Color color) {
+    return {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a)};
+}
+
+SDL_BlendMode ModeOf(Blend blend) {
+    switch (blend) {
+        case Blend::Add:
+            return SDL_BLENDMODE_ADD;
+        case Blend::Multiply:
+            return SDL_BLENDMODE_MUL;
+        case Blend::Normal:
+            break;
+    }
+    return SDL_BLENDMODE_BLEND;
+}
+
+}  // namespace
+
+void Painter::SetClip(const PixelRect& area) {
+    const SDL_Rect rect{area.x, area.y, area.width, area.height};
+    SDL_RenderSetClipRect(renderer.get(), &rect);
+}
+
+void Painter::EndClip() {
+    SDL_RenderSetClipRect(renderer.get(), nullptr);
+}
+
+void Painter::Clear(Color color) {
+    const SDL_Color bytes = ToBytes(color);
+    SDL_SetRenderDrawColor(renderer.get(), bytes.r, bytes.g, bytes.b, bytes.a);
+    SDL_RenderClear(renderer.get());
+}
+
+void Painter::DrawSprite(const Sprite& sprite, const Rect& area, Color tint) {
+    if (!sprite.IsSliced()) {
+        DrawPart(sprite, {0, 0, 1, 1}, area, tint);
+        return;
+    }
+    // Borders that don't fit shrink together.
+    const Borders& slice = sprite.slice;
+    const float fitX = std::min(1.0f, area.width / std::max(slice.Width(), tiny));
+    const float fitY = std::min(1.0f, area.height / std::max(slice.Height(), tiny));
+    const float partX[]{0, slice.left / sprite.size.x, 1 - slice.right / sprite.size.x, 1};
+    const float partY[]{0, slice.bottom / sprite.size.y, 1 - slice.top / sprite.size.y, 1};
+    const float areaX[]{area.x, area.x + slice.left * fitX, area.Right() - slice.right * fitX, area.Right()};
+    const float areaY[]{area.y, area.y + slice.bottom * fitY, area.Top() - slice.top * fitY, area.Top()};
+    for (int row = 0; row < 3; ++row) {
+        for (int column = 0; column < 3; ++column) {
+            DrawPart(
+                sprite,
+                {partX[column], partY[row], partX[column + 1] - partX[column], partY[row + 1] - partY[row]},
+                {areaX[column], areaY[row], areaX[column + 1] - areaX[column], areaY[row + 1] - areaY[row]},
+                tint);
+        }
+    }
+}
+
+void Painter::DrawPart(const Sprite& sprite, const Rect& part, const Rect& area, Color tint) {
+    if (!sprite.texture || part.width <= 0 || part.height <= 0) return;
+    const auto width = static_cast<float>(sprite.texture->Width());
+    const auto height = static_cast<float>(sprite.texture->Height());
+    DrawTexture(*sprite.texture,
+                {part.x * width, (1 - part.Top()) * height, part.width * width, part.height * height}, area,
+                tint);
+}
+
+SDL_Texture* Painter::Prepare(const Texture& texture, Color multiplied) {
+    SDL_Texture* drawn = texture.On(renderer);
+    if (!drawn) return nullptr;
+    const SDL_Color bytes = ToBytes(multiplied);
+    SDL_SetTextureColorMod(drawn, bytes.r, bytes.g, bytes.b);
+    SDL_SetTextureAlphaMod(drawn, bytes.a);
+    SDL_SetTextureBlendMode(drawn, ModeOf(blend));
+    return drawn;
+}
+
+void Painter::DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint) {
+    // Pixels count downwards: an upright picture has its y axis point to smaller ones.
+    const Vec2 along{toPixels.xx, toPixels.yx}, up{toPixels.xy, toPixels.yy};
+    const float width = along.Length() * area.width, height = up.Length() * area.height;
+    if (width < tiny || height < tiny || tint.a * opacity <= 0) return;
+    if (std::abs(Dot(along, up)) > tiny * along.Length() * up.Length()) {
+        DrawQuad(
+            texture, part,
+            {Vec2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}},
+            tint);
+        return;
+    }
+    SDL_Texture* drawn = Prepare(texture, tint.WithAlpha(tint.a * opacity));
+    if (!drawn) return;
+    const SDL_Rect source{static_cast<int>(std::lround(part.x)), static_cast<int>(std::lround(part.y)),
+                          std::max(1, static_cast<int>(std::lround(part.width))),
+                          std::max(1, static_cast<int>(std::lround(part.height)))};
+    const Vec2 centre = toPixels * area.Centre();
+    const bool mirrored = toPixels.Determinant() > 0;
+    const bool upright = std::abs(along.y) < tiny * along.Length() && along.x > 0;
+    if (upright && !mirrored) {
+        // Rounded edges, so that parts that touch leave no gap and nothing trembles by fractions of a pixel.
+        const float left = std::round(centre.x - width / 2), top = std::round(centre.y - height / 2);
+        const SDL_FRect place{left, top, std::round(centre.x + width / 2) - left,
+                              std::round(centre.y + height / 2) - top};
+        SDL_RenderCopyF(renderer.get(), drawn, &source, &place);
+        return;
+    }
+    const SDL_FRect place{centre.x - width / 2, centre.y - height / 2, width, height};
+    const double angle = std::atan2(along.y, along.x) * 180 / M_PI;
+    SDL_RenderCopyExF(renderer.get(), drawn, &source, &place, angle, nullptr,
+                      mirrored ? SDL_FLIP_VERTICAL : SDL_FLIP_NONE);
+}
+
+void Painter::DrawQuad(const Texture& texture, const Rect& part, const std::array<Vec2, 4>& corners,
+                       Color tint) {
+    SDL_Texture* drawn = Prepare(texture, white);
+    if (!drawn) return;
+    const auto width = static_cast<float>(texture.Width()), height = static_cast<float>(texture.Height());
+    const float left = part.x / width, right = part.Right() / width;
+    const float top = part.y / height, bottom = part.Top() / height;
+    const SDL_FPoint places[]{{left, bottom}, {left, top}, {right, top}, {right, bottom}};
+    const SDL_Color color = ToBytes(tint.WithAlpha(tint.a * opacity));
+    SDL_Vertex vertices[4];
+    for (int i = 0; i < 4; ++i) {
+        const Vec2 pixel = toPixels * corners[i];
+        vertices[i] = {{pixel.x, pixel.y}, color, places[i]};
+    }
+    static constexpr int indices[]{0, 1, 2, 0, 2, 3};
+    SDL_RenderGeometry(renderer.get(), drawn, vertices, 4, indices, 6);
+}
+
+void Painter::FillRect(const Rect& area, Color color) {
+    const Corner corners[]{{{area.x, area.y}, color},
+                           {{area.x, area.Top()}, color},
+                           {{area.Right(), area.Top()}, color},
+                           {{area.Right(), area.y}, color}};
+    const bool upright = toPixels.xy == 0 && toPixels.yx == 0;
+    if (!upright) {
+        static constexpr int indices[]{0, 1, 2, 0, 2, 3};
+        DrawTriangles(corners, indices);
+        return;
+    }
+    const Rect pixels = toPixels.Bounds(area);
+    const SDL_Color bytes = ToBytes(color.WithAlpha(color.a * opacity));
+    SDL_SetRenderDrawColor(renderer.get(), bytes.r, bytes.g, bytes.b, bytes.a);
+    SDL_SetRenderDrawBlendMode(renderer.get(), ModeOf(blend));
+    const float left = std::round(pixels.x), top = std::round(pixels.y);
+    const SDL_FRect place{left, top, std::round(pixels.Right()) - left, std::round(pixels.Top()) - top};
+    SDL_RenderFillRectF(renderer.get(), &place);
+}
+
+void Painter::DrawTriangles(std::span<const Corner> corners, std::span<const int> indices,
+                            const Sprite* sprite) {
+    std::vector<SDL_Vertex> vertices;
+    vertices.reserve(corners.size());
+    for (const Corner& corner : corners) {
+        const Vec2 pixel = toPixels * corner.position;
+        const Color color = corner.color.WithAlpha(corner.color.a * opacity);
+        vertices.push_back({{pixel.x, pixel.y}, ToBytes(color), {corner.texture.x, 1 - corner.texture.y}});
+    }
+    SDL_Texture* texture = nullptr;
+    if (sprite && sprite->texture) {
+        texture = Prepare(*sprite->texture, white);
+        if (!texture) return;
+    } else {
+        SDL_SetRenderDrawBlendMode(renderer.get(), ModeOf(blend));
+    }
+    SDL_RenderGeometry(renderer.get(), texture, vertices.data(), static_cast<int>(vertices.size()),
+                       indices.data(), static_cast<int>(indices.size()));
+}
+
+void Painter::DrawText(const std::vector<TextCharacter>& characters, const TextStyle& style, Color tint) {
+    const bool outlined = style.outlineWidth > 0;
+    if (style.shadowOffset != Vec2())
+        DrawGlyphs(characters, outlined, style.shadowOffset, &style.shadowColor, tint);
+    if (outlined) DrawGlyphs(characters, true, {}, &style.outlineColor, tint);
+    DrawGlyphs(characters, false, {}, nullptr, tint);
+}
+
+void Painter::DrawGlyphs(const std::vector<TextCharacter>& characters, bool outlines, Vec2 offset,
+                         const Color* instead, Color tint) {
+    for (const TextCharacter& character : characters) {
+        const Glyph* glyph = outlines ? character.outline : character.glyph;
+        if (!glyph) continue;
+        // The outline's picture is larger than the quad of its character by the same margin on all sides.
+        const std::array<Vec2, 4>& corners = character.corners;
+        const Vec2 along = corners[3] - corners[0], up = corners[1] - corners[0];
+        const Vec2 size = character.glyph->area.Size();
+        const Rect margin{(glyph->area.x - character.glyph->area.x) / size.x,
+                          (glyph->area.y - character.glyph->area.y) / size.y, glyph->area.width / size.x,
+                          glyph->area.height / size.y};
+        const auto place = [&](float x, float y) { return corners[0] + along * x + up * y + offset; };
+        // An invisible character has no visible outline or shadow either.
+        const float alpha = character.color.a * tint.a;
+        Color color = character.hasOwnColor ? character.color.WithAlpha(alpha) : character.color * tint;
+        if (instead) color = instead->WithAlpha(instead->a * alpha);
+        const bool upright = along.y == 0 && up.x == 0 && along.x > 0 && up.y > 0;
+        if (upright) {
+            const Vec2 lower = place(margin.x, margin.y), upper = place(margin.Right(), margin.Top());
+            DrawTexture(*glyph->texture, glyph->part,
+                        {lower.x, lower.y, upper.x - lower.x, upper.y - lower.y}, color);
+        } else {
+            DrawQuad(*glyph->texture, glyph->part,
+                     {place(margin.x, margin.y), place(margin.x, margin.Top()),
+                      place(margin.Right(), margin.Top()), place(margin.Right(), margin.y)},
+                     color);
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,123 @@
+#include "engine/graphics/texture.h"
+
+#include "engine/core/console.h"
+
+#include <algorithm>
+#include <cstring>
+#include <utility>
+
+#include <SDL.h>
+#include <SDL_image.h>
+#include <fmt/format.h>
+
+namespace engine {
+namespace {
+
+SDL_Surface* NewSurface(int width, int height) {
+    return SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
+}
+
+}  // namespace
+
+Texture::Texture(std::filesystem::path file) : file(std::move(file)) {}
+
+Texture::Texture(int width, int height) : surface(NewSurface(width, height)), width(width), height(height) {}
+
+Texture::Texture(int width, int height, const std::vector<std::uint8_t>& pixels) : Texture(width, height) {
+    Write({0, 0, width, height}, pixels);
+}
+
+Texture::~Texture() {
+    Release();
+    SDL_FreeSurface(surface);
+}
+
+void Texture::Release() const {
+    if (texture && owner.lock()) SDL_DestroyTexture(texture);
+    texture = nullptr;
+}
+
+SDL_Texture* Texture::On(const std::shared_ptr<SDL_Renderer>& renderer) const {
+    if (texture && owner.lock() == renderer && written.IsEmpty()) return texture;
+    const SDL_Surface* source = Surface();
+    if (!source) return nullptr;
+    if (!texture || owner.lock() != renderer) {
+        Release();
+        texture = SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width,
+                                    height);
+        if (!texture) return nullptr;
+        owner = renderer;
+        SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+        written = {0, 0, width, height};
+    }
+    const SDL_Rect part{written.x, written.y, written.width, written.height};
+    const auto* first =
+        static_cast<const std::uint8_t*>(source->pixels) + part.y * source->pitch + part.x * 4;
+    SDL_UpdateTexture(texture, &part, first, source->pitch);
+    written = {};
+    // A file can be read again should the renderer change.
+    if (!file.empty()) SDL_FreeSurface(std::exchange(surface, nullptr));
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::FromAlpha(int width, int height, const std::vector<std::uint8_t>& alpha) {
+    std::vector<std::uint8_t> pixels(alpha.size() * 4, 255);
+    for (size_t i = 0; i < alpha.size(); ++i)
+        pixels[i * 4 + 3] = alpha[i];
+    return std::make_shared<Texture>(width, height, pixels);
+}
+
+SDL_Surface* Texture::Surface() const {
+    if (surface || unreadable) return surface;
+    SDL_Surface* read = IMG_Load(file.c_str());
+    if (read) {
+        surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
+        SDL_FreeSurface(read);
+    }
+    unreadable = !surface;
+    if (unreadable) {
+        Console::Write(ConsoleEntry::Error, fmt::format("Can't read {}: {}", file.string(), SDL_GetError()));
+        return nullptr;
+    }
+    width = surface->w;
+    height = surface->h;
+    return surface;
+}
+
+int Texture::Width() const {
+    if (width == 0) Surface();
+    return width;
+}
+
+int Texture::Height() const {
+    if (width == 0) Surface();
+    return height;
+}
+
+std::vector<std::uint8_t> Texture::Pixels() const {
+    const SDL_Surface* source = Surface();
+    if (!source) return {};
+    const size_t rowLength = static_cast<size_t>(width) * 4;
+    std::vector<std::uint8_t> pixels(rowLength * height);
+    for (int y = 0; y < height; ++y)
+        std::memcpy(&pixels[y * rowLength], static_cast<std::uint8_t*>(source->pixels) + y * source->pitch,
+                    rowLength);
+    return pixels;
+}
+
+void Texture::Write(const PixelRect& part, const std::vector<std::uint8_t>& pixels) {
+    const size_t rowLength = static_cast<size_t>(part.width) * 4;
+    for (int y = 0; y < part.height; ++y) {
+        auto* row = static_cast<std::uint8_t*>(surface->pixels) + (part.y + y) * surface->pitch + part.x * 4;
+        std::memcpy(row, &pixels[y * rowLength], rowLength);
+    }
+    if (written.IsEmpty()) {
+        written = part;
+    } else {
+        const int left = std::min(written.x, part.x), top = std::min(written.y, part.y);
+        written = {left, top, std::max(written.Right(), part.Right()) - left,
+                   std::max(written.Bottom(), part.Bottom()) - top};
+    }
+}
+
+}  // namespace engine

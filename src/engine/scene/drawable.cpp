@@ -1,0 +1,17 @@
+#include "engine/scene/drawable.h"
+
+#include "engine/scene/fields.h"
+
+namespace engine {
+
+void Drawable::Describe(Fields& fields) {
+    fields.Add("color", tint)
+        .Add("opacity", tint.a)
+        .Add("sortingLayer", sortingLayer)
+        .Add("sortingOrder", sortingOrder)
+        .Add("touchable", touchable)
+        .Choice("masked", masking,
+                {{"none", Masking::None}, {"inside", Masking::Inside}, {"outside", Masking::Outside}});
+}
+
+}  // namespace engine

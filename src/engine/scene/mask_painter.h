@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/graphics/pixel_region.h"
+#include "engine/scene/draw_order.h"
+
+#include <vector>
+
+namespace engine {
+
+class Painter;
+
+// Draws the items of a scene, each cut to its clip area and to the masks over its layer. The renderer clips
+// to rectangles only, so a mask is a set of them, and what crosses several is drawn once for each.
+class MaskPainter {
+public:
+    MaskPainter(const Scene& scene, const DrawOrder& order, const Affine& toPixels);
+
+    // `covered` is the rectangle that the item covers in the world.
+    void Draw(Painter& painter, const DrawOrder::Item& item, const Rect& covered);
+
+private:
+    struct Mask {
+        int backLayer, frontLayer;
+        PixelRegion inside, outside;
+    };
+
+    PixelRect ToPixels(const Rect& world) const;
+    void DrawClipped(Painter& painter, const DrawOrder::Item& item, const PixelRect& clip);
+
+    const DrawOrder& order;
+    Affine toPixels;
+    PixelRect screen;
+    std::vector<Mask> masks;
+};
+
+}  // namespace engine

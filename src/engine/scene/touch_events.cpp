@@ -1,0 +1,121 @@
+#include "engine/scene/touch_events.h"
+
+#include "engine/scene/draw_order.h"
+#include "engine/scene/drawable.h"
+#include "engine/scene/scene.h"
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+// The object itself or the nearest one above it that has an active listener of the kind.
+template <typename Listener>
+SceneObject* Listening(SceneObject* object) {
+    for (; object; object = object->Parent()) {
+        for (const auto& component : object->Components()) {
+            if (component->IsActive() && dynamic_cast<Listener*>(component.get())) return object;
+        }
+    }
+    return nullptr;
+}
+
+template <typename Listener>
+void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const PointerEvent&),
+          const PointerEvent& event) {
+    if (!object) return;
+    std::vector<Handle<Component>> listeners;
+    for (const auto& component : object->Components()) {
+        if (dynamic_cast<Listener*>(component.get())) listeners.emplace_back(*component);
+    }
+    for (const auto& listener : listeners) {
+        if (listener && listener->IsActive()) (dynamic_cast<Listener*>(listener.Get())->*what)(event);
+    }
+}
+
+}  // namespace
+
+Drawable* TouchDispatcher::TouchableAt(Vec2 position) const {
+    return scene.BuildDrawOrder().TouchableAt(position);
+}
+
+void TouchDispatcher::Dispatch(const Input& input) {
+    for (const Touch& touch : input.Touches()) {
+        const auto known = std::ranges::find(pointers, touch.id, &Pointer::id);
+        if (known == pointers.end() && touch.phase != TouchPhase::Began) continue;
+        Pointer pointer;
+        if (known != pointers.end()) {
+            pointer = std::move(*known);
+            pointers.erase(known);
+        }
+        pointer.id = touch.id;
+
+        const PointerEvent event{touch.id, touch.position, touch.movement, touch.start, pointer.wasDragged};
+        if (touch.phase == TouchPhase::Began) Begin(pointer, event);
+        if (touch.phase == TouchPhase::Moved) Move(pointer, event);
+        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) {
+            End(pointer, event, touch.phase == TouchPhase::Cancelled);
+        } else {
+            pointers.push_back(std::move(pointer));
+        }
+    }
+}
+
+void TouchDispatcher::Begin(Pointer& pointer, const PointerEvent& event) {
+    Drawable* touched = TouchableAt(event.position);
+    SceneObject* object = touched ? &touched->Object() : nullptr;
+    Hover(pointer, object, event);
+    pointer.pressed = Listening<PressListener>(object);
+    pointer.clicked = Listening<ClickListener>(object);
+    pointer.dragged = Listening<DragListener>(object);
+    Tell(pointer.pressed, &PressListener::OnPointerDown, event);
+    Tell(pointer.dragged, &DragListener::OnPotentialDrag, event);
+}
+
+void TouchDispatcher::Move(Pointer& pointer, const PointerEvent& event) {
+    Drawable* touched = TouchableAt(event.position);
+    Hover(pointer, touched ? &touched->Object() : nullptr, event);
+
+    if (!pointer.isDragging && pointer.dragged && (event.position - event.start).Length() >= dragThreshold) {
+        pointer.isDragging = pointer.wasDragged = true;
+        if (pointer.pressed.Get() != pointer.dragged.Get()) {
+            Tell(pointer.pressed, &PressListener::OnPointerUp, event);
+            pointer.pressed = nullptr;
+        }
+        pointer.clicked = nullptr;
+        Tell(pointer.dragged, &DragListener::OnBeginDrag, event);
+    }
+    if (pointer.isDragging) Tell(pointer.dragged, &DragListener::OnDrag, event);
+}
+
+void TouchDispatcher::End(Pointer& pointer, const PointerEvent& event, bool cancelled) {
+    Drawable* touched = cancelled ? nullptr : TouchableAt(event.position);
+    SceneObject* object = touched ? &touched->Object() : nullptr;
+    const bool clicks = pointer.clicked && Listening<ClickListener>(object) == pointer.clicked.Get();
+    if (pointer.isDragging && event.movement != Vec2()) Tell(pointer.dragged, &DragListener::OnDrag, event);
+    Tell(pointer.pressed, &PressListener::OnPointerUp, event);
+    if (clicks) Tell(pointer.clicked, &ClickListener::OnPointerClick, event);
+    if (pointer.isDragging) Tell(pointer.dragged, &DragListener::OnEndDrag, event);
+    Hover(pointer, nullptr, event);
+}
+
+void TouchDispatcher::Hover(Pointer& pointer, SceneObject* object, const PointerEvent& event) {
+    const auto left = [&](const Handle<SceneObject>& hovered) {
+        return !hovered || !object || (hovered.Get() != object && !object->IsBelow(*hovered));
+    };
+    const auto before = pointer.hovered;
+    std::erase_if(pointer.hovered, left);
+    for (const auto& hovered : before) {
+        if (left(hovered)) Tell(hovered, &HoverListener::OnPointerExit, event);
+    }
+    std::vector<Handle<SceneObject>> entered;
+    for (SceneObject* above = object; above; above = above->Parent()) {
+        const auto same = [above](const Handle<SceneObject>& hovered) { return hovered.Get() == above; };
+        if (std::ranges::none_of(pointer.hovered, same)) entered.emplace_back(above);
+    }
+    pointer.hovered.insert(pointer.hovered.end(), entered.begin(), entered.end());
+    for (const auto& hovered : entered)
+        Tell(hovered, &HoverListener::OnPointerEnter, event);
+}
+
+}  // namespace engine

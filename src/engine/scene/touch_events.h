@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/scene/handle.h"
+#include "engine/scene/input.h"
+
+#include <vector>
+
+namespace engine {
+
+class Drawable;
+class Scene;
+class SceneObject;
+
+// A touch as the touched object sees it. Positions are in the world.
+struct PointerEvent {
+    int id = 0;
+    Vec2 position;
+    Vec2 movement;  // since the last event of this touch
+    Vec2 start;
+    bool wasDragged = false;
+};
+
+// A component hears of touches on its object, or on one below it that doesn't listen itself, by deriving from
+// one of these as well. All such components of one object hear of them.
+class PressListener {
+public:
+    virtual ~PressListener() = default;
+    virtual void OnPointerDown(const PointerEvent&) = 0;
+    virtual void OnPointerUp(const PointerEvent&) = 0;
+};
+
+// Pressed and let go on the same object.
+class ClickListener {
+public:
+    virtual ~ClickListener() = default;
+    virtual void OnPointerClick(const PointerEvent&) = 0;
+};
+
+// The pointer came onto the object or something below it, or left. Every object on the way up hears of it.
+class HoverListener {
+public:
+    virtual ~HoverListener() = default;
+    virtual void OnPointerEnter(const PointerEvent&) = 0;
+    virtual void OnPointerExit(const PointerEvent&) = 0;
+};
+
+// A drag begins when the finger has moved a little way. What was pressed is let go without a click then.
+class DragListener {
+public:
+    virtual ~DragListener() = default;
+    // The finger came down; a drag may follow.
+    virtual void OnPotentialDrag(const PointerEvent&) {}
+    virtual void OnBeginDrag(const PointerEvent&) = 0;
+    virtual void OnDrag(const PointerEvent&) = 0;
+    virtual void OnEndDrag(const PointerEvent&) = 0;
+};
+
+// How far a finger moves, in design units, before it drags.
+inline constexpr float dragThreshold = 12;
+
+// Tells the objects of a scene of the touches that reach them.
+class TouchDispatcher {
+public:
+    explicit TouchDispatcher(Scene& scene) : scene(scene) {}
+
+    void Dispatch(const Input& input);
+
+    // What a touch at this place would reach first, or none.
+    Drawable* TouchableAt(Vec2 position) const;
+
+private:
+    struct Pointer {
+        int id = 0;
+        std::vector<Handle<SceneObject>> hovered;
+        Handle<SceneObject> pressed, clicked, dragged;
+        bool isDragging = false;
+        bool wasDragged = false;
+    };
+
+    void Begin(Pointer& pointer, const PointerEvent& event);
+    void Move(Pointer& pointer, const PointerEvent& event);
+    void End(Pointer& pointer, const PointerEvent& event, bool cancelled);
+    void Hover(Pointer& pointer, SceneObject* object, const PointerEvent& event);
+
+    Scene& scene;
+    std::vector<Pointer> pointers;
+};
+
+}  // namespace engine
