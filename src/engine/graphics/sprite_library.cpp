@@ -28,6 +28,8 @@ void SpriteLibrary::Load(const std::filesystem::path& assets) {
             sprite->size = {entry.at("width"), entry.at("height")};
             if (const auto slice = entry.find("slice"); slice != entry.end())
                 sprite->slice = {slice->at(0), slice->at(1), slice->at(2), slice->at(3)};
+            if (const auto pivot = entry.find("pivot"); pivot != entry.end())
+                sprite->pivot = {pivot->at(0), pivot->at(1)};
             sprite->texture = std::make_shared<Texture>(assets / "sprites" / (name + ".png"));
             Add(std::move(sprite));
         }
