@@ -1,0 +1,66 @@
+#include "board/model/rules/mission.h"
+
+#include "board/model/grid/piece.h"
+#include "board/model/rules/narrowness.h"
+#include "support/plain_game.h"
+
+#include <gtest/gtest.h>
+
+namespace board {
+namespace {
+
+class Treasure final : public Piece<ZeroParameter> {
+public:
+    Treasure() : Piece(EntityIndex::TREASURE_PIECE) {}
+
+protected:
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Treasure>(*this); }
+};
+
+class MissionTest : public testing::Test {
+protected:
+    std::shared_ptr<PlainGame> game = std::make_shared<PlainGame>();
+    std::unique_ptr<PlayGameController> board =
+        LoadBoard(game, {"012", "012", "012"}, {.moves = 10, .goal = 4});
+};
+
+TEST_F(MissionTest, CountsDownToNothing) {
+    Mission& mission = *board->Missions()[0];
+    EXPECT_EQ(mission.GetInitialGoalCount(), 4);
+    Tile& tile = *board->GetTile(0, 0);
+    for (const int left : {3, 2, 1, 0}) {
+        EXPECT_EQ(mission.OnDestroyEntity(tile, *tile.Piece()), MissionResult::ACHIEVED);
+        EXPECT_EQ(mission.GetRemainCount(*board), left);
+    }
+    EXPECT_EQ(mission.OnDestroyEntity(tile, *tile.Piece()), MissionResult::NONE);
+    EXPECT_EQ(mission.GetRemainCount(*board), 0);
+}
+
+TEST_F(MissionTest, CountsItsGoalFromTheBoard) {
+    DestroyEntityMission& mission = *board->Arena().Make<DestroyEntityMission>(board->GetTile(0, 0)->Piece());
+    static_cast<GoalParameter*>(mission.GetParameter())->SetAutoCalculated(true);
+    mission.AfterInitialize(*board, board->Tiles());
+    EXPECT_EQ(mission.GetInitialGoalCount(), 3);
+}
+
+TEST_F(MissionTest, NarrownessIsHowMuchWasLeft) {
+    EXPECT_FLOAT_EQ(board->ComputeNarrowness(true, 10), 0);
+    EXPECT_FLOAT_EQ(board->ComputeNarrowness(true, 1), 0.9f);
+    EXPECT_FLOAT_EQ(board->ComputeNarrowness(false, 0), 0);
+    Tile& tile = *board->GetTile(0, 0);
+    board->Missions()[0]->OnDestroyEntity(tile, *tile.Piece());
+    EXPECT_FLOAT_EQ(board->ComputeNarrowness(false, 0), 0.25f);
+}
+
+TEST_F(MissionTest, TreasuresCountByTheRowsBelowThem) {
+    board->GetTile(0, 0)->SetEntity(*board->Arena().Make<Treasure>());
+    board->GetTile(1, 2)->SetEntity(*board->Arena().Make<Treasure>());
+    auto* const treasures = board->Arena().Make<DestroyEntityMission>(board->Arena().Make<Treasure>());
+    treasures->SetGoal(3);
+    board->Missions()[0] = treasures;
+    // 1 and 3 rows, and the whole height for the one that is still to come.
+    EXPECT_EQ(NarrownessCalculator(*board, {}).CalculateMissionScore(), 1 + 3 + 3);
+}
+
+}  // namespace
+}  // namespace board
