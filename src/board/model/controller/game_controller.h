@@ -106,6 +106,9 @@ public:
     int GetEntityCount(const Entity& entity) const;
     int GetEntityCountOfMission(const Entity& missionEntity) const;
 
+    // The part of the board that a play shows. The editor shows all of it.
+    virtual bool IsInsideCurrentCamera(const Tile&) const { return true; }
+
     // Rises whenever pieces start to fall another way: what was computed from the gravity lists is out of
     // date.
     int GravityChanges() const { return gravityChanges; }

@@ -141,7 +141,7 @@ public:
 
     // -- camera and playing tiles
     std::span<Tile* const> PlayingTiles();
-    bool IsInsideCurrentCamera(const Tile& tile) const;
+    bool IsInsideCurrentCamera(const Tile& tile) const final;
     const CameraDetailParameter* CurrentCameraDetailParameter() const { return camera; }
     void ChangeCamera(const CameraDetailParameter* nextCamera) { camera = nextCamera; }
     std::optional<BoardArea> CreateCurrentCameraBoardArea() const;

@@ -1,0 +1,54 @@
+#include "board/entities/special_pieces.h"
+
+#include "board/abilities/area_hit_abilities.h"
+#include "board/abilities/fly_away_abilities.h"
+#include "board/model/controller/play_game_controller.h"
+
+#include <fmt/format.h>
+
+namespace board {
+
+void LinePiece::SetLineDirection(board::LineDirection lineDirection) {
+    if (!parameter) parameter.emplace();
+    parameter->lineDirection = lineDirection;
+}
+
+void LinePiece::DrawLineDirection(PlayGameController& controller) {
+    if (LineDirection() != board::LineDirection::RANDOM) return;
+    SetLineDirection(controller.Random().Next(0, 2) == 0 ? board::LineDirection::HORIZONTAL
+                                                         : board::LineDirection::VERTICAL);
+}
+
+void LinePiece::OnCreateInGame(PlayGameController& controller) {
+    FiringPiece::OnCreateInGame(controller);
+    DrawLineDirection(controller);
+}
+
+void LinePiece::InitializeAfterCreateEntityInGame(PlayGameController& controller, Tile&) {
+    DrawLineDirection(controller);
+}
+
+void LinePiece::OnBeforeDestroy(PlayGameController& controller) {
+    SetAbility(controller.Arena().Make<RemoveLineAbility>(LineDirection(), false));
+}
+
+int LinePiece::CompareTo(const Entity* other) const {
+    const LinePiece* const line = other ? other->As<LinePiece>() : nullptr;
+    if (!line) return -1;
+    if (const int byKind = Entity::CompareTo(other)) return byKind;
+    return static_cast<int>(LineDirection()) - static_cast<int>(line->LineDirection());
+}
+
+std::string LinePiece::ToString() const {
+    return fmt::format("(LinePiece: {}, C:{})", Name(Index()), Color().Value());
+}
+
+void BombPiece::OnBeforeDestroy(PlayGameController& controller) {
+    SetAbility(controller.Arena().Make<RemoveRhombusBombAbility>(2, true));
+}
+
+void FlyAwayPiece::OnBeforeDestroy(PlayGameController& controller) {
+    SetAbility(controller.Arena().Make<FlyAwayAbility>(controller.Initializer().FlyCount()));
+}
+
+}  // namespace board

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "board/model/grid/normal_piece.h"
+
+namespace game {
+
+// The coloured cube that fills the board.
+class CustomNormalPiece final : public board::NormalPiece {
+public:
+    explicit CustomNormalPiece(board::ColorIndex color) : NormalPiece(color) {}
+    static CustomNormalPiece* From(board::Entity& entity) {
+        return static_cast<CustomNormalPiece*>(NormalPiece::From(entity));
+    }
+
+    // It has counted for a mission: it flies to the goal and does not break.
+    bool MissionAchieved() const { return missionAchieved; }
+
+    board::HitResult Hit(board::PlayGameController& controller, board::Tile& parentTile,
+                         board::HitType hitType, board::Ability* hitAbility) override;
+    void OnAchieveMission(board::Mission*) override { missionAchieved = true; }
+    // All cubes are of one kind, whatever their colour.
+    int CompareTo(const board::Entity* other) const override;
+
+protected:
+    board::Entity* CopyTo(board::Arena& arena) const override { return arena.Make<CustomNormalPiece>(*this); }
+
+private:
+    bool missionAchieved = false;
+};
+
+}  // namespace game

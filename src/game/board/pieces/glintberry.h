@@ -1,0 +1,22 @@
+#pragma once
+
+#include "board/model/grid/tile.h"
+
+// What abilities, matches and boosters ask of a tile before they act on it.
+namespace game::Glintberry {
+
+// Something covers the tile: neither abilities nor new special pieces get at its piece.
+inline bool CheckEntity(const board::Tile& tile) {
+    using enum board::EntityIndex;
+    return tile.HasEntity(SPECIAL_PASSABLE_BLOCKER_LOCK) || tile.HasEntity(COLLECT_COLOR_LOCK) ||
+           tile.HasEntity(PASSABLE_BLOCKER_LOCK) || tile.HasEntity(ROLL_UP);
+}
+
+inline bool HasSpecialPiece(const board::Tile& tile) {
+    using enum board::EntityIndex;
+    if (!tile.Piece()) return false;
+    const board::EntityIndex index = tile.Piece()->Index();
+    return index == LINE_PIECE || index == BOMB_PIECE || index == RAINBOW_PIECE || index == FLY_AWAY_PIECE;
+}
+
+}  // namespace game::Glintberry

@@ -1,0 +1,105 @@
+#pragma once
+
+#include "board/entities/special_pieces.h"
+
+// The special pieces of the game. A large group leaves one; a tap or a hit sets it off, and a tap beside
+// another merges the two.
+
+namespace game {
+
+template <typename Piece>
+class GameSpecialPiece : public Piece {
+public:
+    // A merge decides itself what becomes of its pieces: its own hits pass them by.
+    board::HitResult Hit(board::PlayGameController&, board::Tile&, board::HitType hitType,
+                         board::Ability*) override {
+        if (hitType == board::HitType::CHAIN_MERGE || this->MatchState() != board::MatchState::READY) {
+            return board::HitResult::NONE;
+        }
+        return {.Changed = true, .Destroyed = true, .PreventHit = false};
+    }
+
+protected:
+    template <typename... Arguments>
+    explicit GameSpecialPiece(Arguments... arguments) : Piece(arguments...) {
+        this->Answer(board::Rule::CanGrow, false);
+    }
+};
+
+// Clears its whole row or column.
+class CustomLinePiece final : public GameSpecialPiece<board::LinePiece> {
+public:
+    CustomLinePiece(board::ColorIndex color, board::LineDirection lineDirection)
+        : GameSpecialPiece(color, lineDirection) {}
+    static CustomLinePiece* From(board::Entity& entity) {
+        return static_cast<CustomLinePiece*>(LinePiece::From(entity));
+    }
+
+    bool SeparateSpawnSettingByDisplayType() const override { return true; }
+    void OnBeforeDestroy(board::PlayGameController& controller) override;
+
+protected:
+    board::Entity* CopyTo(board::Arena& arena) const override { return arena.Make<CustomLinePiece>(*this); }
+};
+
+// Blows up the square around it.
+class CustomBombPiece final : public GameSpecialPiece<board::BombPiece> {
+public:
+    explicit CustomBombPiece(board::ColorIndex color) : GameSpecialPiece(color) {}
+    static CustomBombPiece* From(board::Entity& entity) {
+        return static_cast<CustomBombPiece*>(BombPiece::From(entity));
+    }
+
+    // A rainbow has made it.
+    void SetRainbowAbility() { isRainbow = true; }
+    void OnBeforeDestroy(board::PlayGameController& controller) override;
+
+protected:
+    board::Entity* CopyTo(board::Arena& arena) const override { return arena.Make<CustomBombPiece>(*this); }
+
+private:
+    bool isRainbow = false;
+};
+
+// Clears the cubes of its colour. A tap sets it off although it has one.
+class CustomRainbowPiece final : public GameSpecialPiece<board::ColoredRainbowPiece> {
+public:
+    explicit CustomRainbowPiece(board::ColorIndex color) : GameSpecialPiece(color) {
+        Answer(board::Rule::HasSingleTouchActivation, true);
+    }
+    static CustomRainbowPiece* From(board::Entity& entity) {
+        return static_cast<CustomRainbowPiece*>(ColoredRainbowPiece::From(entity));
+    }
+
+    void OnCreateInGame(board::PlayGameController& controller) override;
+    void OnBeforeDestroy(board::PlayGameController& controller) override;
+
+protected:
+    board::Entity* CopyTo(board::Arena& arena) const override {
+        return arena.Make<CustomRainbowPiece>(*this);
+    }
+};
+
+// Flies to what the level needs hit, and hits what lies beside it too.
+class CustomFlyAwayPiece final : public GameSpecialPiece<board::FlyAwayPiece> {
+public:
+    CustomFlyAwayPiece() : GameSpecialPiece(board::ColorIndex::NO_COLOR) {}
+    static CustomFlyAwayPiece* From(board::Entity& entity) {
+        return static_cast<CustomFlyAwayPiece*>(FlyAwayPiece::From(entity));
+    }
+
+    // A rainbow has made it: it hits nothing but the tile where it lands.
+    void SetRainbowAbility(board::Arena& arena);
+    // What it fires where it lands; none until it takes off.
+    board::Ability* LandAbility() const { return landAbility; }
+    void SetLandAbility(board::Ability* ability) { landAbility = ability; }
+    void OnBeforeDestroy(board::PlayGameController& controller) override;
+
+protected:
+    board::Entity* CopyTo(board::Arena& arena) const override;
+
+private:
+    board::Ability* landAbility = nullptr;
+};
+
+}  // namespace game

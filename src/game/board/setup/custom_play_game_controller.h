@@ -1,0 +1,74 @@
+#pragma once
+
+#include "board/model/controller/play_game_controller.h"
+#include "board/model/grid/tile_lock.h"
+#include "game/board/match/line_directions.h"
+
+#include <memory>
+#include <vector>
+
+namespace game {
+
+// One play of a level of this game. Adds what effects need that outlive their call: while one holds the input
+// lock, the board takes no taps and starts no next turn.
+class CustomPlayGameController : public board::PlayGameController {
+public:
+    // Levels count from 0.
+    CustomPlayGameController(std::shared_ptr<const board::IGameInitializer> initializer, Options options,
+                             int levelIndex = 0);
+    ~CustomPlayGameController() override;
+    // Every controller that this game's initializer serves is one.
+    static CustomPlayGameController& From(board::PlayGameController& controller) {
+        return static_cast<CustomPlayGameController&>(controller);
+    }
+
+    std::unique_ptr<board::PlayGameController> Clone() const override;
+
+    int LevelIndex() const { return levelIndex; }
+    game::LineDirections& LineDirections() { return lineDirections; }
+
+    // Counted. Prefer InputLock, which cannot forget.
+    void LockInput();
+    void UnlockInput();
+    bool IsLockedInput() const { return inputLocks > 0; }
+
+    // The cube on the tile breaks: from the next frame on its neighbours are drawn as the groups they are
+    // then.
+    void RefreshColorGroupLater(board::Tile& tile) { staleColorGroups.push_back(&tile); }
+    // At the start of a frame.
+    void RefreshColorGroups();
+
+    board::Entity* CreateEntity(board::EntityIndex index) override;
+    using PlayGameController::CreateEntity;
+    int CalculateMatchScore(int matchedCount, int combo) const override;
+
+protected:
+    CustomPlayGameController(const CustomPlayGameController& other);
+
+private:
+    int levelIndex;
+    game::LineDirections lineDirections;
+    int inputLocks = 0;
+    // Pieces do not fall through holes meanwhile, and the turn does not end.
+    std::vector<board::TileLock> lockedHoles;
+    std::vector<board::Tile*> staleColorGroups;
+};
+
+// Holds one input lock. Ends before the controller does.
+class [[nodiscard]] InputLock {
+public:
+    explicit InputLock(board::PlayGameController& controller)
+        : controller(&CustomPlayGameController::From(controller)) {
+        this->controller->LockInput();
+    }
+    InputLock(InputLock&& other) noexcept : controller(std::exchange(other.controller, nullptr)) {}
+    InputLock& operator=(InputLock&&) = delete;
+    ~InputLock() {
+        if (controller) controller->UnlockInput();
+    }
+
+private:
+    CustomPlayGameController* controller;
+};
+
+}  // namespace game
