@@ -11,6 +11,7 @@ void CreatorParameter::OnDeserialize() {
     const size_t removed = std::erase_if(*creatorSelections, [](const CreatorSelectionParameter& selection) {
         return !selection.createdEntity;
     });
+    if (removed == 0) return;
     foundation::Debugger::Verbose(
         fmt::format("CreatorParameter.OnDeserialize: Remove null entity: {}", removed));
 }

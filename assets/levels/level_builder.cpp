@@ -1,0 +1,63 @@
+// Turns the levels that designers edit into the records that the game loads: N.json becomes N.bytes. A level
+// that does not load, or that a check finds wrong, is not built.
+//
+//     level_builder ASSETS OUTPUT N.json...
+
+#include "board/level/binary/record_serialization_manager.h"
+#include "board/level/convert/still_board.h"
+#include "board/level/json/json_serialization_manager.h"
+#include "board/level/verify/level_verify.h"
+#include "engine/core/files.h"
+#include "engine/core/resources.h"
+#include "support/level_game.h"
+
+#include <filesystem>
+
+#include <fmt/format.h>
+
+namespace {
+
+using Path = std::filesystem::path;
+
+bool Fail(const Path& file, std::string_view reason) {
+    fmt::print(stderr, "{}: {}\n", file.string(), reason);
+    return false;
+}
+
+bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Path& source,
+           const Path& output) {
+    const std::optional<std::string> text = engine::ReadFile(source);
+    if (!text) return Fail(source, "cannot be read");
+
+    board::StillBoard level(game);
+    const auto loaded = board::JsonSerializationManager::Load(level, *text);
+    if (loaded.HasError()) return Fail(source, loaded.message);
+
+    const board::LevelVerifyResult result = board::LevelVerifyUtility::CheckLevel(level);
+    for (const std::string& warning : result.warningMessages)
+        Fail(source, "warning: " + warning);
+    for (const std::string& error : result.errorMessages)
+        Fail(source, error);
+    if (!result.errorMessages.empty()) return false;
+
+    const Path target = output / source.filename().replace_extension(".bytes");
+    const std::error_code error = engine::ReplaceFile(target, board::RecordSerializationManager::Save(level));
+    return error ? Fail(target, error.message()) : true;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 4) {
+        fmt::print(stderr, "usage: level_builder ASSETS OUTPUT N.json...\n");
+        return 2;
+    }
+    engine::Resources::SetRoot(arguments[1]);
+    const auto game = std::make_shared<board::LevelGame>();
+    game->LoadScores();
+
+    bool isSound = true;
+    for (int i = 3; i < count; ++i)
+        isSound &= Build(game, arguments[i], arguments[2]);
+    return isSound ? 0 : 1;
+}

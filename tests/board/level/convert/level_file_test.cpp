@@ -1,0 +1,124 @@
+#include "board/level/binary/record_serialization_manager.h"
+#include "board/level/convert/still_board.h"
+#include "board/level/json/json_serialization_manager.h"
+#include "board/level/model/global_settings.h"
+#include "support/level_game.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+namespace board {
+
+namespace {
+
+using testing::HasSubstr;
+
+// A board of 2 x 2 tiles: two creators above a red cube and a vertical line piece.
+std::string SmallLevel(std::string_view entities = R"({"index": 1, "extraParameter": "{\"Color\": 0}"})",
+                       std::string_view mission = R"({"missionIndex": 1,
+                           "entityData": {"index": 1, "extraParameter": "{\"Color\": 0}"},
+                           "extraParameter": "{\"Goal\": 12}"})") {
+    return fmt::format(R"({{
+        "width": 2, "height": 2, "allowedMove": 15, "author": "Mina", "description": "The first steps",
+        "tiles": [
+            {{"visible": true, "canPassThroughPiece": true, "dropDirections": [0, 1], "entities": [{}]}},
+            {{"visible": true, "entities": [
+                {{"index": 2, "displayType": 3, "extraParameter": "{{\"Color\": -1, \"LineDirection\": 1}}"}}]}},
+            {{"entities": [{{"index": 201}}]}},
+            {{"entities": [{{"index": 201, "extraParameter": "{{\"creatorSelections\": [{{\"selected\": false, \"createdEntity\": {{\"index\": 25}}}}]}}"}}]}}],
+        "missions": [{}],
+        "globalSettings": [
+            {{"index": 3, "extraParameter": "{{\"scores\": [100, 200, 300]}}"}},
+            {{"index": 1, "extraParameter": "{{\"ColorPriorities\": [2, 1, 0]}}"}},
+            {{"index": 4, "extraParameter": "{{}}"}}]}})",
+                       entities, mission);
+}
+
+class LevelFileTest : public testing::Test {
+protected:
+    std::unique_ptr<GameController> NewBoard() const { return std::make_unique<StillBoard>(game); }
+    std::string ErrorOf(const std::string& json) const {
+        return JsonSerializationManager::Load(*NewBoard(), json).message;
+    }
+
+    std::shared_ptr<LevelGame> game = std::make_shared<LevelGame>();
+};
+
+}  // namespace
+
+TEST_F(LevelFileTest, LoadsAJsonLevel) {
+    const auto board = NewBoard();
+
+    const auto result = JsonSerializationManager::Load(*board, SmallLevel());
+
+    ASSERT_EQ(result.message, "");
+    EXPECT_EQ(result.data, "The first steps");
+    EXPECT_EQ(board->Author(), "Mina");
+    EXPECT_EQ(board->AllowedMove(), 15);
+    EXPECT_EQ(board->GetTile(0, 0)->Piece()->GetColor(), ColorIndex(0));
+    EXPECT_EQ(board->GetTile(0, 0)->DropDirections(), (Directions{Direction::DOWN, Direction::DOWN_LEFT}));
+    EXPECT_EQ(board->GetTile(1, 0)->Piece()->DisplayType(), 3);
+    EXPECT_TRUE(board->GetTile(1, 1)->HasCreator());
+    ASSERT_EQ(board->Missions().size(), 4u);
+    EXPECT_EQ(board->Missions()[0]->GetInitialGoalCount(), 12);
+    EXPECT_EQ(board->Missions()[1], nullptr);
+    EXPECT_EQ(board->GetGlobalSetting<ScoreGlobalSetting>(GlobalSettingIndex::SCORE)->GetScore(3), 300);
+    EXPECT_THAT(
+        board->GetGlobalSetting<NormalPieceGlobalSetting>(GlobalSettingIndex::NORMAL_PIECE)->Probabilities(),
+        testing::ElementsAre(163, 100, 0, 0, 0, 0));
+}
+
+TEST_F(LevelFileTest, SavesWhatItLoadedInBothForms) {
+    const auto edited = NewBoard();
+    ASSERT_EQ(JsonSerializationManager::Load(*edited, SmallLevel(R"({"index": 1})")).message, "");
+    const std::string json = JsonSerializationManager::Save(*edited, "notes");
+    const std::string binary = RecordSerializationManager::Save(*edited);
+
+    const auto fromJson = NewBoard();
+    ASSERT_EQ(JsonSerializationManager::Load(*fromJson, json).data, "notes");
+    const auto fromBinary = NewBoard();
+    ASSERT_EQ(RecordSerializationManager::Load(*fromBinary, binary).message, "");
+
+    EXPECT_EQ(JsonSerializationManager::Save(*fromJson, "notes"), json);
+    EXPECT_EQ(JsonSerializationManager::Save(*fromBinary, "notes"), json);
+    EXPECT_EQ(RecordSerializationManager::Save(*fromBinary), binary);
+    EXPECT_THAT(
+        json,
+        HasSubstr(R"({"index":2,"displayType":3,"extraParameter":"{\"Color\":-1,\"LineDirection\":1}"})"));
+}
+
+TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
+    struct Case {
+        const char* what;
+        std::string level;
+        const char* error;
+    };
+    const Case cases[] = {
+        {"no JSON", "{\"width\": 2", "no JSON text: "},
+        {"no level", "null", "an object expected, null found"},
+        {"a board without tiles", R"({"width": 2, "height": 3})", "tiles: 6 expected, 0 found"},
+        {"a huge board", R"({"width": 1000000, "height": 1000000})", "a board of 1000000 x 1000000 tiles"},
+        {"an unknown kind", SmallLevel(R"({"index": 907})"),
+         "tiles[0].entities[0]: this game has no entity of the kind BOSS_PIECE"},
+        {"two pieces on a tile", SmallLevel(R"({"index": 1}, {"index": 3})"),
+         "tiles[0].entities[1]: Layer entity already have"},
+        {"a parameter of another shape",
+         SmallLevel(R"({"index": 1, "extraParameter": "{\"Color\": \"red\"}"})"),
+         "tiles[0].entities[0].extraParameter.Color: a whole number expected, string found"},
+        {"a mission of an unknown kind", SmallLevel("", R"({"missionIndex": 8})"),
+         "missions[0]: this game has no mission of the kind 8"},
+        {"a mission about an unknown kind",
+         SmallLevel("", R"({"missionIndex": 1, "entityData": {"index": 6}})"),
+         "missions[0].entityData: this game has no entity of the kind MOVABLE_BLOCKER_PIECE"},
+        {"a creator that makes an unknown kind",
+         SmallLevel(
+             R"({"index": 201, "extraParameter": "{\"creatorSelections\": [{\"selected\": true, \"createdEntity\": {\"index\": 6}}]}"})"),
+         "creatorSelections[0].createdEntity: this game has no entity of the kind MOVABLE_BLOCKER_PIECE"},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        EXPECT_THAT(ErrorOf(each.level), HasSubstr(each.error));
+    }
+}
+
+}  // namespace board
