@@ -113,8 +113,6 @@ public:
     // date.
     int GravityChanges() const { return gravityChanges; }
 
-    void FindColorGroups() { colorGroups.FindAll(tiles, width); }
-
     // -- reports of what happens on the board
     virtual IGameView* GameView() const = 0;
     // An entity was placed on a tile. `isLoading`: it came with the level.

@@ -35,22 +35,12 @@ private:
     const MergeCondition* rule = nullptr;
 };
 
-// Some rule of the game merges pieces of this kind.
-bool HasMergeableKind(const PlayGameController& controller, const Tile& tile) {
-    if (!tile.Piece()) return false;
-    const EntityIndex kind = tile.Piece()->Index();
-    return std::ranges::any_of(
-        controller.Initializer().MergeConditions(), [kind](const MergeCondition* merge) {
-            return kind == merge->Rule().entityIndex1 || kind == merge->Rule().entityIndex2;
-        });
-}
-
-// By the colour groups as they are known.
-Pooled<MatchInteraction> MakeMatch(PlayGameController& controller, Tile& tile, MatchOrigin origin) {
-    const std::array<Tile*, 1> tiles{&tile};
-    Pooled<MatchInteraction> match = MatchInteraction::CreateDefault(controller, origin, tiles);
-    match->ApplyMatchCondition(controller);
-    return match;
+bool IsMergeable(const PlayGameController& controller, const Tile& tile) {
+    return tile.Piece() && !tile.HasPreventMatchOrMoveEntity() &&
+           std::ranges::any_of(controller.Initializer().MergeConditions(), [&](const MergeCondition* merge) {
+               const EntityIndex kind = tile.Piece()->Index();
+               return kind == merge->Rule().entityIndex1 || kind == merge->Rule().entityIndex2;
+           });
 }
 
 }  // namespace
@@ -82,37 +72,32 @@ engine::Task<std::optional<Interactions>> SameMatchInteractionStrategy::Interact
 
 Pooled<MatchInteraction> SameMatchInteractionStrategy::CreateMatchData(PlayGameController& controller,
                                                                        Tile& tile, MatchOrigin origin) const {
+    const std::array<Tile*, 1> tiles{&tile};
+    Pooled<MatchInteraction> match = MatchInteraction::CreateDefault(controller, origin, tiles);
     tile.FindColorConnectedTiles(true);
-    return MakeMatch(controller, tile, origin);
+    match->ApplyMatchCondition(controller);
+    return match;
 }
 
 void SameMatchInteractionStrategy::CreateInteractionInfos(PlayGameController& controller,
                                                           const std::optional<BoardArea>& boardArea,
                                                           const Visitor& visit) const {
-    // Most callers only ask whether there is a move and stop at the first. For the others all groups are
-    // found at once.
-    bool areGroupsCurrent = false;
-    const auto offer = [&](InteractionPtr interaction) {
-        if (!visit(std::move(interaction))) return false;
-        if (!areGroupsCurrent) controller.FindColorGroups();
-        return areGroupsCurrent = true;
-    };
     for (Tile* tile : controller.Tiles()) {
         if ((boardArea && !boardArea->IsInside(*tile)) || !tile->CanMatch()) continue;
-        if (tile->CanSingleTouchActivation() && !offer(SingleTouchInteraction::Get(controller, *tile)))
+        if (tile->CanSingleTouchActivation() && !visit(SingleTouchInteraction::Get(controller, *tile)))
             return;
 
-        if (!areGroupsCurrent) tile->FindColorConnectedTiles(true);
+        Pooled<MatchInteraction> match = CreateMatchData(controller, *tile, MatchOrigin::Scan);
         const TileSet* const group = tile->CachedColorConnectedTiles();
         if (!group) continue;
-        if (group->size() > 1 && !offer(MakeMatch(controller, *tile, MatchOrigin::Scan))) return;
+        if (group->size() > 1 && !visit(std::move(match))) return;
 
         // A merge may draw random numbers when it is prepared. Looking for a hint must not change what the
         // player gets next.
         const KestruneRandom untouched = controller.Random();
         FoundMerge merge = GetMergeCondition(controller, *tile);
         controller.Random() = untouched;
-        if (merge.condition && !offer(std::move(merge.condition))) return;
+        if (merge.condition && !visit(std::move(merge.condition))) return;
     }
 }
 
@@ -125,10 +110,8 @@ engine::Task<> SameMatchInteractionStrategy::Merge(PlayGameController& controlle
 
 void ChainMergeInteractionStrategy::SelectMergeableTiles(const PlayGameController& controller,
                                                          Tile& pivotTile, std::vector<Tile*>& cluster) {
-    if (!HasMergeableKind(controller, pivotTile) || pivotTile.HasPreventMatchOrMoveEntity() ||
-        std::ranges::find(cluster, &pivotTile) != cluster.end()) {
+    if (std::ranges::find(cluster, &pivotTile) != cluster.end() || !IsMergeable(controller, pivotTile))
         return;
-    }
     cluster.push_back(&pivotTile);
     for (Tile* adjacent : pivotTile.AdjacentTiles())
         SelectMergeableTiles(controller, *adjacent, cluster);
@@ -153,7 +136,6 @@ FoundMerge ChainMergeInteractionStrategy::GetMergeCondition(PlayGameController& 
 
 FoundMerge AdjacentMergeInteractionStrategy::GetMergeCondition(PlayGameController& controller,
                                                                Tile& pivot) const {
-    if (!HasMergeableKind(controller, pivot)) return {};
     BestPair best;
     for (Tile* adjacent : pivot.AdjacentTiles())
         best.Try(controller, adjacent, &pivot);

@@ -1,0 +1,166 @@
+#include "board/view/entity_view.h"
+
+#include "board/view/play_game_view.h"
+#include "engine/core/completion_source.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/drawable.h"
+#include "resources/pool/pool.h"
+
+namespace board {
+
+using namespace engine;
+
+namespace {
+
+constexpr double scaleSeconds = 0.3;
+constexpr Vec3 rest;
+
+struct Over {};
+
+// Tells `over` how the reaction ended, also when it is ended from outside.
+Task<> Report(Task<> reaction, CompletionSource<Over> over) {
+    struct AtEnd {
+        CompletionSource<Over>& over;
+        ~AtEnd() { over.SetResult({}); }
+    };
+    const AtEnd atEnd{over};
+    try {
+        co_await reaction;
+    } catch (...) {
+        over.SetError(std::current_exception());
+    }
+}
+
+Task<> WaitFor(CompletionSource<Over> over) {
+    co_await over.Completion();
+}
+
+}  // namespace
+
+void EntityView::WhenCreated() {
+    renderers = Object().AllBelow<Drawable>();
+}
+
+void EntityView::OnCreate(Tile* tile, board::Entity& newEntity, board::DrawMode mode, Layer,
+                          std::unique_ptr<IEntityMoveStrategy> strategy) {
+    entity = &newEntity;
+    drawMode = mode;
+    moveStrategy = std::move(strategy);
+    if (moveStrategy) moveStrategy->OnCreate(*this, tile);
+    switch (mode) {
+        case DrawMode::GAME:
+            return OnCreateInGame();
+        case DrawMode::MISSION:
+        case DrawMode::MISSION_FOR_PLACEMENT:
+            return OnCreateInMission();
+        case DrawMode::EDITOR:
+        case DrawMode::EDITOR_FOR_PLACEMENT:
+            return ResetEntityView();
+    }
+}
+
+void EntityView::OnCreateInGame() {
+    ResetEntityView();
+    ResetRenderers("Game");
+}
+
+void EntityView::OnCreateInMission() {
+    ResetEntityView();
+}
+
+void EntityView::ResetEntityView() {
+    Object().ResetPlace();
+    Object().SetLayerBelow("EntityView");
+}
+
+void EntityView::ResetRenderers(const std::string& sortingLayer) {
+    for (Drawable* renderer : renderers)
+        renderer->SetSortingLayer(sortingLayer);
+}
+
+void EntityView::DestroySelf() {
+    if (moveStrategy) moveStrategy->OnDestroy();
+    moveStrategy.reset();
+    // Those who waited for a reaction go on when the view is in its pool already.
+    const auto ending = std::move(tasks);
+    resources::Pool::AbandonImmediate(Object());
+}
+
+// -- motion
+
+void EntityView::BeforeGameUpdate(PlayGameView& playView, TileView& tileView) {
+    if (moveStrategy) moveStrategy->BeforeGameUpdate(playView, tileView);
+}
+
+void EntityView::AfterGameUpdate(PlayGameView& playView, TileView& tileView) {
+    if (moveStrategy) moveStrategy->AfterGameUpdate(playView, tileView);
+}
+
+Task<> EntityView::Move(PlayGameView& playView, Tile& start, Tile& end, MovingReason reason) {
+    return moveStrategy ? moveStrategy->Move(playView, start, end, reason) : Task<>();
+}
+
+Task<> EntityView::Conveyor(PlayGameView& playView, Tile& start, Tile& end) {
+    return moveStrategy ? moveStrategy->Conveyor(playView, start, end) : Task<>();
+}
+
+void EntityView::StopMove() {
+    if (!moveStrategy) return;
+    moveStrategy->OnDestroy();
+    entity->SetIsMoving(false);
+}
+
+board::MovingState EntityView::MovingState() const {
+    return moveStrategy ? moveStrategy->MovingState() : MovingState::FINISHED;
+}
+
+// -- reactions
+
+Task<> EntityView::Enlarge() {
+    Object().SetLocalPosition({0, 0, Object().LocalPosition().z});
+    Object().SetLocalScale(0);
+    co_await ScaleTo(Object(), 1, scaleSeconds);
+}
+
+Task<> EntityView::Shrink() {
+    co_await ScaleTo(Object(), 0, scaleSeconds);
+}
+
+Task<> EntityView::OnMoveEntity(Tile& fromTile, Tile& toTile) {
+    if (Tile::IsAdjacent(fromTile, toTile)) {
+        co_await MoveLocal(Object(), rest, scaleSeconds);
+    } else {
+        co_await Enlarge();
+    }
+}
+
+Task<> EntityView::OnHide(TileView&, HideReason) {
+    co_await Shrink();
+    Object().SetActive(false);
+}
+
+Task<> EntityView::OnRestore(TileView&, HideReason) {
+    Object().SetActive(true);
+    return Enlarge();
+}
+
+Task<> EntityView::OnAchieveMission(PlayGameView&, Vec3 goalPosition, Tile&, board::Entity*) {
+    co_await MoveWorld(Object(), goalPosition, 1);
+}
+
+// -- tasks
+
+void EntityView::Start(Task<> task) {
+    if (task.IsDone() && !task.Error()) return;
+    if (!tasks) tasks = std::make_unique<TaskScope>(Object().Name());
+    tasks->Run(std::move(task));
+}
+
+Task<> EntityView::React(Task<> reaction) {
+    if (reaction.IsDone()) return reaction;
+    const CompletionSource<Over> over;
+    Start(Report(std::move(reaction), over));
+    return WaitFor(over);
+}
+
+}  // namespace board

@@ -1,0 +1,33 @@
+#include "board/view/mission_animator.h"
+
+#include "board/model/rules/mission.h"
+#include "board/view/play_game_view.h"
+#include "board/view/view_factory.h"
+
+namespace board {
+
+engine::Task<> MissionAnimator::Animate(PlayGameView& view, Mission& mission, Tile& tile,
+                                        Entity* removedEntity, engine::Vec3 startPosition,
+                                        engine::Vec3 goalPosition) {
+    entityView = CreateMissionEntityView(view, mission, removedEntity);
+    if (!entityView) co_return;
+    entityView->Object().SetParent(view.CameraOffset());
+    entityView->Object().SetWorldPosition(startPosition);
+    co_await entityView->React(entityView->OnAchieveMission(view, goalPosition, tile, removedEntity));
+    DestroySelf();
+}
+
+void MissionAnimator::DestroySelf() {
+    if (entityView) entityView->DestroySelf();
+    entityView = nullptr;
+}
+
+EntityView* MissionAnimator::CreateMissionEntityView(PlayGameView& view, Mission& mission, Entity*) {
+    Entity* const goal = mission.CreateMissionEntity(view.Controller());
+    if (!goal) return nullptr;
+    EntityView& flying = ViewFactory::CreateEntityView(nullptr, *goal, DrawMode::MISSION);
+    flying.ResetRenderers("MissionEffect");
+    return &flying;
+}
+
+}  // namespace board

@@ -1,0 +1,45 @@
+#include "board/view/view_factory.h"
+
+#include "board/model/rules/mission.h"
+#include "board/view/mission_view.h"
+#include "engine/core/stack_trace.h"
+#include "resources/pool/pool.h"
+
+#include <stdexcept>
+
+namespace board::ViewFactory {
+
+namespace {
+
+std::string ClassName(const Entity& entity) {
+    const std::string name = engine::NameOf(typeid(entity));
+    return name.substr(name.rfind(':') + 1);
+}
+
+template <typename T>
+T& Take(const std::string& name) {
+    T* const view = resources::Pool::GetItem<T>(name);
+    if (!view) throw std::runtime_error("The template " + name + " is no view of its kind");
+    return *view;
+}
+
+}  // namespace
+
+EntityView& CreateEntityView(Tile* tile, Entity& entity, DrawMode mode, Layer visibleMaxLayer,
+                             std::unique_ptr<IEntityMoveStrategy> strategy) {
+    EntityView& view = Take<EntityView>(ClassName(entity));
+    view.OnCreate(tile, entity, mode, visibleMaxLayer, std::move(strategy));
+    return view;
+}
+
+MissionView& CreateMissionView(GameController& controller, Mission& mission, engine::SceneObject& parent) {
+    MissionView& view = Take<MissionView>("Mission");
+    view.Object().SetParent(parent);
+    view.Object().SetLocalScale(1);
+    Entity* const goal = mission.CreateMissionEntity(controller);
+    view.OnCreate(mission,
+                  goal ? &CreateEntityView(nullptr, *goal, DrawMode::MISSION_FOR_PLACEMENT) : nullptr);
+    return view;
+}
+
+}  // namespace board::ViewFactory

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/task.h"
+
+namespace board {
+class PlayGameView;
+class Tile;
+}  // namespace board
+
+namespace game::CustomTileExtension {
+
+// Explosions spread from tile to tile: waits until one has come that far.
+engine::Task<> DelayFromDistance(board::Tile& tile, board::Tile& originTile);
+
+// Pushes what stands on the tile away from an explosion when its wave arrives there. The wave sets out
+// `distanceOffset` tiles from the origin. Nothing falls into or out of the tile meanwhile.
+engine::Task<> DoShockWaveMove(board::Tile& tile, board::PlayGameView& view, board::Tile* originTile,
+                               int distanceOffset, float strengthMultiplier);
+
+}  // namespace game::CustomTileExtension

@@ -1,0 +1,160 @@
+#include "game/views/cubes/custom_normal_piece_view.h"
+
+#include "board/view/play_game_view.h"
+#include "engine/core/frame_loop.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/sprite_drawer.h"
+#include "game/board/match/custom_match_conditions.h"
+#include "game/board/pieces/custom_normal_piece.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/ui/widgets/effect_handler.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+
+#include <fmt/format.h>
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+double MatchSeconds() {
+    return GameParametersManager::Instance().matchDelay * 0.001;
+}
+
+}  // namespace
+
+std::optional<char> ColorLetter(board::ColorIndex color) {
+    constexpr std::string_view letters = "rygbpo";
+    // The editor's cube of any colour is a grey red one.
+    if (color == board::ColorIndex::RANDOM) return letters[0];
+    const auto index = static_cast<size_t>(color.Value());
+    return color.IsRealColor() && index < letters.size() ? std::optional(letters[index]) : std::nullopt;
+}
+
+const char* CustomNormalPieceView::GetBlockSpriteName(int connectedCount) {
+    switch (CustomSameMatchCondition::GetBoosterType(connectedCount)) {
+        case BoosterType::ROCKET:
+            return "flyaway";
+        case BoosterType::FIRECRACKER:
+            return "rocket";
+        case BoosterType::BOMB:
+            return "bomb";
+        case BoosterType::RAINBOW:
+            return "rainbow";
+        default:
+            return "block";
+    }
+}
+
+// -- life
+
+void CustomNormalPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
+                                     board::Layer visibleMaxLayer,
+                                     std::unique_ptr<board::IEntityMoveStrategy> strategy) {
+    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+    matched = false;
+    Redraw(tile);
+}
+
+void CustomNormalPieceView::OnUpdate(board::Tile* tile, board::Entity&, board::Layer) {
+    Redraw(tile);
+}
+
+void CustomNormalPieceView::Redraw(const board::Tile* tile) {
+    const board::ColorIndex color = Entity().GetColor();
+    const std::optional<char> letter = ColorLetter(color);
+    if (!letter) return;
+    const board::TileSet* const group = tile ? tile->CachedColorConnectedTiles() : nullptr;
+    const int connectedCount = group ? static_cast<int>(group->size()) : 0;
+    pieceSprite->SetSprite(fmt::format("{}_{}", GetBlockSpriteName(connectedCount), *letter));
+    pieceSprite->SetTint(color == board::ColorIndex::RANDOM ? Color{0.5f, 0.5f, 0.5f} : white);
+}
+
+void CustomNormalPieceView::AfterGameUpdate(board::PlayGameView& playView, board::TileView& tileView) {
+    // Where it has landed, it may have joined others.
+    if (MovingState() == board::MovingState::FINISHED)
+        CustomPlayGameController::From(playView.Controller()).RefreshColorGroupLater(tileView.Tile());
+    CustomEntityView::AfterGameUpdate(playView, tileView);
+}
+
+void CustomNormalPieceView::DestroySelf() {
+    ClearMatchEffect();
+    CustomEntityView::DestroySelf();
+}
+
+void CustomNormalPieceView::Describe(Fields& fields) {
+    CustomEntityView::Describe(fields);
+    fields.Add("pieceSprite", pieceSprite);
+}
+
+// -- merging
+
+void CustomNormalPieceView::OnMatch(board::PlayGameView& playView, board::Tile& start, board::Tile& end) {
+    if (matched) return;
+    matched = true;
+    Tweens::KillTarget(Object());
+    StopMove();
+    Object().SetLocalAngle(0);
+    Object().SetLocalScale(1);
+    // Over everything that it passes.
+    constexpr float aboveAllRows = -500;
+    Object().SetLocalPosition({Object().LocalPosition().Flat(), aboveAllRows});
+    const Vec3 way = playView.GetTilePosition(end) - playView.GetTilePosition(start);
+    MoveLocal(Object(), {way.Flat(), aboveAllRows}, MatchSeconds()).SetEase(Ease::InBack);
+    matchEffect = EffectHandler::CreateEffect("MergeBlock", Object(), {});
+}
+
+void CustomNormalPieceView::ClearMatchEffect() {
+    if (matchEffect) matchEffect->DestroyEffect();
+    matchEffect = nullptr;
+}
+
+// -- breaking
+
+Task<> CustomNormalPieceView::OnHit(board::PlayGameView&, board::Tile&, board::Entity&,
+                                    board::HitType hitType) {
+    SetLastHitType(hitType);
+    return {};
+}
+
+Task<> CustomNormalPieceView::OnDestroyEntity(board::PlayGameView& playView, board::Ignored ignored) {
+    if (matched) {
+        co_await Delay(MatchSeconds());
+    } else {
+        CreateDestroyEffect(playView, ignored);
+    }
+}
+
+void CustomNormalPieceView::CreateDestroyEffect(board::PlayGameView& playView, board::Ignored ignored) {
+    const int variant = static_cast<int>(FrameLoop::Current().Time()) % 2 + 1;
+    SFXSoundIntervalHelper::Play(fmt::format("block_match{}", variant),
+                                 Glintberry::GetSoundVolume(LastHitType()) * 0.5f);
+    const std::optional<char> letter = ColorLetter(Entity().GetColor());
+    if (ignored.Has(board::Ignore::Effect) || !letter) return;
+
+    SceneObject& parent = playView.EffectParent();
+    const Vec3 position = parent.PointFromWorld(Object().WorldPosition());
+    const auto upper = static_cast<char>(*letter - 'a' + 'A');
+    EffectHandler* const burst =
+        EffectHandler::CreateEffect(fmt::format("Crash_Block_{}", upper), parent, position);
+    if (!burst) return;
+    const auto* const cube = Entity().As<CustomNormalPiece>();
+    if (auto* const handler = burst->Object().Get<NormalPieceEffectHandler>())
+        handler->SetActivePiece(!cube || !cube->MissionAchieved());
+}
+
+Task<> CustomNormalPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&,
+                                               board::Entity*) {
+    const GameParametersManager& parameters = GameParametersManager::Instance();
+    co_await MoveWorld(Object(), goalPosition.Flat(), parameters.missionMoveRandomDuration.Any())
+        .SetEase(Ease::InOutQuad);
+}
+
+void NormalPieceEffectHandler::Describe(Fields& fields) {
+    fields.Add("pieceObject", pieceObject);
+}
+
+}  // namespace game

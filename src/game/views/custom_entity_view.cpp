@@ -1,0 +1,129 @@
+#include "game/views/custom_entity_view.h"
+
+#include "board/view/play_game_view.h"
+#include "engine/graphics/units.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/sorting.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/ui/widgets/effect_handler.h"
+#include "game/ui/widgets/haptic_helper.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+
+namespace game {
+
+using namespace engine;
+
+float Glintberry::GetSoundVolume(board::HitType hitType) {
+    using enum board::HitType;
+    return hitType == ABILITY || hitType == RAINBOW || hitType == LINE || hitType == FLY_AWAY ? 0.8f : 1.f;
+}
+
+// -- life
+
+void CustomEntityView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
+                                board::Layer visibleMaxLayer,
+                                std::unique_ptr<board::IEntityMoveStrategy> strategy) {
+    EntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+    pivot = &Object();
+}
+
+void CustomEntityView::OnCreateInMission() {
+    EntityView::OnCreateInMission();
+    ResetRenderers("GameEffect");
+}
+
+void CustomEntityView::ResetRenderers(const std::string& sortingLayer) {
+    if (sortingGroup) {
+        sortingGroup->SetSortingLayer(sortingLayer);
+    } else {
+        EntityView::ResetRenderers(sortingLayer);
+    }
+}
+
+void CustomEntityView::DestroySelf() {
+    StopShockWave();
+    EntityView::DestroySelf();
+}
+
+void CustomEntityView::Describe(Fields& fields) {
+    fields.Add("sortingGroup", sortingGroup);
+}
+
+// -- taps and flights
+
+void CustomEntityView::OnMatchFailed(board::PlayGameView&, board::Tile&) {
+    HapticHelper::VibrateLevel2();
+    SFXSoundIntervalHelper::Play("wrong");
+    Tweens::KillTarget(*pivot);
+    pivot->SetLocalAngle(0);
+    pivot->SetLocalScale(1);
+    // A large one needs less to be seen.
+    const float angle = Entity().Has(board::Trait::Rect) ? 6 : 12;
+    Sequence wobble;
+    wobble.SetEase(Ease::Linear);
+    wobble.Append(RotateTo(*pivot, angle, 0.05));
+    wobble.Append(RotateTo(*pivot, -angle, 0.08));
+    wobble.Append(RotateTo(*pivot, angle, 0.08));
+    wobble.Append(RotateTo(*pivot, -angle, 0.08));
+    wobble.Append(RotateTo(*pivot, 0, 0.05));
+    wobble.Insert(0, ScaleTo(*pivot, {0.93f, 0.93f, 1}, 0.04));
+    wobble.Insert(0.28, ScaleTo(*pivot, 1, 0.04));
+}
+
+Task<> CustomEntityView::OnMakeEntity(board::Tile&, board::Entity&, board::MakeEntityReason) {
+    SFXSoundIntervalHelper::Play("booster_create");
+    EffectHandler::CreateEffect("MergeParticle", Object(), {});
+    AnimateMakeEntity();
+    return {};
+}
+
+void CustomEntityView::AnimateMakeEntity() {
+    Object().SetLocalPosition({0, 0, Object().LocalPosition().z});
+    Object().SetLocalScale(0.7f);
+    Sequence pop;
+    pop.Append(ScaleTo(Object(), 1.25f, 0.1));
+    pop.AppendInterval(0.05);
+    pop.Append(ScaleTo(Object(), 1, 0.2));
+}
+
+Task<> CustomEntityView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&,
+                                          board::Entity*) {
+    const GameParametersManager& parameters = GameParametersManager::Instance();
+    Object().SetLocalScale(0);
+    ScaleTo(Object(), 1, parameters.missionScaleRandomDuration.Any());
+    co_await MoveWorld(Object(), goalPosition.Flat(), parameters.missionMoveRandomDuration.Any())
+        .SetEase(Ease::InOutQuad);
+}
+
+// -- shock waves
+
+Task<> CustomEntityView::DoShockWaveMove(Vec3 originPosition, float strengthMultiplier) {
+    const bool isMoving =
+        MovingState() != board::MovingState::READY && MovingState() != board::MovingState::FINISHED;
+    if (shockWaveTween.IsActive() || isMoving) co_return;
+
+    const GameParametersManager& parameters = GameParametersManager::Instance();
+    const Vec2 away = Vec3((Object().WorldPosition() - originPosition).Flat()).Normalized().Flat();
+    const Vec3 rest{0, 0, Object().LocalPosition().z};
+    const float way = worldUnit * parameters.shockWaveStrength * strengthMultiplier;
+    const double duration = parameters.shockWaveDuration;
+    const double out = duration * parameters.shockWaveComebackTiming;
+    Sequence push;
+    push.Append(MoveLocal(Object(), rest + Vec3(away * way), out));
+    push.Append(MoveLocal(Object(), rest, duration - out));
+    shockWaveTween = push;
+    co_await push;
+}
+
+void CustomEntityView::StopShockWave() {
+    shockWaveTween.Kill();
+}
+
+Task<> CustomEntityView::Move(board::PlayGameView& playView, board::Tile& start, board::Tile& end,
+                              board::MovingReason reason) {
+    StopShockWave();
+    return EntityView::Move(playView, start, end, reason);
+}
+
+}  // namespace game

@@ -1,0 +1,76 @@
+#include "game/views/goals/custom_mission_view.h"
+
+#include "board/model/rules/mission.h"
+#include "engine/motion/animator.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+
+#include <fmt/format.h>
+
+namespace game {
+
+using namespace engine;
+
+void CustomMissionView::OnCreate(board::Mission& newMission, board::EntityView* newEntityView) {
+    MissionView::OnCreate(newMission, newEntityView);
+    checkOtherEntityFunc = nullptr;
+    animator->Play("idle");
+    successIcon->SetActive(false);
+    failIcon->SetActive(false);
+    goalTotalBackground->SetActive(false);
+    ToggleMissionBackground(MissionBackgroundColor::NONE);
+}
+
+void CustomMissionView::DrawGoal(int missionCount) {
+    if (missionCount != Mission().GetInitialGoalCount()) animator->Play("get");
+    ToggleSuccessIcons(IsOtherwiseReached() && missionCount < 1);
+    MissionView::DrawGoal(missionCount);
+}
+
+void CustomMissionView::DrawTotalGoal(int missionCount, int missionTotalCount) {
+    goalTotalBackground->SetActive(true);
+    goalTotalCountText->SetText(fmt::format("{}/{}", missionCount, missionTotalCount));
+}
+
+void CustomMissionView::ToggleSuccessIcons(bool success) {
+    ShowSuccess(success);
+    failIcon->SetActive(false);
+    ToggleGoalCount(!success);
+}
+
+void CustomMissionView::ToggleResultIcons(bool success) {
+    const bool reached = success && IsOtherwiseReached();
+    ShowSuccess(reached);
+    failIcon->SetActive(!reached);
+    ToggleGoalCount(false);
+}
+
+void CustomMissionView::ShowSuccess(bool shown) {
+    successIcon->SetActive(shown);
+    if (Animator* const entrance = successIcon->Get<Animator>(); shown && entrance) entrance->Play("play");
+}
+
+void CustomMissionView::ToggleMissionBackground(MissionBackgroundColor color) {
+    backgroundGreen->SetActive(color == MissionBackgroundColor::GREEN);
+    backgroundRed->SetActive(color == MissionBackgroundColor::RED);
+    if (color == MissionBackgroundColor::RED) failIcon->SetActive(true);
+}
+
+void CustomMissionView::ScaleTextSize(int totalMissionCount) {
+    goalCountText->Object().SetLocalScale(totalMissionCount > 3 ? 1.1f : 1);
+}
+
+void CustomMissionView::Describe(Fields& fields) {
+    MissionView::Describe(fields);
+    fields.Add("picture", picture)
+        .Add("successIcon", successIcon)
+        .Add("failIcon", failIcon)
+        .Add("goalTotalBackground", goalTotalBackground)
+        .Add("backgroundGreen", backgroundGreen)
+        .Add("backgroundRed", backgroundRed)
+        .Add("goalTotalCountText", goalTotalCountText)
+        .Add("goalCountText", goalCountText)
+        .Add("animator", animator);
+}
+
+}  // namespace game

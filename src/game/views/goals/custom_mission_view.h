@@ -1,0 +1,54 @@
+#pragma once
+
+#include "board/view/mission_view.h"
+
+#include <functional>
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+enum class MissionBackgroundColor { NONE = 0, GREEN = 1, RED = 2 };
+
+// A goal in the panel above the board or in the list of a popup: its picture with the number that is left,
+// then a tick.
+class CustomMissionView final : public board::MissionView {
+public:
+    void OnCreate(board::Mission& newMission, board::EntityView* newEntityView) override;
+    void DrawGoal(int missionCount) override;
+    // On its own plate, for lists that show how far the player came.
+    void DrawTotalGoal(int missionCount, int missionTotalCount);
+
+    void ToggleSuccessIcons(bool success);
+    // At the end of the level: one of the two marks in place of the number.
+    void ToggleResultIcons(bool success);
+    void ToggleMissionBackground(MissionBackgroundColor color);
+    // For the number of goals side by side.
+    void ScaleTextSize(int totalMissionCount);
+    // Something else must be true as well before the goal counts as reached.
+    void SetCheckOtherEntityFunc(std::function<bool()> check) { checkOtherEntityFunc = std::move(check); }
+
+    void Describe(engine::Fields& fields) override;
+
+protected:
+    engine::SceneObject& Frame() override { return *picture; }
+
+private:
+    bool IsOtherwiseReached() const { return !checkOtherEntityFunc || checkOtherEntityFunc(); }
+    void ShowSuccess(bool shown);
+
+    engine::SceneObject* picture = nullptr;
+    engine::SceneObject* successIcon = nullptr;
+    engine::SceneObject* failIcon = nullptr;
+    engine::SceneObject* goalTotalBackground = nullptr;
+    engine::SceneObject* backgroundGreen = nullptr;
+    engine::SceneObject* backgroundRed = nullptr;
+    engine::TextLabel* goalTotalCountText = nullptr;
+    engine::TextLabel* goalCountText = nullptr;
+    engine::Animator* animator = nullptr;
+    std::function<bool()> checkOtherEntityFunc;
+};
+
+}  // namespace game
