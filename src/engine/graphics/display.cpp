@@ -54,6 +54,12 @@ int Display::PixelHeight() const {
     return height;
 }
 
+float Display::PixelsPerPoint() const {
+    int width = 0;
+    if (window) SDL_GetWindowSize(window.get(), &width, nullptr);
+    return width > 0 ? static_cast<float>(PixelWidth()) / static_cast<float>(width) : 1;
+}
+
 void Display::Present() {
     SDL_RenderPresent(renderer.get());
 }

@@ -18,6 +18,8 @@ public:
 
     int PixelWidth() const;
     int PixelHeight() const;
+    // Some systems count a window's places in larger points.
+    float PixelsPerPoint() const;
     const std::shared_ptr<SDL_Renderer>& Renderer() const { return renderer; }
 
     // Shows what was drawn.

@@ -147,7 +147,8 @@ struct FontLibrary::Implementation {
         int minX = 0;
         TTF_GlyphMetrics32(font, code, &minX, nullptr, nullptr, nullptr, nullptr);
         const int outline = TTF_GetFontOutline(font);
-        const float baseLine = static_cast<float>(TTF_FontAscent(font) + outline);
+        // The font counts its outline twice into the ascent, the picture once.
+        const auto baseLine = static_cast<float>(TTF_FontAscent(font) - outline);
         const float penX = static_cast<float>(std::min(minX, 0) - outline);
         auto glyph = std::make_unique<Glyph>();
         glyph->texture = page;

@@ -16,6 +16,7 @@ struct Vec2 {
     friend constexpr Vec2 operator*(float factor, Vec2 a) { return a * factor; }
     friend constexpr Vec2 operator*(Vec2 a, Vec2 b) { return {a.x * b.x, a.y * b.y}; }
     friend constexpr Vec2 operator/(Vec2 a, float divisor) { return {a.x / divisor, a.y / divisor}; }
+    friend constexpr Vec2 operator/(Vec2 a, Vec2 b) { return {a.x / b.x, a.y / b.y}; }
     Vec2& operator+=(Vec2 other) { return *this = *this + other; }
     friend constexpr bool operator==(Vec2, Vec2) = default;
 

@@ -52,25 +52,35 @@ void Painter::Clear(Color color) {
 }
 
 void Painter::DrawSprite(const Sprite& sprite, const Rect& area, Color tint) {
+    DrawSprite(sprite, area, area, tint);
+}
+
+void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const Rect& shown, Color tint) {
+    const auto draw = [&](const Rect& part, const Rect& place) {
+        const Rect cut = place.Intersection(shown);
+        if (cut.width <= 0 || cut.height <= 0) return;
+        const float x = part.width / place.width, y = part.height / place.height;
+        DrawPart(
+            sprite,
+            {part.x + (cut.x - place.x) * x, part.y + (cut.y - place.y) * y, cut.width * x, cut.height * y},
+            cut, tint);
+    };
     if (!sprite.IsSliced()) {
-        DrawPart(sprite, {0, 0, 1, 1}, area, tint);
+        draw({0, 0, 1, 1}, area);
         return;
     }
     // Borders that don't fit shrink together.
     const Borders& slice = sprite.slice;
-    const float fitX = std::min(1.0f, area.width / std::max(slice.Width(), tiny));
-    const float fitY = std::min(1.0f, area.height / std::max(slice.Height(), tiny));
+    const float fit = std::min(
+        {1.0f, area.width / std::max(slice.Width(), tiny), area.height / std::max(slice.Height(), tiny)});
     const float partX[]{0, slice.left / sprite.size.x, 1 - slice.right / sprite.size.x, 1};
     const float partY[]{0, slice.bottom / sprite.size.y, 1 - slice.top / sprite.size.y, 1};
-    const float areaX[]{area.x, area.x + slice.left * fitX, area.Right() - slice.right * fitX, area.Right()};
-    const float areaY[]{area.y, area.y + slice.bottom * fitY, area.Top() - slice.top * fitY, area.Top()};
+    const float areaX[]{area.x, area.x + slice.left * fit, area.Right() - slice.right * fit, area.Right()};
+    const float areaY[]{area.y, area.y + slice.bottom * fit, area.Top() - slice.top * fit, area.Top()};
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
-            DrawPart(
-                sprite,
-                {partX[column], partY[row], partX[column + 1] - partX[column], partY[row + 1] - partY[row]},
-                {areaX[column], areaY[row], areaX[column + 1] - areaX[column], areaY[row + 1] - areaY[row]},
-                tint);
+            draw({partX[column], partY[row], partX[column + 1] - partX[column], partY[row + 1] - partY[row]},
+                 {areaX[column], areaY[row], areaX[column + 1] - areaX[column], areaY[row + 1] - areaY[row]});
         }
     }
 }

@@ -33,8 +33,10 @@ public:
     void EndClip();
 
     void Clear(Color color);
-    // The sprite fills the rectangle; a sliced one keeps its borders.
+    // The sprite fills the rectangle; a sliced one keeps its borders. Only what of it lies in `shown` is
+    // drawn.
     void DrawSprite(const Sprite& sprite, const Rect& area, Color tint = {});
+    void DrawSprite(const Sprite& sprite, const Rect& area, const Rect& shown, Color tint);
     // The part of the sprite given in fractions, (0, 0) its lower left corner, fills the rectangle.
     void DrawPart(const Sprite& sprite, const Rect& part, const Rect& area, Color tint = {});
     void FillRect(const Rect& area, Color color);

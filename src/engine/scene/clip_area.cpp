@@ -24,7 +24,8 @@ const std::vector<Rect>& SpriteMask::OpaqueParts() const {
     const Vec2 pixel{shape->size.x / static_cast<float>(texture.Width()),
                      shape->size.y / static_cast<float>(texture.Height())};
     const Vec2 upperLeft{-shape->pivot.x * shape->size.x, (1 - shape->pivot.y) * shape->size.y};
-    for (const PixelRect& part : PixelRegion::FromAlpha(texture.Width(), texture.Height(), alpha).Rects()) {
+    const PixelRegion opaque = PixelRegion::FromAlpha(texture.Width(), texture.Height(), alpha);
+    for (const PixelRect& part : opaque.Rects()) {
         const Vec2 size = Vec2{static_cast<float>(part.width), static_cast<float>(part.height)} * pixel;
         opaqueParts->push_back({upperLeft.x + static_cast<float>(part.x) * pixel.x,
                                 upperLeft.y - static_cast<float>(part.y) * pixel.y - size.y, size.x, size.y});

@@ -46,6 +46,12 @@ void Component::Refresh() {
     WhenEnabled();
 }
 
+void Component::AskToSettle() {
+    if (settling || destroyed) return;
+    settling = true;
+    GetScene().settling.push_back(this);
+}
+
 void Component::Create() {
     if (created || destroyed) return;
     created = true;

@@ -70,6 +70,9 @@ public:
     // Every frame while it is active; the late one after all others had theirs.
     virtual void EachFrame() {}
     virtual void LateEachFrame() {}
+    // Before the next picture or touch, once for any number of AskToSettle: the time to arrange what depends
+    // on all the changes of the frame.
+    virtual void Settle() {}
     // Once, when it is destroyed. The object is still whole.
     virtual void WhenDestroyed() {}
     // When the object's rectangle got another size, and when children came, went, changed places or switched.
@@ -78,6 +81,9 @@ public:
 
     // Names the fields that a template may set and the operations that buttons and animations may call.
     virtual void Describe(Fields&) {}
+
+protected:
+    void AskToSettle();
 
 private:
     friend class DrawOrder;
@@ -98,6 +104,7 @@ private:
     bool active = false;  // as last told to the hooks
     bool started = false;
     bool destroyed = false;
+    bool settling = false;
     std::unique_ptr<Routines> routines;
 };
 

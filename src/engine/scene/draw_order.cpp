@@ -117,7 +117,8 @@ Drawable* DrawOrder::TouchableAt(Vec2 position) const {
         if (!item.touchable || !item.drawable->IsTouchable()) continue;
         if (item.clip >= 0 && !clips[item.clip].Contains(position)) continue;
         const Vec2 local = item.drawable->Object().PointFromWorld(position).Flat();
-        if (item.drawable->Bounds().Contains(local)) return item.drawable;
+        if (item.drawable->Bounds().Contains(local) && item.drawable->IsTouchableAt(local))
+            return item.drawable;
     }
     return nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/color.h"
+#include "engine/graphics/geometry.h"
 #include "engine/scene/component.h"
 
 #include <string>
@@ -9,7 +10,6 @@
 namespace engine {
 
 class Painter;
-struct Rect;
 
 // How a mask treats something that is drawn.
 enum class Masking { None, Inside, Outside };
@@ -45,6 +45,8 @@ public:
     virtual void Draw(Painter& painter) = 0;
     // The rectangle that it covers, in its object's coordinates.
     virtual Rect Bounds() const = 0;
+    // For what has holes in its bounds.
+    virtual bool IsTouchableAt(Vec2) const { return true; }
 
     void Describe(Fields& fields) override;
 

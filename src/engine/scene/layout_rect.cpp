@@ -28,6 +28,12 @@ void LayoutRect::SetSizeDelta(Vec2 delta) {
     Update();
 }
 
+void LayoutRect::SetOffsets(Vec2 min, Vec2 max) {
+    sizeDelta = max - min;
+    anchoredPosition = min + sizeDelta * pivot;
+    Update();
+}
+
 void LayoutRect::SetSize(Vec2 newSize) {
     SetSizeDelta(newSize - ParentArea().Size() * (anchorMax - anchorMin));
 }
@@ -35,10 +41,7 @@ void LayoutRect::SetSize(Vec2 newSize) {
 void LayoutRect::Fill(Borders distances) {
     anchorMin = {0, 0};
     anchorMax = {1, 1};
-    sizeDelta = {-distances.Width(), -distances.Height()};
-    anchoredPosition = {distances.left * (1 - pivot.x) - distances.right * pivot.x,
-                        distances.bottom * (1 - pivot.y) - distances.top * pivot.y};
-    Update();
+    SetOffsets({distances.left, distances.bottom}, {-distances.right, -distances.top});
 }
 
 engine::Rect LayoutRect::WorldArea() const {
@@ -69,6 +72,8 @@ void LayoutRect::Update() {
     if (newSize == size) return;
     size = newSize;
     UpdateBelow();
+    // What arranges its children by their sizes has to do so again.
+    if (object.parent) object.parent->NotifyChildrenChanged();
 }
 
 void LayoutRect::UpdateBelow() {

@@ -25,6 +25,11 @@ public:
     Vec2 SizeDelta() const { return sizeDelta; }
     void SetSizeDelta(Vec2 delta);
 
+    // Where the lower left and the upper right corner lie, each seen from its anchor.
+    Vec2 OffsetMin() const { return anchoredPosition - sizeDelta * pivot; }
+    Vec2 OffsetMax() const { return anchoredPosition + sizeDelta * (Vec2{1, 1} - pivot); }
+    void SetOffsets(Vec2 min, Vec2 max);
+
     Vec2 Size() const { return size; }
     void SetSize(Vec2 newSize);
     // Distances from the parent's sides, for a rectangle that fills its parent.

@@ -126,13 +126,24 @@ void Scene::EndBurials() {
     // Whatever was hung under a destroyed object after its end.
     for (size_t i = 0; i < buriedObjects.size(); ++i)
         buriedObjects[i]->EndTree();
-    for (auto* list : {&starting, &updated, &lateUpdated})
+    for (auto* list : {&starting, &updated, &lateUpdated, &settling})
         std::erase_if(*list, [](const Component* component) { return component->destroyed; });
     const auto objects = std::exchange(buriedObjects, {});
     const auto components = std::exchange(buriedComponents, {});
 }
 
+void Scene::Settle() {
+    // What settles may unsettle others, such as a list inside a list; a few rounds are enough for any screen.
+    for (int round = 0; round < 8 && !settling.empty(); ++round) {
+        for (Component* component : std::exchange(settling, {})) {
+            component->settling = false;
+            if (!component->destroyed) CallHook(*component, &Component::Settle);
+        }
+    }
+}
+
 const DrawOrder& Scene::BuildDrawOrder() {
+    Settle();
     drawOrder->Build(*this);
     return *drawOrder;
 }

@@ -66,6 +66,7 @@ private:
     friend class SceneObject;
 
     void Update();
+    void Settle();
     // Keeps what was destroyed until the frame ends, for those who still ask it.
     void Bury(std::unique_ptr<SceneObject> object);
     void Bury(std::unique_ptr<Component> component);
@@ -82,7 +83,7 @@ private:
     std::unique_ptr<DrawOrder> drawOrder;
     long lastId = 0;
 
-    std::vector<Component*> starting, updated, lateUpdated;
+    std::vector<Component*> starting, updated, lateUpdated, settling;
     std::vector<std::unique_ptr<SceneObject>> buriedObjects;
     std::vector<std::unique_ptr<Component>> buriedComponents;
     std::shared_ptr<Scene*> self;  // for what the frame loop calls after the scene may have gone

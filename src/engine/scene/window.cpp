@@ -1,0 +1,121 @@
+#include "engine/scene/window.h"
+
+#include "engine/core/console.h"
+#include "engine/scene/scene.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+namespace engine {
+namespace {
+
+// The mouse is a finger like others; real ones have larger numbers.
+constexpr int mouseId = 0;
+
+std::string KeyName(SDL_Keycode key) {
+    return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key);
+}
+
+MouseButton ButtonOf(int button) {
+    return button == SDL_BUTTON_RIGHT    ? MouseButton::Second
+           : button == SDL_BUTTON_MIDDLE ? MouseButton::Middle
+                                         : MouseButton::Main;
+}
+
+}  // namespace
+
+Window::Window(Display shown, Scene& scene)
+    : display(std::move(shown)), scene(scene), painter(display.Renderer()) {
+    FitScreen();
+    FrameLoop& loop = FrameLoop::Current();
+    reading = loop.On(FramePhase::Input, [this] { ReadEvents(); });
+    drawing = loop.On(FramePhase::Draw, [this] { Draw(); });
+}
+
+void Window::FitScreen() {
+    const int width = display.PixelWidth(), height = display.PixelHeight();
+    if (width == scene.Screen().PixelWidth() && height == scene.Screen().PixelHeight()) return;
+    if (width > 0 && height > 0) scene.SetScreen(ScreenArea(width, height));
+}
+
+void Window::ReadEvents() {
+    if (!SDL_WasInit(SDL_INIT_EVENTS)) return;
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        ReadEvent(event);
+    FitScreen();
+}
+
+void Window::ReadEvent(const SDL_Event& event) {
+    Input& input = scene.Input();
+    const ScreenArea& screen = scene.Screen();
+    const auto pixel = [](auto x, auto y) { return Vec2{static_cast<float>(x), static_cast<float>(y)}; };
+    const auto finger = [&] {
+        return screen.ToWorld(pixel(event.tfinger.x * static_cast<float>(screen.PixelWidth()),
+                                    event.tfinger.y * static_cast<float>(screen.PixelHeight())));
+    };
+    const int fingerId = static_cast<int>(event.tfinger.fingerId) + 1;
+    switch (event.type) {
+        case SDL_QUIT:
+            FrameLoop::Current().Stop();
+            break;
+        case SDL_KEYDOWN:
+            input.KeyDown(KeyName(event.key.keysym.sym));
+            break;
+        case SDL_KEYUP:
+            input.KeyUp(KeyName(event.key.keysym.sym));
+            break;
+        case SDL_MOUSEWHEEL:
+            input.TurnWheel(event.wheel.preciseY);
+            break;
+        case SDL_FINGERDOWN:
+            input.TouchDown(fingerId, finger());
+            break;
+        case SDL_FINGERMOTION:
+            input.TouchMove(fingerId, finger());
+            break;
+        case SDL_FINGERUP:
+            input.TouchUp(fingerId, finger());
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: {
+            // A finger also arrives as a mouse; it is one touch.
+            if (event.button.which == SDL_TOUCH_MOUSEID) break;
+            const bool down = event.type == SDL_MOUSEBUTTONDOWN;
+            const Vec2 position =
+                screen.ToWorld(pixel(event.button.x, event.button.y) * display.PixelsPerPoint());
+            const MouseButton button = ButtonOf(event.button.button);
+            input.SetButton(button, down);
+            if (button != MouseButton::Main) break;
+            if (down) {
+                input.TouchDown(mouseId, position);
+            } else {
+                input.TouchUp(mouseId, position);
+            }
+            break;
+        }
+        case SDL_MOUSEMOTION: {
+            if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+            const Vec2 position =
+                screen.ToWorld(pixel(event.motion.x, event.motion.y) * display.PixelsPerPoint());
+            input.MovePointer(position);
+            if (event.motion.state & SDL_BUTTON_LMASK) input.TouchMove(mouseId, position);
+            break;
+        }
+        default:
+            break;
+    }
+}
+
+void Window::Draw() {
+    painter.Clear({0.16f, 0.1f, 0.12f, 1});
+    scene.Draw(painter);
+    if (!pictureFile.empty()) {
+        if (!display.Save(pictureFile))
+            Console::Write(ConsoleEntry::Error, fmt::format("Can't save a picture as {}", pictureFile));
+        pictureFile.clear();
+    }
+    display.Present();
+}
+
+}  // namespace engine

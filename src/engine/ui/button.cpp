@@ -1,0 +1,104 @@
+#include "engine/ui/button.h"
+
+#include "engine/core/console.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/image.h"
+
+#include <fmt/format.h>
+
+namespace engine {
+namespace {
+
+// The nearest component upwards that knows the operation.
+bool CallUpwards(SceneObject* object, std::string_view operation) {
+    for (; object; object = object->Parent()) {
+        for (const auto& component : object->Components()) {
+            if (component->Call(operation)) return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace
+
+void Button::WhenCreated() {
+    if (!target) target = Object().Get<Image>();
+    if (target) normalSprite = target->Shown();
+    ShowState(state);
+}
+
+void Button::WhenDisabled() {
+    isHeld = isUnderPointer = false;
+    Refresh();
+}
+
+void Button::SetInteractable(bool yes) {
+    interactable = yes;
+    Refresh();
+}
+
+void Button::Click() {
+    if (!interactable || !IsActive()) return;
+    clicked.Call();
+    if (!operation.empty() && !CallUpwards(&Object(), operation)) {
+        Console::Write(ConsoleEntry::Error,
+                       fmt::format("{}: nothing above knows \"{}\"", Object().FullName(), operation));
+        operation.clear();
+    }
+}
+
+void Button::OnPointerDown(const PointerEvent&) {
+    isHeld = isUnderPointer = true;
+    Refresh();
+}
+
+void Button::OnPointerUp(const PointerEvent&) {
+    isHeld = false;
+    Refresh();
+}
+
+void Button::OnPointerEnter(const PointerEvent&) {
+    isUnderPointer = true;
+    Refresh();
+}
+
+void Button::OnPointerExit(const PointerEvent&) {
+    isUnderPointer = false;
+    Refresh();
+}
+
+void Button::Refresh() {
+    const bool pressed = isHeld && isUnderPointer;
+    const ButtonState now = !interactable ? ButtonState::Disabled
+                            : pressed     ? ButtonState::Pressed
+                                          : ButtonState::Normal;
+    if (now == state) return;
+    state = now;
+    ShowState(state);
+}
+
+void Button::ShowState(ButtonState shown) {
+    if (!target) return;
+    const SpriteRef& own = shown == ButtonState::Pressed ? pressedSprite : disabledSprite;
+    const bool hasOwn = shown != ButtonState::Normal && own;
+    if (normalSprite) target->SetSprite(hasOwn ? own : normalSprite);
+    const Color tint = shown == ButtonState::Normal    ? normalTint
+                       : hasOwn                        ? white
+                       : shown == ButtonState::Pressed ? pressedTint
+                                                       : disabledTint;
+    target->SetTint(tint);
+}
+
+void Button::Describe(Fields& fields) {
+    fields.Add("target", target)
+        .Add("pressedSprite", pressedSprite)
+        .Add("disabledSprite", disabledSprite)
+        .Add("normalTint", normalTint)
+        .Add("pressedTint", pressedTint)
+        .Add("disabledTint", disabledTint)
+        .Add("onClick", operation);
+    fields.Set<bool>("interactable", [this](bool yes) { SetInteractable(yes); });
+}
+
+}  // namespace engine

@@ -1,0 +1,167 @@
+#include "engine/ui/scroll_view.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
+#include "engine/scene/scene_object.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+// What is left of the speed after a second of gliding.
+constexpr float glideAfterSecond = 0.135f;
+// Seconds in which most of an overshoot is taken back.
+constexpr float returnTime = 0.1f;
+constexpr float slowest = 1;  // design units a second
+
+// The further the content is pulled beyond its end, the less it follows the finger.
+float Resist(float overshoot, float window) {
+    if (window <= 0) return 0;
+    return std::copysign((1 - 1 / (std::abs(overshoot) * 0.55f / window + 1)) * window, overshoot);
+}
+
+float OvershootOf(float low, float high, float from, float to) {
+    if (high - low <= to - from) return low < from ? from - low : high > to ? to - high : 0;
+    return low > from ? from - low : high < to ? to - high : 0;
+}
+
+}  // namespace
+
+LayoutRect& ScrollView::Viewport() const {
+    return viewport ? *viewport : *Object().Rect();
+}
+
+Rect ScrollView::ContentArea() const {
+    const SceneObject& window = Viewport().Object();
+    const SceneObject& moved = content->Object();
+    return (window.ToWorld().Inverse() * moved.ToWorld()).Bounds(content->Area());
+}
+
+Vec2 ScrollView::Overshoot() const {
+    const Rect window = Viewport().Area(), area = ContentArea();
+    Vec2 overshoot;
+    if (horizontal) overshoot.x = OvershootOf(area.x, area.Right(), window.x, window.Right());
+    if (vertical) {
+        // Content that is lower than the window hangs from its upper edge.
+        overshoot.y = area.height <= window.height ? window.Top() - area.Top()
+                                                   : OvershootOf(area.y, area.Top(), window.y, window.Top());
+    }
+    return overshoot;
+}
+
+Vec2 ScrollView::Position() const {
+    return content ? content->AnchoredPosition() : Vec2();
+}
+
+void ScrollView::SetPosition(Vec2 position) {
+    StopMovement();
+    MoveTo(position);
+}
+
+void ScrollView::MoveTo(Vec2 position) {
+    if (!content || position == Position()) return;
+    content->SetAnchoredPosition(position);
+    scrolled.Call(position);
+}
+
+Vec2 ScrollView::Fraction() const {
+    if (!content) return {};
+    const Rect window = Viewport().Area(), area = ContentArea();
+    const auto along = [](float hidden, float range) {
+        return range > 0 ? std::clamp(hidden / range, 0.0f, 1.0f) : 0;
+    };
+    return {along(window.x - area.x, area.width - window.width),
+            along(window.y - area.y, area.height - window.height)};
+}
+
+void ScrollView::SetFraction(Vec2 fraction) {
+    if (!content) return;
+    const Rect window = Viewport().Area(), area = ContentArea();
+    Vec2 position = Position();
+    if (horizontal) position.x += window.x - area.x - std::max(0.0f, area.width - window.width) * fraction.x;
+    if (vertical && area.height > window.height)
+        position.y += window.y - area.y - (area.height - window.height) * fraction.y;
+    SetPosition(position);
+}
+
+void ScrollView::OnPotentialDrag(const PointerEvent&) {
+    StopMovement();
+}
+
+void ScrollView::OnBeginDrag(const PointerEvent& event) {
+    if (!content) return;
+    dragged = true;
+    dragStart = Viewport().Object().PointFromWorld(event.position).Flat();
+    contentStart = lastPosition = Position();
+}
+
+void ScrollView::OnDrag(const PointerEvent& event) {
+    if (!dragged || !content) return;
+    const Vec2 way = Viewport().Object().PointFromWorld(event.position).Flat() - dragStart;
+    MoveTo(contentStart + Vec2{horizontal ? way.x : 0, vertical ? way.y : 0});
+    if (limits == ScrollLimits::None) return;
+    const Vec2 overshoot = Overshoot();
+    if (overshoot == Vec2()) return;
+    Vec2 allowed = Position() + overshoot;
+    if (limits == ScrollLimits::Elastic) {
+        const Vec2 window = Viewport().Size();
+        allowed = allowed - Vec2{Resist(overshoot.x, window.x), Resist(overshoot.y, window.y)};
+    }
+    MoveTo(allowed);
+}
+
+void ScrollView::OnEndDrag(const PointerEvent&) {
+    dragged = false;
+}
+
+void ScrollView::WhenDisabled() {
+    dragged = false;
+    StopMovement();
+}
+
+void ScrollView::LateEachFrame() {
+    if (!content) return;
+    const auto seconds = static_cast<float>(FrameLoop::Current().UnscaledDeltaTime());
+    if (seconds <= 0) return;
+    if (dragged) {
+        // Averaged, because fingers report unevenly.
+        const Vec2 now = (Position() - lastPosition) / seconds;
+        velocity = velocity + (now - velocity) * std::min(1.0f, seconds * 10);
+        lastPosition = Position();
+        return;
+    }
+    const Vec2 overshoot = limits == ScrollLimits::None ? Vec2() : Overshoot();
+    if (overshoot == Vec2() && velocity == Vec2()) return;
+    Vec2 position = Position();
+    const auto step = [&](float& along, float& speed, float missing) {
+        if (missing != 0) {
+            speed = 0;
+            along += std::abs(missing) < 0.5f ? missing : missing * (1 - std::exp(-seconds / returnTime * 2));
+            return;
+        }
+        speed = inertia ? speed * std::pow(glideAfterSecond, seconds) : 0;
+        if (std::abs(speed) < slowest) speed = 0;
+        along += speed * seconds;
+    };
+    step(position.x, velocity.x, overshoot.x);
+    step(position.y, velocity.y, overshoot.y);
+    MoveTo(position);
+    if (limits == ScrollLimits::Clamped) MoveTo(Position() + Overshoot());
+}
+
+void ScrollView::Describe(Fields& fields) {
+    fields.Add("viewport", viewport)
+        .Add("content", content)
+        .Add("horizontal", horizontal)
+        .Add("vertical", vertical)
+        .Add("inertia", inertia)
+        .Choice("limits", limits,
+                {{"elastic", ScrollLimits::Elastic},
+                 {"clamped", ScrollLimits::Clamped},
+                 {"none", ScrollLimits::None}});
+}
+
+}  // namespace engine

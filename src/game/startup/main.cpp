@@ -1,0 +1,78 @@
+#include "engine/core/resources.h"
+#include "engine/scene/components.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/text_label.h"
+#include "engine/scene/window.h"
+#include "engine/ui/components.h"
+#include "game/startup/options.h"
+#include "tools/gallery/gallery.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <exception>
+
+namespace game {
+namespace {
+
+using namespace engine;
+
+// The first screen of the game isn't there yet.
+void ShowNotice(Scene& scene) {
+    auto& notice = scene.Root().AddChild("Notice").Add<TextLabel>();
+    notice.SetText("The game has no screens yet.\nSee ./play --gallery");
+}
+
+void PlayTaps(Scene& scene, const std::vector<Options::Tap>& taps, double seconds) {
+    FrameLoop& loop = FrameLoop::Current();
+    for (const Options::Tap& tap : taps) {
+        if (tap.at > seconds) continue;
+        loop.RunFor(tap.at - loop.Time());
+        scene.Input().TouchDown(1, tap.position);
+        loop.RunFrame();
+        loop.RunFrame();
+        scene.Input().TouchUp(1, tap.position);
+    }
+    loop.RunFor(seconds - loop.Time());
+}
+
+int Run(const Options& options) {
+    const bool headless = !options.screenshot.empty();
+    FrameLoop loop(headless ? MakeVirtualClock() : MakeRealClock());
+    RegisterSceneComponents();
+    RegisterUiComponents();
+    SceneAssets assets(Resources::Root());
+    Scene scene(assets);
+    Window window(headless ? Display::InMemory(options.width, options.height)
+                           : Display::OpenWindow("Blast", options.width, options.height),
+                  scene);
+    if (options.gallery) {
+        tools::OpenGallery(scene, options.galleryPage);
+    } else {
+        ShowNotice(scene);
+    }
+    if (!headless) {
+        loop.Run();
+        return 0;
+    }
+    PlayTaps(scene, options.taps, options.at);
+    window.SaveNextPicture(options.screenshot);
+    loop.RunFrame();
+    return 0;
+}
+
+}  // namespace
+}  // namespace game
+
+int main(int count, char** arguments) {
+    const auto options = game::ReadOptions({arguments + 1, arguments + count});
+    if (!options) {
+        std::fputs(game::help, stderr);
+        return 2;
+    }
+    try {
+        return game::Run(*options);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,46 @@
+#include "game/startup/options.h"
+
+#include <cstdio>
+
+namespace game {
+
+const char* const help =
+    "./play [OPTIONS]\n"
+    "  --gallery [PAGE]         the developers' pages: what the engine can show\n"
+    "  --size WIDTHxHEIGHT      of the window, in pixels (720x1280)\n"
+    "  --screenshot FILE.png    draw without a window, save a picture and end\n"
+    "  --at SECONDS             when to take it, in the game's time (0.5)\n"
+    "  --tap X,Y@SECONDS        touch the screen there and then; (0, 0) is its middle, y grows upwards\n";
+
+std::optional<Options> ReadOptions(const std::vector<std::string>& arguments) {
+    Options options;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& argument = arguments[i];
+        const bool hasValue = i + 1 < arguments.size() && !arguments[i + 1].starts_with("--");
+        if (argument == "--gallery") {
+            options.gallery = true;
+            if (hasValue) options.galleryPage = arguments[++i];
+            continue;
+        }
+        if (!hasValue) return std::nullopt;
+        const char* value = arguments[++i].c_str();
+        Options::Tap tap;
+        if (argument == "--screenshot") {
+            options.screenshot = value;
+        } else if (argument == "--size") {
+            if (std::sscanf(value, "%dx%d", &options.width, &options.height) != 2) return std::nullopt;
+            if (options.width <= 0 || options.height <= 0) return std::nullopt;
+        } else if (argument == "--at") {
+            if (std::sscanf(value, "%lf", &options.at) != 1) return std::nullopt;
+        } else if (argument == "--tap") {
+            if (std::sscanf(value, "%f,%f@%lf", &tap.position.x, &tap.position.y, &tap.at) != 3)
+                return std::nullopt;
+            options.taps.push_back(tap);
+        } else {
+            return std::nullopt;
+        }
+    }
+    return options;
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/graphics/geometry.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+// What the program is told when it starts.
+struct Options {
+    struct Tap {
+        engine::Vec2 position;
+        double at = 0;
+    };
+
+    bool gallery = false;
+    std::string galleryPage;
+    int width = 720, height = 1280;
+    // Draws without a window and saves this picture, after so many seconds of the game's time.
+    std::string screenshot;
+    double at = 0.5;
+    std::vector<Tap> taps;
+};
+
+extern const char* const help;
+
+// None when an argument is unknown or incomplete.
+std::optional<Options> ReadOptions(const std::vector<std::string>& arguments);
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace engine {
+class SceneObject;
+}
+
+namespace tools {
+
+void ShowSprites(engine::SceneObject& page);
+void ShowOrder(engine::SceneObject& page);
+void ShowMasks(engine::SceneObject& page);
+void ShowTexts(engine::SceneObject& page);
+void ShowButtons(engine::SceneObject& page);
+void ShowLayouts(engine::SceneObject& page);
+void ShowPopup(engine::SceneObject& page);
+
+}  // namespace tools
