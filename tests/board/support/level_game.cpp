@@ -5,6 +5,10 @@
 
 namespace board {
 
+Jar::Jar(int hits) : Piece(EntityIndex::MOVABLE_BLOCKER_PIECE, DurabilityParameter(hits)) {
+    SetTraits(Trait::Durability);
+}
+
 LevelGame::LevelGame() : PlainGame(6) {
     AddTemplate<CarriedPiece<ColorAndLineDirectionParameter>>(
         EntityIndex::LINE_PIECE, ColorAndLineDirectionParameter(ColorIndex::NO_COLOR, LineDirection::RANDOM));

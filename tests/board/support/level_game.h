@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/level/model/entity_parameters.h"
 #include "board/level/model/score_variable_manager.h"
 #include "board/level/verify/level_verify.h"
 #include "board/model/grid/piece.h"
@@ -15,6 +16,18 @@ public:
 
 protected:
     Entity* CopyTo(Arena& arena) const override { return arena.Make<CarriedPiece>(*this); }
+};
+
+// Stands in the way until it has been hit so many times.
+class Jar final : public Piece<DurabilityParameter>, public IDurability {
+public:
+    explicit Jar(int hits);
+    int Durability() const override { return parameter->durability; }
+    void SetDurability(int durability) override { parameter->durability = durability; }
+    IDurability* AsDurability() override { return this; }
+
+protected:
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Jar>(*this); }
 };
 
 // The plain game with what a level of cubes and special pieces can hold: the special pieces, all missions,
