@@ -18,15 +18,18 @@ struct Letter {
     std::optional<Color> color;  // where a tag gives one
 };
 
-// The next character of a UTF-8 text. A byte that starts none counts as itself.
+// The next character of a UTF-8 text. A byte that belongs to none counts as itself.
 char32_t NextCode(std::string_view text, size_t& position) {
-    const auto first = static_cast<std::uint8_t>(text[position++]);
-    const int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc0 ? 1 : 0;
-    if (more == 0 || position + more > text.size()) return first;
+    const auto byte = [&](size_t index) { return static_cast<std::uint8_t>(text[index]); };
+    const std::uint8_t first = byte(position++);
+    const int more = first >= 0xf8 ? 0 : first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc0 ? 1 : 0;
     char32_t code = first & (0x3f >> more);
-    for (int i = 0; i < more; ++i)
-        code = code << 6 | (static_cast<std::uint8_t>(text[position++]) & 0x3f);
-    return code;
+    for (int i = 0; i < more; ++i) {
+        if (position + i >= text.size() || (byte(position + i) & 0xc0) != 0x80) return first;
+        code = code << 6 | (byte(position + i) & 0x3f);
+    }
+    position += more;
+    return more > 0 ? code : first;
 }
 
 // <color=red> colours what follows up to </color>. Anything else in angle brackets is text.

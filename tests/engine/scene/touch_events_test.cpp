@@ -1,0 +1,128 @@
+#include "engine/scene/touch_events.h"
+
+#include "engine/scene/box_collider.h"
+#include "engine/scene/layout_rect.h"
+#include "engine/scene/sprite_drawer.h"
+#include "scene_fixture.h"
+
+#include <gmock/gmock.h>
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+class Toucher : public Component, public PressListener, public ClickListener, public HoverListener {
+public:
+    explicit Toucher(std::vector<std::string>& log) : log(log) {}
+    void OnPointerDown(const PointerEvent&) override { Note("down"); }
+    void OnPointerUp(const PointerEvent&) override { Note("up"); }
+    void OnPointerClick(const PointerEvent&) override { Note("click"); }
+    void OnPointerEnter(const PointerEvent&) override { Note("enter"); }
+    void OnPointerExit(const PointerEvent&) override { Note("exit"); }
+
+private:
+    void Note(const char* what) { log.push_back(Object().Name() + " " + what); }
+    std::vector<std::string>& log;
+};
+
+class Dragger : public Component, public DragListener {
+public:
+    explicit Dragger(std::vector<std::string>& log) : log(log) {}
+    void OnPotentialDrag(const PointerEvent&) override { log.push_back("may drag"); }
+    void OnBeginDrag(const PointerEvent&) override { log.push_back("begin drag"); }
+    void OnDrag(const PointerEvent&) override { log.push_back("drag"); }
+    void OnEndDrag(const PointerEvent&) override { log.push_back("end drag"); }
+
+private:
+    std::vector<std::string>& log;
+};
+
+class TouchTest : public SceneTest {
+protected:
+    TouchTest() {
+        list.Add<Dragger>(log);
+        AddButton("A", {0, 100});
+        AddButton("B", {0, -100});
+    }
+    void AddButton(const char* name, Vec2 place) {
+        SceneObject& button = list.AddChild(name);
+        button.SetLocalPosition(place);
+        button.Add<Toucher>(log);
+        auto& picture = button.AddChild("Picture").Add<SpriteDrawer>();
+        picture.SetSize({100, 50});
+        picture.SetTouchable(true);
+    }
+    std::vector<std::string> After(TouchPhase phase, Vec2 place) {
+        log.clear();
+        if (phase == TouchPhase::Began) scene.Input().TouchDown(1, place);
+        if (phase == TouchPhase::Moved) scene.Input().TouchMove(1, place);
+        if (phase == TouchPhase::Ended) scene.Input().TouchUp(1, place);
+        loop.RunFrame();
+        return log;
+    }
+
+    SceneObject& list = root.AddChild("List");
+};
+
+TEST_F(TouchTest, ATapReachesTheListenerAboveThePicture) {
+    EXPECT_THAT(After(TouchPhase::Began, {10, 110}), ElementsAre("A enter", "A down", "may drag"));
+    EXPECT_THAT(After(TouchPhase::Moved, {14, 110}), ElementsAre());
+    EXPECT_THAT(After(TouchPhase::Ended, {14, 110}), ElementsAre("A up", "A click", "A exit"));
+}
+
+TEST_F(TouchTest, ADragTakesTheTouchFromTheButton) {
+    After(TouchPhase::Began, {10, 110});
+    EXPECT_THAT(After(TouchPhase::Moved, {10, 90}), ElementsAre("A up", "begin drag", "drag"));
+    EXPECT_THAT(After(TouchPhase::Moved, {10, -100}), ElementsAre("A exit", "B enter", "drag"));
+    EXPECT_THAT(After(TouchPhase::Ended, {10, -100}), ElementsAre("end drag", "B exit"));
+}
+
+TEST_F(TouchTest, LettingGoElsewhereIsNoClick) {
+    list.Get<Dragger>()->SetEnabled(false);
+    After(TouchPhase::Began, {10, 110});
+    After(TouchPhase::Moved, {10, -100});
+    EXPECT_THAT(After(TouchPhase::Ended, {10, -100}), ElementsAre("A up", "B exit"));
+}
+
+TEST_F(TouchTest, ATouchWithinOneFrameLastsTwo) {
+    scene.Input().TouchDown(1, {10, 110});
+    scene.Input().TouchUp(1, {10, 110});
+    loop.RunFrame();
+    ASSERT_EQ(scene.Input().Touches().size(), 1u);
+    EXPECT_EQ(scene.Input().Touches()[0].phase, TouchPhase::Began);
+    loop.RunFrame();
+    EXPECT_EQ(scene.Input().Touches()[0].phase, TouchPhase::Ended);
+    loop.RunFrame();
+    EXPECT_TRUE(scene.Input().Touches().empty());
+    EXPECT_THAT(log, testing::Contains("A click"));
+}
+
+TEST_F(TouchTest, TheNearestColliderOfALayerIsHit) {
+    const auto add = [&](const char* name, const char* layer, float z) {
+        SceneObject& object = root.AddChild(name);
+        object.SetLayer(layer);
+        object.SetLocalPosition({0, 0, z});
+        object.Add<BoxCollider>(Vec2{76, 80});
+    };
+    add("tile", "TileView", 0);
+    add("near", "TileView", -1);
+    add("tool", "ToolView", -5);
+    EXPECT_EQ(ColliderAt(scene, {30, 30})->Object().Name(), "tool");
+    EXPECT_EQ(ColliderAt(scene, {30, 30}, "TileView")->Object().Name(), "near");
+    EXPECT_EQ(ColliderAt(scene, {40, 30}), nullptr);
+}
+
+TEST_F(TouchTest, KeysArePressedForOneFrame) {
+    scene.Input().KeyDown("Escape");
+    loop.RunFrame();
+    EXPECT_TRUE(scene.Input().WasKeyPressed("Escape"));
+    loop.RunFrame();
+    EXPECT_FALSE(scene.Input().WasKeyPressed("Escape"));
+    EXPECT_TRUE(scene.Input().IsKeyHeld("Escape"));
+    scene.Input().KeyUp("Escape");
+    EXPECT_FALSE(scene.Input().IsKeyHeld("Escape"));
+}
+
+}  // namespace
+}  // namespace engine

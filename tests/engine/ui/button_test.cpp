@@ -1,0 +1,98 @@
+#include "engine/ui/button.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
+#include "engine/ui/components.h"
+#include "engine/ui/curtain.h"
+#include "engine/ui/image.h"
+#include "scene_fixture.h"
+
+namespace engine {
+namespace {
+
+class Shop : public Component {
+public:
+    int sales = 0;
+    void Describe(Fields& fields) override {
+        fields.Operation("Buy", [this] { ++sales; });
+    }
+};
+
+class ButtonTest : public SceneTest {
+protected:
+    void Tap(Vec2 place) {
+        scene.Input().TouchDown(1, place);
+        loop.RunFrame();
+        scene.Input().TouchUp(1, place);
+        loop.RunFrame();
+    }
+    Button& AddButton() {
+        SceneObject& object = root.AddChild("Button");
+        object.Add<LayoutRect>().SetSize({200, 80});
+        object.Add<Image>();
+        return object.Add<Button>();
+    }
+};
+
+TEST_F(ButtonTest, ClicksWhileItMay) {
+    Button& button = AddButton();
+    int clicks = 0;
+    const Subscription counting = button.OnClick([&] { ++clicks; });
+    Tap({50, 20});
+    Tap({150, 20});
+    EXPECT_EQ(clicks, 1);
+    button.SetInteractable(false);
+    EXPECT_EQ(button.State(), ButtonState::Disabled);
+    Tap({50, 20});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ButtonTest, ShowsThatItIsPressed) {
+    Button& button = AddButton();
+    scene.Input().TouchDown(1, {0, 0});
+    loop.RunFrame();
+    EXPECT_EQ(button.State(), ButtonState::Pressed);
+    scene.Input().TouchMove(1, {300, 0});
+    loop.RunFrame();
+    EXPECT_EQ(button.State(), ButtonState::Normal);
+    scene.Input().TouchMove(1, {0, 0});
+    loop.RunFrame();
+    EXPECT_EQ(button.State(), ButtonState::Pressed);
+    button.Object().SetActive(false);
+    EXPECT_EQ(button.State(), ButtonState::Normal);
+}
+
+TEST_F(ButtonTest, ATemplateBindsTheClickToAnOperationAbove) {
+    RegisterUiComponents();
+    RegisterComponent<Shop>("Shop");
+    RegisterComponent<LayoutRect>("LayoutRect");
+    assets.templates.Add("Shop", R"({"Shop": {}, "children": [
+        {"name": "Buy", "LayoutRect": {"size": [100, 50]}, "Image": {}, "Button": {"onClick": "Buy"}},
+        {"name": "Sell", "LayoutRect": {"position": [200, 0]}, "Image": {}, "Button": {"onClick": "Sell"}}]})");
+    SceneObject* shop = assets.templates.Create("Shop", root);
+    Tap({0, 0});
+    EXPECT_EQ(shop->Get<Shop>()->sales, 1);
+    Tap({200, 0});
+    Tap({200, 0});
+    EXPECT_EQ(console, std::vector<std::string>{"Scene/Shop/Sell: nothing above knows \"Sell\""});
+}
+
+TEST_F(ButtonTest, ACurtainLetsTouchesThroughItsHoles) {
+    Button& button = AddButton();
+    int clicks = 0;
+    const Subscription counting = button.OnClick([&] { ++clicks; });
+    SceneObject& veil = root.AddChild("Curtain");
+    veil.Add<LayoutRect>().Fill();
+    auto& curtain = veil.Add<Curtain>();
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 0);
+    curtain.SetHoles({{Rect::Around({0, 0}, {100, 100}), 50}});
+    Tap({0, 0});
+    EXPECT_EQ(clicks, 1);
+    // In the hole's rectangle, outside its round corner.
+    Tap({45, 39});
+    EXPECT_EQ(clicks, 1);
+}
+
+}  // namespace
+}  // namespace engine

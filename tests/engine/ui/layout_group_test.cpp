@@ -1,0 +1,61 @@
+#include "engine/ui/layout_group.h"
+
+#include "engine/scene/layout_rect.h"
+#include "scene_fixture.h"
+
+#include <gmock/gmock.h>
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+class LayoutGroupTest : public SceneTest {
+protected:
+    LayoutGroupTest() { list.Add<LayoutRect>().SetSize({300, 200}); }
+    void AddChildren(int count, Vec2 size = {50, 40}) {
+        for (int i = 0; i < count; ++i)
+            list.AddChild("Child").Add<LayoutRect>().SetSize(size);
+    }
+    std::vector<Vec2> Places() {
+        scene.BuildDrawOrder();
+        std::vector<Vec2> places;
+        for (int i = 0; i < list.ChildCount(); ++i)
+            places.push_back(list.Child(i).LocalPosition().Flat());
+        return places;
+    }
+
+    SceneObject& list = root.AddChild("List");
+};
+
+TEST_F(LayoutGroupTest, ARowLeavesOutWhatIsSwitchedOff) {
+    list.Add<RowLayout>().SetSpacing({10, 0});
+    AddChildren(3);
+    EXPECT_THAT(Places(), ElementsAre(Vec2{-60, 0}, Vec2{0, 0}, Vec2{60, 0}));
+    list.Child(0).SetActive(false);
+    EXPECT_THAT(Places(), ElementsAre(Vec2{-60, 0}, Vec2{-30, 0}, Vec2{30, 0}));
+    list.Child(2).Rect()->SetSize({110, 40});
+    EXPECT_THAT(Places(), ElementsAre(Vec2{-60, 0}, Vec2{-60, 0}, Vec2{30, 0}));
+}
+
+TEST_F(LayoutGroupTest, AColumnFitsItsContent) {
+    auto& column = list.Add<ColumnLayout>();
+    column.SetPadding({0, 20, 0, 10});
+    column.SetFitting(true);
+    AddChildren(2);
+    EXPECT_THAT(Places(), ElementsAre(Vec2{0, 15}, Vec2{0, -25}));
+    EXPECT_EQ(list.Rect()->Size(), (Vec2{300, 110}));
+}
+
+TEST_F(LayoutGroupTest, AGridFillsRowsFromTheUpperLeft) {
+    auto& grid = list.Add<GridLayout>();
+    grid.SetCellSize({80, 50});
+    grid.SetSpacing({10, 10});
+    AddChildren(4);
+    EXPECT_THAT(Places(), ElementsAre(Vec2{-90, 30}, Vec2{0, 30}, Vec2{90, 30}, Vec2{-90, -30}));
+    grid.SetColumns(2);
+    EXPECT_THAT(Places(), ElementsAre(Vec2{-45, 30}, Vec2{45, 30}, Vec2{-45, -30}, Vec2{45, -30}));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,90 @@
+#include "engine/ui/scroll_view.h"
+
+#include "engine/scene/layout_rect.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "scene_fixture.h"
+
+namespace engine {
+namespace {
+
+// A window 200 high on a list 500 high that hangs from its upper edge.
+class ScrollViewTest : public SceneTest {
+protected:
+    ScrollViewTest() {
+        window.Add<LayoutRect>().SetSize({300, 200});
+        window.Add<Image>();
+        rect.SetAnchors({0.5f, 1});
+        rect.SetPivot({0.5f, 1});
+        rect.SetSize({300, 500});
+        rect.SetAnchoredPosition({0, 0});
+        view.SetContent(&rect);
+    }
+    void Drag(float from, float to, int frames = 5) {
+        scene.Input().TouchDown(1, {0, from});
+        loop.RunFrame();
+        for (int i = 1; i <= frames; ++i) {
+            scene.Input().TouchMove(
+                1, {0, from + (to - from) * static_cast<float>(i) / static_cast<float>(frames)});
+            loop.RunFrame();
+        }
+    }
+    void LetGo(float at) {
+        scene.Input().TouchUp(1, {0, at});
+        loop.RunFrame();
+    }
+
+    SceneObject& window = root.AddChild("Window");
+    ScrollView& view = window.Add<ScrollView>();
+    LayoutRect& rect = window.AddChild("List").Add<LayoutRect>();
+};
+
+TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesOn) {
+    Drag(-80, 20);
+    // The first step only tells a drag from a tap.
+    EXPECT_NEAR(view.Position().y, 80, 0.1);
+    LetGo(20);
+    loop.RunFor(0.5);
+    EXPECT_GT(view.Position().y, 110);
+    view.SetInertia(false);
+    loop.RunFor(0.2);
+    const float rest = view.Position().y;
+    loop.RunFor(1);
+    EXPECT_EQ(view.Position().y, rest);
+}
+
+TEST_F(ScrollViewTest, ReturnsFromBeyondItsEnds) {
+    int moves = 0;
+    const Subscription counting = view.OnScroll([&](Vec2) { ++moves; });
+    Drag(90, -90);
+    EXPECT_LT(view.Position().y, -20);
+    EXPECT_GT(view.Position().y, -180);
+    LetGo(-90);
+    loop.RunFor(2);
+    EXPECT_NEAR(view.Position().y, 0, 0.1);
+    EXPECT_GT(moves, 5);
+
+    view.SetLimits(ScrollLimits::Clamped);
+    Drag(90, -90);
+    EXPECT_NEAR(view.Position().y, 0, 0.1);
+}
+
+TEST_F(ScrollViewTest, FractionsReachFromEndToEnd) {
+    EXPECT_NEAR(view.Fraction().y, 1, 1e-3);
+    view.SetFraction({0, 0});
+    EXPECT_NEAR(view.Position().y, 300, 0.1);
+    view.SetFraction({0, 0.5f});
+    EXPECT_NEAR(view.Position().y, 150, 0.1);
+    EXPECT_NEAR(view.Fraction().y, 0.5, 1e-3);
+}
+
+TEST_F(ScrollViewTest, AListThatFitsStaysAtTheTop) {
+    rect.SetSize({300, 120});
+    Drag(-80, 20);
+    LetGo(20);
+    loop.RunFor(2);
+    EXPECT_NEAR(view.Position().y, 0, 0.1);
+}
+
+}  // namespace
+}  // namespace engine
