@@ -20,7 +20,7 @@ namespace engine {
 template <typename T>
 void RegisterComponent(std::string_view name);
 
-// The scene's templates: trees of objects with their components, described in JSON (docs/templates.md).
+// The scene's templates: trees of objects with their components, described in JSON (docs/screens.md).
 // They are read when they are first used.
 class TemplateLibrary {
 public:

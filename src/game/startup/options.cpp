@@ -4,7 +4,7 @@
 
 namespace game {
 
-const char* const help =
+const char* const usage =
     "./play [OPTIONS]\n"
     "  --gallery [PAGE]         the developers' pages: what the engine can show\n"
     "  --size WIDTHxHEIGHT      of the window, in pixels (720x1280)\n"
@@ -17,6 +17,10 @@ std::optional<Options> ReadOptions(const std::vector<std::string>& arguments) {
     for (size_t i = 0; i < arguments.size(); ++i) {
         const std::string& argument = arguments[i];
         const bool hasValue = i + 1 < arguments.size() && !arguments[i + 1].starts_with("--");
+        if (argument == "--help") {
+            options.help = true;
+            continue;
+        }
         if (argument == "--gallery") {
             options.gallery = true;
             if (hasValue) options.galleryPage = arguments[++i];

@@ -15,6 +15,7 @@ struct Options {
         double at = 0;
     };
 
+    bool help = false;
     bool gallery = false;
     std::string galleryPage;
     int width = 720, height = 1280;
@@ -24,7 +25,7 @@ struct Options {
     std::vector<Tap> taps;
 };
 
-extern const char* const help;
+extern const char* const usage;
 
 // None when an argument is unknown or incomplete.
 std::optional<Options> ReadOptions(const std::vector<std::string>& arguments);

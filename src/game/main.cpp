@@ -1,9 +1,8 @@
 #include "engine/core/resources.h"
-#include "engine/scene/components.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/text_label.h"
 #include "engine/scene/window.h"
-#include "engine/ui/components.h"
+#include "game/startup/components.h"
 #include "game/startup/options.h"
 #include "tools/gallery/gallery.h"
 
@@ -38,8 +37,7 @@ void PlayTaps(Scene& scene, const std::vector<Options::Tap>& taps, double second
 int Run(const Options& options) {
     const bool headless = !options.screenshot.empty();
     FrameLoop loop(headless ? MakeVirtualClock() : MakeRealClock());
-    RegisterSceneComponents();
-    RegisterUiComponents();
+    RegisterComponents();
     SceneAssets assets(Resources::Root());
     Scene scene(assets);
     Window window(headless ? Display::InMemory(options.width, options.height)
@@ -65,9 +63,9 @@ int Run(const Options& options) {
 
 int main(int count, char** arguments) {
     const auto options = game::ReadOptions({arguments + 1, arguments + count});
-    if (!options) {
-        std::fputs(game::help, stderr);
-        return 2;
+    if (!options || options->help) {
+        std::fputs(game::usage, options ? stdout : stderr);
+        return options ? 0 : 2;
     }
     try {
         return game::Run(*options);

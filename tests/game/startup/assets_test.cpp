@@ -1,0 +1,53 @@
+#include "engine/core/console.h"
+#include "engine/graphics/display.h"
+#include "engine/graphics/painter.h"
+#include "engine/scene/scene.h"
+#include "game/startup/components.h"
+#include "support/folders.h"
+#include "tools/gallery/gallery.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+using namespace engine;
+
+// The scene as the program starts it, with the game's own assets.
+class AssetsTest : public testing::Test {
+protected:
+    AssetsTest() { RegisterComponents(); }
+
+    std::vector<std::string> console;
+    Subscription listening =
+        Console::Listen([this](ConsoleEntry, std::string_view text) { console.emplace_back(text); });
+    FrameLoop loop{MakeVirtualClock()};
+    SceneAssets assets{BuildFolder() / "assets"};
+    Scene scene{assets};
+};
+
+TEST_F(AssetsTest, EveryTemplateFindsAllThatItNames) {
+    for (const std::string& name : assets.templates.Names()) {
+        SceneObject* made = assets.templates.Create(name, scene.Root());
+        EXPECT_TRUE(made) << name;
+        if (made) made->Destroy();
+    }
+    EXPECT_THAT(assets.templates.Problems(), testing::ElementsAre());
+}
+
+TEST_F(AssetsTest, EveryGalleryPageRuns) {
+    const Display display = Display::InMemory(180, 320);
+    Painter painter(display.Renderer());
+    scene.SetScreen(ScreenArea(180, 320));
+    for (const tools::GalleryPage& page : tools::GalleryPages()) {
+        tools::OpenGallery(scene, page.name);
+        loop.RunFor(0.1);
+        scene.Draw(painter);
+        scene.Root().Child(0).Destroy();
+    }
+    // One page shows what a missing sprite does.
+    EXPECT_THAT(console, testing::ElementsAre("There is no sprite \"no_such_sprite\""));
+}
+
+}  // namespace
+}  // namespace game
