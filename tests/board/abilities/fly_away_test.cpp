@@ -1,0 +1,95 @@
+#include "board/abilities/dynamic_fly_away_abilities.h"
+#include "board/abilities/dynamic_fly_away_attack_strategy.h"
+#include "board/model/controller/instant_view.h"
+#include "engine/core/completion_source.h"
+#include "support/plain_game.h"
+
+#include <gmock/gmock.h>
+
+namespace board {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Keeps fly-aways in the air until a test lets them land.
+class FlightView : public InstantView {
+public:
+    engine::Task<> OnDynamicFlyAway(FlyAwayAttackData& flight, int) override {
+        flights.push_back(&flight);
+        co_await landing.Completion();
+    }
+    void OnDynamicFlyAwayChangeTarget(FlyAwayAttackData&) override { ++changes; }
+
+    std::vector<FlyAwayAttackData*> flights;
+    int changes = 0;
+    engine::CompletionSource<bool> landing;
+};
+
+// Boards whose mission asks for cubes of colour 1.
+class FlyAwayTest : public testing::Test {
+protected:
+    std::unique_ptr<PlayGameController> Load(const std::vector<std::string_view>& picture,
+                                             IPlayGameView* view) {
+        const auto game = std::make_shared<PlainGame>();
+        game->makeFlyAwayStrategy = [] { return std::make_shared<DynamicFlyAwayAttackStrategy>(); };
+        auto board = LoadBoard(game, picture, {.view = view});
+        board->Missions()[0]->MissionEntity()->As<IColor>()->SetColor(ColorIndex(1));
+        return board;
+    }
+    static void Fire(PlayGameController& board, int x, int y) {
+        auto* const ability = board.Arena().Make<DynamicFlyAwayAbility>(1, nullptr, nullptr);
+        const engine::Task<> fired = ability->Run(board, board.GetTile(x, y)->AsSpan());
+        EXPECT_TRUE(fired.IsDone());
+    }
+
+    FlightView view;
+};
+
+TEST_F(FlyAwayTest, TurnsToAnotherTargetWhenItsOwnIsDestroyed) {
+    const auto board = Load({"010", "000", "001"}, &view);
+    Fire(*board, 0, 0);
+    FlyAwayAttackData& flight = *view.flights.at(0);
+    Tile& first = flight.TargetTile();
+    EXPECT_EQ(first.FlyAwayCount(), 1);
+    EXPECT_FALSE(board->IsBoardStable());
+
+    first.DestroyEntity(Layer::PIECE);
+    Tile& second = flight.TargetTile();
+    EXPECT_EQ(view.changes, 1);
+    EXPECT_NE(&second, &first);
+    EXPECT_EQ(second.Piece()->GetColor(), ColorIndex(1));
+    EXPECT_EQ(second.FlyAwayCount(), 1);
+
+    // Nothing else to follow: it goes on to the tile.
+    second.DestroyEntity(Layer::PIECE);
+    EXPECT_EQ(flight.TargetEntity(), nullptr);
+    EXPECT_TRUE(flight.TargetTile().IsLockedFlyAway());
+    view.landing.SetResult(true);
+    for (const Tile* tile : board->Tiles())
+        EXPECT_FALSE(tile->IsLockedFlyAway() || tile->FlyAwayCount() > 0);
+}
+
+TEST_F(FlyAwayTest, LandsWhereTheTargetHasFallen) {
+    const auto board = Load({"01", "0.", "00"}, &view);
+    Fire(*board, 0, 0);
+    Entity& cube = *view.flights.at(0)->TargetEntity();
+    board->GetTile(1, 2)->RemoveEntity(&cube);
+    board->GetTile(1, 1)->AddOrUpdateEntity(cube);
+    view.landing.SetResult(true);
+    EXPECT_THAT(Picture(*board), ElementsAre("0.", "0.", "00"));
+}
+
+TEST_F(FlyAwayTest, OfACopyStaysOnTheCopy) {
+    InstantView instant;
+    const auto board = Load({"010", "000", "001"}, &instant);
+    Fire(*board, 0, 0);
+    const std::vector<std::string> before = Picture(*board);
+    const std::unique_ptr<PlayGameController> copy = board->Clone();
+    Fire(*copy, 0, 0);
+    EXPECT_EQ(Picture(*board), before);
+    EXPECT_THAT(Picture(*copy), ElementsAre("0.0", "000", "00."));
+}
+
+}  // namespace
+}  // namespace board
