@@ -7,22 +7,6 @@
 #include "board/model/rules/match_interaction.h"
 
 namespace board {
-namespace {
-
-// The match holds a lock on each of its tiles, so that they splash none of each other; the tile that is hit
-// has its own lifted for that moment.
-class LiftedLock {
-public:
-    explicit LiftedLock(Tile& tile) : tile(tile) { tile.Unlock(); }
-    LiftedLock(const LiftedLock&) = delete;
-    LiftedLock& operator=(const LiftedLock&) = delete;
-    ~LiftedLock() { tile.Lock(); }
-
-private:
-    Tile& tile;
-};
-
-}  // namespace
 
 engine::Task<> MatchAbility::Run(PlayGameController& controller, std::span<Tile* const>) {
     MergeSpread(matchInteraction->CanInfectSpread());
@@ -36,7 +20,8 @@ engine::Task<> MatchAbility::Run(PlayGameController& controller, std::span<Tile*
 }
 
 engine::Task<> MatchAbility::HitMatchedTile(PlayGameController& controller, Tile& tile) {
-    const LiftedLock lifted(tile);
+    // The match holds a lock on each of its tiles, so that they splash none of each other.
+    const LiftedLocks lifted(tile, 1);
     const HitType hitType = tile.CanSingleTouchActivation() ? HitType::SINGLE_ACTIVATION : HitType::MATCH;
     const bool canSendSplashHit = tile.CanSendSplashHit();
     const bool preventSpread = tile.PreventSpread();

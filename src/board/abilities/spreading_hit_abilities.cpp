@@ -61,9 +61,7 @@ bool SpreadingHitAbility::CanUseAbility(PlayGameController& controller, std::spa
 
 std::vector<Tile*> SpreadingHitAbility::CalculateAffectedTiles(PlayGameController& controller, Tile& start) {
     const TileSet tiles = DistinctTiles(GetTileGroups(controller, start));
-    std::vector<Tile*> affected(tiles.begin(), tiles.end());
-    std::erase(affected, &start);
-    return affected;
+    return {tiles.begin(), tiles.end()};
 }
 
 void SpreadingHitAbility::AddTile(std::vector<TileGroup>& groups, Tile* tile) {

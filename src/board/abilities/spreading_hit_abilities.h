@@ -20,7 +20,6 @@ public:
     // Has ended when it returns: the hits come on their own.
     engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) override;
     bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) override;
-    // Without the start tile.
     std::vector<Tile*> CalculateAffectedTiles(PlayGameController& controller, Tile& start) override;
     ICalculableRangeAbility* AsCalculableRange() override { return this; }
 

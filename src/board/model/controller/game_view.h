@@ -64,6 +64,8 @@ public:
                                             std::span<Tile* const> affectedTiles,
                                             TileCallback onTileComplete) = 0;
     virtual engine::Task<> OnConvert(Tile& tile, Entity& entity, Entity* previousEntity) = 0;
+    // A booster flies to the tile, in that time. Ends when it is there; it is put on the tile then.
+    virtual engine::Task<> OnSendBooster(Tile& tile, double seconds) = 0;
     virtual engine::Task<> OnCreateBooster(Tile& tile, Entity& entity, Entity* previousEntity,
                                            CreateBoosterReason reason) = 0;
     virtual void OnChangeEntity(Tile& start, Tile& end, Entity& entity) = 0;

@@ -34,6 +34,7 @@ public:
                                     std::span<Tile* const> affectedTiles,
                                     TileCallback onTileComplete) override;
     engine::Task<> OnConvert(Tile&, Entity&, Entity*) override { return {}; }
+    engine::Task<> OnSendBooster(Tile&, double) override { return {}; }
     engine::Task<> OnCreateBooster(Tile&, Entity&, Entity*, CreateBoosterReason) override { return {}; }
     void OnChangeEntity(Tile&, Tile&, Entity&) override {}
     engine::Task<> OnShuffle(std::span<const ShuffleHistory>, ShuffleReason) override { return {}; }

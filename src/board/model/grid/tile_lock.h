@@ -64,4 +64,24 @@ private:
     Kind kind = Kind::Full;
 };
 
+// Lifts locks that others hold on a tile, for a hit that has to get through them, and takes them again.
+class [[nodiscard]] LiftedLocks {
+public:
+    explicit LiftedLocks(Tile& tile) : LiftedLocks(tile, tile.GetLockCount()) {}
+    LiftedLocks(Tile& tile, int count) : tile(tile), count(count) {
+        for (int lock = 0; lock < count; ++lock)
+            tile.Unlock();
+    }
+    LiftedLocks(const LiftedLocks&) = delete;
+    LiftedLocks& operator=(const LiftedLocks&) = delete;
+    ~LiftedLocks() {
+        for (int lock = 0; lock < count; ++lock)
+            tile.Lock();
+    }
+
+private:
+    Tile& tile;
+    int count;
+};
+
 }  // namespace board

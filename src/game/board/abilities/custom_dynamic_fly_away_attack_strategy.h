@@ -1,0 +1,19 @@
+#pragma once
+
+#include "board/abilities/dynamic_fly_away_attack_strategy.h"
+
+namespace game {
+
+// Where this game's fly-aways go.
+class CustomDynamicFlyAwayAttackStrategy final : public board::DynamicFlyAwayAttackStrategy {
+protected:
+    void CalculateEntity(const CalculationParam& param) const override;
+    void CustomCalculatePriority(std::span<board::TilePriority> tilePriorities,
+                                 board::PlayGameController& controller,
+                                 board::Ability& ability) const override;
+    bool CanFlyAway(const board::Tile& tile) const override;
+    bool IsValidTarget(const board::PlayGameController& controller, const board::Mission& mission,
+                       const board::Tile& targetTile, const board::Entity& targetEntity) const override;
+};
+
+}  // namespace game
