@@ -9,7 +9,7 @@
 #include "board/level/verify/level_verify.h"
 #include "engine/core/files.h"
 #include "engine/core/resources.h"
-#include "support/level_game.h"
+#include "game/board/setup/custom_game_initializer.h"
 
 #include <filesystem>
 
@@ -53,8 +53,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     engine::Resources::SetRoot(arguments[1]);
-    const auto game = std::make_shared<board::LevelGame>();
-    game->LoadScores();
+    const auto game = std::make_shared<game::CustomGameInitializer>();
 
     bool isSound = true;
     for (int i = 3; i < count; ++i)

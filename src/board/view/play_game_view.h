@@ -97,6 +97,7 @@ public:
                                     std::span<Tile* const> affectedTiles,
                                     TileCallback onTileComplete) override;
     engine::Task<> OnConvert(Tile& tile, Entity& entity, Entity* previousEntity) override;
+    engine::Task<> OnSendBooster(Tile& tile, double seconds) override;
     engine::Task<> OnCreateBooster(Tile& tile, Entity& entity, Entity* previousEntity,
                                    CreateBoosterReason reason) override;
     engine::Task<> OnChangeColor(Tile& tile, Entity& changedEntity) override;

@@ -72,6 +72,11 @@ Task<> PlayGameView::OnConvert(Tile& tile, Entity& entity, Entity* previousEntit
     return view ? view->React(view->Enlarge()) : Task<>();
 }
 
+// What flies is the game's to draw.
+Task<> PlayGameView::OnSendBooster(Tile&, double seconds) {
+    co_await Delay(seconds);
+}
+
 Task<> PlayGameView::OnCreateBooster(Tile& tile, Entity& entity, Entity* previousEntity,
                                      CreateBoosterReason) {
     return OnConvert(tile, entity, previousEntity);

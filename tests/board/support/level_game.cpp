@@ -1,5 +1,6 @@
 #include "support/level_game.h"
 
+#include "board/entities/special_pieces.h"
 #include "board/level/model/global_settings.h"
 #include "board/level/verify/level_verifiers.h"
 
@@ -10,12 +11,10 @@ Jar::Jar(int hits) : Piece(EntityIndex::MOVABLE_BLOCKER_PIECE, DurabilityParamet
 }
 
 LevelGame::LevelGame() : PlainGame(6) {
-    AddTemplate<CarriedPiece<ColorAndLineDirectionParameter>>(
-        EntityIndex::LINE_PIECE, ColorAndLineDirectionParameter(ColorIndex::NO_COLOR, LineDirection::RANDOM));
-    for (const EntityIndex index :
-         {EntityIndex::BOMB_PIECE, EntityIndex::RAINBOW_PIECE, EntityIndex::FLY_AWAY_PIECE}) {
-        AddTemplate<CarriedPiece<ColorParameter>>(index, ColorParameter(ColorIndex::NO_COLOR));
-    }
+    AddTemplate<LinePiece>(ColorIndex::NO_COLOR, LineDirection::RANDOM);
+    AddTemplate<BombPiece>(ColorIndex::NO_COLOR);
+    AddTemplate<ColoredRainbowPiece>(ColorIndex::NO_COLOR);
+    AddTemplate<FlyAwayPiece>(ColorIndex::NO_COLOR);
     missionTemplates = {
         {MissionIndex::DESTROY_ENTITY, arena.Make<DestroyEntityMission>()},
         {MissionIndex::ELIMINATE_ENTITY, arena.Make<EliminateEntityMission>()},

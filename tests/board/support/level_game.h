@@ -8,16 +8,6 @@
 
 namespace board {
 
-// An entity that only carries what a level says about it.
-template <typename T>
-class CarriedPiece final : public Piece<T> {
-public:
-    explicit CarriedPiece(EntityIndex index, T parameter = {}) : Piece<T>(index, std::move(parameter)) {}
-
-protected:
-    Entity* CopyTo(Arena& arena) const override { return arena.Make<CarriedPiece>(*this); }
-};
-
 // Stands in the way until it has been hit so many times.
 class Jar final : public Piece<DurabilityParameter>, public IDurability {
 public:

@@ -1,29 +1,15 @@
 #include "support/plain_game.h"
 
+#include "board/entities/check_shuffle_step.h"
+#include "board/entities/special_pieces.h"
 #include "board/model/controller/after_play_game_state.h"
 #include "board/model/controller/creator.h"
 #include "board/model/controller/end_game_states.h"
 #include "board/model/controller/play_game_state.h"
 #include "board/model/controller/ready_game_state.h"
 #include "board/model/grid/normal_piece.h"
-#include "board/model/rules/interaction_helper.h"
 
 namespace board {
-namespace {
-
-class ShuffleStep final : public AfterMatchStep {
-public:
-    engine::Task<StepResult> Activate(PlayGameController& controller, bool) override {
-        const std::optional<BoardArea> area = controller.CreateCurrentCameraBoardArea();
-        if (controller.IsMissionCompleted() || InteractionHelper::IsInteractable(controller, area)) {
-            co_return StepResult::FINISHED;
-        }
-        controller.OnShuffle();
-        co_return co_await ShuffleImplementation::Shuffle(controller, ShuffleReason::NO_MATCH, false);
-    }
-};
-
-}  // namespace
 
 PlainGame::PlainGame(int colorCount) : colorNames(static_cast<size_t>(colorCount), "colour") {
     missionTemplates[MissionIndex::DESTROY_ENTITY] = arena.Make<DestroyEntityMission>();
@@ -36,7 +22,7 @@ PlainGame::PlainGame(int colorCount) : colorNames(static_cast<size_t>(colorCount
     makeSteps = [] {
         std::vector<std::unique_ptr<AfterMatchStep>> steps;
         steps.push_back(std::make_unique<CheckColorConnectedStep>());
-        steps.push_back(std::make_unique<ShuffleStep>());
+        steps.push_back(std::make_unique<CheckShuffleStep>());
         steps.push_back(std::make_unique<CheckColorConnectedStep>());
         return steps;
     };
@@ -59,39 +45,94 @@ Tile* PlainGame::CreateTile(GameController& controller, const Tile& tile) const 
     return controller.Arena().Make<Tile>(controller, tile);
 }
 
-std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitializer> game,
-                                              const std::vector<std::string_view>& picture,
-                                              const BoardOptions& options) {
-    auto controller = std::make_unique<PlayGameController>(
-        game, PlayGameController::Options{.view = options.view, .seed = options.seed});
-    controller->InitializeBeforeLoad();
-    controller->SetWidth(static_cast<int>(picture.front().size()));
-    controller->SetHeight(static_cast<int>(picture.size()));
-    for (int y = 0; y < controller->Height(); ++y) {
-        for (int x = 0; x < controller->Width(); ++x) {
-            Tile& tile = *controller->CreateTile(x, y);
-            controller->Tiles().push_back(&tile);
+namespace {
+
+// What the symbol stands for, or none.
+Entity* CreatePictured(PlayGameController& controller, char symbol) {
+    const auto create = [&](EntityIndex index) { return controller.GameController::CreateEntity(index); };
+    const auto createColored = [&](EntityIndex index, int color) {
+        Entity* const entity = create(index);
+        entity->As<IColor>()->SetColor(ColorIndex(color));
+        return entity;
+    };
+    const auto createLine = [&](LineDirection direction) {
+        Entity* const line = create(EntityIndex::LINE_PIECE);
+        line->As<LinePiece>()->SetLineDirection(direction);
+        return line;
+    };
+    if (symbol >= '0' && symbol <= '9') return createColored(EntityIndex::NORMAL_PIECE, symbol - '0');
+    if (symbol >= 'a' && symbol <= 'f') return createColored(EntityIndex::RAINBOW_PIECE, symbol - 'a');
+    switch (symbol) {
+        case '?':
+            return create(EntityIndex::NORMAL_PIECE);
+        case 'H':
+            return createLine(LineDirection::HORIZONTAL);
+        case 'V':
+            return createLine(LineDirection::VERTICAL);
+        case 'B':
+            return create(EntityIndex::BOMB_PIECE);
+        case 'F':
+            return create(EntityIndex::FLY_AWAY_PIECE);
+        case 'C':
+            return create(EntityIndex::DEFAULT_CREATOR);
+        default:
+            return nullptr;
+    }
+}
+
+char Symbol(const Tile& tile) {
+    if (tile.HasCreator()) return 'C';
+    const Entity* const piece = tile.Piece();
+    if (!piece) return tile.Visible() ? '.' : tile.CanPassThroughPiece() ? '|' : '#';
+    switch (piece->Index()) {
+        case EntityIndex::LINE_PIECE:
+            return piece->As<LinePiece>()->LineDirection() == LineDirection::VERTICAL ? 'V' : 'H';
+        case EntityIndex::BOMB_PIECE:
+            return 'B';
+        case EntityIndex::FLY_AWAY_PIECE:
+            return 'F';
+        case EntityIndex::RAINBOW_PIECE:
+            return static_cast<char>('a' + piece->GetColor().Value());
+        default:
+            return static_cast<char>('0' + piece->GetColor().Value());
+    }
+}
+
+}  // namespace
+
+void FillBoard(PlayGameController& controller, const std::vector<std::string_view>& picture,
+               const BoardOptions& options) {
+    controller.InitializeBeforeLoad();
+    controller.SetWidth(static_cast<int>(picture.front().size()));
+    controller.SetHeight(static_cast<int>(picture.size()));
+    for (int y = 0; y < controller.Height(); ++y) {
+        for (int x = 0; x < controller.Width(); ++x) {
+            Tile& tile = *controller.CreateTile(x, y);
+            controller.Tiles().push_back(&tile);
             const char symbol = picture[picture.size() - 1 - static_cast<size_t>(y)][static_cast<size_t>(x)];
-            if (symbol == 'C') {
-                tile.AddOrUpdateEntity(
-                    *controller->GameController::CreateEntity(EntityIndex::DEFAULT_CREATOR));
-            } else if (symbol == '?' || (symbol >= '0' && symbol <= '9')) {
-                const ColorIndex color = symbol == '?' ? ColorIndex::RANDOM : ColorIndex(symbol - '0');
-                Entity& piece = *controller->GameController::CreateEntity(EntityIndex::NORMAL_PIECE);
-                piece.As<IColor>()->SetColor(color);
-                tile.AddOrUpdateEntity(piece);
-            }
+            if (Entity* const entity = CreatePictured(controller, symbol)) tile.AddOrUpdateEntity(*entity);
             tile.SetVisible(symbol != 'C' && symbol != '#' && symbol != '|');
             tile.SetCanPassThroughPiece(symbol != 'C' && symbol != '#');
         }
     }
-    controller->SetAllowedMove(options.moves);
-    controller->SetInitialAllowedMove(options.moves);
-    auto* const wanted = controller->Templates().Make<NormalPiece>(ColorIndex::ALL);
-    auto* const mission = controller->Arena().Make<DestroyEntityMission>(wanted);
-    mission->SetGoal(options.goal);
-    controller->Missions() = {mission, nullptr, nullptr, nullptr};
-    controller->InitializeAfterLoad();
+    controller.SetAllowedMove(options.moves);
+    controller.SetInitialAllowedMove(options.moves);
+    Mission* const mission = controller.Initializer()
+                                 .MissionTemplates()
+                                 .at(MissionIndex::DESTROY_ENTITY)
+                                 ->Clone(controller.Arena());
+    mission->SetMissionEntity(controller.Templates().Make<NormalPiece>(options.wanted));
+    static_cast<DestroyEntityMission*>(mission)->SetGoal(options.goal);
+    controller.Missions() = {mission, nullptr, nullptr, nullptr};
+    controller.InitializeAfterLoad();
+}
+
+std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitializer> game,
+                                              const std::vector<std::string_view>& picture,
+                                              const BoardOptions& options) {
+    auto controller = std::make_unique<PlayGameController>(
+        std::move(game), PlayGameController::Options{.view = options.view, .seed = options.seed});
+    FillBoard(*controller, picture, options);
     return controller;
 }
 
@@ -104,10 +145,7 @@ std::vector<std::string_view> FullBoardPicture() {
 std::vector<std::string> Picture(const PlayGameController& controller) {
     std::vector<std::string> picture(static_cast<size_t>(controller.Height()));
     for (const Tile* tile : controller.Tiles()) {
-        char symbol = tile->Visible() ? '.' : tile->CanPassThroughPiece() ? '|' : '#';
-        if (tile->HasCreator()) symbol = 'C';
-        if (tile->Piece()) symbol = static_cast<char>('0' + tile->Piece()->GetColor().Value());
-        picture[static_cast<size_t>(controller.Height() - 1 - tile->Y())] += symbol;
+        picture[static_cast<size_t>(controller.Height() - 1 - tile->Y())] += Symbol(*tile);
     }
     return picture;
 }

@@ -106,15 +106,21 @@ private:
 
 struct BoardOptions {
     int moves = 30;
-    int goal = 1000;  // cubes of any colour to collect
+    int goal = 1000;  // cubes to collect
+    ColorIndex wanted = ColorIndex::ALL;
     int seed = 1;
     IPlayGameView* view = nullptr;
 };
 
-// Loads a board from a picture, its lines from the top row down:
+// Fills a new board from a picture, its lines from the top row down:
 //   0..9  a cube of that colour     ?  a cube of a random colour
+//   H V   a line piece              B  a bomb
+//   F     a fly-away                a..f  a rainbow of that colour
 //   C     a creator                 .  an empty tile
 //   #     a hole                    |  a hole that pieces fall through
+void FillBoard(PlayGameController& controller, const std::vector<std::string_view>& picture,
+               const BoardOptions& options);
+
 std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitializer> game,
                                               const std::vector<std::string_view>& picture,
                                               const BoardOptions& options = {});
@@ -122,7 +128,7 @@ std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitial
 // A full board of random cubes under a row of creators.
 std::vector<std::string_view> FullBoardPicture();
 
-// The colours of the cubes as in the picture above, for comparison.
+// The board as in the picture above, for comparison.
 std::vector<std::string> Picture(const PlayGameController& controller);
 
 }  // namespace board

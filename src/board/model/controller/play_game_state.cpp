@@ -197,7 +197,7 @@ bool PlayGameState::DropFrom(Tile& tile, PlayGameController& controller) {
     Tile* from = source;
     Tile* to = &tile;
     for (Entity* entity :
-         PlayTileExtension::GetOrCreateCanMoveEntities(*source, controller, tile, Spawn::BySettings)) {
+         PlayTileExtension::GetOrCreateCanMoveEntities(*source, controller, tile, SpawnRule())) {
         if (entity->Has(Trait::Rect)) {
             const RectExtension::Relocation moved = RectExtension::Relocate(*entity, controller, *from, *to);
             from = moved.from ? moved.from : from;

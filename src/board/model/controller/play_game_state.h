@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/model/controller/game_state.h"
+#include "board/model/grid/entity.h"
 #include "engine/core/task.h"
 
 #include <vector>
@@ -40,6 +41,8 @@ protected:
                                    std::vector<Tile*>& dropFromTiles);
     // Moves what falls into the tile; false when nothing does.
     virtual bool DropFrom(Tile& tile, PlayGameController& controller);
+    // What creators may make to fill the board.
+    virtual Spawn SpawnRule() const { return Spawn::BySettings; }
     // Nothing came into the tile in this pass.
     virtual void OnNotFoundStraightDrop(Tile& tile);
     virtual void ExecuteInteractionInfos(PlayGameController& controller, Interactions interactions);

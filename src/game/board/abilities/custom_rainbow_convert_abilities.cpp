@@ -8,6 +8,7 @@
 #include "engine/core/frame_loop.h"
 #include "game/board/abilities/custom_destroy_piece_hit_validator.h"
 #include "game/board/abilities/custom_play_tile_extension.h"
+#include "game/board/abilities/custom_remove_abilities.h"
 #include "game/board/match/custom_match_conditions.h"
 #include "game/board/pieces/special_pieces.h"
 #include "game/board/setup/custom_play_game_controller.h"
@@ -122,19 +123,21 @@ bool CustomRainbowConvertAbility::CanUseAbility(PlayGameController& controller,
     return false;
 }
 
-Entity* CustomRainbowBombAbility::CreateEntity(PlayGameController& controller) const {
+Entity* CustomRainbowBombAbility::CreateEntity(PlayGameController& controller) {
     auto* const bomb = controller.CreateEntity<CustomBombPiece>(EntityIndex::BOMB_PIECE);
-    bomb->SetRainbowAbility();
+    if (!blast)
+        blast = controller.Arena().Make<CustomRemoveSquareBombAbility>(CustomBombPiece::explosionRange);
+    bomb->SetRainbowAbility(*blast);
     return bomb;
 }
 
-Entity* CustomRainbowFlyAwayAbility::CreateEntity(PlayGameController& controller) const {
+Entity* CustomRainbowFlyAwayAbility::CreateEntity(PlayGameController& controller) {
     auto* const flyAway = controller.CreateEntity<CustomFlyAwayPiece>(EntityIndex::FLY_AWAY_PIECE);
     flyAway->SetRainbowAbility(controller.Arena());
     return flyAway;
 }
 
-Entity* CustomRainbowLineAbility::CreateEntity(PlayGameController& controller) const {
+Entity* CustomRainbowLineAbility::CreateEntity(PlayGameController& controller) {
     return CustomSameMatchCondition::MakeLinePiece(controller);
 }
 

@@ -19,7 +19,7 @@ public:
     bool CanUseAbility(board::PlayGameController& controller, std::span<board::Tile* const> targets) override;
 
 protected:
-    virtual board::Entity* CreateEntity(board::PlayGameController& controller) const = 0;
+    virtual board::Entity* CreateEntity(board::PlayGameController& controller) = 0;
 
 private:
     // A piece that it has made, and what holds its tile until it is there to be seen.
@@ -34,7 +34,7 @@ private:
     board::ColorIndex color;
 };
 
-// Bombs, all at once.
+// Bombs, all at once. They share one blast: what several of them reach takes one hit.
 class CustomRainbowBombAbility final : public CustomRainbowConvertAbility {
 public:
     board::Ability* Clone(board::Arena& arena) const override {
@@ -42,7 +42,10 @@ public:
     }
 
 protected:
-    board::Entity* CreateEntity(board::PlayGameController& controller) const override;
+    board::Entity* CreateEntity(board::PlayGameController& controller) override;
+
+private:
+    board::Ability* blast = nullptr;
 };
 
 // Fly-aways that hit nothing but the tile where they land.
@@ -53,7 +56,7 @@ public:
     }
 
 protected:
-    board::Entity* CreateEntity(board::PlayGameController& controller) const override;
+    board::Entity* CreateEntity(board::PlayGameController& controller) override;
 };
 
 class CustomRainbowLineAbility final : public CustomRainbowConvertAbility {
@@ -63,7 +66,7 @@ public:
     }
 
 protected:
-    board::Entity* CreateEntity(board::PlayGameController& controller) const override;
+    board::Entity* CreateEntity(board::PlayGameController& controller) override;
 };
 
 }  // namespace game

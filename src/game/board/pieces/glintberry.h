@@ -12,11 +12,14 @@ inline bool CheckEntity(const board::Tile& tile) {
            tile.HasEntity(PASSABLE_BLOCKER_LOCK) || tile.HasEntity(ROLL_UP);
 }
 
-inline bool HasSpecialPiece(const board::Tile& tile) {
+inline bool IsSpecialPiece(const board::Entity& entity) {
     using enum board::EntityIndex;
-    if (!tile.Piece()) return false;
-    const board::EntityIndex index = tile.Piece()->Index();
+    const board::EntityIndex index = entity.Index();
     return index == LINE_PIECE || index == BOMB_PIECE || index == RAINBOW_PIECE || index == FLY_AWAY_PIECE;
+}
+
+inline bool HasSpecialPiece(const board::Tile& tile) {
+    return tile.Piece() && IsSpecialPiece(*tile.Piece());
 }
 
 }  // namespace game::Glintberry

@@ -1,16 +1,18 @@
 #include "game/board/pieces/special_pieces.h"
 
-#include "board/abilities/area_hit_abilities.h"
 #include "board/model/controller/play_game_controller.h"
+#include "game/board/abilities/custom_fly_away_abilities.h"
+#include "game/board/abilities/custom_rainbow_target_color_ability.h"
+#include "game/board/abilities/custom_remove_abilities.h"
 
 namespace game {
 
 void CustomLinePiece::OnBeforeDestroy(board::PlayGameController& controller) {
-    LinePiece::OnBeforeDestroy(controller);
+    SetAbility(controller.Arena().Make<CustomRemoveLineWithSpreadAbility>(LineDirection(), Color(), true));
 }
 
 void CustomBombPiece::OnBeforeDestroy(board::PlayGameController& controller) {
-    BombPiece::OnBeforeDestroy(controller);
+    if (!isRainbow) SetAbility(controller.Arena().Make<CustomRemoveSquareBombAbility>(explosionRange));
 }
 
 void CustomRainbowPiece::OnCreateInGame(board::PlayGameController& controller) {
@@ -18,7 +20,7 @@ void CustomRainbowPiece::OnCreateInGame(board::PlayGameController& controller) {
 }
 
 void CustomRainbowPiece::OnBeforeDestroy(board::PlayGameController& controller) {
-    ColoredRainbowPiece::OnBeforeDestroy(controller);
+    SetAbility(controller.Arena().Make<CustomRainbowTargetColorAbility>(Color()));
 }
 
 board::Entity* CustomFlyAwayPiece::CopyTo(board::Arena& arena) const {
@@ -28,11 +30,14 @@ board::Entity* CustomFlyAwayPiece::CopyTo(board::Arena& arena) const {
 }
 
 void CustomFlyAwayPiece::SetRainbowAbility(board::Arena& arena) {
-    landAbility = arena.Make<board::RemoveRhombusBombAbility>(0, true);
+    landAbility = arena.Make<CustomRemoveRhombusBombAbility>(0, true);
 }
 
 void CustomFlyAwayPiece::OnBeforeDestroy(board::PlayGameController& controller) {
-    FlyAwayPiece::OnBeforeDestroy(controller);
+    board::Arena& arena = controller.Arena();
+    if (!landAbility) landAbility = arena.Make<CustomRemoveRhombusBombAbility>(1, true);
+    SetAbility(
+        arena.Make<CustomDynamicFlyAwayAbility>(controller.Initializer().FlyCount(), nullptr, landAbility));
 }
 
 }  // namespace game

@@ -45,13 +45,18 @@ protected:
 // Blows up the square around it.
 class CustomBombPiece final : public GameSpecialPiece<board::BombPiece> {
 public:
+    static constexpr int explosionRange = 2;
+
     explicit CustomBombPiece(board::ColorIndex color) : GameSpecialPiece(color) {}
     static CustomBombPiece* From(board::Entity& entity) {
         return static_cast<CustomBombPiece*>(BombPiece::From(entity));
     }
 
-    // A rainbow has made it.
-    void SetRainbowAbility() { isRainbow = true; }
+    // A rainbow has made it, and all its bombs share that blast.
+    void SetRainbowAbility(board::Ability& blast) {
+        SetAbility(&blast);
+        isRainbow = true;
+    }
     void OnBeforeDestroy(board::PlayGameController& controller) override;
 
 protected:

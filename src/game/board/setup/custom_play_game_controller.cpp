@@ -1,6 +1,15 @@
 #include "game/board/setup/custom_play_game_controller.h"
 
+#include "game/board/pieces/glintberry.h"
+#include "game/board/progress/level_difficulty_helper.h"
+#include "game/board/setup/bonus_time_event.h"
+
+#include <algorithm>
+
 namespace game {
+
+// For each move that is left after a win, and each special piece on the board.
+static constexpr int coinsPerBooster = 2;
 
 CustomPlayGameController::CustomPlayGameController(std::shared_ptr<const board::IGameInitializer> initializer,
                                                    Options options, int levelIndex)
@@ -56,6 +65,41 @@ board::Entity* CustomPlayGameController::CreateEntity(board::EntityIndex index) 
     board::Entity* const entity = PlayGameController::CreateEntity(index);
     if (entity && index == board::EntityIndex::NORMAL_PIECE) entity->OnCreateInGame(*this);
     return entity;
+}
+
+engine::Task<> CustomPlayGameController::SendDestroyEntity(board::Tile& tile, board::Entity& entity,
+                                                           board::Ignored ignored, board::HitType hitType) {
+    if (GetCurrentStateIndex() == board::GameStateIndex::BONUS && Glintberry::IsSpecialPiece(entity)) {
+        clearReward = std::min(clearReward + coinsPerBooster, fullClearReward);
+        for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
+            coinAnimations.push_back(subscriber.OnDestroyBonusPiece(tile, clearReward));
+    }
+    return PlayGameController::SendDestroyEntity(tile, entity, ignored, hitType);
+}
+
+void CustomPlayGameController::StartBonusTime() {
+    if (hadBonusTime || GetCurrentStateIndex() != board::GameStateIndex::SUCCESS) return;
+    hadBonusTime = true;
+    const auto boosters = std::ranges::count_if(
+        PlayingTiles(), [](const board::Tile* tile) { return Glintberry::HasSpecialPiece(*tile); });
+    clearReward = LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(levelIndex);
+    fullClearReward = clearReward + coinsPerBooster * (AllowedMove() + static_cast<int>(boosters));
+    for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
+        subscriber.OnStartBonusTime(clearReward);
+    PushState(board::GameStateIndex::BONUS);
+}
+
+void CustomPlayGameController::StopBonusTime() {
+    // While the last coins fly the bonus time is over already, and paid.
+    if (GetCurrentStateIndex() == board::GameStateIndex::BONUS) PopState();
+    DestroySelf();
+}
+
+void CustomPlayGameController::OnEndBonusTime() {
+    clearReward = fullClearReward;
+    SetAllowedMove(0);
+    for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
+        subscriber.OnEndBonusTime(clearReward);
 }
 
 int CustomPlayGameController::CalculateMatchScore(int matchedCount, int combo) const {

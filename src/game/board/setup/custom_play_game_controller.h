@@ -31,6 +31,25 @@ public:
     void LockInput();
     void UnlockInput();
     bool IsLockedInput() const { return inputLocks > 0; }
+    // Counted too: nothing falls and no turn ends meanwhile. See BoardPause.
+    void Pause() { ++pauses; }
+    void Resume() { --pauses; }
+    bool IsPaused() const { return pauses > 0; }
+
+    // Shuffles in this level.
+    int ShuffleCount() const { return shuffleCount; }
+    void CountShuffle() { ++shuffleCount; }
+
+    // -- after a win, unless it was forced. Starting twice changes nothing.
+    void StartBonusTime();
+    // The player skips the rest: gets the whole reward at once, and the play closes.
+    void StopBonusTime();
+    // Ends when all coins have arrived.
+    engine::Task<> WaitBonusTimeView() { return engine::WaitAll(std::move(coinAnimations)); }
+    // In coins; rises while the pieces break.
+    int ClearReward() const { return clearReward; }
+    // For the bonus time state.
+    void OnEndBonusTime();
 
     // The cube on the tile breaks: from the next frame on its neighbours are drawn as the groups they are
     // then.
@@ -40,6 +59,8 @@ public:
 
     board::Entity* CreateEntity(board::EntityIndex index) override;
     using PlayGameController::CreateEntity;
+    engine::Task<> SendDestroyEntity(board::Tile& tile, board::Entity& entity, board::Ignored ignored,
+                                     board::HitType hitType) override;
     int CalculateMatchScore(int matchedCount, int combo) const override;
 
 protected:
@@ -49,9 +70,15 @@ private:
     int levelIndex;
     game::LineDirections lineDirections;
     int inputLocks = 0;
+    int pauses = 0;
+    int shuffleCount = 0;
     // Pieces do not fall through holes meanwhile, and the turn does not end.
     std::vector<board::TileLock> lockedHoles;
     std::vector<board::Tile*> staleColorGroups;
+    bool hadBonusTime = false;
+    int clearReward = 0;
+    int fullClearReward = 0;
+    std::vector<engine::Task<>> coinAnimations;
 };
 
 // Holds one input lock. Ends before the controller does.
@@ -69,6 +96,21 @@ public:
 
 private:
     CustomPlayGameController* controller;
+};
+
+// Holds the board as it is while a match is shown, input included. Ends before the controller does.
+class [[nodiscard]] BoardPause {
+public:
+    explicit BoardPause(CustomPlayGameController& controller)
+        : inputLock(controller), controller(controller) {
+        controller.Pause();
+    }
+    BoardPause(const BoardPause&) = delete;
+    ~BoardPause() { controller.Resume(); }
+
+private:
+    InputLock inputLock;
+    CustomPlayGameController& controller;
 };
 
 }  // namespace game

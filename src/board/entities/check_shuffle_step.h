@@ -1,0 +1,17 @@
+#pragma once
+
+#include "board/entities/after_match_step.h"
+
+namespace board {
+
+// Shuffles a board without moves. The play is lost when no order of its pieces offers one.
+class CheckShuffleStep : public AfterMatchStep {
+public:
+    engine::Task<StepResult> Activate(PlayGameController& controller, bool timePaused) override;
+
+protected:
+    static bool NeedsShuffle(PlayGameController& controller);
+    static engine::Task<StepResult> Shuffle(PlayGameController& controller);
+};
+
+}  // namespace board

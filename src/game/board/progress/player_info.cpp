@@ -1,0 +1,118 @@
+#include "game/board/progress/player_info.h"
+
+#include "engine/core/preferences.h"
+#include "foundation/diagnostics/singleton.h"
+#include "foundation/extensions/date_text.h"
+
+namespace game {
+namespace {
+
+constexpr const char* HighestAttemptedLevelKey = "HIGHEST_TRIED_LEVEL";
+constexpr const char* HighestClearedLevelKey = "HIGHEST_CLEARED_LEVEL";
+constexpr const char* FailCountInCurrentLevelKey = "FAIL_COUNT_CURRENT_LEVEL";
+constexpr const char* LastOnlineLoginDateKey = "LAST_ONLINE_LOGIN_DATE";
+constexpr const char* AlwaysDisableTutorialKey = "AlwaysDisableTutorial";
+constexpr const char* hasSeenRemindBoosterKey = "HasSeenRemindBooster";
+constexpr const char* loginDateForm = "yyyy/MM/dd HH:mm:ss";
+
+// What lasts as long as the program.
+struct Session : foundation::Singleton<Session> {
+    int noThanksStreak = 0;
+    board::PlayGameController* gameController = nullptr;
+};
+
+int Load(const char* key) {
+    return engine::Preferences::Current().GetInt(key);
+}
+
+void Store(const char* key, engine::Preferences::Value value) {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    preferences.Set(key, std::move(value));
+    preferences.Save();
+}
+
+}  // namespace
+
+int PlayerInfo::HighestClearedLevelIndex() {
+    return Load(HighestClearedLevelKey);
+}
+
+void PlayerInfo::SetHighestClearedLevelIndex(int index) {
+    Store(HighestClearedLevelKey, index);
+}
+
+int PlayerInfo::HighestAttemptedLevelIndex() {
+    return Load(HighestAttemptedLevelKey);
+}
+
+void PlayerInfo::SetHighestAttemptedLevelIndex(int index) {
+    Store(HighestAttemptedLevelKey, index);
+}
+
+int PlayerInfo::FailCountInCurrentLevel() {
+    return Load(FailCountInCurrentLevelKey);
+}
+
+void PlayerInfo::SetFailCountInCurrentLevel(int count) {
+    Store(FailCountInCurrentLevelKey, count);
+}
+
+void PlayerInfo::SetHighestClear(int levelIndex) {
+    if (HighestClearedLevelIndex() >= levelIndex) return;
+    SetHighestClearedLevelIndex(levelIndex);
+    ResetFailCount();
+}
+
+void PlayerInfo::SetHighestAttempt(int levelIndex) {
+    if (HighestAttemptedLevelIndex() < levelIndex) SetHighestAttemptedLevelIndex(levelIndex);
+}
+
+void PlayerInfo::UpdateFirstTryLevel(int levelIndex, bool isClear) {
+    SetHighestAttempt(levelIndex);
+    if (isClear) SetHighestClear(levelIndex);
+}
+
+engine::DateTime PlayerInfo::LastOnlineLoginDate() {
+    const std::string text = engine::Preferences::Current().GetString(LastOnlineLoginDateKey);
+    return foundation::ParseDateTime(text, loginDateForm).value_or(engine::DateTime());
+}
+
+void PlayerInfo::SetLastOnlineLoginDate(engine::DateTime date) {
+    Store(LastOnlineLoginDateKey, foundation::ToText(date, loginDateForm));
+}
+
+bool PlayerInfo::AlwaysDisableTutorial() {
+    return Load(AlwaysDisableTutorialKey) == 1;
+}
+
+void PlayerInfo::SetAlwaysDisableTutorial(bool disable) {
+    Store(AlwaysDisableTutorialKey, disable ? 1 : 0);
+}
+
+bool PlayerInfo::HasSeenRemindBooster() {
+    return Load(hasSeenRemindBoosterKey) == 1;
+}
+
+void PlayerInfo::SetHasSeenRemindBooster(bool hasSeen) {
+    if (!engine::Preferences::Current().HasKey(hasSeenRemindBoosterKey)) {
+        Store(hasSeenRemindBoosterKey, hasSeen ? 1 : 0);
+    }
+}
+
+int PlayerInfo::NoThanksStreak() {
+    return Session::Instance().noThanksStreak;
+}
+
+void PlayerInfo::SetNoThanksStreak(int streak) {
+    Session::Instance().noThanksStreak = streak;
+}
+
+board::PlayGameController* PlayerInfo::TryToGetGameController() {
+    return Session::Instance().gameController;
+}
+
+void PlayerInfo::SetGameController(board::PlayGameController* controller) {
+    Session::Instance().gameController = controller;
+}
+
+}  // namespace game

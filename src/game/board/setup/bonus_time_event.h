@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/task.h"
+#include "foundation/core/subject_manager.h"
+
+namespace board {
+class Tile;
+}
+
+namespace game {
+
+// What a play publishes of the time after a win, when what is left on the board turns into coins.
+class IBonusTimeEvent : public foundation::SubjectEvent<IBonusTimeEvent> {
+public:
+    // The coins of the level itself.
+    virtual void OnStartBonusTime(int /*clearReward*/) {}
+    // A special piece broke and earned coins, which fly from its tile. Ends when they have arrived.
+    virtual engine::Task<> OnDestroyBonusPiece(board::Tile&, int /*clearReward*/) { return {}; }
+    // The reward is settled: the player gets it now. Comes once in a play, also when the player skips.
+    virtual void OnEndBonusTime(int /*clearReward*/) {}
+};
+
+}  // namespace game

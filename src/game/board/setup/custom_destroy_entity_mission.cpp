@@ -1,0 +1,19 @@
+#include "game/board/setup/custom_destroy_entity_mission.h"
+
+#include "board/model/grid/entity.h"
+
+namespace game {
+
+int CustomDestroyEntityMission::CompareTo(const board::Mission* other) const {
+    if (other && other->Index() == Index() &&
+        static_cast<const CustomDestroyEntityMission*>(other)->type != type) {
+        return -1;
+    }
+    return DestroyEntityMission::CompareTo(other);
+}
+
+bool CustomDestroyEntityMission::IsSuppressSpawn() const {
+    return !MissionEntity() || MissionEntity()->Index() != board::EntityIndex::LINE_RESISTANCE_PIECE;
+}
+
+}  // namespace game

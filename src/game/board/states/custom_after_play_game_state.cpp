@@ -1,0 +1,37 @@
+#include "game/board/states/custom_after_play_game_state.h"
+
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/board/states/custom_ready_game_state.h"
+
+#include <utility>
+
+namespace game {
+
+void CustomAfterPlayGameState::OnEnterState(board::PlayGameController& controller, board::StateParam param) {
+    waitingToBegin = std::move(param);
+    Update(controller);
+}
+
+void CustomAfterPlayGameState::Update(board::PlayGameController& controller) {
+    if (!waitingToBegin) {
+        AfterPlayGameState::Update(controller);
+    } else if (!CustomPlayGameController::From(controller).IsLockedInput()) {
+        board::StateParam param = std::move(*waitingToBegin);
+        waitingToBegin.reset();
+        AfterPlayGameState::OnEnterState(controller, std::move(param));
+    }
+}
+
+void CustomAfterPlayGameState::HandleUserInput(board::PlayGameController& controller,
+                                               std::span<board::Tile* const> tiles) {
+    if (CustomPlayGameController::From(controller).IsLockedInput() || tiles.size() != 1) return;
+    auto* const ready = static_cast<CustomReadyGameState*>(controller.State(board::GameStateIndex::READY));
+    ready->HoldTap(*tiles[0]);
+}
+
+void CustomAfterPlayGameState::Dispose() {
+    waitingToBegin.reset();
+    AfterPlayGameState::Dispose();
+}
+
+}  // namespace game

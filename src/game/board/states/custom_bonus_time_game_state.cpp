@@ -1,0 +1,84 @@
+#include "game/board/states/custom_bonus_time_game_state.h"
+
+#include "board/model/controller/play_tile_extension.h"
+#include "engine/core/frame_loop.h"
+#include "game/board/abilities/custom_booster_creator.h"
+#include "game/board/pieces/glintberry.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/board/setup/game_parameters_manager.h"
+
+namespace game {
+
+void CustomBonusTimeGameState::OnEnterState(board::PlayGameController& entered, board::StateParam) {
+    Initialize();
+    controller = &entered;
+    remainingMoves = controller->AllowedMove();
+    isFiring = false;
+    secondsSinceHit = 0;
+    hits.clear();
+    controller->LockCascade();
+    controller->Start(PlaceBoosters(*controller));
+}
+
+void CustomBonusTimeGameState::OnLeaveState(board::PlayGameController&) {
+    controller->UnlockCascade();
+    if (remainingMoves > 0) controller->AddScore(remainingMoves * GetBonusScore());
+    CustomPlayGameController::From(*controller).OnEndBonusTime();
+}
+
+engine::Task<> CustomBonusTimeGameState::PlaceBoosters(board::PlayGameController& play) {
+    co_await CustomBoosterCreator::CreateBonus(play, *this, remainingMoves,
+                                               board::CreateBoosterReason::BONUS_TIME, board::Ignore::Effect);
+    isFiring = true;
+}
+
+board::Entity* CustomBonusTimeGameState::GetCreateEntity(board::PlayGameController& play, board::Tile&) {
+    board::Entity* const piece = play.CreateEntity(board::EntityIndex::LINE_PIECE);
+    piece->OnCreateInGame(play);
+    return piece;
+}
+
+engine::Task<> CustomBonusTimeGameState::AfterCreateBooster(engine::CancellationToken) {
+    if (controller->AllowedMove() > 0) {
+        --remainingMoves;
+        controller->DecreaseAllowedMove(false);
+    }
+    return {};
+}
+
+int CustomBonusTimeGameState::GetBonusScore() const {
+    return GameParametersManager::Instance().bonusScore;
+}
+
+void CustomBonusTimeGameState::Update(board::PlayGameController& play) {
+    CustomPlayGameController::From(play).RefreshColorGroups();
+    if (!isFiring) return;
+    const bool isHitting = HitBooster(play);
+    if (!isHitting && IsBoardStable(play)) {
+        play.PopState();
+        return;
+    }
+    ValidateEntities(play);
+    DropAndMatch(play);
+}
+
+bool CustomBonusTimeGameState::HitBooster(board::PlayGameController& play) {
+    constexpr double secondsPerHit = 0.3;
+    constexpr int mostHits = 10;
+
+    secondsSinceHit += engine::FrameLoop::Current().DeltaTime();
+    if (secondsSinceHit < secondsPerHit) return true;
+    secondsSinceHit -= secondsPerHit;
+    for (board::Tile* tile : play.PlayingTiles()) {
+        // Fly-aways stay: there is nothing left for them to seek.
+        if (!Glintberry::HasSpecialPiece(*tile) || tile->HasEntity(board::EntityIndex::FLY_AWAY_PIECE) ||
+            ++hits[tile->Piece()] > mostHits) {
+            continue;
+        }
+        board::PlayTileExtension::Hit(*tile, play, board::HitType::NONE, nullptr, false);
+        return true;
+    }
+    return false;
+}
+
+}  // namespace game

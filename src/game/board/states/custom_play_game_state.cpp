@@ -1,0 +1,66 @@
+#include "game/board/states/custom_play_game_state.h"
+
+#include "board/model/rules/single_interactions.h"
+#include "engine/core/frame_loop.h"
+#include "game/board/setup/custom_play_game_controller.h"
+
+namespace game {
+
+void CustomPlayGameState::HandleUserInput(board::PlayGameController& controller,
+                                          std::span<board::Tile* const> tiles) {
+    if (CustomPlayGameController::From(controller).IsLockedInput()) return;
+    SameMatchPlayGameState::HandleUserInput(controller, tiles);
+}
+
+void CustomPlayGameState::UseAbility(board::PlayGameController& controller, board::Ability& ability,
+                                     std::span<board::Tile* const> tiles) {
+    board::Interactions interactions;
+    interactions.push_back(board::AbilityInteraction::Get(controller, ability, tiles));
+    ExecuteInteractionInfos(controller, std::move(interactions));
+}
+
+void CustomPlayGameState::Update(board::PlayGameController& controller) {
+    auto& play = CustomPlayGameController::From(controller);
+    play.RefreshColorGroups();
+    if (!play.IsPaused()) SameMatchPlayGameState::Update(controller);
+}
+
+void CustomPlayGameState::ExecuteInteractionInfos(board::PlayGameController& controller,
+                                                  board::Interactions interactions) {
+    SameMatchPlayGameState::ExecuteInteractionInfos(controller, std::move(interactions));
+    if (!steps.empty()) controller.Start(ActivateSteps(controller));
+}
+
+engine::Task<> CustomPlayGameState::ActivateSteps(board::PlayGameController& controller) {
+    // One run serves all moves that come while it waits.
+    if (controller.UsedMove() == lastMove) co_return;
+    lastMove = controller.UsedMove();
+    auto& play = CustomPlayGameController::From(controller);
+    const std::function<bool()> canAct = [&play] { return !play.IsLockedInput(); };
+    co_await engine::WaitUntil(canAct, controller.CancellationToken());
+    for (const std::unique_ptr<board::AfterMatchStep>& step : steps)
+        controller.Start(step->Activate(controller, false));
+}
+
+void CustomPlayGameState::OnDestroyEntity(board::Tile& tile, board::Entity& entity) {
+    for (const std::unique_ptr<board::AfterMatchStep>& step : steps)
+        step->OnDestroyEntity(tile, entity);
+}
+
+void CustomPlayGameState::TakeOver(const board::GameState& other) {
+    const auto& theirs = static_cast<const CustomPlayGameState&>(other);
+    lastMove = theirs.lastMove;
+    for (size_t index = 0; index < steps.size(); ++index)
+        steps[index]->TakeOver(*theirs.steps[index]);
+}
+
+void CustomPlayGameState::OnNotFoundStraightDrop(board::Tile& tile) {
+    // Nothing is owed to a locked tile: what stands above it stays.
+    if (tile.IsLocked() && !tile.CanPassThrough()) {
+        tile.SetDropCount(0);
+    } else {
+        SameMatchPlayGameState::OnNotFoundStraightDrop(tile);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "board/entities/after_match_step.h"
+#include "board/model/controller/play_game_state.h"
+
+#include <memory>
+#include <vector>
+
+namespace game {
+
+// The board moves. Taps act at once meanwhile. After each move steps of its own run beside the falling
+// pieces: each waits for the moment at which it can act.
+class CustomPlayGameState final : public board::SameMatchPlayGameState {
+public:
+    explicit CustomPlayGameState(std::vector<std::unique_ptr<board::AfterMatchStep>> steps)
+        : steps(std::move(steps)) {}
+
+    void HandleUserInput(board::PlayGameController& controller, std::span<board::Tile* const> tiles) override;
+    void UseAbility(board::PlayGameController& controller, board::Ability& ability,
+                    std::span<board::Tile* const> tiles) override;
+    void Update(board::PlayGameController& controller) override;
+    void OnDestroyEntity(board::Tile& tile, board::Entity& entity) override;
+    void TakeOver(const board::GameState& other) override;
+
+protected:
+    void OnNotFoundStraightDrop(board::Tile& tile) override;
+    void ExecuteInteractionInfos(board::PlayGameController& controller,
+                                 board::Interactions interactions) override;
+
+private:
+    engine::Task<> ActivateSteps(board::PlayGameController& controller);
+
+    std::vector<std::unique_ptr<board::AfterMatchStep>> steps;
+    int lastMove = 0;  // of the play when the steps last ran
+};
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "game/board/states/custom_ready_game_state.h"
+
+#include "board/abilities/dynamic_fly_away_attack_strategy.h"
+#include "game/board/setup/custom_play_game_controller.h"
+
+#include <utility>
+
+namespace game {
+namespace {
+
+void ForgetFlyAwayTargets(board::PlayGameController& controller) {
+    board::IFlyAwayPieceAttackStrategy* const strategy = controller.FlyAwayPieceAttackStrategy();
+    if (board::DynamicFlyAwayAttackStrategy* const dynamic = strategy ? strategy->AsDynamic() : nullptr) {
+        dynamic->ResetCachedData();
+    }
+}
+
+}  // namespace
+
+void CustomReadyGameState::OnEnterState(board::PlayGameController& controller, board::StateParam param) {
+    ReadyGameState::OnEnterState(controller, std::move(param));
+    SetOnSwapOfMerge(false);
+    heldTap = nullptr;
+    ForgetFlyAwayTargets(controller);
+}
+
+void CustomReadyGameState::OnRestoreState(board::PlayGameController& controller,
+                                          board::GameStateIndex previousStateIndex, board::StateParam param) {
+    ForgetFlyAwayTargets(controller);
+    ReadyGameState::OnRestoreState(controller, previousStateIndex, std::move(param));
+    if (controller.GetCurrentStateIndex() != board::GameStateIndex::READY) return;
+    if (board::Tile* const tile = std::exchange(heldTap, nullptr)) {
+        HandleUserInput(controller, tile->AsSpan());
+    }
+}
+
+void CustomReadyGameState::HandleUserInput(board::PlayGameController& controller,
+                                           std::span<board::Tile* const> tiles) {
+    if (CustomPlayGameController::From(controller).IsLockedInput()) return;
+    ReadyGameState::HandleUserInput(controller, tiles);
+}
+
+}  // namespace game

@@ -1,0 +1,118 @@
+#include "game/board/match/custom_match_conditions.h"
+#include "support/game_play.h"
+
+#include <functional>
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+using board::EntityIndex;
+
+constexpr int boardSize = 11;
+
+struct Place {
+    const char* name;
+    int x, y;
+};
+const std::vector<Place> places{{"the middle", 5, 5}, {"the edge", 10, 4}, {"the corner", 0, 0}};
+
+// Cubes of two colours that touch none of their own.
+std::vector<std::string> Chequered() {
+    std::vector<std::string> picture;
+    for (int row = 0; row < boardSize; ++row)
+        picture.push_back(row % 2 == 0 ? "12121212121" : "21212121212");
+    return picture;
+}
+
+char& At(std::vector<std::string>& picture, int x, int y) {
+    return picture[static_cast<size_t>(boardSize - 1 - y)][static_cast<size_t>(x)];
+}
+
+// The second piece stands on the side where there is room.
+int Neighbour(int x) {
+    return x == 0 ? 1 : x - 1;
+}
+
+}  // namespace
+
+TEST(SpecialPiecesTest, EachGroupSizeLeavesItsPiece) {
+    const std::vector<std::pair<int, EntityIndex>> sizes{
+        {2, EntityIndex::NONE},          {4, EntityIndex::NONE},          {5, EntityIndex::FLY_AWAY_PIECE},
+        {6, EntityIndex::LINE_PIECE},    {7, EntityIndex::LINE_PIECE},    {8, EntityIndex::BOMB_PIECE},
+        {9, EntityIndex::RAINBOW_PIECE}, {14, EntityIndex::RAINBOW_PIECE}};
+    for (const Place& place : places) {
+        for (const auto& [size, expected] : sizes) {
+            SCOPED_TRACE(fmt::format("{} cubes in {}", size, place.name));
+            std::vector<std::string> picture = Chequered();
+            // A block three cubes wide that holds the place.
+            for (int cube = 0; cube < size; ++cube) {
+                const int side = place.x < boardSize / 2 ? 1 : -1;
+                At(picture, place.x + side * (cube % 3), place.y + cube / 3) = '0';
+            }
+            GamePlay game({picture.begin(), picture.end()});
+
+            ASSERT_TRUE(game.Tap(place.x, place.y));
+
+            EXPECT_EQ(game.view.CountBroken(EntityIndex::NORMAL_PIECE), size);
+            if (expected == EntityIndex::NONE) {
+                EXPECT_TRUE(game.view.made.empty());
+            } else {
+                ASSERT_EQ(game.view.made.size(), 1u);
+                EXPECT_EQ(game.view.made[0].kind, expected);
+                EXPECT_EQ(game.view.made[0].tile, game.board->GetTile(place.x, place.y));
+            }
+            EXPECT_EQ(game.board->AllowedMove(), 29);
+        }
+    }
+}
+
+// What a tapped piece clears, alone or merged with the one beside it.
+TEST(SpecialPiecesTest, FireTheirShapes) {
+    struct Case {
+        std::string_view pieces;
+        std::function<bool(int, int)> isHit;  // by the distance from the tapped tile
+    };
+    const auto isCross = [](int x, int y) { return x == 0 || y == 0; };
+    const auto isWideCross = [](int x, int y) { return std::abs(x) <= 1 || std::abs(y) <= 1; };
+    const auto isSquare = [](int range) {
+        return [range](int x, int y) { return std::abs(x) <= range && std::abs(y) <= range; };
+    };
+    const std::vector<Case> cases{
+        {"H", [](int, int y) { return y == 0; }},
+        {"V", [](int x, int) { return x == 0; }},
+        {"B", isSquare(2)},
+        {"HH", isCross},
+        {"VH", isCross},
+        {"VV", isCross},
+        {"HB", isWideCross},
+        {"BV", isWideCross},
+        {"BB", isSquare(4)},
+        {"ab", [](int, int) { return true; }},
+    };
+    for (const Place& place : places) {
+        for (const Case& test : cases) {
+            SCOPED_TRACE(fmt::format("{} in {}", test.pieces, place.name));
+            std::vector<std::string> picture = Chequered();
+            At(picture, place.x, place.y) = test.pieces[0];
+            if (test.pieces.size() > 1) At(picture, Neighbour(place.x), place.y) = test.pieces[1];
+            std::vector<std::string> expected(boardSize, std::string(boardSize, '.'));
+            for (int y = 0; y < boardSize; ++y) {
+                for (int x = 0; x < boardSize; ++x) {
+                    if (test.isHit(x - place.x, y - place.y)) At(expected, x, y) = 'x';
+                }
+            }
+            GamePlay game({picture.begin(), picture.end()});
+
+            ASSERT_TRUE(game.Tap(place.x, place.y));
+
+            EXPECT_EQ(game.BrokenPicture(), expected);
+            EXPECT_EQ(game.board->AllowedMove(), 29);
+        }
+    }
+}
+
+}  // namespace game

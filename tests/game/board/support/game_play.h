@@ -1,0 +1,68 @@
+#pragma once
+
+#include "board/model/controller/headless_play.h"
+#include "board/model/controller/instant_view.h"
+#include "engine/core/frame_loop.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "support/plain_game.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+// Notes what the player would have seen.
+class NotingView : public board::InstantView {
+public:
+    struct Event {
+        board::Tile* tile;
+        board::EntityIndex kind;
+    };
+    struct End {
+        bool isWin, isForced;
+        bool operator==(const End&) const = default;
+    };
+
+    engine::Task<> OnDestroyEntity(board::Tile& tile, board::Entity& entity, board::Ignored) override {
+        broken.push_back({&tile, entity.Index()});
+        return {};
+    }
+    engine::Task<> OnMakeEntity(board::Tile& tile, board::Entity& entity, board::MakeEntityReason) override {
+        made.push_back({&tile, entity.Index()});
+        return {};
+    }
+    engine::Task<> OnDynamicFlyAway(board::FlyAwayAttackData&, int) override {
+        ++flights;
+        return {};
+    }
+    void OnGameEnd(bool isWin, int, bool isForced) override { ends.push_back({isWin, isForced}); }
+
+    long CountBroken(board::EntityIndex kind) const;
+
+    std::vector<Event> broken;
+    std::vector<Event> made;
+    int flights = 0;
+    std::vector<End> ends;
+};
+
+// A play of this game without a screen, on a clock of its own.
+class GamePlay {
+public:
+    // On a board drawn as text, see FillBoard.
+    explicit GamePlay(const std::vector<std::string_view>& picture, board::BoardOptions options = {});
+    // Of a level that ships with the game.
+    GamePlay(int levelNumber, int seed);
+
+    // Plays on until the board is at rest.
+    bool Tap(int x, int y) { return play.Tap(*board->GetTile(x, y)); }
+    std::vector<std::string> Picture() const { return board::Picture(*board); }
+    // An x for each tile on which something broke.
+    std::vector<std::string> BrokenPicture() const;
+
+    engine::FrameLoop loop{engine::MakeVirtualClock()};
+    NotingView view;
+    std::unique_ptr<CustomPlayGameController> board;
+    board::HeadlessPlay play;
+};
+
+}  // namespace game
