@@ -1,6 +1,7 @@
 #include "engine/motion/tween.h"
 
 #include "engine/core/console.h"
+#include "engine/scene/scene_object.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -39,8 +40,8 @@ Tween& Tween::SetId(TweenId id) {
     return *this;
 }
 
-Tween& Tween::SetTarget(TweenTarget target) {
-    state->target = std::move(target);
+Tween& Tween::SetTarget(SceneObject& object) {
+    state->target.emplace(object);
     return *this;
 }
 
@@ -168,9 +169,9 @@ void Tweens::Complete(const TweenId& id, Callbacks callbacks) {
     });
 }
 
-void Tweens::KillTarget(std::uint64_t serial) {
+void Tweens::KillTarget(const SceneObject& object) {
     Current().VisitAll([&](detail::TweenState& tween) {
-        if (serial != 0 && tween.target.serial == serial) tween.End();
+        if (tween.target && tween.target->Get() == &object) tween.End();
     });
 }
 

@@ -29,7 +29,8 @@ public:
     Tween& SetDelay(double seconds);
     Tween& SetLoops(int count, LoopType type = LoopType::Restart);
     Tween& SetId(TweenId id);
-    Tween& SetTarget(TweenTarget target);
+    // The object that it changes. When that is gone or back in its pool, the tween ends without a word.
+    Tween& SetTarget(SceneObject& object);
     // Runs by the clock's time, so that a changed time scale leaves it alone.
     Tween& SetUnscaled();
     // After each step.
@@ -106,8 +107,8 @@ public:
     static bool IsRunning(const TweenId& id);
     static void Kill(const TweenId& id);
     static void Complete(const TweenId& id, Callbacks callbacks = Callbacks::Run);
-    // Everything that changes the object with this serial number.
-    static void KillTarget(std::uint64_t serial);
+    // Everything that changes the object.
+    static void KillTarget(const SceneObject& object);
 
     // Room for that many at once.
     void Reserve(size_t count);

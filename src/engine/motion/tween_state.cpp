@@ -1,6 +1,7 @@
 #include "engine/motion/tween_state.h"
 
 #include "engine/core/console.h"
+#include "engine/scene/scene_object.h"
 
 #include <algorithm>
 #include <cassert>
@@ -29,7 +30,7 @@ double TweenState::TotalDuration() const {
 }
 
 void TweenState::MoveTo(double seconds, Callbacks callbacks) {
-    if (target.isAlive && !target.isAlive()) return End();
+    if (target && !target->Get()) return End();
 
     const double total = TotalDuration();
     time = seconds + hair >= total ? total : seconds;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/motion/ease.h"
+#include "engine/scene/handle.h"
 
 #include <cstdint>
 #include <functional>
@@ -12,6 +13,8 @@
 #include <vector>
 
 namespace engine {
+
+class SceneObject;
 
 // A yoyo goes back the way it came in every second round.
 enum class LoopType { Restart, Yoyo };
@@ -34,12 +37,6 @@ public:
 
 private:
     std::variant<std::monostate, std::uint64_t, std::string> id;
-};
-
-// The object that a tween changes. When it is gone, the tween ends without a word.
-struct TweenTarget {
-    std::uint64_t serial = 0;
-    std::function<bool()> isAlive;
 };
 
 namespace detail {
@@ -69,7 +66,7 @@ public:
     LoopType loopType = LoopType::Restart;
     std::optional<Easing> easing;
     TweenId id;
-    TweenTarget target;
+    std::optional<Handle<SceneObject>> target;  // when it is gone, the tween ends without a word
     std::function<void()> onUpdate;
     std::function<void()> onComplete;
     bool isUnscaled = false;

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/audio/mixer.h"
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class AudioClip {
+public:
+    const std::string& Name() const { return name; }
+    // In seconds.
+    double Length() const;
+
+private:
+    friend class Audio;
+    friend class AudioSource;
+
+    std::string name;
+    std::vector<std::int16_t> samples;
+};
+
+// The sound card and the sounds of a folder, known by their file's name. Without a card everything goes on in
+// silence. One is current at a time: the one made last.
+class Audio {
+public:
+    explicit Audio(const std::filesystem::path& folder);
+    Audio(const Audio&) = delete;
+    Audio& operator=(const Audio&) = delete;
+    ~Audio();
+
+    static Audio& Current();
+    static bool HasCurrent();
+
+    std::vector<std::string> ClipNames() const;
+    // Read when it is first asked for. None when there is no such sound, or when it can't be read, which the
+    // console hears of once.
+    const AudioClip* Find(std::string_view name);
+
+    // Of everything together, 0 to 1.
+    float Volume() const { return volume; }
+    void SetVolume(float newVolume);
+
+private:
+    friend class AudioSource;
+
+    struct File {
+        std::filesystem::path path;
+        std::unique_ptr<AudioClip> clip;
+        bool isDamaged = false;
+    };
+
+    static void Fill(void* audio, unsigned char* stream, int length);
+
+    std::map<std::string, File, std::less<>> files;
+    Mixer mixer;
+    float volume = 1;
+    Audio* outer;
+};
+
+}  // namespace engine

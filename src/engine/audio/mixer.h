@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+// Left and right, one after the other.
+using Samples = std::span<const std::int16_t>;
+
+struct VoiceSettings {
+    float volume = 1;
+    float pitch = 1;
+    bool loops = false;
+};
+
+// Adds up everything that sounds at one moment. The sound card asks for it on a thread of its own, hence the
+// lock. Changes of volume, and an early end, are spread over one block so that nothing clicks.
+class Mixer {
+public:
+    class Voice;
+
+    // The samples must outlive the mixer.
+    std::shared_ptr<Voice> Start(Samples samples, VoiceSettings settings);
+    void Change(Voice& voice, VoiceSettings settings);
+    void Stop(Voice& voice);
+    void SetVolume(float newVolume);
+
+    // Writes the next block over `block`.
+    void Mix(std::span<std::int16_t> block);
+
+private:
+    void Add(Voice& voice, size_t frames);
+
+    std::mutex mutex;
+    float volume = 1;
+    std::vector<std::shared_ptr<Voice>> voices;
+    std::vector<float> sum;
+};
+
+}  // namespace engine
