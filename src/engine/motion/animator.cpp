@@ -1,0 +1,227 @@
+#include "engine/motion/animator.h"
+
+#include "engine/scene/drawable.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/sorting.h"
+#include "engine/scene/sprite_drawer.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void Animator::SetAnimation(std::string_view name) {
+    WhenDisabled();
+    animationName = name;
+    animation = nullptr;
+    first = nullptr;
+    things.clear();
+    if (IsActive()) WhenEnabled();
+}
+
+void Animator::Play(std::string_view name) {
+    const AnimationState* wanted = Find(name);
+    if (!wanted) return;
+    if (!IsActive()) {
+        first = wanted;
+    } else if (wanted != state) {
+        Start(*wanted);
+    }
+}
+
+void Animator::SetTrigger(std::string_view trigger) {
+    if (!animation && !Bind()) return;
+    const auto found = animation->triggers.find(trigger);
+    const AnimationState* wanted = Find(found == animation->triggers.end() ? trigger : found->second);
+    if (wanted && IsActive()) Start(*wanted);
+}
+
+const AnimationState* Animator::Find(std::string_view name) {
+    if (!animation && !Bind()) return nullptr;
+    const auto found = animation->states.find(name);
+    if (found != animation->states.end()) return &found->second;
+    Motion::Current().missingStates.Report(animationName + "/" + std::string(name));
+    return nullptr;
+}
+
+void Animator::WhenEnabled() {
+    if (!animation && !Bind()) return;
+    const AnimationState* wanted = std::exchange(first, nullptr);
+    if (!wanted && !animation->start.empty()) wanted = &animation->states.at(animation->start);
+    if (wanted) Start(*wanted);
+}
+
+void Animator::WhenDisabled() {
+    Sleep();
+    state = nullptr;
+    for (size_t i = 0; i < things.size(); ++i)
+        Restore(i);
+}
+
+bool Animator::Bind() {
+    animation = animationName.empty() ? nullptr : Motion::Current().animations.Find(animationName);
+    if (!animation) return false;
+    for (const Animation::Thing& described : animation->things) {
+        Thing& thing = things.emplace_back();
+        SceneObject* object = described.object.empty() ? &Object() : Object().Find(described.object);
+        if (!object) {
+            Motion::Current().missingStates.Report(animationName + ": object " + described.object);
+            continue;
+        }
+        thing.object = object;
+        thing.group = object->Get<GroupOpacity>();
+        thing.drawable = object->Get<Drawable>();
+        thing.picture = object->Get<SpriteDrawer>();
+    }
+    return true;
+}
+
+void Animator::Start(const AnimationState& next) {
+    state = &next;
+    time = 0;
+    nextCall = 0;
+    std::vector<bool> isTouched(things.size());
+    for (const AnimationTrack& track : next.tracks)
+        isTouched[track.thing] = true;
+    for (size_t i = 0; i < things.size(); ++i) {
+        if (!isTouched[i]) {
+            Restore(i);
+        } else if (!things[i].isChanged) {
+            Keep(i);
+        }
+    }
+    Wake();
+}
+
+bool Animator::Advance(double seconds) {
+    double left = seconds * speed;
+    while (state) {
+        const double step = std::min(left, state->length - time);
+        time += step;
+        left -= step;
+        Show();
+        const AnimationState* const played = state;
+        while (nextCall < played->calls.size() && played->calls[nextCall].time <= time) {
+            Call(played->calls[nextCall++]);
+            // The call may have started another state, this one anew, or ended everything.
+            if (state != played || nextCall == 0) return state;
+        }
+        if (time < state->length) return true;
+        if (state->loops && state->length > 0) {
+            time = 0;
+            nextCall = 0;
+        } else if (!state->next.empty()) {
+            Start(animation->states.at(state->next));
+        } else {
+            return false;
+        }
+        if (left <= 0) return true;
+    }
+    return false;
+}
+
+void Animator::Call(const AnimationCall& call) {
+    // A copy: the call may add and remove components.
+    std::vector<Handle<Component>> components;
+    for (const auto& component : Object().Components())
+        components.emplace_back(component.get());
+    const bool isKnown = std::ranges::any_of(components, [&](const Handle<Component>& component) {
+        return component && component->Call(call.operation);
+    });
+    if (!isKnown) Motion::Current().missingStates.Report(animationName + ": operation " + call.operation);
+}
+
+void Animator::Show() {
+    for (const AnimationTrack& track : state->tracks) {
+        Thing& thing = things[track.thing];
+        const AnimatedValue value = track.At(time);
+        if (track.jumps && value == thing.shown) continue;
+        thing.shown = value;
+        Write(track.thing, value);
+    }
+}
+
+void Animator::Keep(size_t index) {
+    Thing& thing = things[index];
+    thing.isChanged = true;
+    thing.shown.reset();
+    thing.before = Read(index);
+    if (thing.picture) thing.spriteBefore = thing.picture->Shown();
+}
+
+void Animator::Restore(size_t index) {
+    Thing& thing = things[index];
+    if (!std::exchange(thing.isChanged, false)) return;
+    if (animation->things[index].property != AnimatedProperty::Sprite) {
+        Write(index, thing.before);
+    } else if (thing.picture) {
+        thing.picture->SetSprite(std::exchange(thing.spriteBefore, nullptr));
+    }
+}
+
+AnimatedValue Animator::Read(size_t index) const {
+    const Thing& thing = things[index];
+    if (!thing.object) return {};
+    const SceneObject& object = *thing.object;
+    switch (animation->things[index].property) {
+        case AnimatedProperty::Position:
+            return {{object.LocalPosition().x, object.LocalPosition().y}, {}};
+        case AnimatedProperty::Angle:
+            return {{object.LocalAngles().z}, {}};
+        case AnimatedProperty::Scale:
+            return {{object.LocalScale().x, object.LocalScale().y}, {}};
+        case AnimatedProperty::Active:
+            return {{object.IsSwitchedOn() ? 1.0f : 0.0f}, {}};
+        case AnimatedProperty::Opacity:
+            if (thing.group) return {{thing.group->Opacity()}, {}};
+            return {{thing.drawable ? thing.drawable->Opacity() : 1}, {}};
+        case AnimatedProperty::Color: {
+            const Color tint = thing.drawable ? thing.drawable->Tint() : Color();
+            return {{tint.r, tint.g, tint.b, tint.a}, {}};
+        }
+        case AnimatedProperty::Sprite:
+            break;
+    }
+    return {};
+}
+
+void Animator::Write(size_t index, const AnimatedValue& value) {
+    const Thing& thing = things[index];
+    if (!thing.object) return;
+    SceneObject& object = *thing.object;
+    const auto& [x, y, z, w] = value.numbers;
+    switch (animation->things[index].property) {
+        case AnimatedProperty::Position:
+            object.SetLocalPosition({x, y, object.LocalPosition().z});
+            break;
+        case AnimatedProperty::Angle:
+            object.SetLocalAngle(x);
+            break;
+        case AnimatedProperty::Scale:
+            object.SetLocalScale({x, y, object.LocalScale().z});
+            break;
+        case AnimatedProperty::Active:
+            object.SetActive(x != 0);
+            break;
+        case AnimatedProperty::Opacity:
+            if (thing.group) {
+                thing.group->SetOpacity(x);
+            } else if (thing.drawable) {
+                thing.drawable->SetOpacity(x);
+            }
+            break;
+        case AnimatedProperty::Color:
+            if (thing.drawable) thing.drawable->SetTint({x, y, z, w});
+            break;
+        case AnimatedProperty::Sprite:
+            if (thing.picture) thing.picture->SetSprite(value.name);
+            break;
+    }
+}
+
+void Animator::Describe(Fields& fields) {
+    fields.Add("animation", animationName);
+    fields.Set<float>("speed", [this](float given) { speed = given; });
+}
+
+}  // namespace engine
