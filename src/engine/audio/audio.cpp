@@ -51,6 +51,8 @@ Audio::Audio(const std::filesystem::path& folder) : outer(current) {
 }
 
 Audio::~Audio() {
+    // The next device would begin with this one's mixer.
+    Mix_SetPostMix(nullptr, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     current = outer;
@@ -78,7 +80,10 @@ const AudioClip* Audio::Find(std::string_view name) {
     File& file = found->second;
     if (file.clip || file.isDamaged) return file.clip.get();
 
-    Mix_Chunk* chunk = Mix_LoadWAV(file.path.c_str());
+    // Opened and closed here: the mixer library forgets to close files that it can't read.
+    SDL_RWops* source = SDL_RWFromFile(file.path.c_str(), "rb");
+    Mix_Chunk* chunk = source ? Mix_LoadWAV_RW(source, 0) : nullptr;
+    if (source) SDL_RWclose(source);
     if (!chunk) {
         file.isDamaged = true;
         Console::Write(ConsoleEntry::Error, file.path.string() + " can't be read: " + Mix_GetError());

@@ -21,7 +21,7 @@ public:
         : sinceYearOne(std::chrono::sys_days(date) - yearOne + timeOfDay) {}
     static constexpr DateTime FromTicks(int64_t ticks) { return DateTime() + TimeSpan(ticks); }
     static constexpr DateTime FromUtc(std::chrono::system_clock::time_point time) {
-        return DateTime() + std::chrono::floor<TimeSpan>(time - yearOne);
+        return DateTime() + (std::chrono::floor<TimeSpan>(time) - yearOne);
     }
 
     constexpr int64_t Ticks() const { return sinceYearOne.count(); }

@@ -32,7 +32,20 @@ std::error_code WriteThrough(const std::filesystem::path& path, std::string_view
     return error;
 }
 
+std::filesystem::path& CurrentDataFolder() {
+    static std::filesystem::path folder = std::filesystem::temp_directory_path() / "blast";
+    return folder;
+}
+
 }  // namespace
+
+const std::filesystem::path& DataFolder() {
+    return CurrentDataFolder();
+}
+
+void SetDataFolder(std::filesystem::path folder) {
+    CurrentDataFolder() = std::move(folder);
+}
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     std::error_code ignored;

@@ -15,4 +15,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // content or the new one, whole. Makes missing folders.
 [[nodiscard]] std::error_code ReplaceFile(const std::filesystem::path& path, std::string_view content);
 
+// Where the game keeps what it writes on the device. The program sets it when it starts; until then, and in
+// tests, it is a folder for temporary files.
+const std::filesystem::path& DataFolder();
+void SetDataFolder(std::filesystem::path folder);
+
 }  // namespace engine

@@ -86,7 +86,8 @@ AnimationState ReadState(Animation& animation, const std::string& name, const Js
     state.loops = json.value("loops", false);
     state.next = json.value("next", "");
     double end = 0;
-    for (const auto& [track, keys] : json.value("tracks", Json::object()).items()) {
+    const Json tracks = json.value("tracks", Json::object());
+    for (const auto& [track, keys] : tracks.items()) {
         state.tracks.push_back(ReadTrack(animation, track, keys, place + "/tracks/" + track));
         end = std::max(end, state.tracks.back().keys.back().time);
     }
@@ -128,7 +129,8 @@ Animation ReadAnimation(std::string_view text) {
     check(animation.start, "/start");
     for (const auto& [name, state] : animation.states)
         check(state.next, "/states/" + name + "/next");
-    for (const auto& [trigger, state] : json.value("triggers", Json::object()).items()) {
+    const Json triggers = json.value("triggers", Json::object());
+    for (const auto& [trigger, state] : triggers.items()) {
         check(state.get<std::string>(), "/triggers/" + trigger);
         animation.triggers.emplace(trigger, state.get<std::string>());
     }

@@ -67,7 +67,7 @@ private:
     void Write(size_t index, const AnimatedValue& value);
 
     std::string animationName;
-    const Animation* animation = nullptr;
+    std::shared_ptr<const Animation> animation;
     std::vector<Thing> things;  // as in the animation
     const AnimationState* state = nullptr;
     const AnimationState* first = nullptr;  // asked for while it was inactive

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "engine/core/console.h"
+#include "engine/core/files.h"
 
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <memory>
-#include <sstream>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -35,11 +34,11 @@ public:
         }
     }
     void Add(std::string name, std::string_view json) {
-        entries[std::move(name)].thing = std::make_unique<T>(read(json));
+        entries[std::move(name)].thing = std::make_shared<const T>(read(json));
     }
 
     // None when there is no such thing.
-    const T* Find(std::string_view name) {
+    std::shared_ptr<const T> Find(std::string_view name) {
         const auto found = entries.find(name);
         if (found == entries.end()) {
             entries.emplace(name, Entry{});
@@ -48,7 +47,7 @@ public:
         }
         Entry& entry = found->second;
         if (!entry.file.empty()) Read(entry);
-        return entry.thing.get();
+        return entry.thing;
     }
 
     // Reads everything. A test expects no problems after it.
@@ -62,15 +61,13 @@ public:
 private:
     struct Entry {
         std::filesystem::path file;  // until it is read
-        std::unique_ptr<T> thing;
+        std::shared_ptr<const T> thing;
     };
 
     void Read(Entry& entry) {
         const auto file = std::exchange(entry.file, {});
-        std::ostringstream text;
-        text << std::ifstream(file).rdbuf();
         try {
-            entry.thing = std::make_unique<T>(read(text.str()));
+            entry.thing = std::make_shared<const T>(read(ReadFile(file).value_or("")));
         } catch (const std::exception& error) {
             Report(file.string() + ": " + error.what());
         }

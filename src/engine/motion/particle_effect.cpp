@@ -45,7 +45,7 @@ void ParticleEffect::SetSprite(SpriteRef newSprite) {
 
 bool ParticleEffect::Load() {
     if (!effect && !effectName.empty()) effect = Motion::Current().effects.Find(effectName);
-    return effect;
+    return effect != nullptr;
 }
 
 void ParticleEffect::Play() {

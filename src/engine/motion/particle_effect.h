@@ -56,7 +56,7 @@ private:
     Affine Place(const Particle& particle) const;
 
     std::string effectName;
-    const Effect* effect = nullptr;
+    std::shared_ptr<const Effect> effect;
     SpriteRef sprite;
     std::vector<Particle> particles;
     std::minstd_rand random;

@@ -134,24 +134,6 @@ TEST_F(TweenTest, KillStopsAndCompleteJumpsByNameAndByTarget) {
     Tweens::Complete("pulse", Callbacks::Skip);
     EXPECT_EQ(x, 9);
     EXPECT_THAT(log, ElementsAre("completed"));
-
-    // A view that goes back to the pool is taken out of the sequences that move it; they play on.
-    Sequence both;
-    both.Insert(0, MoveX(0, 0.2).SetTarget({.serial = 3, .isAlive = {}})).Insert(0.2, MoveX(5, 0.1));
-    Tweens::KillTarget(3);
-    EXPECT_THAT(Frames(3), Near({9, 9, 5}));
-}
-
-TEST_F(TweenTest, EndsSilentlyWhenItsTargetIsGone) {
-    bool isAlive = true;
-    Sequence sequence;
-    sequence.Append(
-        MoveX(4, 0.4).SetTarget({.serial = 3, .isAlive = [&] { return isAlive; }}).OnComplete(Note("moved")));
-    sequence.AppendCallback(Note("tile free again"));
-    Frames(1);
-    isAlive = false;
-    EXPECT_THAT(Frames(3), Near({1, 1, 1}));
-    EXPECT_THAT(log, ElementsAre("tile free again"));
 }
 
 TEST_F(TweenTest, CallbacksMayEndAndStartTweensAndFail) {

@@ -1,0 +1,46 @@
+#include "resources/cache/material.h"
+
+#include "engine/scene/text_label.h"
+#include "resources/cache/read_asset_list.h"
+
+#include <map>
+#include <stdexcept>
+
+namespace resources {
+namespace {
+
+engine::Masking ReadMasking(const std::string& name) {
+    static const std::map<std::string, engine::Masking> choices = {{"none", engine::Masking::None},
+                                                                   {"inside", engine::Masking::Inside},
+                                                                   {"outside", engine::Masking::Outside}};
+    const auto found = choices.find(name);
+    if (found == choices.end()) throw std::invalid_argument("there is no masking " + name);
+    return found->second;
+}
+
+}  // namespace
+
+static void from_json(const nlohmann::json& json, Material& material) {
+    json.at("name").get_to(material.name);
+    if (json.contains("masking")) material.masking = ReadMasking(json["masking"]);
+    if (json.contains("tint")) material.tint = ReadColor(json["tint"]);
+    if (json.contains("outlineWidth")) material.outlineWidth = json["outlineWidth"].get<float>();
+    if (json.contains("outlineColor")) material.outlineColor = ReadColor(json["outlineColor"]);
+}
+
+void Material::ApplyTo(engine::Drawable& drawable) const {
+    if (masking) drawable.SetMaskedBy(*masking);
+    if (tint) drawable.SetTint(tint->WithAlpha(drawable.Opacity()));
+    auto* label = dynamic_cast<engine::TextLabel*>(&drawable);
+    if (!label || (!outlineWidth && !outlineColor)) return;
+    engine::TextStyle style = label->Style();
+    style.outlineWidth = outlineWidth.value_or(style.outlineWidth);
+    style.outlineColor = outlineColor.value_or(style.outlineColor);
+    label->SetStyle(style);
+}
+
+std::vector<Material> Material::LoadList() {
+    return ReadAssetList<Material>("MaterialCacheScriptable");
+}
+
+}  // namespace resources

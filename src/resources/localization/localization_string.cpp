@@ -1,0 +1,66 @@
+#include "resources/localization/localization_string.h"
+
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard.h"
+
+#include <stdexcept>
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace resources {
+
+using engine::DeviceLanguage;
+using foundation::CodeFamily;
+using foundation::Debugger;
+using foundation::Guard;
+
+static void from_json(const nlohmann::json& json, LocalizationStringInfo& info) {
+    json.at("key").get_to(info.key);
+    json.at("values").get_to(info.values);
+}
+
+void LocalizationString::LoadStringInfosFromJson(std::string_view json) {
+    Guard<CodeFamily::Utility>("LoadStringInfosFromJson", [&] {
+        LoadStringInfos(nlohmann::json::parse(json).get<std::vector<LocalizationStringInfo>>());
+    });
+}
+
+void LocalizationString::LoadStringInfos(const std::vector<LocalizationStringInfo>& infos) {
+    std::vector<DeviceLanguage> columns;
+    const auto load = [&](const LocalizationStringInfo& info) {
+        for (size_t i = 0; i < info.values.size(); ++i) {
+            if (info.key == "Language") {
+                columns.push_back(engine::LanguageFromName(info.values[i]));
+                continue;
+            }
+            if (i >= columns.size())
+                throw std::out_of_range("more texts than languages for the key " + info.key);
+            if (strings.try_emplace({columns[i], info.key}, info.values[i]).second) continue;
+            Debugger::Error(fmt::format("exception: stringKey: '[{}, {}]', there are two texts, ",
+                                        NameOf(columns[i]), info.key));
+        }
+    };
+    Guard<CodeFamily::Utility>("LoadStringInfos", [&] {
+        for (const LocalizationStringInfo& info : infos)
+            load(info);
+    });
+}
+
+std::string LocalizationString::GetString(DeviceLanguage language, const std::string& key,
+                                          const std::string& defaultValue) const {
+    const auto own = TryGetString(language, key);
+    if (own && !own->empty()) return *own;
+    if (const auto english = TryGetString(DeviceLanguage::English, key)) return *english;
+    if (missing.insert(key).second) Debugger::Error("LocalizationString Not Found: " + key);
+    return defaultValue;
+}
+
+std::optional<std::string> LocalizationString::TryGetString(DeviceLanguage language,
+                                                            const std::string& key) const {
+    const auto found = strings.find({language, key});
+    if (found == strings.end()) return std::nullopt;
+    return found->second;
+}
+
+}  // namespace resources

@@ -1,0 +1,151 @@
+#include "engine/motion/animator.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/sprite_drawer.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+constexpr const char* pieceAnimation = R"({
+    "start": "idle",
+    "triggers": {"disappear": "off"},
+    "states": {
+        "idle": {"tracks": {"Face.angle": [[0, 0], [0.2, 20, "Linear"], [0.4, 0, "Linear"]]}, "loops": true},
+        "hit": {
+            "length": 0.3,
+            "next": "idle",
+            "tracks": {
+                "scale": [[0, 1], [0.2, 3, "Linear"]],
+                "Face.sprite": [[0, "face_wow"], [0.2, "face_sad"]],
+                "Glow.active": [[0, true], [0.2, false]]
+            },
+            "calls": [[0, "Begin"], [0.2, "Break"]]
+        },
+        "off": {"tracks": {"scale": [[0, 1], [0.1, 0]]}}
+    }
+})";
+
+class Piece final : public Component {
+public:
+    std::vector<std::string> calls;
+    void Describe(Fields& fields) override {
+        fields.Operation("Begin", [this] { calls.push_back("Begin"); });
+        fields.Operation("Break", [this] { calls.push_back("Break"); });
+    }
+};
+
+class AnimatorTest : public testing::Test {
+protected:
+    AnimatorTest() {
+        motion.animations.Add("piece", pieceAnimation);
+        for (const char* const name : {"face_calm", "face_wow", "face_sad"}) {
+            auto sprite = std::make_shared<Sprite>();
+            sprite->name = name;
+            assets.sprites.Add(sprite);
+        }
+        face.SetSprite("face_calm");
+        animator.SetAnimation("piece");
+    }
+
+    FrameLoop loop{MakeVirtualClock(0.1)};
+    SceneAssets assets;
+    Scene scene{assets};
+    Motion motion;
+    SceneObject& object = scene.Root().AddChild("Piece");
+    SpriteDrawer& face = object.AddChild("Face").Add<SpriteDrawer>();
+    SceneObject& glow = object.AddChild("Glow");
+    Piece& piece = object.Add<Piece>();
+    Animator& animator = object.Add<Animator>();
+};
+
+TEST_F(AnimatorTest, PlaysStatesAndPutsBackWhatTheNextOneLeavesAlone) {
+    glow.SetActive(false);
+    loop.RunFrame();
+    EXPECT_NEAR(face.Object().LocalAngles().z, 10, 1e-3);
+    animator.Play("hit");
+    loop.RunFrame();
+    EXPECT_EQ(face.Object().LocalAngles().z, 0);
+    EXPECT_NEAR(object.LocalScale().x, 2, 1e-3);
+    EXPECT_EQ(face.Shown()->name, "face_wow");
+    EXPECT_TRUE(glow.IsActive());
+    loop.RunFrame();
+    EXPECT_EQ(face.Shown()->name, "face_sad");
+    EXPECT_FALSE(glow.IsActive());
+    EXPECT_THAT(piece.calls, ElementsAre("Begin", "Break"));
+    loop.RunFrame();
+    EXPECT_EQ(animator.State()->name, "idle");
+    EXPECT_EQ(face.Shown()->name, "face_calm");
+    EXPECT_EQ(object.LocalScale().x, 1);
+}
+
+TEST_F(AnimatorTest, AStateThatPlaysGoesOn) {
+    animator.Play("hit");
+    loop.RunFrame();
+    animator.Play("hit");
+    loop.RunFrame();
+    EXPECT_THAT(piece.calls, ElementsAre("Begin", "Break"));
+}
+
+TEST_F(AnimatorTest, TriggersStartTheirStateAndEndsStay) {
+    animator.SetTrigger("disappear");
+    loop.RunFrame();
+    loop.RunFrame();
+    EXPECT_EQ(animator.State()->name, "off");
+    EXPECT_EQ(object.LocalScale().x, 0);
+}
+
+TEST_F(AnimatorTest, BeginsAnewWhenSwitchedOnOrAsAskedMeanwhile) {
+    animator.Play("off");
+    loop.RunFrame();
+    object.SetActive(false);
+    EXPECT_EQ(object.LocalScale().x, 1);
+    animator.Play("hit");
+    object.SetActive(true);
+    EXPECT_EQ(animator.State()->name, "hit");
+    object.SetActive(false);
+    object.SetActive(true);
+    EXPECT_EQ(animator.State()->name, "idle");
+}
+
+TEST_F(AnimatorTest, UnknownNamesAreReportedOnceAndChangeNothing) {
+    std::vector<std::string> reports;
+    const auto listening =
+        Console::Listen([&](ConsoleEntry, std::string_view text) { reports.emplace_back(text); });
+    animator.Play("Hit");
+    animator.Play("Hit");
+    Animator& other = scene.Root().AddChild("Other").Add<Animator>();
+    other.SetAnimation("peace");
+    other.Play("idle");
+    EXPECT_EQ(animator.State()->name, "idle");
+    EXPECT_THAT(reports, ElementsAre(HasSubstr("piece/Hit"), HasSubstr("peace")));
+}
+
+TEST(AnimationTest, MistakesNameTheirPlace) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"states": {"hit": {"lenght": 1}}})", "(/states/hit/lenght)"},
+        {R"({"states": {"hit": {"length": "1"}}})", "/states/hit/length"},
+        {R"({"states": {"hit": {"tracks": {"Body.size": [[0, 1]]}}}})", "no property size"},
+        {R"({"states": {"hit": {"tracks": {"scale": [[0, 1], [1, 2, "Fast"]]}}}})",
+         "/scale/1) there is no ease Fast"},
+        {R"({"start": "idel", "states": {}})", "(/start) there is no state idel"},
+        {"{", "line 1"},
+    };
+    for (const auto& [json, place] : cases) {
+        try {
+            ReadAnimation(json);
+            ADD_FAILURE() << json;
+        } catch (const std::exception& error) {
+            EXPECT_THAT(error.what(), HasSubstr(place));
+        }
+    }
+}
+
+}  // namespace
+}  // namespace engine
