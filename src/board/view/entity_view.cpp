@@ -83,6 +83,12 @@ void EntityView::DestroySelf() {
     moveStrategy.reset();
     // Those who waited for a reaction go on when the view is in its pool already.
     const auto ending = std::move(tasks);
+    // Effects that hang on it.
+    for (SceneObject* child : Object().Children()) {
+        const auto* const pooled = child->Get<resources::Recycler>();
+        if (pooled && pooled->State() == resources::RecycleState::Occupied)
+            resources::Pool::AbandonImmediate(*child);
+    }
     resources::Pool::AbandonImmediate(Object());
 }
 

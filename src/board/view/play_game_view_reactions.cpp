@@ -19,10 +19,13 @@ using namespace engine;
 void PlayGameView::OnMatch(Tile& selectedTile, std::span<Tile* const> matchedTiles) {
     if (static_cast<int>(matchedTiles.size()) < controller->Initializer().MinimumViewMatchEventCount())
         return;
-    for (Tile* tile : matchedTiles) {
-        TileView* const tileView = GetTileView(*tile);
-        if (tileView && tile->CanMakeEntity()) tileView->OnMatch(*this, *tile, selectedTile);
-    }
+    const auto tell = [&](Tile& tile) {
+        TileView* const tileView = GetTileView(tile);
+        if (tileView && tile.CanMakeEntity()) tileView->OnMatch(*this, tile, selectedTile);
+    };
+    for (Tile* tile : matchedTiles)
+        tell(*tile);
+    tell(selectedTile);
 }
 
 void PlayGameView::OnMatchFailed(Tile& tile) {

@@ -1,13 +1,19 @@
 #include "game/startup/components.h"
 
+#include "engine/motion/components.h"
 #include "engine/scene/components.h"
 #include "engine/ui/components.h"
+#include "game/ui/components.h"
+#include "game/views/components.h"
 
 namespace game {
 
 void RegisterComponents() {
     engine::RegisterSceneComponents();
     engine::RegisterUiComponents();
+    engine::RegisterMotionComponents();
+    RegisterGameUiComponents();
+    RegisterViewComponents();
 }
 
 }  // namespace game

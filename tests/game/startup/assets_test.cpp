@@ -1,6 +1,9 @@
+#include "engine/audio/audio.h"
 #include "engine/core/console.h"
+#include "engine/core/preferences.h"
 #include "engine/graphics/display.h"
 #include "engine/graphics/painter.h"
+#include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "game/startup/components.h"
 #include "support/folders.h"
@@ -23,6 +26,9 @@ protected:
         Console::Listen([this](ConsoleEntry, std::string_view text) { console.emplace_back(text); });
     FrameLoop loop{MakeVirtualClock()};
     SceneAssets assets{BuildFolder() / "assets"};
+    Preferences preferences;
+    Audio audio{BuildFolder() / "assets" / "sounds"};
+    Motion motion{BuildFolder() / "assets"};
     Scene scene{assets};
 };
 
@@ -33,6 +39,13 @@ TEST_F(AssetsTest, EveryTemplateFindsAllThatItNames) {
         if (made) made->Destroy();
     }
     EXPECT_THAT(assets.templates.Problems(), testing::ElementsAre());
+}
+
+TEST_F(AssetsTest, EveryAnimationAndEffectCanBeRead) {
+    motion.animations.ReadAll();
+    motion.effects.ReadAll();
+    EXPECT_THAT(motion.animations.Problems(), testing::ElementsAre());
+    EXPECT_THAT(motion.effects.Problems(), testing::ElementsAre());
 }
 
 TEST_F(AssetsTest, EveryGalleryPageRuns) {

@@ -12,11 +12,10 @@ foundation::QorviResult<> Load(GameController& controller, std::string_view byte
     try {
         controller.InitializeBeforeLoad();
         LevelConverter(controller, RecordSerializer()).LoadLevel(DecodeRecord<LevelData>(bytes));
-        controller.InitializeAfterLoad();
-    } catch (const std::exception& error) {
-        // Also what a kind says that cannot live with its surroundings.
+    } catch (const LevelFormatError& error) {
         return foundation::QorviResult<>::Failure(error.what());
     }
+    controller.InitializeAfterLoad();
     return foundation::QorviResult<>::Success();
 }
 

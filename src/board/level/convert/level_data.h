@@ -61,19 +61,22 @@ constexpr bool IsStorable(Direction direction) {
     return IsDirection(direction) || direction == Direction::NONE;
 }
 
-void Fields(auto& archive, EntityData& entity) {
+template <typename Archive>
+void Fields(Archive& archive, EntityData& entity) {
     archive("index", entity.index);
     archive("displayType", entity.displayType);
     archive("extraParameter", entity.extraParameter);
 }
 
-void Fields(auto& archive, MissionData& mission) {
+template <typename Archive>
+void Fields(Archive& archive, MissionData& mission) {
     archive("missionIndex", mission.missionIndex);
     archive("entityData", mission.entityData);
     archive("extraParameter", mission.extraParameter);
 }
 
-void Fields(auto& archive, GlobalSettingData& setting) {
+template <typename Archive>
+void Fields(Archive& archive, GlobalSettingData& setting) {
     archive("index", setting.index);
     archive("extraParameter", setting.extraParameter);
 }

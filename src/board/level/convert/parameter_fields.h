@@ -40,7 +40,8 @@ constexpr bool IsStorable(NormalPieceColorPriority priority) {
     return priority >= NormalPieceColorPriority::NONE && priority <= NormalPieceColorPriority::HIGH;
 }
 
-void ColorField(auto& archive, std::string_view name, ColorIndex& color) {
+template <typename Archive>
+void ColorField(Archive& archive, std::string_view name, ColorIndex& color) {
     auto stored = static_cast<StoredColor>(color.Value());
     if (archive(name, stored)) color = ColorIndex(static_cast<int32_t>(stored));
 }
@@ -96,45 +97,54 @@ void RectFields(Archive& archive, AbstractRectParameter& rect,
 
 // -- entities
 
-void Fields(auto& archive, ZeroParameter&) {
+template <typename Archive>
+void Fields(Archive& archive, ZeroParameter&) {
     ReservedField<int32_t>(archive, "");
 }
 
-void Fields(auto& archive, DurabilityParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DurabilityParameter& parameter) {
     archive("Durability", parameter.durability);
 }
 
-void Fields(auto& archive, CountAndDurabilityParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, CountAndDurabilityParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("count", parameter.count);
 }
 
-void Fields(auto& archive, CoverParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, CoverParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("isFixed", parameter.isFixed);
 }
 
-void Fields(auto& archive, DurabilityAndActiveParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndActiveParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("IsActive", parameter.isActive);
 }
 
-void Fields(auto& archive, DurabilityAndColorParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndColorParameter& parameter) {
     archive("Durability", parameter.durability);
     ColorField(archive, "Color", parameter.color);
 }
 
-void Fields(auto& archive, DurabilityAndGroupParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndGroupParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("Group", parameter.group);
 }
 
-void Fields(auto& archive, DurabilityAndMoveParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndMoveParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("Move", parameter.move);
 }
 
-void Fields(auto& archive, ColorParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ColorParameter& parameter) {
     ColorField(archive, "Color", parameter.color);
 }
 
@@ -146,71 +156,85 @@ void Fields(Archive& archive, TimeBombParameter& parameter) {
     if constexpr (Archive::isBinary) archive("timeCount", parameter.timeCount);
 }
 
-void Fields(auto& archive, ColorAndLineDirectionParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ColorAndLineDirectionParameter& parameter) {
     ColorField(archive, "Color", parameter.color);
     archive("LineDirection", parameter.lineDirection);
 }
 
-void Fields(auto& archive, LineDirectionParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, LineDirectionParameter& parameter) {
     archive("LineDirection", parameter.lineDirection);
 }
 
-void PathFields(auto& archive, AbstractPathParameter& path) {
+template <typename Archive>
+void PathFields(Archive& archive, AbstractPathParameter& path) {
     archive("type", path.type);
     archive("input", path.input);
     archive("output", path.output);
 }
 
-void Fields(auto& archive, PathParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, PathParameter& parameter) {
     PathFields(archive, parameter);
 }
 
-void Fields(auto& archive, ConveyorParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ConveyorParameter& parameter) {
     PathFields(archive, parameter);
     archive("targetIndex", parameter.targetIndex);
 }
 
-void Fields(auto& archive, RollUpParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, RollUpParameter& parameter) {
     PathFields(archive, parameter);
     archive("isBegin", parameter.isBegin);
 }
 
-void Fields(auto& archive, DirectionParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DirectionParameter& parameter) {
     archive("direction", parameter.direction);
 }
 
-void Fields(auto& archive, PortalParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, PortalParameter& parameter) {
     archive("direction", parameter.direction);
     archive("targetIndex", parameter.targetIndex);
 }
 
-void Fields(auto& archive, RectParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, RectParameter& parameter) {
     RectFields(archive, parameter);
 }
 
-void Fields(auto& archive, RectAndActiveParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, RectAndActiveParameter& parameter) {
     RectFields(archive, parameter);
     archive("IsActive", parameter.isActive);
 }
 
-void Fields(auto& archive, DurabilityAndRectParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DurabilityAndRectParameter& parameter) {
     RectFields(archive, parameter);
     archive("durability", parameter.durability);
 }
 
-void Fields(auto& archive, ColorAndRectAndDurabilityParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ColorAndRectAndDurabilityParameter& parameter) {
     RectFields(archive, parameter);
     ColorField(archive, "color", parameter.color);
     archive("durability", parameter.durability);
 }
 
-void Fields(auto& archive, RechargeableDurabilityAndRectParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, RechargeableDurabilityAndRectParameter& parameter) {
     RectFields(archive, parameter);
     archive("durability", parameter.durability);
     archive("rechargeCount", parameter.rechargeCount);
 }
 
-void Fields(auto& archive, ColorAndRectParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ColorAndRectParameter& parameter) {
     RectFields(archive, parameter);
     ColorField(archive, "color", parameter.color);
 }
@@ -238,7 +262,8 @@ void ColorListFields(Archive& archive, ColorListAndRectParameter& parameter) {
     if constexpr (Archive::isReading) parameter.OnDeserialize();
 }
 
-void Fields(auto& archive, ColorListAndRectParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ColorListAndRectParameter& parameter) {
     ColorListFields(archive, parameter);
 }
 
@@ -252,14 +277,16 @@ void Fields(Archive& archive, ColorListAndRectAndDurabilityParameter& parameter)
 
 inline constexpr std::array<std::string_view, 4> capitalRect{"X", "Y", "Width", "Height"};
 
-void Fields(auto& archive, CollectColorLockParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, CollectColorLockParameter& parameter) {
     RectFields(archive, parameter, capitalRect);
     ColorField(archive, "Color", parameter.color);
     archive("Durability", parameter.durability);
     archive("Order", parameter.order);
 }
 
-void Fields(auto& archive, DirectionClearParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DirectionClearParameter& parameter) {
     RectFields(archive, parameter, capitalRect);
     archive("Durability", parameter.durability);
     ColorField(archive, "Color", parameter.color);
@@ -267,50 +294,60 @@ void Fields(auto& archive, DirectionClearParameter& parameter) {
     archive("Order", parameter.order);
 }
 
-void Fields(auto& archive, BossParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, BossParameter& parameter) {
     RectFields(archive, parameter);
     ColorField(archive, "color", parameter.color);
     archive("durability", parameter.durability);
     archive("direction", parameter.direction);
 }
 
-void Fields(auto& archive, GroupParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, GroupParameter& parameter) {
     archive("Group", parameter.group);
 }
 
-void Fields(auto& archive, OrderParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, OrderParameter& parameter) {
     archive("Order", parameter.order);
 }
 
-void Fields(auto& archive, GroupAndOrderParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, GroupAndOrderParameter& parameter) {
     archive("Group", parameter.group);
     archive("Order", parameter.order);
 }
 
-void Fields(auto& archive, PhaseAndHpAndAttackParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, PhaseAndHpAndAttackParameter& parameter) {
     archive("phase", parameter.phase);
     archive("hp", parameter.hp);
     archive("attack", parameter.attack);
 }
 
-void Fields(auto& archive, EntityParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, EntityParameter& parameter) {
     EntityField(archive, "entity", parameter.entity, UnknownKind::Refuse);
 }
 
-void Fields(auto& archive, EntityListParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, EntityListParameter& parameter) {
     EntityListField(archive, "Entities", parameter.entities);
 }
 
 // Weights are stored by position: the mystery setting knows which entity stands where.
-void Fields(auto& archive, MysteryProbability& outcome) {
+template <typename Archive>
+void Fields(Archive& archive, MysteryProbability& outcome) {
     archive("probability", outcome.probability);
 }
 
-void Fields(auto& archive, MysteryParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, MysteryParameter& parameter) {
     archive("generatableEntities", parameter.generatableEntities);
 }
 
-void Fields(auto& archive, CreatorSelectionParameter& selection) {
+template <typename Archive>
+void Fields(Archive& archive, CreatorSelectionParameter& selection) {
     ReservedField<int32_t>(archive, "index");
     archive("selected", selection.selected);
     // A level may offer a choice that the game no longer has, as long as it does not make it.
@@ -326,7 +363,8 @@ void Fields(Archive& archive, CreatorParameter& parameter) {
 
 // -- missions
 
-void Fields(auto& archive, GoalParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, GoalParameter& parameter) {
     bool isAutoCalculated = parameter.AutoCalculated();
     archive("AutoCalculated", isAutoCalculated);
     parameter.SetAutoCalculated(isAutoCalculated);
@@ -335,12 +373,14 @@ void Fields(auto& archive, GoalParameter& parameter) {
     parameter.SetGoal(goal);
 }
 
-void Fields(auto& archive, ColorAndGoalParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ColorAndGoalParameter& parameter) {
     ColorField(archive, "Color", parameter.color);
     Fields(archive, static_cast<GoalParameter&>(parameter));
 }
 
-void Fields(auto& archive, EntityAndGoalParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, EntityAndGoalParameter& parameter) {
     EntityField(archive, "Entity", parameter.entity, UnknownKind::Refuse);
     int32_t goal = parameter.Goal();
     archive("Goal", goal);
@@ -349,14 +389,16 @@ void Fields(auto& archive, EntityAndGoalParameter& parameter) {
 
 // -- global settings
 
-void Fields(auto& archive, NormalPieceGlobalSettingParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, NormalPieceGlobalSettingParameter& parameter) {
     ReservedField<int32_t>(archive, "Type");
     ReservedField<std::optional<std::vector<int32_t>>>(archive, "Probabilities");
     ReservedField<bool>(archive, "IsAuto");
     archive("ColorPriorities", parameter.colorPriorities);
 }
 
-void Fields(auto& archive, SpawnConditionParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, SpawnConditionParameter& parameter) {
     ReservedField<int32_t>(archive, "creatorIndex");
     archive("minCount", parameter.minCount);
     archive("maxCount", parameter.maxCount);
@@ -368,37 +410,44 @@ void Fields(auto& archive, SpawnConditionParameter& parameter) {
     archive("spawnProbability", parameter.spawnProbability);
 }
 
-void Fields(auto& archive, ScoreParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ScoreParameter& parameter) {
     archive("scores", parameter.scores);
     archive("isAuto", parameter.isAuto);
 }
 
-void Fields(auto& archive, DifficultyParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, DifficultyParameter& parameter) {
     archive("Hard", parameter.hard);
     archive("VeryHard", parameter.veryHard);
     archive("ExpectedFailCount", parameter.expectedFailCount);
     archive("IsTutorial", parameter.isTutorial);
 }
 
-void Fields(auto& archive, CascadingOptionParameter::CascadingOption& option) {
+template <typename Archive>
+void Fields(Archive& archive, CascadingOptionParameter::CascadingOption& option) {
     archive("startMove", option.startMove);
     archive("endMove", option.endMove);
     archive("rate", option.rate);
 }
 
-void Fields(auto& archive, CascadingOptionParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, CascadingOptionParameter& parameter) {
     archive("options", parameter.options);
 }
 
-void Fields(auto& archive, TimeBombGlobalSettingParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, TimeBombGlobalSettingParameter& parameter) {
     archive("creationTimeCount", parameter.creationTimeCount);
 }
 
-void Fields(auto& archive, ReverseGravityGlobalSettingParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ReverseGravityGlobalSettingParameter& parameter) {
     archive("fillLength", parameter.fillLength);
 }
 
-void Fields(auto& archive, BossGlobalSettingParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, BossGlobalSettingParameter& parameter) {
     archive("health", parameter.health);
     archive("spawnEvenIfNotInMission", parameter.spawnEvenIfNotInMission);
     archive("spawnDirection", parameter.spawnDirection);
@@ -429,7 +478,8 @@ void Fields(Archive& archive, BoosterGlobalSettingParameter& parameter) {
     EntityListField(archive, "createEntities", parameter.createBoosters);
 }
 
-void Fields(auto& archive, MinMax& range) {
+template <typename Archive>
+void Fields(Archive& archive, MinMax& range) {
     archive("min", range.min);
     archive("max", range.max);
 }
@@ -459,7 +509,8 @@ void Fields(Archive& archive, CameraDetailParameter& section) {
     }
 }
 
-void Fields(auto& archive, CameraParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, CameraParameter& parameter) {
     archive("cameraDetailDatas", parameter.cameraDetails);
 }
 

@@ -14,11 +14,10 @@ foundation::QorviResult<std::string> Load(GameController& controller, std::strin
         const LevelData level = ReadJson<LevelData>(text);
         LevelConverter(controller, JsonSerializer()).LoadLevel(level);
         description = level.description.value_or("");
-        controller.InitializeAfterLoad();
-    } catch (const std::exception& error) {
-        // Also what a kind says that cannot live with its surroundings.
+    } catch (const LevelFormatError& error) {
         return foundation::QorviResult<>::Failure(error.what());
     }
+    controller.InitializeAfterLoad();
     return description;
 }
 

@@ -10,7 +10,8 @@
 // A record is a type that names its stored fields in their order, once for reading and writing, and once for
 // the binary and the JSON form:
 //
-//     void Fields(auto& archive, MinMax& range) {
+//     template <typename Archive>
+//     void Fields(Archive& archive, MinMax& range) {
 //         archive("min", range.min);
 //         archive("max", range.max);
 //     }

@@ -9,9 +9,36 @@
 
 namespace game {
 
+// What the asset leaves out keeps its value.
+template <typename T>
+static void Read(const nlohmann::json& json, const char* name, T& field) {
+    if (const auto found = json.find(name); found != json.end()) found->get_to(field);
+}
+
+// [min, max]
+static void from_json(const nlohmann::json& json, MinMaxParameter& range) {
+    json.at(0).get_to(range.min);
+    json.at(1).get_to(range.max);
+}
+
+static void from_json(const nlohmann::json& json, BounceInfo& bounce) {
+    json.at("modifier").get_to(bounce.modifier);
+    json.at("second").get_to(bounce.second);
+}
+
 static void from_json(const nlohmann::json& json, GameParametersManager& parameters) {
-    parameters.matchDelay = json.value("matchDelay", parameters.matchDelay);
-    parameters.bonusScore = json.value("bonusScore", parameters.bonusScore);
+    Read(json, "matchDelay", parameters.matchDelay);
+    Read(json, "bonusScore", parameters.bonusScore);
+    Read(json, "endDropSpeed", parameters.endDropSpeed);
+    Read(json, "startDropSpeed", parameters.startDropSpeed);
+    Read(json, "dropAcceleration", parameters.dropAcceleration);
+    Read(json, "bounces", parameters.bounces);
+    Read(json, "missionScaleRandomDuration", parameters.missionScaleRandomDuration);
+    Read(json, "missionMoveRandomDuration", parameters.missionMoveRandomDuration);
+    Read(json, "shockWaveStrength", parameters.shockWaveStrength);
+    Read(json, "shockWaveDuration", parameters.shockWaveDuration);
+    Read(json, "shockWaveTransmissionTiming", parameters.shockWaveTransmissionTiming);
+    Read(json, "shockWaveComebackTiming", parameters.shockWaveComebackTiming);
 }
 
 GameParametersManager::GameParametersManager() {

@@ -1,8 +1,25 @@
 #pragma once
 
+#include "engine/core/random.h"
 #include "foundation/diagnostics/singleton.h"
 
+#include <vector>
+
 namespace game {
+
+struct MinMaxParameter {
+    float min = 0, max = 0;
+
+    // For pictures: a value between the two that nobody has to see again.
+    float Any() const { return At(static_cast<float>(engine::Random::Shared().NextDouble())); }
+    float At(float part) const { return min + (max - min) * part; }
+};
+
+// One swing of a landed piece, from a fall of one tile to one of nine and more.
+struct BounceInfo {
+    MinMaxParameter modifier;  // in three tenths of a tile
+    MinMaxParameter second;    // out, and the same time back
+};
 
 // What designers tune of a play, read from the asset "GameParametersManager" on first use.
 class GameParametersManager : public foundation::Singleton<GameParametersManager> {
@@ -11,6 +28,22 @@ public:
 
     int matchDelay = 300;  // milliseconds between a tap and the hits that follow
     int bonusScore;        // for each move that is left after a win
+
+    // Falling, in board units and seconds.
+    float endDropSpeed = 1000;
+    float startDropSpeed = 0;
+    float dropAcceleration = 2000;
+    std::vector<BounceInfo> bounces;
+
+    // The flight of a collected item to the goals.
+    MinMaxParameter missionScaleRandomDuration{0.15f, 0.25f};
+    MinMaxParameter missionMoveRandomDuration{0.8f, 1};
+
+    // What lies around an explosion is pushed away and comes back.
+    float shockWaveStrength = 0.25f;
+    float shockWaveDuration = 0.3f;
+    float shockWaveTransmissionTiming = 0.4f;  // to the next tile, as a part of the duration
+    float shockWaveComebackTiming = 0.4f;      // when it turns back
 };
 
 }  // namespace game

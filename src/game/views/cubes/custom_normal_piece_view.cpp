@@ -80,11 +80,6 @@ void CustomNormalPieceView::AfterGameUpdate(board::PlayGameView& playView, board
     CustomEntityView::AfterGameUpdate(playView, tileView);
 }
 
-void CustomNormalPieceView::DestroySelf() {
-    ClearMatchEffect();
-    CustomEntityView::DestroySelf();
-}
-
 void CustomNormalPieceView::Describe(Fields& fields) {
     CustomEntityView::Describe(fields);
     fields.Add("pieceSprite", pieceSprite);
@@ -104,12 +99,7 @@ void CustomNormalPieceView::OnMatch(board::PlayGameView& playView, board::Tile& 
     Object().SetLocalPosition({Object().LocalPosition().Flat(), aboveAllRows});
     const Vec3 way = playView.GetTilePosition(end) - playView.GetTilePosition(start);
     MoveLocal(Object(), {way.Flat(), aboveAllRows}, MatchSeconds()).SetEase(Ease::InBack);
-    matchEffect = EffectHandler::CreateEffect("MergeBlock", Object(), {});
-}
-
-void CustomNormalPieceView::ClearMatchEffect() {
-    if (matchEffect) matchEffect->DestroyEffect();
-    matchEffect = nullptr;
+    EffectHandler::CreateEffect("MergeBlock", Object(), {});
 }
 
 // -- breaking

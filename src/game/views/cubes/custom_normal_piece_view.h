@@ -10,8 +10,6 @@ class SpriteDrawer;
 
 namespace game {
 
-class EffectHandler;
-
 // The letter by which sprites and effects of a colour are named; none for what is no colour of a cube.
 std::optional<char> ColorLetter(board::ColorIndex color);
 
@@ -26,7 +24,6 @@ public:
                   std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     void AfterGameUpdate(board::PlayGameView& playView, board::TileView& tileView) override;
-    void DestroySelf() override;
 
     // Slides into the tapped tile, where the group becomes one piece.
     void OnMatch(board::PlayGameView& playView, board::Tile& start, board::Tile& end) override;
@@ -42,11 +39,9 @@ public:
 private:
     void Redraw(const board::Tile* tile);
     void CreateDestroyEffect(board::PlayGameView& playView, board::Ignored ignored);
-    void ClearMatchEffect();
 
     engine::SpriteDrawer* pieceSprite = nullptr;
     bool matched = false;  // it slides, or has slid
-    engine::Handle<EffectHandler> matchEffect;
 };
 
 // On the burst of a cube.

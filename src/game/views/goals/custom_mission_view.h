@@ -17,6 +17,7 @@ enum class MissionBackgroundColor { NONE = 0, GREEN = 1, RED = 2 };
 class CustomMissionView final : public board::MissionView {
 public:
     void OnCreate(board::Mission& newMission, board::EntityView* newEntityView) override;
+    using MissionView::DrawGoal;
     void DrawGoal(int missionCount) override;
     // On its own plate, for lists that show how far the player came.
     void DrawTotalGoal(int missionCount, int missionTotalCount);

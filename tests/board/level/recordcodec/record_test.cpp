@@ -19,7 +19,8 @@ std::string Bytes(std::initializer_list<int> values) {
 struct Number {
     int32_t value = 0;
 };
-void Fields(auto& archive, Number& number) {
+template <typename Archive>
+void Fields(Archive& archive, Number& number) {
     archive("value", number.value);
 }
 
@@ -32,7 +33,8 @@ struct Everything {
     std::vector<bool> flags;
     float fraction = 0;
 };
-void Fields(auto& archive, Everything& record) {
+template <typename Archive>
+void Fields(Archive& archive, Everything& record) {
     archive("number", record.number);
     archive("flag", record.flag);
     archive("text", record.text);

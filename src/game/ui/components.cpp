@@ -1,0 +1,12 @@
+#include "game/ui/components.h"
+
+#include "engine/scene/template_library.h"
+#include "game/ui/widgets/effect_handler.h"
+
+namespace game {
+
+void RegisterGameUiComponents() {
+    engine::RegisterComponent<EffectHandler>("EffectHandler");
+}
+
+}  // namespace game

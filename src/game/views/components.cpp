@@ -1,0 +1,23 @@
+#include "game/views/components.h"
+
+#include "engine/scene/template_library.h"
+#include "game/views/board/board_bounds.h"
+#include "game/views/board/custom_tile_view.h"
+#include "game/views/cubes/custom_normal_piece_view.h"
+#include "game/views/goals/custom_mission_view.h"
+#include "game/views/goals/mission_holder.h"
+
+namespace game {
+
+void RegisterViewComponents() {
+    using engine::RegisterComponent;
+    RegisterComponent<BoardBounds>("BoardBounds");
+    RegisterComponent<CustomTileView>("CustomTileView");
+    RegisterComponent<CustomEntityView>("CustomEntityView");
+    RegisterComponent<CustomNormalPieceView>("CustomNormalPieceView");
+    RegisterComponent<NormalPieceEffectHandler>("NormalPieceEffectHandler");
+    RegisterComponent<CustomMissionView>("CustomMissionView");
+    RegisterComponent<MissionHolder>("MissionHolder");
+}
+
+}  // namespace game

@@ -1,0 +1,113 @@
+#include "support/board_stage.h"
+
+#include "board/model/controller/headless_play.h"
+#include "engine/core/resources.h"
+#include "engine/motion/components.h"
+#include "engine/scene/components.h"
+#include "engine/scene/sprite_drawer.h"
+#include "engine/ui/components.h"
+#include "game/board/setup/custom_game_initializer.h"
+#include "game/ui/components.h"
+#include "game/views/components.h"
+#include "game/views/cubes/custom_normal_piece_view.h"
+#include "resources/pool/pool.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+using namespace engine;
+
+static SceneAssets LoadAssets() {
+    RegisterSceneComponents();
+    RegisterUiComponents();
+    RegisterMotionComponents();
+    RegisterGameUiComponents();
+    RegisterViewComponents();
+    return SceneAssets(Resources::Root());
+}
+
+BoardStage::BoardStage(const std::vector<std::string_view>& picture, const board::BoardOptions& options)
+    : audio(Resources::Root() / "sounds"), assets(LoadAssets()), scene(assets), motion(Resources::Root()) {
+    SceneObject* const object = assets.templates.Create("Board", scene.Root());
+    object->AddChild("Missions");
+    view = &object->Add<PlainBoardView>();
+    // The goal of a board from text counts the framework's plain cubes.
+    resources::Pool::RegisterPool("NormalPiece", "CustomNormalPiece");
+    Open(picture, options);
+}
+
+void BoardStage::Open(const std::vector<std::string_view>& picture, const board::BoardOptions& options) {
+    static const auto initializer = std::make_shared<const CustomGameInitializer>();
+    const board::PlayGameController::Options play{.view = view, .seed = options.seed};
+    board = std::make_unique<CustomPlayGameController>(initializer, play);
+    view->Initialize(*board);
+    board::FillBoard(*board, picture, options);
+    board->StartGame();
+    EXPECT_TRUE(Settle());
+}
+
+void BoardStage::Close() {
+    if (!board) return;
+    board->DestroySelf();
+    view->ClearAll();
+    board.reset();
+}
+
+void BoardStage::RunFor(double seconds) {
+    const double end = loop.Time() + seconds - 1e-9;
+    while (loop.Time() < end) {
+        if (board && board->CanPlay()) board->Update();
+        loop.RunFrame();
+    }
+}
+
+bool BoardStage::Settle() {
+    const double latest = loop.Time() + 20;
+    while (loop.Time() < latest) {
+        RunFor(1.0 / 60);
+        if (board->HasRunningTasks() || board->GetCurrentStateIndex() != board::GameStateIndex::READY)
+            continue;
+        // Pieces still bounce.
+        RunFor(0.5);
+        return true;
+    }
+    return false;
+}
+
+void BoardStage::Tap(int x, int y) {
+    EXPECT_TRUE(board->HandleUserInput(board->GetTile(x, y)->AsSpan()));
+}
+
+template <typename Letter>
+std::vector<std::string> BoardStage::Picture(Letter letter) const {
+    std::vector<std::string> rows;
+    for (int y = board->Height() - 1; y >= 0; --y) {
+        rows.emplace_back();
+        for (int x = 0; x < board->Width(); ++x) {
+            const board::Tile& tile = *board->GetTile(x, y);
+            rows.back() += tile.Piece() ? letter(tile, *tile.Piece()) : '.';
+        }
+    }
+    return rows;
+}
+
+std::vector<std::string> BoardStage::BoardPicture() const {
+    return Picture([](const board::Tile&, const board::Entity& piece) {
+        return piece.Has(board::Trait::NormalPiece) ? *ColorLetter(piece.GetColor()) : '*';
+    });
+}
+
+std::vector<std::string> BoardStage::ShownPicture() const {
+    return Picture([this](const board::Tile& tile, const board::Entity& piece) {
+        const board::EntityView* const piecesView = view->GetEntityView(tile, piece);
+        if (!piecesView || piecesView->Object().LocalPosition() != Vec3() ||
+            piecesView->Object().LocalScale() != Vec3(1, 1, 1)) {
+            return '!';
+        }
+        const std::string& sprite = piecesView->Object().Get<SpriteDrawer>()->Shown()->name;
+        return piece.Has(board::Trait::NormalPiece) ? sprite.back() : '*';
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "board/view/play_game_view.h"
+#include "engine/audio/audio.h"
+#include "engine/core/preferences.h"
+#include "engine/motion/motion.h"
+#include "engine/scene/scene.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/views/board/custom_move_strategies.h"
+#include "support/plain_game.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+// The board's own views with this game's cubes, and nothing around them.
+class PlainBoardView final : public board::PlayGameView {
+public:
+    void BeforeGameUpdate() override {
+        moveStrategies.BeforeGameUpdate(Controller());
+        PlayGameView::BeforeGameUpdate();
+    }
+    void OnAchieveMission(board::Mission& mission, board::Tile* tile, board::Entity* removedEntity) override {
+        if (fliesItems) {
+            PlayGameView::OnAchieveMission(mission, tile, removedEntity);
+        } else {
+            OnChangeMission(mission, tile, removedEntity);
+        }
+    }
+
+    bool fliesItems = true;
+
+protected:
+    std::unique_ptr<board::IEntityMoveStrategy> CreateEntityMoveStrategy() override {
+        return moveStrategies.CreateEntityMoveStrategy();
+    }
+
+private:
+    CustomMoveStrategies moveStrategies;
+};
+
+// A board on screen, drawn without a window on a virtual clock.
+class BoardStage {
+public:
+    // See board::FillBoard.
+    explicit BoardStage(const std::vector<std::string_view>& picture,
+                        const board::BoardOptions& options = {});
+    ~BoardStage() { Close(); }
+
+    void Open(const std::vector<std::string_view>& picture, const board::BoardOptions& options = {});
+    // Ends the play as a page does that is left.
+    void Close();
+
+    // Frames in which the board and its view run.
+    void RunFor(double seconds);
+    // Until the board waits for a tap. False when it does not come to rest.
+    bool Settle();
+    void Tap(int x, int y);
+
+    // What the pieces are, and what is drawn in their places: letters of colours, * for special pieces and
+    // ! for a view that is not where it belongs.
+    std::vector<std::string> BoardPicture() const;
+    std::vector<std::string> ShownPicture() const;
+
+    engine::FrameLoop loop{engine::MakeVirtualClock()};
+    engine::Preferences preferences;
+    engine::Audio audio;
+    engine::SceneAssets assets;
+    engine::Scene scene;
+    engine::Motion motion;
+    PlainBoardView* view = nullptr;
+    std::unique_ptr<CustomPlayGameController> board;
+
+private:
+    template <typename Letter>
+    std::vector<std::string> Picture(Letter letter) const;
+};
+
+}  // namespace game
