@@ -29,6 +29,7 @@ static SceneAssets LoadAssets() {
 
 BoardStage::BoardStage(const std::vector<std::string_view>& picture, const board::BoardOptions& options)
     : audio(Resources::Root() / "sounds"), assets(LoadAssets()), scene(assets), motion(Resources::Root()) {
+    scene.Root().AddChild("Pools").Add<resources::PoolManager>();
     SceneObject* const object = assets.templates.Create("Board", scene.Root());
     object->AddChild("Missions");
     view = &object->Add<PlainBoardView>();

@@ -23,15 +23,6 @@ public:
         moveStrategies.BeforeGameUpdate(Controller());
         PlayGameView::BeforeGameUpdate();
     }
-    void OnAchieveMission(board::Mission& mission, board::Tile* tile, board::Entity* removedEntity) override {
-        if (fliesItems) {
-            PlayGameView::OnAchieveMission(mission, tile, removedEntity);
-        } else {
-            OnChangeMission(mission, tile, removedEntity);
-        }
-    }
-
-    bool fliesItems = true;
 
 protected:
     std::unique_ptr<board::IEntityMoveStrategy> CreateEntityMoveStrategy() override {

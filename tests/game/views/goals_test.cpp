@@ -1,0 +1,52 @@
+#include "engine/scene/text_label.h"
+#include "game/views/goals/custom_mission_view.h"
+#include "support/board_stage.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+class GoalTest : public testing::Test {
+protected:
+    BoardStage stage{{"012", "120", "201"}};
+    CustomMissionView& goal =
+        static_cast<CustomMissionView&>(*stage.view->GetMissionView(*stage.board->Missions()[0]));
+    const std::string& shown = goal.Object().Find("Count")->Get<engine::TextLabel>()->Text();
+    const board::Entity& a = *stage.board->GetTile(0, 0)->Piece();
+    const board::Entity& b = *stage.board->GetTile(1, 0)->Piece();
+    const board::Entity& c = *stage.board->GetTile(2, 0)->Piece();
+};
+
+TEST_F(GoalTest, CountsItemsInTheOrderInWhichTheyWereCollected) {
+    goal.DrawGoal(8);
+    goal.RegisterMissionCounter(&a, 7);
+    goal.RegisterMissionCounter(&b, 6);
+    goal.RegisterMissionCounter(&c, 5);
+    goal.FinishMissionCounter(&c);
+    EXPECT_EQ(shown, "8");
+    goal.FinishMissionCounter(&a);
+    EXPECT_EQ(shown, "7");
+    goal.FinishMissionCounter(&b);
+    EXPECT_EQ(shown, "5");
+    EXPECT_EQ(goal.GetMissionCounterCount(), 0);
+}
+
+TEST_F(GoalTest, ATickTakesThePlaceOfTheCountUnlessSomethingElseIsLeft) {
+    const engine::SceneObject& tick = *goal.Object().Find("Success");
+    const engine::SceneObject& count = *goal.Object().Find("Count");
+    goal.SetCheckOtherEntityFunc([] { return false; });
+    goal.DrawGoal(0);
+    EXPECT_FALSE(tick.IsActive());
+    EXPECT_TRUE(count.IsActive());
+    goal.SetCheckOtherEntityFunc(nullptr);
+    goal.DrawGoal(0);
+    EXPECT_TRUE(tick.IsActive());
+    EXPECT_FALSE(count.IsActive());
+    goal.DrawGoal(1);
+    EXPECT_FALSE(tick.IsActive());
+    EXPECT_TRUE(count.IsActive());
+}
+
+}  // namespace
+}  // namespace game
