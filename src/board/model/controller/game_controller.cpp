@@ -37,7 +37,7 @@ void GameController::CopyTiles(const GameController& other) {
     tiles.clear();
     tiles.reserve(other.tiles.size());
     checkedTiles.clear();
-    reactingEntities = 0;
+    reactingEntities = validators = 0;
     for (const Tile* tile : other.tiles)
         tiles.push_back(initializer->CreateTile(*this, *tile));
     for (size_t index = 0; index < tiles.size(); ++index)
@@ -59,7 +59,7 @@ void GameController::InitializeBeforeLoad() {
     tiles.clear();
     missions.clear();
     checkedTiles.clear();
-    reactingEntities = 0;
+    reactingEntities = validators = 0;
     globalSettings.clear();
     for (const GlobalSetting* setting : initializer->GlobalSettings()) {
         globalSettings.push_back(setting->Clone(arena));

@@ -113,6 +113,9 @@ public:
     // date.
     int GravityChanges() const { return gravityChanges; }
 
+    // Some entity looks at its tile in every frame.
+    bool HasValidators() const { return validators > 0; }
+
     // -- reports of what happens on the board
     virtual IGameView* GameView() const = 0;
     // An entity was placed on a tile. `isLoading`: it came with the level.
@@ -173,6 +176,7 @@ private:
     std::vector<Tile*> checkedTiles;
     std::vector<Tile*> resistingTiles;
     int reactingEntities = 0;
+    int validators = 0;
     int gravityChanges = 0;
     int width = 0;
     int height = 0;

@@ -255,6 +255,13 @@ void PlayGameController::TakeCheckedTiles(std::vector<Tile*>& changed) {
     });
 }
 
+void PlayGameController::ResetMatchStates() {
+    if (!wasHit) return;
+    wasHit = false;
+    for (Tile* tile : PlayingTiles())
+        tile->ResetMatchStates();
+}
+
 void PlayGameController::ClearAbilityResistance() {
     for (Tile* tile : ResistingTiles())
         tile->ClearAbilityResistance();

@@ -34,8 +34,7 @@ void PlayGameState::Initialize() {
 
 void PlayGameState::OnEnterState(PlayGameController& controller, StateParam param) {
     Initialize();
-    for (Tile* tile : controller.PlayingTiles())
-        tile->ResetMatchStates();
+    controller.ResetMatchStates();
     if (auto* const interactions = std::get_if<Interactions>(&param)) {
         ExecuteInteractionInfos(controller, std::move(*interactions));
         return;
@@ -96,6 +95,7 @@ void PlayGameState::ExecuteInteractionInfo(PlayGameController& controller, Inter
 }
 
 void PlayGameState::ValidateEntities(PlayGameController& controller) {
+    if (!controller.HasValidators()) return;
     for (Tile* tile : controller.Tiles())
         PlayTileExtension::ValidateEntities(*tile, controller);
 }
@@ -137,10 +137,24 @@ void PlayGameState::FindDroppableTiles(PlayGameController& controller) {
     if (gravityChanges != controller.GravityChanges()) FindDropWalk(controller);
     ++dropFrame;
     isDropping = false;
-    for (Tile* tile : controller.Tiles())
-        tile->SetDropCount(0);
-    for (Tile* tile : dropWalk)
-        CheckStraightDrop(controller, *tile);
+    if (isOwing) {
+        for (Tile* tile : controller.Tiles())
+            tile->SetDropCount(0);
+        isOwing = false;
+    }
+    for (Tile* tile : dropWalk) {
+        // Most tiles hold what they can hold: nothing falls into them and nothing is owed.
+        if (tile->CanPlacePiece() || tile->CanPassThrough() || (isOwing && IsOwed(*tile))) {
+            CheckStraightDrop(controller, *tile);
+        }
+    }
+}
+
+// The tile has a drop count, or has to take one off a tile above it.
+bool PlayGameState::IsOwed(const Tile& tile) const {
+    const std::span<Tile* const> sources = tile.GravityRiseDirectionTiles();
+    return tile.DropCount() != 0 || std::any_of(sources.begin(), sources.end(),
+                                                [](const Tile* source) { return source->DropCount() != 0; });
 }
 
 void PlayGameState::CheckStraightDrop(PlayGameController& controller, Tile& tile) {
@@ -149,8 +163,8 @@ void PlayGameState::CheckStraightDrop(PlayGameController& controller, Tile& tile
     } else {
         OnNotFoundStraightDrop(tile);
     }
-    const bool passesOn = tile.CanPassThrough() && tile.CanMove();
-    if (passesOn) tile.SetDropCount(tile.DropCount() - 1);
+    if (tile.CanPassThrough() && tile.CanMove()) tile.SetDropCount(tile.DropCount() - 1);
+    isOwing = isOwing || tile.DropCount() != 0;
     // What the tile is owed is owed by those above it.
     for (Tile* source : tile.GravityRiseDirectionTiles()) {
         if (source->DropCount() != tile.DropCount() && !WallChecker::HasWall(*source, tile) &&
@@ -249,12 +263,14 @@ bool PlayGameState::IsChecked(PlayGameController&, Tile& tile) {
 }
 
 void SameMatchPlayGameState::FindMatch(PlayGameController& controller) {
-    for (Tile* tile : controller.PlayingTiles())
-        tile->SetChecked(false);
+    // A group is cleared only by a tap.
+    controller.TakeCheckedTiles(changedTiles);
 }
 
 void SameMatchPlayGameState::ExecuteInteractionInfos(PlayGameController& controller,
                                                      Interactions interactions) {
+    // A tap that made nothing has changed no group.
+    if (interactions.empty()) return;
     PlayGameState::ExecuteInteractionInfos(controller, std::move(interactions));
     SameMatchTraverseUtility::RefreshColorGroups(controller);
 }

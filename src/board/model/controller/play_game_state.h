@@ -49,8 +49,11 @@ protected:
     void ExecuteInteractionInfo(PlayGameController& controller, InteractionPtr interaction);
     void Initialize();
 
+    std::vector<Tile*> changedTiles;  // filled and used within one pass
+
 private:
     void FindDropWalk(PlayGameController& controller);
+    bool IsOwed(const Tile& tile) const;
     void CheckStraightDrop(PlayGameController& controller, Tile& tile);
     engine::Task<> OnMoveAsync(Tile& tile, PlayGameController& controller, Tile& dropFromTile);
     engine::Task<> Interact(PlayGameController& controller, std::vector<Tile*> tiles);
@@ -59,6 +62,7 @@ private:
     bool canHandleInput;
     bool stateChanged = false;
     bool isDropping = false;  // the last pass moved something, so there may be more to move
+    bool isOwing = false;     // some tile has a drop count
     int dropFrame = 0;        // passes since the last executed interaction
     int combo = 0;
     int64_t comboFrame = 0;
@@ -66,7 +70,6 @@ private:
     std::vector<Tile*> dropWalk;
     int gravityChanges = -1;  // of the board for which the walk was found
     std::vector<Tile*> dropSources;
-    std::vector<Tile*> changedTiles;
 };
 
 // For tap matching: a group is cleared only by a tap.

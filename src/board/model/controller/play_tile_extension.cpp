@@ -95,6 +95,7 @@ HitResult HitEntity(Tile& tile, PlayGameController& controller, Entity& entity, 
         if (controller.Initializer().SuppressMultiHit()) tile.AddResistanceFromAbility(hitAbility);
         controller.OnHit(tile, entity, hitType, hitAbility);
         entity.SetMatchState(MatchState::HIT);
+        controller.SetWasHit();
     }
     return result;
 }
@@ -153,6 +154,7 @@ engine::Task<> SplashHitAsync(Tile& tile, PlayGameController& controller, Tile& 
         if (result.Changed) {
             changed = true;
             entity->SetMatchState(MatchState::HIT);
+            controller.SetWasHit();
             if (controller.Initializer().SuppressMultiHit()) tile.AddResistanceFromAbility(hitAbility);
             controller.OnSplashHit(tile, caller, hitType, hitEntity, *entity, hitAbility);
             reports.Add(SendHitEntity(tile, controller, result, *entity, hitType));

@@ -10,10 +10,10 @@
 namespace board {
 
 Tile::Tile(GameController& controller, int x, int y)
-    : controller(&controller),
+    : index(controller.GetIndex(x, y)),
       x(static_cast<int16_t>(x)),
       y(static_cast<int16_t>(y)),
-      index(controller.GetIndex(x, y)) {}
+      controller(&controller) {}
 
 Tile::Tile(GameController& controller, const Tile& tile) : Tile(controller, tile.x, tile.y) {
     visible = tile.visible;
@@ -31,6 +31,7 @@ Tile::Tile(GameController& controller, const Tile& tile) : Tile(controller, tile
     for (const Entity* hidden : tile.hiddenEntities) {
         hiddenEntities.push_back(hidden->Clone(controller.Arena()));
     }
+    hasHidden = tile.hasHidden;
 }
 
 std::span<Tile* const> Tile::AsSpan() const {
@@ -172,16 +173,21 @@ int Tile::FlyAwayCount() const {
     return count;
 }
 
+void Tile::Count(const Entity& entity, int change) {
+    if (entity.MayAnswer(Rule::ReactsToDestruction)) controller->reactingEntities += change;
+    if (entity.Has(Trait::Validator)) controller->validators += change;
+}
+
 void Tile::AddEntity(Entity& entity) {
     entities.Add(&entity);
-    if (entity.MayAnswer(Rule::ReactsToDestruction)) ++controller->reactingEntities;
+    Count(entity, 1);
     shuffleEntities.reset();
 }
 
 bool Tile::TakeOff(Layer layer) {
     const Entity* const entity = entities.Find(layer);
     if (!entity) return false;
-    if (entity->MayAnswer(Rule::ReactsToDestruction)) --controller->reactingEntities;
+    Count(*entity, -1);
     shuffleEntities.reset();
     return entities.Remove(layer);
 }
@@ -315,10 +321,12 @@ void Tile::HideEntities() {
          Detach([](const Entity& standing) { return standing.Answers(Rule::CanBeHidden); })) {
         hiddenEntities.push_back(entity);
     }
+    hasHidden = !hiddenEntities.empty();
 }
 
 void Tile::RestoreEntities(PlayGameController& playGameController) {
     const std::vector<Entity*> restored = std::exchange(hiddenEntities, {});
+    hasHidden = false;
     for (Entity* entity : restored) {
         AddEntity(*entity);
         entity->OnRestore(playGameController, *this);

@@ -212,7 +212,7 @@ public:
         return locked > 0 || !visible || entities.empty() || entities.Any(Rule::PreventMatch);
     }
     bool CanPlacePiece() const {
-        return visible && entities.All(Rule::CanPlacePiece) && (hiddenEntities.empty() || HiddenAllowPiece());
+        return visible && entities.All(Rule::CanPlacePiece) && (!hasHidden || HiddenAllowPiece());
     }
     bool IsExcludePiece() const { return entities.Any(Rule::IsExcludePiece); }
     int GetTotalScore() const;
@@ -301,6 +301,8 @@ private:
     IPortal* FindPortal(Trait side) const;
     void AddEntity(Entity& entity);
     bool TakeOff(Layer layer);
+    // Keeps the controller's counts of entities that it would otherwise have to look for.
+    void Count(const Entity& entity, int change);
     std::span<Tile*> Keep(std::span<Tile* const> found) const;
     bool IsStable(TileSet& visited) const;
     bool CanDropFromGravityRiseDirection(TileSet& visited) const;
@@ -310,29 +312,32 @@ private:
     void Take(int& counter);
     void Release(int& counter, const char* name);
 
-    GameController* controller;
+    // What every pass over the board looks at comes first, to lie close together.
+    int32_t index;
     int16_t x;
     int16_t y;
-    int32_t index;
     bool visible = true;
     bool canPassThroughPiece = true;
     bool checked = false;
-    uint8_t adjacentCount = 0;
+    bool hasHidden = false;
     int locked = 0;
     int lockedDrop = 0;
-    int lockedFlyAway = 0;
-    int lockedRainbow = 0;
     int dropCount = 0;
     EntityListWithCache entities;
+
+    int lockedFlyAway = 0;
+    int lockedRainbow = 0;
+    GameController* controller;
     ColorGroups::Group* colorGroup = nullptr;
     std::array<Tile*, 8> around{};
     std::array<Tile*, 4> adjacent{};
-    std::span<Tile*> dropDirectionTiles;
-    std::span<Tile*> riseDirectionTiles;
-    mutable std::span<Tile*> gravityDirectionTiles;
-    mutable std::span<Tile*> gravityRiseDirectionTiles;
+    uint8_t adjacentCount = 0;
     mutable bool knowsGravityDirectionTiles = false;
     mutable bool knowsGravityRiseDirectionTiles = false;
+    mutable std::span<Tile*> gravityDirectionTiles;
+    mutable std::span<Tile*> gravityRiseDirectionTiles;
+    std::span<Tile*> dropDirectionTiles;
+    std::span<Tile*> riseDirectionTiles;
     Tile* lastDropFromTile = nullptr;
     Directions dropDirections{Direction::DOWN};
     Directions riseDirections;
