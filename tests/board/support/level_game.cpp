@@ -34,11 +34,4 @@ LevelGame::LevelGame() : PlainGame(6) {
                  arena.Make<InvisibleTileVerify>(),     arena.Make<ScoreVerify>()};
 }
 
-void LevelGame::LoadScores() {
-    scores = {};
-    scores.Load();
-    scoreVariables = {};
-    scoreVariables.Load();
-}
-
 }  // namespace board

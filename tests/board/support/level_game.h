@@ -26,9 +26,6 @@ class LevelGame : public PlainGame {
 public:
     LevelGame();
 
-    // The tables that ship with the game, in place of round numbers.
-    void LoadScores();
-
     const std::vector<ILevelVerify*>& Verifiers() const override { return verifiers; }
 
     ScoreVariableManager scoreVariables;

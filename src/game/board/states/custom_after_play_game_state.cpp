@@ -16,9 +16,8 @@ void CustomAfterPlayGameState::Update(board::PlayGameController& controller) {
     if (!waitingToBegin) {
         AfterPlayGameState::Update(controller);
     } else if (!CustomPlayGameController::From(controller).IsLockedInput()) {
-        board::StateParam param = std::move(*waitingToBegin);
-        waitingToBegin.reset();
-        AfterPlayGameState::OnEnterState(controller, std::move(param));
+        std::optional<board::StateParam> param = std::exchange(waitingToBegin, std::nullopt);
+        AfterPlayGameState::OnEnterState(controller, std::move(*param));
     }
 }
 

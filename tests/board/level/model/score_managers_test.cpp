@@ -72,13 +72,15 @@ TEST_F(ScoreManagersTest, ADamagedTableGivesNothing) {
 
 TEST_F(ScoreManagersTest, ReadsTheShippedTables) {
     engine::Resources::SetRoot(SourceFolder() / "assets");
-    LevelGame game;
-    game.LoadScores();
+    EntityScoreManager scores;
+    ScoreVariableManager variables;
     MissionScoreManager missions;
+    scores.Load();
+    variables.Load();
     missions.Load();
 
-    EXPECT_GT(game.scores.GetHitScore(EntityIndex::NORMAL_PIECE), 0);
-    EXPECT_GT(game.scoreVariables.GetValue(ScoreVariableKey::StarCriteria3), 0);
+    EXPECT_GT(scores.GetHitScore(EntityIndex::NORMAL_PIECE), 0);
+    EXPECT_GT(variables.GetValue(ScoreVariableKey::StarCriteria3), 0);
     EXPECT_TRUE(missions.IsLoaded());
 }
 
