@@ -1,4 +1,8 @@
+#include "engine/audio/audio.h"
+#include "engine/core/files.h"
+#include "engine/core/preferences.h"
 #include "engine/core/resources.h"
+#include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/text_label.h"
 #include "engine/scene/window.h"
@@ -9,6 +13,9 @@
 #include <algorithm>
 #include <cstdio>
 #include <exception>
+#include <memory>
+
+#include <SDL.h>
 
 namespace game {
 namespace {
@@ -19,6 +26,11 @@ using namespace engine;
 void ShowNotice(Scene& scene) {
     auto& notice = scene.Root().AddChild("Notice").Add<TextLabel>();
     notice.SetText("The game has no screens yet.\nSee ./play --gallery");
+}
+
+void UsePlayersFolder() {
+    const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "blast"), SDL_free);
+    if (folder) SetDataFolder(folder.get());
 }
 
 void PlayTaps(Scene& scene, const std::vector<Options::Tap>& taps, double seconds) {
@@ -38,7 +50,11 @@ int Run(const Options& options) {
     const bool headless = !options.screenshot.empty();
     FrameLoop loop(headless ? MakeVirtualClock() : MakeRealClock());
     RegisterComponents();
+    if (!headless) UsePlayersFolder();
+    Preferences preferences(headless ? std::filesystem::path() : DataFolder() / "preferences");
     SceneAssets assets(Resources::Root());
+    Audio audio(Resources::Root() / "sounds");
+    Motion motion(Resources::Root());
     Scene scene(assets);
     Window window(headless ? Display::InMemory(options.width, options.height)
                            : Display::OpenWindow("Blast", options.width, options.height),

@@ -1,7 +1,6 @@
 #include "engine/audio/audio_source.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/scene/fields.h"
 
 #include <cmath>
 
@@ -54,11 +53,6 @@ void AudioSource::Stop() {
 
 bool AudioSource::IsPlaying() const {
     return Remaining() > 0;
-}
-
-void AudioSource::Describe(Fields& fields) {
-    fields.Add("volume", settings.volume).Add("pitch", settings.pitch).Add("loops", settings.loops);
-    fields.Set<std::string>("clip", [this](const std::string& name) { clip = Audio::Current().Find(name); });
 }
 
 }  // namespace engine

@@ -27,7 +27,6 @@ public:
     bool IsPlaying() const;
 
     void WhenDisabled() override { Stop(); }
-    void Describe(Fields& fields) override;
 
 private:
     template <typename Action>

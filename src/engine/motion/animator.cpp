@@ -2,9 +2,9 @@
 
 #include "engine/scene/drawable.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/scene_object.h"
+#include "engine/scene/scene.h"
 #include "engine/scene/sorting.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/sprite_holder.h"
 
 #include <algorithm>
 
@@ -71,7 +71,7 @@ bool Animator::Bind() {
         thing.object = object;
         thing.group = object->Get<GroupOpacity>();
         thing.drawable = object->Get<Drawable>();
-        thing.picture = object->Get<SpriteDrawer>();
+        thing.picture = dynamic_cast<SpriteHolder*>(thing.drawable.Get());
     }
     return true;
 }
@@ -126,7 +126,7 @@ void Animator::Call(const AnimationCall& call) {
     for (const auto& component : Object().Components())
         components.emplace_back(component.get());
     const bool isKnown = std::ranges::any_of(components, [&](const Handle<Component>& component) {
-        return component && component->Call(call.operation);
+        return component && component->Call(call.operation, call.argument);
     });
     if (!isKnown) Motion::Current().missingStates.Report(animationName + ": operation " + call.operation);
 }
@@ -146,7 +146,7 @@ void Animator::Keep(size_t index) {
     thing.isChanged = true;
     thing.shown.reset();
     thing.before = Read(index);
-    if (thing.picture) thing.spriteBefore = thing.picture->Shown();
+    if (thing.drawable && thing.picture) thing.spriteBefore = thing.picture->Shown();
 }
 
 void Animator::Restore(size_t index) {
@@ -154,7 +154,7 @@ void Animator::Restore(size_t index) {
     if (!std::exchange(thing.isChanged, false)) return;
     if (animation->things[index].property != AnimatedProperty::Sprite) {
         Write(index, thing.before);
-    } else if (thing.picture) {
+    } else if (thing.drawable && thing.picture) {
         thing.picture->SetSprite(std::exchange(thing.spriteBefore, nullptr));
     }
 }
@@ -214,7 +214,8 @@ void Animator::Write(size_t index, const AnimatedValue& value) {
             if (thing.drawable) thing.drawable->SetTint({x, y, z, w});
             break;
         case AnimatedProperty::Sprite:
-            if (thing.picture) thing.picture->SetSprite(value.name);
+            if (thing.drawable && thing.picture)
+                thing.picture->SetSprite(GetScene().Assets().sprites.Find(value.name));
             break;
     }
 }

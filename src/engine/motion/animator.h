@@ -14,7 +14,7 @@ namespace engine {
 class Drawable;
 class GroupOpacity;
 class SceneObject;
-class SpriteDrawer;
+class SpriteHolder;
 
 // Plays the states of an animation on its object and those below it. It begins with the animation's first
 // state each time that it becomes active. What a state changed is as before once another state leaves it
@@ -47,7 +47,7 @@ private:
         Handle<SceneObject> object;
         Handle<Drawable> drawable;
         Handle<GroupOpacity> group;
-        Handle<SpriteDrawer> picture;
+        SpriteHolder* picture = nullptr;  // the drawable, if it is one
         bool isChanged = false;
         AnimatedValue before;
         SpriteRef spriteBefore;

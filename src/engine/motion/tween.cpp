@@ -151,32 +151,35 @@ Tweens& Tweens::Current() {
     return *current;
 }
 
+// Scenes that go after their tweens may still ask to end them.
 bool Tweens::IsRunning(const TweenId& id) {
     bool isRunning = false;
-    Current().VisitAll([&](detail::TweenState& tween) { isRunning |= id.IsGiven() && tween.id == id; });
+    VisitAll([&](detail::TweenState& tween) { isRunning |= id.IsGiven() && tween.id == id; });
     return isRunning;
 }
 
 void Tweens::Kill(const TweenId& id) {
-    Current().VisitAll([&](detail::TweenState& tween) {
+    VisitAll([&](detail::TweenState& tween) {
         if (id.IsGiven() && tween.id == id) tween.End();
     });
 }
 
 void Tweens::Complete(const TweenId& id, Callbacks callbacks) {
-    Current().VisitAll([&](detail::TweenState& tween) {
+    VisitAll([&](detail::TweenState& tween) {
         if (id.IsGiven() && tween.id == id) tween.Complete(callbacks);
     });
 }
 
 void Tweens::KillTarget(const SceneObject& object) {
-    Current().VisitAll([&](detail::TweenState& tween) {
+    VisitAll([&](detail::TweenState& tween) {
         if (tween.target && tween.target->Get() == &object) tween.End();
     });
 }
 
 // By index and up to the length at the start: whatever is called may start tweens.
 void Tweens::VisitAll(const std::function<void(detail::TweenState&)>& visitor) {
+    if (!current) return;
+    const auto& running = current->running;
     const size_t count = running.size();
     for (size_t i = 0; i < count; ++i) {
         detail::TweenState& tween = *running[i];

@@ -122,7 +122,7 @@ private:
     void Update();
     void Step(detail::TweenState& tween);
     // Every running tween, and those inside of sequences.
-    void VisitAll(const std::function<void(detail::TweenState&)>& visitor);
+    static void VisitAll(const std::function<void(detail::TweenState&)>& visitor);
 
     FrameLoop& loop;
     Tweens* outer;

@@ -108,9 +108,10 @@ bool Component::IsRunning(RoutineId routine) const {
            });
 }
 
-bool Component::Call(std::string_view operation) {
+bool Component::Call(std::string_view operation, std::string_view argument) {
     Fields fields;
     fields.called = operation;
+    fields.argument = argument;
     Describe(fields);
     return fields.wasCalled;
 }

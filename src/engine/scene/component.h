@@ -57,7 +57,7 @@ public:
     bool IsRunning(RoutineId routine) const;
 
     // Calls an operation that Describe names, as animations and buttons do. False when there is none.
-    bool Call(std::string_view operation);
+    bool Call(std::string_view operation, std::string_view argument = {});
 
     // Once, when the component and its template are complete and all references are set, whether or not the
     // object is active.

@@ -158,9 +158,13 @@ Fields& Fields::Add(std::string_view name, SceneObject*& field) {
 }
 
 Fields& Fields::Operation(std::string_view name, const std::function<void()>& operation) {
+    return Operation(name, [&operation](const std::string&) { operation(); });
+}
+
+Fields& Fields::Operation(std::string_view name, const std::function<void(const std::string&)>& operation) {
     if (called.empty() || wasCalled || called != name) return *this;
     wasCalled = true;
-    operation();
+    operation(std::string(argument));
     return *this;
 }
 

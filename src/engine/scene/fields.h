@@ -89,6 +89,9 @@ public:
 
     // An operation without arguments.
     Fields& Operation(std::string_view name, const std::function<void()>& operation);
+    // One that takes a text, such as the name of a sound.
+    Fields& Operation(std::string_view name,
+                      const std::function<void(const std::string& argument)>& operation);
 
 private:
     friend class Component;
@@ -112,6 +115,7 @@ private:
     Setting* setting = nullptr;
     const nlohmann::ordered_json* element = nullptr;  // of a list, in place of the named value
     std::string_view called;                          // the operation that is looked for, if one is
+    std::string_view argument;                        // what it is called with
     bool wasCalled = false;
 };
 

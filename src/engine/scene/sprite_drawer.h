@@ -2,18 +2,18 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/scene/drawable.h"
+#include "engine/scene/sprite_holder.h"
 
 namespace engine {
 
 // Shows a sprite in the world, at its own size or stretched to a given one. Its sorting layer is "Default"
 // until another is set.
-class SpriteDrawer final : public Drawable {
+class SpriteDrawer final : public Drawable, public SpriteHolder {
 public:
     SpriteDrawer() { sortingLayer = "Default"; }
 
-    const SpriteRef& Shown() const { return sprite; }
-    // None shows nothing.
-    void SetSprite(SpriteRef newSprite) { sprite = std::move(newSprite); }
+    const SpriteRef& Shown() const override { return sprite; }
+    void SetSprite(SpriteRef newSprite) override { sprite = std::move(newSprite); }
     // By name; an unknown one is reported once and shows nothing.
     void SetSprite(std::string_view name);
 

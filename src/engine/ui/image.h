@@ -2,6 +2,7 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/scene/drawable.h"
+#include "engine/scene/sprite_holder.h"
 
 namespace engine {
 
@@ -10,12 +11,12 @@ enum class FillFrom { Left, Right, Bottom, Top };
 
 // A sprite that fills its object's LayoutRect, or a plain rectangle in its tint when it has none. Touches
 // stop at it unless told otherwise.
-class Image final : public Drawable {
+class Image final : public Drawable, public SpriteHolder {
 public:
     Image() { touchable = true; }
 
-    const SpriteRef& Shown() const { return sprite; }
-    void SetSprite(SpriteRef newSprite) { sprite = std::move(newSprite); }
+    const SpriteRef& Shown() const override { return sprite; }
+    void SetSprite(SpriteRef newSprite) override { sprite = std::move(newSprite); }
     // By name; an unknown one is reported once and shows nothing.
     void SetSprite(std::string_view name);
     // Makes the rectangle as large as the sprite.

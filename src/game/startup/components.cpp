@@ -5,6 +5,7 @@
 #include "engine/ui/components.h"
 #include "game/ui/components.h"
 #include "game/views/components.h"
+#include "resources/components.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ void RegisterComponents() {
     engine::RegisterSceneComponents();
     engine::RegisterUiComponents();
     engine::RegisterMotionComponents();
+    resources::RegisterResourceComponents();
     RegisterGameUiComponents();
     RegisterViewComponents();
 }

@@ -1,7 +1,7 @@
 #include "resources/localization/localized_components.h"
 
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/sprite_holder.h"
 #include "engine/scene/text_label.h"
 
 namespace resources {
@@ -49,15 +49,15 @@ void LocalizationText::Describe(Fields& fields) {
 }
 
 void LocalizationSprite::WhenCreated() {
-    const SpriteDrawer* drawer = Object().Get<SpriteDrawer>();
-    if (spriteKey.empty() && drawer && drawer->Shown()) spriteKey = drawer->Shown()->name;
+    const SpriteHolder* holder = Object().Get<SpriteHolder>();
+    if (spriteKey.empty() && holder && holder->Shown()) spriteKey = holder->Shown()->name;
 }
 
 void LocalizationSprite::Reload() {
-    SpriteDrawer* drawer = Object().Get<SpriteDrawer>();
-    if (!drawer) return;
+    SpriteHolder* holder = Object().Get<SpriteHolder>();
+    if (!holder) return;
     if (SpriteRef sprite = LocalizationHelper::Manager().GetSprite(spriteKey))
-        drawer->SetSprite(std::move(sprite));
+        holder->SetSprite(std::move(sprite));
 }
 
 void LocalizationSprite::Describe(Fields& fields) {

@@ -18,8 +18,10 @@ using namespace engine;
 
 const std::vector<GalleryPage>& GalleryPages() {
     static const std::vector<GalleryPage> pages{
-        {"Sprites", ShowSprites}, {"Order", ShowOrder},     {"Masks", ShowMasks}, {"Texts", ShowTexts},
-        {"Buttons", ShowButtons}, {"Layouts", ShowLayouts}, {"Popup", ShowPopup},
+        {"Sprites", ShowSprites}, {"Order", ShowOrder},     {"Masks", ShowMasks},
+        {"Texts", ShowTexts},     {"Buttons", ShowButtons}, {"Layouts", ShowLayouts},
+        {"Popup", ShowPopup},     {"Tweens", ShowTweens},   {"Animators", ShowAnimators},
+        {"Effects", ShowEffects}, {"Sounds", ShowSounds},
     };
     return pages;
 }

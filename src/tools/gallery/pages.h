@@ -13,5 +13,9 @@ void ShowTexts(engine::SceneObject& page);
 void ShowButtons(engine::SceneObject& page);
 void ShowLayouts(engine::SceneObject& page);
 void ShowPopup(engine::SceneObject& page);
+void ShowTweens(engine::SceneObject& page);
+void ShowAnimators(engine::SceneObject& page);
+void ShowEffects(engine::SceneObject& page);
+void ShowSounds(engine::SceneObject& page);
 
 }  // namespace tools
