@@ -115,6 +115,7 @@ public:
 
     // Some entity looks at its tile in every frame.
     bool HasValidators() const { return validators > 0; }
+    void FindColorGroups() { colorGroups.FindAll(tiles, width); }
 
     // -- reports of what happens on the board
     virtual IGameView* GameView() const = 0;

@@ -294,6 +294,7 @@ public:
     void CopyFrom(const Tile& previousTile);
 
 private:
+    friend class ColorGroups;
     friend class GameController;
 
     // For a tile that was copied from one of another board, once all tiles are there.

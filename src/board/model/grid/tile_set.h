@@ -1,5 +1,7 @@
 #pragma once
 
+#include "board/model/grid/color_index.h"
+
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -42,10 +44,15 @@ public:
     void Hold(Group*& place, Group* group);
     // Gives back a group that nobody took.
     void Discard(Group& group) { free.push_back(&group); }
+    // Finds the groups of the whole board anew. Takes all its tiles, in board order.
+    void FindAll(std::span<Tile* const> tiles, int boardWidth);
 
 private:
+    Group* Join(Group* a, Group* b);
+
     std::vector<std::unique_ptr<Group>> groups;
     std::vector<Group*> free;
+    std::vector<ColorIndex> colors;  // by which FindAll joins the tiles
 };
 
 }  // namespace board

@@ -35,12 +35,22 @@ private:
     const MergeCondition* rule = nullptr;
 };
 
-bool IsMergeable(const PlayGameController& controller, const Tile& tile) {
-    return tile.Piece() && !tile.HasPreventMatchOrMoveEntity() &&
-           std::ranges::any_of(controller.Initializer().MergeConditions(), [&](const MergeCondition* merge) {
-               const EntityIndex kind = tile.Piece()->Index();
-               return kind == merge->Rule().entityIndex1 || kind == merge->Rule().entityIndex2;
-           });
+// Some rule of the game merges pieces of this kind.
+bool HasMergeableKind(const PlayGameController& controller, const Tile& tile) {
+    if (!tile.Piece()) return false;
+    const EntityIndex kind = tile.Piece()->Index();
+    return std::ranges::any_of(
+        controller.Initializer().MergeConditions(), [kind](const MergeCondition* merge) {
+            return kind == merge->Rule().entityIndex1 || kind == merge->Rule().entityIndex2;
+        });
+}
+
+// By the colour groups as they are known.
+Pooled<MatchInteraction> MakeMatch(PlayGameController& controller, Tile& tile, MatchOrigin origin) {
+    const std::array<Tile*, 1> tiles{&tile};
+    Pooled<MatchInteraction> match = MatchInteraction::CreateDefault(controller, origin, tiles);
+    match->ApplyMatchCondition(controller);
+    return match;
 }
 
 }  // namespace
@@ -72,32 +82,37 @@ engine::Task<std::optional<Interactions>> SameMatchInteractionStrategy::Interact
 
 Pooled<MatchInteraction> SameMatchInteractionStrategy::CreateMatchData(PlayGameController& controller,
                                                                        Tile& tile, MatchOrigin origin) const {
-    const std::array<Tile*, 1> tiles{&tile};
-    Pooled<MatchInteraction> match = MatchInteraction::CreateDefault(controller, origin, tiles);
     tile.FindColorConnectedTiles(true);
-    match->ApplyMatchCondition(controller);
-    return match;
+    return MakeMatch(controller, tile, origin);
 }
 
 void SameMatchInteractionStrategy::CreateInteractionInfos(PlayGameController& controller,
                                                           const std::optional<BoardArea>& boardArea,
                                                           const Visitor& visit) const {
+    // Most callers only ask whether there is a move and stop at the first. For the others all groups are
+    // found at once.
+    bool areGroupsCurrent = false;
+    const auto offer = [&](InteractionPtr interaction) {
+        if (!visit(std::move(interaction))) return false;
+        if (!areGroupsCurrent) controller.FindColorGroups();
+        return areGroupsCurrent = true;
+    };
     for (Tile* tile : controller.Tiles()) {
         if ((boardArea && !boardArea->IsInside(*tile)) || !tile->CanMatch()) continue;
-        if (tile->CanSingleTouchActivation() && !visit(SingleTouchInteraction::Get(controller, *tile)))
+        if (tile->CanSingleTouchActivation() && !offer(SingleTouchInteraction::Get(controller, *tile)))
             return;
 
-        Pooled<MatchInteraction> match = CreateMatchData(controller, *tile, MatchOrigin::Scan);
+        if (!areGroupsCurrent) tile->FindColorConnectedTiles(true);
         const TileSet* const group = tile->CachedColorConnectedTiles();
         if (!group) continue;
-        if (group->size() > 1 && !visit(std::move(match))) return;
+        if (group->size() > 1 && !offer(MakeMatch(controller, *tile, MatchOrigin::Scan))) return;
 
         // A merge may draw random numbers when it is prepared. Looking for a hint must not change what the
         // player gets next.
         const KestruneRandom untouched = controller.Random();
         FoundMerge merge = GetMergeCondition(controller, *tile);
         controller.Random() = untouched;
-        if (merge.condition && !visit(std::move(merge.condition))) return;
+        if (merge.condition && !offer(std::move(merge.condition))) return;
     }
 }
 
@@ -110,8 +125,10 @@ engine::Task<> SameMatchInteractionStrategy::Merge(PlayGameController& controlle
 
 void ChainMergeInteractionStrategy::SelectMergeableTiles(const PlayGameController& controller,
                                                          Tile& pivotTile, std::vector<Tile*>& cluster) {
-    if (std::ranges::find(cluster, &pivotTile) != cluster.end() || !IsMergeable(controller, pivotTile))
+    if (!HasMergeableKind(controller, pivotTile) || pivotTile.HasPreventMatchOrMoveEntity() ||
+        std::ranges::find(cluster, &pivotTile) != cluster.end()) {
         return;
+    }
     cluster.push_back(&pivotTile);
     for (Tile* adjacent : pivotTile.AdjacentTiles())
         SelectMergeableTiles(controller, *adjacent, cluster);
@@ -136,6 +153,7 @@ FoundMerge ChainMergeInteractionStrategy::GetMergeCondition(PlayGameController& 
 
 FoundMerge AdjacentMergeInteractionStrategy::GetMergeCondition(PlayGameController& controller,
                                                                Tile& pivot) const {
+    if (!HasMergeableKind(controller, pivot)) return {};
     BestPair best;
     for (Tile* adjacent : pivot.AdjacentTiles())
         best.Try(controller, adjacent, &pivot);

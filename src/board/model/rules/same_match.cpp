@@ -6,8 +6,19 @@
 namespace board {
 namespace {
 
-// The colour by which the tile's piece joins a group, or NONE when it joins none.
-ColorIndex GroupColor(const Tile& tile) {
+void Traverse(Tile& tile, ColorIndex color, TileSet& colorConnected) {
+    colorConnected.Add(tile);
+    for (Tile* adjacent : tile.AdjacentTiles()) {
+        if (!colorConnected.Contains(*adjacent) &&
+            SameMatchTraverseUtility::GetGroupColor(*adjacent) == color) {
+            Traverse(*adjacent, color, colorConnected);
+        }
+    }
+}
+
+}  // namespace
+
+ColorIndex SameMatchTraverseUtility::GetGroupColor(const Tile& tile) {
     const Entity* const piece = tile.Piece();
     if (!piece || piece->IsMoving() || !tile.Visible() || !piece->Answers(Rule::CanMatch) ||
         tile.Entities().Any(Rule::PreventMatch)) {
@@ -17,32 +28,17 @@ ColorIndex GroupColor(const Tile& tile) {
     return color == ColorIndex::NO_COLOR ? ColorIndex::NONE : color;
 }
 
-void Traverse(Tile& tile, ColorIndex color, TileSet& colorConnected) {
-    colorConnected.Add(tile);
-    for (Tile* adjacent : tile.AdjacentTiles()) {
-        if (!colorConnected.Contains(*adjacent) && GroupColor(*adjacent) == color) {
-            Traverse(*adjacent, color, colorConnected);
-        }
-    }
-}
-
-}  // namespace
-
 void SameMatchTraverseUtility::TraverseColorConnectedTilesRecursive(Tile& pivotTile,
                                                                     TileSet& colorConnected) {
-    const ColorIndex color = GroupColor(pivotTile);
+    const ColorIndex color = GetGroupColor(pivotTile);
     if (color != ColorIndex::NONE) Traverse(pivotTile, color, colorConnected);
 }
 
 void SameMatchTraverseUtility::RefreshColorGroups(PlayGameController& controller) {
-    const std::span<Tile* const> tiles = controller.PlayingTiles();
-    for (Tile* tile : tiles)
-        tile->ClearCachedColorConnectedTiles();
-    for (Tile* tile : tiles)
-        tile->FindColorConnectedTiles(false);
+    controller.FindColorGroups();
     IPlayGameView* const view = controller.View();
     if (!view) return;
-    for (Tile* tile : tiles)
+    for (Tile* tile : controller.PlayingTiles())
         view->OnUpdateEntity(*tile, tile->Piece());
 }
 

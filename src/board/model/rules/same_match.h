@@ -8,9 +8,11 @@ namespace board {
 
 namespace SameMatchTraverseUtility {
 
+// The colour by which the tile's piece joins a group, or NONE when it joins none.
+ColorIndex GetGroupColor(const Tile& tile);
 // Adds the tile and everything of its colour that it reaches through orthogonal neighbours.
 void TraverseColorConnectedTilesRecursive(Tile& pivotTile, TileSet& colorConnected);
-// Finds the colour groups of all playing tiles anew and has the view redraw the pieces.
+// Finds all colour groups anew and has the view redraw the pieces.
 void RefreshColorGroups(PlayGameController& controller);
 
 }  // namespace SameMatchTraverseUtility

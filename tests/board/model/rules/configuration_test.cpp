@@ -43,5 +43,15 @@ TEST(ConfigurationTest, FallsBackToTheBuiltInOne) {
     }
 }
 
+TEST(ConfigurationTest, ShippedOneIsComplete) {
+    const auto text = engine::ReadFile(SourceFolder() / "assets/tables/Kestrune/Configuration/default.json");
+    const Configuration configuration = Configuration::FromJson(text.value());
+    for (const DynamicDifficulty difficulty :
+         {DynamicDifficulty::EASY, DynamicDifficulty::NORMAL, DynamicDifficulty::HARD}) {
+        EXPECT_NO_THROW(configuration.GetCascadingConfig(difficulty));
+        EXPECT_GT(configuration.normalPieceHighRatio.at(difficulty), 0);
+    }
+}
+
 }  // namespace
 }  // namespace board

@@ -3,6 +3,7 @@
 #include "board/model/controller/instant_view.h"
 #include "board/model/grid/piece.h"
 #include "board/model/rules/interaction_helper.h"
+#include "engine/core/frame_loop.h"
 #include "support/plain_game.h"
 
 #include <gmock/gmock.h>
@@ -53,12 +54,16 @@ constexpr auto bomb = EntityIndex::BOMB_PIECE;
 class MergeTest : public testing::Test {
 protected:
     void Load(std::shared_ptr<PlainGame> newGame, const std::vector<std::string_view>& picture) {
+        Load(std::move(newGame), picture, view);
+    }
+    void Load(std::shared_ptr<PlainGame> newGame, const std::vector<std::string_view>& picture,
+              IPlayGameView& shownBy) {
         game = std::move(newGame);
         for (const MergeRule& rule : {MergeRule{line, line, &ability, false, false, 1},
                                       MergeRule{line, bomb, &ability, true, false, 2}}) {
             game->mergeConditions.push_back(rules.emplace_back(std::make_unique<MergeCondition>(rule)).get());
         }
-        board = LoadBoard(game, picture, {.view = &view});
+        board = LoadBoard(game, picture, {.view = &shownBy});
         HeadlessPlay(*board).Start();
     }
     void Place(EntityIndex kind, int x, int y) {
@@ -96,6 +101,26 @@ TEST_F(MergeTest, NeighbourMergesIntoTheTappedPiece) {
     EXPECT_THAT(ranOn, ElementsAre(5, 9, 5));
     EXPECT_NE(board->GetTile(1, 0)->GetEntity(line), nullptr);
     EXPECT_EQ(board->AllowedMove(), 29);
+}
+
+// An animation that breaks must not leave the board waiting for it.
+TEST_F(MergeTest, FailedAnimationLeavesNothingLocked) {
+    const engine::FrameLoop loop(engine::MakeVirtualClock());
+    class BrokenView : public InstantView {
+        engine::Task<> OnMerge(std::span<Tile* const>, Tile&, MergeCondition&) override {
+            co_await engine::NextFrame();
+            throw std::runtime_error("no such effect");
+        }
+    } brokenView;
+    Load(std::make_shared<PlainGame>(), {"0022", "1010"}, brokenView);
+    Place(line, 0, 0);
+    Place(bomb, 1, 0);
+    Tap(0, 0);
+    EXPECT_FALSE(board->GetTile(0, 0)->IsLocked());
+    EXPECT_EQ(board->AllowedMove(), 30);
+    Tap(2, 1);
+    EXPECT_EQ(board->AllowedMove(), 29);
+    board.reset();
 }
 
 // The hint comes when the player hesitates; what falls next must not depend on that.

@@ -74,6 +74,16 @@ TEST_F(TapTest, RefusesWhatIsStillMoving) {
     EXPECT_EQ(view.failedTaps, 1);
 }
 
+// Its old group has nothing to do with it any more: a tap must not clear that.
+TEST_F(TapTest, PieceThatJoinsNoGroupForgetsItsOldOne) {
+    Load({"00", "12"});
+    Tile& tile = *board->GetTile(0, 1);
+    ASSERT_NE(tile.CachedColorConnectedTiles(), nullptr);
+    tile.Piece()->As<IColor>()->SetColor(ColorIndex::NO_COLOR);
+    EXPECT_FALSE(InteractionHelper::HasMatch(*board, tile));
+    EXPECT_EQ(tile.CachedColorConnectedTiles(), nullptr);
+}
+
 // A piece that an earlier tap has hit and that the view still shows.
 TEST_F(TapTest, ScoresAPieceOnce) {
     Load({"000"});
