@@ -1,7 +1,6 @@
 #include "board/model/grid/tile.h"
 
 #include "board/model/controller/play_game_controller.h"
-#include "board/model/rules/same_match.h"
 
 #include <stdexcept>
 
@@ -351,22 +350,11 @@ void Tile::CopyFrom(const Tile& previousTile) {
 // -- colour groups
 
 void Tile::FindColorConnectedTiles(bool isForceToUpdate) {
-    if (colorGroup && !isForceToUpdate) return;
-    ColorGroups& groups = controller->colorGroups;
-    ColorGroups::Group& group = groups.Make();
-    SameMatchTraverseUtility::TraverseColorConnectedTilesRecursive(*this, group);
-    if (group.empty()) {
-        // Without a group of its own now, it must not keep an old one: a tap would clear that.
-        groups.Discard(group);
-        ClearCachedColorConnectedTiles();
-        return;
-    }
-    for (Tile* tile : group)
-        groups.Hold(tile->colorGroup, &group);
+    if (!colorGroup || isForceToUpdate) controller->colorGroups.Find(*this);
 }
 
 void Tile::ClearCachedColorConnectedTiles() {
-    controller->colorGroups.Hold(colorGroup, nullptr);
+    controller->colorGroups.Forget(*this);
 }
 
 // -- locks

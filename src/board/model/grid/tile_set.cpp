@@ -3,6 +3,8 @@
 #include "board/model/grid/tile.h"
 #include "board/model/rules/same_match.h"
 
+#include <algorithm>
+
 namespace board {
 
 bool TileSet::Add(Tile& tile) {
@@ -37,12 +39,11 @@ ColorGroups::Group& ColorGroups::Make() {
 }
 
 void ColorGroups::FindAll(std::span<Tile* const> tiles, int boardWidth) {
-    colors.resize(tiles.size());
+    if (AreCurrent(tiles)) return;
     const auto width = static_cast<size_t>(boardWidth);
     for (size_t index = 0; index < tiles.size(); ++index) {
         Tile& tile = *tiles[index];
-        const ColorIndex color = SameMatchTraverseUtility::GetGroupColor(tile);
-        colors[index] = color;
+        const ColorIndex color = colors[index];
         Group* group = nullptr;
         if (color != ColorIndex::NONE) {
             if (tile.X() > 0 && colors[index - 1] == color) group = tiles[index - 1]->colorGroup;
@@ -54,6 +55,42 @@ void ColorGroups::FindAll(std::span<Tile* const> tiles, int boardWidth) {
         }
         Hold(tile.colorGroup, group);
     }
+    areCurrent = true;
+}
+
+// Notes the colours, and whether they still are those of the groups.
+bool ColorGroups::AreCurrent(std::span<Tile* const> tiles) {
+    colors.resize(tiles.size());
+    bool isSame = areCurrent;
+    for (size_t index = 0; index < tiles.size(); ++index) {
+        const ColorIndex color = SameMatchTraverseUtility::GetGroupColor(*tiles[index]);
+        const bool hasGroup = tiles[index]->colorGroup != nullptr;
+        isSame = isSame && colors[index] == color && hasGroup == (color != ColorIndex::NONE);
+        colors[index] = color;
+    }
+    return isSame;
+}
+
+void ColorGroups::Find(Tile& tile) {
+    Group& group = Make();
+    SameMatchTraverseUtility::TraverseColorConnectedTilesRecursive(tile, group);
+    if (group.empty()) {
+        // Without a group of its own now, it must not keep an old one: a tap would clear that.
+        free.push_back(&group);
+        Forget(tile);
+        return;
+    }
+    // The new one even when the tiles are the same: their order starts from this tile.
+    const Group* const old = tile.colorGroup;
+    areCurrent = areCurrent && old && old->size() == group.size() &&
+                 std::ranges::all_of(group, [old](const Tile* member) { return member->colorGroup == old; });
+    for (Tile* member : group)
+        Hold(member->colorGroup, &group);
+}
+
+void ColorGroups::Forget(Tile& tile) {
+    if (tile.colorGroup) areCurrent = false;
+    Hold(tile.colorGroup, nullptr);
 }
 
 // Two groups that turn out to be one. Either may be none.

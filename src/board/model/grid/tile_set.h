@@ -39,20 +39,23 @@ public:
         int holders = 0;
     };
 
+    // Finds the group of one tile anew, or those of the whole board. The latter takes all its tiles, in board
+    // order.
+    void Find(Tile& tile);
+    void FindAll(std::span<Tile* const> tiles, int boardWidth);
+    void Forget(Tile& tile);
+
+private:
     // Empty, and held by nobody yet.
     Group& Make();
     void Hold(Group*& place, Group* group);
-    // Gives back a group that nobody took.
-    void Discard(Group& group) { free.push_back(&group); }
-    // Finds the groups of the whole board anew. Takes all its tiles, in board order.
-    void FindAll(std::span<Tile* const> tiles, int boardWidth);
-
-private:
     Group* Join(Group* a, Group* b);
+    bool AreCurrent(std::span<Tile* const> tiles);
 
     std::vector<std::unique_ptr<Group>> groups;
     std::vector<Group*> free;
-    std::vector<ColorIndex> colors;  // by which FindAll joins the tiles
+    std::vector<ColorIndex> colors;  // by which FindAll joined the tiles
+    bool areCurrent = false;         // nothing has changed a group since
 };
 
 }  // namespace board
