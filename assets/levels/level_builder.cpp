@@ -11,6 +11,7 @@
 #include "engine/core/resources.h"
 #include "game/board/setup/custom_game_initializer.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include <fmt/format.h>
@@ -33,7 +34,11 @@ bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Pat
     const auto loaded = board::JsonSerializationManager::Load(level, *text);
     if (loaded.HasError()) return Fail(source, loaded.message);
 
-    const board::LevelVerifyResult result = board::LevelVerifyUtility::CheckLevel(level);
+    board::LevelVerifyResult result = board::LevelVerifyUtility::CheckLevel(level);
+    const auto isToDo = [&](const board::Mission* mission) {
+        return mission && mission->GetRemainCount(level) > 0;
+    };
+    if (std::ranges::none_of(level.Missions(), isToDo)) result.AddError("won before the first move");
     for (const std::string& warning : result.warningMessages)
         Fail(source, "warning: " + warning);
     for (const std::string& error : result.errorMessages)

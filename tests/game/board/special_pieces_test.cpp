@@ -1,6 +1,7 @@
 #include "game/board/match/custom_match_conditions.h"
 #include "support/game_play.h"
 
+#include <algorithm>
 #include <functional>
 
 #include <fmt/format.h>
@@ -113,6 +114,119 @@ TEST(SpecialPiecesTest, FireTheirShapes) {
             EXPECT_EQ(game.board->AllowedMove(), 29);
         }
     }
+}
+
+// The wanted cube is alone of its colour, far from where they take off.
+TEST(SpecialPiecesTest, FlyAwaysSeekWhatTheLevelNeeds) {
+    struct Case {
+        std::string_view pieces;
+        std::function<bool(int, int)> isHit;  // by the distance from the wanted cube
+    };
+    const std::vector<Case> cases{
+        {"F", [](int x, int y) { return std::abs(x) + std::abs(y) <= 1; }},
+        {"FH", [](int, int y) { return y == 0; }},
+        {"VF", [](int x, int) { return x == 0; }},
+        {"BF", [](int x, int y) { return std::abs(x) <= 2 && std::abs(y) <= 2; }},
+    };
+    for (const Place& target : places) {
+        for (const Case& test : cases) {
+            SCOPED_TRACE(fmt::format("{} to {}", test.pieces, target.name));
+            constexpr int startX = 2, startY = 7;
+            std::vector<std::string> picture = Chequered();
+            std::vector<std::string> expected(boardSize, std::string(boardSize, '.'));
+            for (int piece = 0; piece < static_cast<int>(test.pieces.size()); ++piece) {
+                At(picture, startX + piece, startY) = test.pieces[static_cast<size_t>(piece)];
+                At(expected, startX + piece, startY) = 'x';
+            }
+            At(picture, target.x, target.y) = '3';
+            for (int y = 0; y < boardSize; ++y) {
+                for (int x = 0; x < boardSize; ++x) {
+                    if (test.isHit(x - target.x, y - target.y)) At(expected, x, y) = 'x';
+                }
+            }
+            GamePlay game({picture.begin(), picture.end()}, {.goal = 1, .wanted = board::ColorIndex(3)});
+
+            ASSERT_TRUE(game.Tap(startX, startY));
+
+            EXPECT_EQ(game.BrokenPicture(), expected);
+            EXPECT_TRUE(game.play.HasWon());
+        }
+    }
+}
+
+TEST(SpecialPiecesTest, TwoFlyAwaysSendThree) {
+    for (const Place& place : places) {
+        SCOPED_TRACE(place.name);
+        std::vector<std::string> picture = Chequered();
+        At(picture, place.x, place.y) = At(picture, Neighbour(place.x), place.y) = 'F';
+        GamePlay game({picture.begin(), picture.end()});
+
+        ASSERT_TRUE(game.Tap(place.x, place.y));
+
+        EXPECT_EQ(game.view.flights, 3);
+        EXPECT_EQ(game.view.CountBroken(EntityIndex::FLY_AWAY_PIECE), 2);
+    }
+}
+
+TEST(SpecialPiecesTest, RainbowsClearOrTurnTheCubesOfTheirColour) {
+    struct Case {
+        std::string_view pieces;
+        EntityIndex made;  // of each cube of the colour, and of the merged pieces
+    };
+    const std::vector<Case> cases{{"d", EntityIndex::NONE},
+                                  {"dF", EntityIndex::FLY_AWAY_PIECE},
+                                  {"Hd", EntityIndex::LINE_PIECE},
+                                  {"dB", EntityIndex::BOMB_PIECE}};
+    for (const Place& place : places) {
+        for (const Case& test : cases) {
+            SCOPED_TRACE(fmt::format("{} in {}", test.pieces, place.name));
+            std::vector<std::string> picture = Chequered();
+            At(picture, place.x, place.y) = test.pieces[0];
+            if (test.pieces.size() > 1) At(picture, Neighbour(place.x), place.y) = test.pieces[1];
+            for (const auto& [x, y] : {std::pair(3, 9), {8, 8}, {5, 0}})
+                At(picture, x, y) = '3';
+            GamePlay game({picture.begin(), picture.end()});
+
+            ASSERT_TRUE(game.Tap(place.x, place.y));
+
+            if (test.made == EntityIndex::NONE) {
+                EXPECT_EQ(game.view.broken.size(), 4u);
+            } else {
+                // The merged one of that kind goes, and comes back as one of the five that fire.
+                EXPECT_EQ(game.view.CountBroken(test.made), 5 + 1);
+            }
+            EXPECT_EQ(std::ranges::count_if(game.board->Tiles(),
+                                            [](const board::Tile* tile) {
+                                                return tile->Piece() &&
+                                                       tile->Piece()->GetColor() == board::ColorIndex(3);
+                                            }),
+                      0);
+        }
+    }
+}
+
+// The strongest pair decides, and the tap takes all that hangs together.
+TEST(SpecialPiecesTest, TapMergesTheWholeCluster) {
+    std::vector<std::string> picture = Chequered();
+    At(picture, 5, 5) = 'H';
+    At(picture, 5, 6) = 'F';
+    At(picture, 5, 7) = 'B';
+    At(picture, 4, 7) = 'B';
+    At(picture, 9, 9) = 'V';
+    GamePlay game({picture.begin(), picture.end()});
+
+    ASSERT_TRUE(game.Tap(5, 5));
+
+    std::vector<std::string> expected(boardSize, std::string(boardSize, '.'));
+    for (int y = 1; y <= 9; ++y) {
+        for (int x = 1; x <= 9; ++x)
+            At(expected, x, y) = 'x';
+    }
+    // The line piece at the rim of the blast fires too.
+    for (int y = 0; y < boardSize; ++y)
+        At(expected, 9, y) = 'x';
+    EXPECT_EQ(game.BrokenPicture(), expected);
+    EXPECT_EQ(game.board->AllowedMove(), 29);
 }
 
 }  // namespace game

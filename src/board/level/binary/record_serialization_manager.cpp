@@ -12,10 +12,11 @@ foundation::QorviResult<> Load(GameController& controller, std::string_view byte
     try {
         controller.InitializeBeforeLoad();
         LevelConverter(controller, RecordSerializer()).LoadLevel(DecodeRecord<LevelData>(bytes));
-    } catch (const LevelFormatError& error) {
+        controller.InitializeAfterLoad();
+    } catch (const std::exception& error) {
+        // Also what a kind says that cannot live with its surroundings.
         return foundation::QorviResult<>::Failure(error.what());
     }
-    controller.InitializeAfterLoad();
     return foundation::QorviResult<>::Success();
 }
 

@@ -15,6 +15,7 @@ namespace RecordSerializationManager {
 // Fills the controller with the level. On failure the message names the place in the level and what was
 // expected there; the controller is then of no use.
 foundation::QorviResult<> Load(GameController& controller, std::string_view bytes);
+// Throws std::logic_error when something on the board has no parameter to store.
 std::string Save(GameController& controller);
 
 }  // namespace RecordSerializationManager

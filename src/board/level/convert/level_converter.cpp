@@ -72,11 +72,15 @@ void LevelConverter::CheckPlace(Entity& entity, const Tile& tile) const {
         throw LevelFormatError(fmt::format("Layer entity already have: {} beside {}", Name(entity.Index()),
                                            Name(other->Index())));
     }
-    const IRect* const rect = entity.As<IRect>();
-    if (rect &&
-        (tile.X() + rect->Width() > controller.Width() || tile.Y() + rect->Height() > controller.Height())) {
-        throw LevelFormatError(fmt::format("{} of {} x {} tiles reaches beyond the board",
-                                           Name(entity.Index()), rect->Width(), rect->Height()));
+    if (IRect* const rect = entity.As<IRect>()) {
+        // Only its first tile stores it.
+        rect->SetX(tile.X());
+        rect->SetY(tile.Y());
+        if (rect->X() + rect->Width() > controller.Width() ||
+            rect->Y() + rect->Height() > controller.Height()) {
+            throw LevelFormatError(fmt::format("{} of {} x {} tiles reaches beyond the board",
+                                               Name(entity.Index()), rect->Width(), rect->Height()));
+        }
     }
     const IDurability* const durable = entity.As<IDurability>();
     if (durable && std::abs(durable->Durability()) > maxDurability) {

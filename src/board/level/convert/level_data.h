@@ -61,22 +61,19 @@ constexpr bool IsStorable(Direction direction) {
     return IsDirection(direction) || direction == Direction::NONE;
 }
 
-template <typename Archive>
-void Fields(Archive& archive, EntityData& entity) {
+void Fields(auto& archive, EntityData& entity) {
     archive("index", entity.index);
     archive("displayType", entity.displayType);
     archive("extraParameter", entity.extraParameter);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, MissionData& mission) {
+void Fields(auto& archive, MissionData& mission) {
     archive("missionIndex", mission.missionIndex);
     archive("entityData", mission.entityData);
     archive("extraParameter", mission.extraParameter);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, GlobalSettingData& setting) {
+void Fields(auto& archive, GlobalSettingData& setting) {
     archive("index", setting.index);
     archive("extraParameter", setting.extraParameter);
 }

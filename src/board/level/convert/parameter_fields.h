@@ -40,8 +40,7 @@ constexpr bool IsStorable(NormalPieceColorPriority priority) {
     return priority >= NormalPieceColorPriority::NONE && priority <= NormalPieceColorPriority::HIGH;
 }
 
-template <typename Archive>
-void ColorField(Archive& archive, std::string_view name, ColorIndex& color) {
+void ColorField(auto& archive, std::string_view name, ColorIndex& color) {
     auto stored = static_cast<StoredColor>(color.Value());
     if (archive(name, stored)) color = ColorIndex(static_cast<int32_t>(stored));
 }
@@ -97,54 +96,45 @@ void RectFields(Archive& archive, AbstractRectParameter& rect,
 
 // -- entities
 
-template <typename Archive>
-void Fields(Archive& archive, ZeroParameter&) {
+void Fields(auto& archive, ZeroParameter&) {
     ReservedField<int32_t>(archive, "");
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DurabilityParameter& parameter) {
+void Fields(auto& archive, DurabilityParameter& parameter) {
     archive("Durability", parameter.durability);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, CountAndDurabilityParameter& parameter) {
+void Fields(auto& archive, CountAndDurabilityParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("count", parameter.count);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, CoverParameter& parameter) {
+void Fields(auto& archive, CoverParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("isFixed", parameter.isFixed);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DurabilityAndActiveParameter& parameter) {
+void Fields(auto& archive, DurabilityAndActiveParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("IsActive", parameter.isActive);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DurabilityAndColorParameter& parameter) {
+void Fields(auto& archive, DurabilityAndColorParameter& parameter) {
     archive("Durability", parameter.durability);
     ColorField(archive, "Color", parameter.color);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DurabilityAndGroupParameter& parameter) {
+void Fields(auto& archive, DurabilityAndGroupParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("Group", parameter.group);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DurabilityAndMoveParameter& parameter) {
+void Fields(auto& archive, DurabilityAndMoveParameter& parameter) {
     archive("Durability", parameter.durability);
     archive("Move", parameter.move);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ColorParameter& parameter) {
+void Fields(auto& archive, ColorParameter& parameter) {
     ColorField(archive, "Color", parameter.color);
 }
 
@@ -156,85 +146,71 @@ void Fields(Archive& archive, TimeBombParameter& parameter) {
     if constexpr (Archive::isBinary) archive("timeCount", parameter.timeCount);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ColorAndLineDirectionParameter& parameter) {
+void Fields(auto& archive, ColorAndLineDirectionParameter& parameter) {
     ColorField(archive, "Color", parameter.color);
     archive("LineDirection", parameter.lineDirection);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, LineDirectionParameter& parameter) {
+void Fields(auto& archive, LineDirectionParameter& parameter) {
     archive("LineDirection", parameter.lineDirection);
 }
 
-template <typename Archive>
-void PathFields(Archive& archive, AbstractPathParameter& path) {
+void PathFields(auto& archive, AbstractPathParameter& path) {
     archive("type", path.type);
     archive("input", path.input);
     archive("output", path.output);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, PathParameter& parameter) {
+void Fields(auto& archive, PathParameter& parameter) {
     PathFields(archive, parameter);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ConveyorParameter& parameter) {
+void Fields(auto& archive, ConveyorParameter& parameter) {
     PathFields(archive, parameter);
     archive("targetIndex", parameter.targetIndex);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, RollUpParameter& parameter) {
+void Fields(auto& archive, RollUpParameter& parameter) {
     PathFields(archive, parameter);
     archive("isBegin", parameter.isBegin);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DirectionParameter& parameter) {
+void Fields(auto& archive, DirectionParameter& parameter) {
     archive("direction", parameter.direction);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, PortalParameter& parameter) {
+void Fields(auto& archive, PortalParameter& parameter) {
     archive("direction", parameter.direction);
     archive("targetIndex", parameter.targetIndex);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, RectParameter& parameter) {
+void Fields(auto& archive, RectParameter& parameter) {
     RectFields(archive, parameter);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, RectAndActiveParameter& parameter) {
+void Fields(auto& archive, RectAndActiveParameter& parameter) {
     RectFields(archive, parameter);
     archive("IsActive", parameter.isActive);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DurabilityAndRectParameter& parameter) {
+void Fields(auto& archive, DurabilityAndRectParameter& parameter) {
     RectFields(archive, parameter);
     archive("durability", parameter.durability);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ColorAndRectAndDurabilityParameter& parameter) {
+void Fields(auto& archive, ColorAndRectAndDurabilityParameter& parameter) {
     RectFields(archive, parameter);
     ColorField(archive, "color", parameter.color);
     archive("durability", parameter.durability);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, RechargeableDurabilityAndRectParameter& parameter) {
+void Fields(auto& archive, RechargeableDurabilityAndRectParameter& parameter) {
     RectFields(archive, parameter);
     archive("durability", parameter.durability);
     archive("rechargeCount", parameter.rechargeCount);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ColorAndRectParameter& parameter) {
+void Fields(auto& archive, ColorAndRectParameter& parameter) {
     RectFields(archive, parameter);
     ColorField(archive, "color", parameter.color);
 }
@@ -262,8 +238,7 @@ void ColorListFields(Archive& archive, ColorListAndRectParameter& parameter) {
     if constexpr (Archive::isReading) parameter.OnDeserialize();
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ColorListAndRectParameter& parameter) {
+void Fields(auto& archive, ColorListAndRectParameter& parameter) {
     ColorListFields(archive, parameter);
 }
 
@@ -277,16 +252,14 @@ void Fields(Archive& archive, ColorListAndRectAndDurabilityParameter& parameter)
 
 inline constexpr std::array<std::string_view, 4> capitalRect{"X", "Y", "Width", "Height"};
 
-template <typename Archive>
-void Fields(Archive& archive, CollectColorLockParameter& parameter) {
+void Fields(auto& archive, CollectColorLockParameter& parameter) {
     RectFields(archive, parameter, capitalRect);
     ColorField(archive, "Color", parameter.color);
     archive("Durability", parameter.durability);
     archive("Order", parameter.order);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DirectionClearParameter& parameter) {
+void Fields(auto& archive, DirectionClearParameter& parameter) {
     RectFields(archive, parameter, capitalRect);
     archive("Durability", parameter.durability);
     ColorField(archive, "Color", parameter.color);
@@ -294,60 +267,50 @@ void Fields(Archive& archive, DirectionClearParameter& parameter) {
     archive("Order", parameter.order);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, BossParameter& parameter) {
+void Fields(auto& archive, BossParameter& parameter) {
     RectFields(archive, parameter);
     ColorField(archive, "color", parameter.color);
     archive("durability", parameter.durability);
     archive("direction", parameter.direction);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, GroupParameter& parameter) {
+void Fields(auto& archive, GroupParameter& parameter) {
     archive("Group", parameter.group);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, OrderParameter& parameter) {
+void Fields(auto& archive, OrderParameter& parameter) {
     archive("Order", parameter.order);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, GroupAndOrderParameter& parameter) {
+void Fields(auto& archive, GroupAndOrderParameter& parameter) {
     archive("Group", parameter.group);
     archive("Order", parameter.order);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, PhaseAndHpAndAttackParameter& parameter) {
+void Fields(auto& archive, PhaseAndHpAndAttackParameter& parameter) {
     archive("phase", parameter.phase);
     archive("hp", parameter.hp);
     archive("attack", parameter.attack);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, EntityParameter& parameter) {
+void Fields(auto& archive, EntityParameter& parameter) {
     EntityField(archive, "entity", parameter.entity, UnknownKind::Refuse);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, EntityListParameter& parameter) {
+void Fields(auto& archive, EntityListParameter& parameter) {
     EntityListField(archive, "Entities", parameter.entities);
 }
 
 // Weights are stored by position: the mystery setting knows which entity stands where.
-template <typename Archive>
-void Fields(Archive& archive, MysteryProbability& outcome) {
+void Fields(auto& archive, MysteryProbability& outcome) {
     archive("probability", outcome.probability);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, MysteryParameter& parameter) {
+void Fields(auto& archive, MysteryParameter& parameter) {
     archive("generatableEntities", parameter.generatableEntities);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, CreatorSelectionParameter& selection) {
+void Fields(auto& archive, CreatorSelectionParameter& selection) {
     ReservedField<int32_t>(archive, "index");
     archive("selected", selection.selected);
     // A level may offer a choice that the game no longer has, as long as it does not make it.
@@ -363,8 +326,7 @@ void Fields(Archive& archive, CreatorParameter& parameter) {
 
 // -- missions
 
-template <typename Archive>
-void Fields(Archive& archive, GoalParameter& parameter) {
+void Fields(auto& archive, GoalParameter& parameter) {
     bool isAutoCalculated = parameter.AutoCalculated();
     archive("AutoCalculated", isAutoCalculated);
     parameter.SetAutoCalculated(isAutoCalculated);
@@ -373,14 +335,12 @@ void Fields(Archive& archive, GoalParameter& parameter) {
     parameter.SetGoal(goal);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ColorAndGoalParameter& parameter) {
+void Fields(auto& archive, ColorAndGoalParameter& parameter) {
     ColorField(archive, "Color", parameter.color);
     Fields(archive, static_cast<GoalParameter&>(parameter));
 }
 
-template <typename Archive>
-void Fields(Archive& archive, EntityAndGoalParameter& parameter) {
+void Fields(auto& archive, EntityAndGoalParameter& parameter) {
     EntityField(archive, "Entity", parameter.entity, UnknownKind::Refuse);
     int32_t goal = parameter.Goal();
     archive("Goal", goal);
@@ -389,16 +349,14 @@ void Fields(Archive& archive, EntityAndGoalParameter& parameter) {
 
 // -- global settings
 
-template <typename Archive>
-void Fields(Archive& archive, NormalPieceGlobalSettingParameter& parameter) {
+void Fields(auto& archive, NormalPieceGlobalSettingParameter& parameter) {
     ReservedField<int32_t>(archive, "Type");
     ReservedField<std::optional<std::vector<int32_t>>>(archive, "Probabilities");
     ReservedField<bool>(archive, "IsAuto");
     archive("ColorPriorities", parameter.colorPriorities);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, SpawnConditionParameter& parameter) {
+void Fields(auto& archive, SpawnConditionParameter& parameter) {
     ReservedField<int32_t>(archive, "creatorIndex");
     archive("minCount", parameter.minCount);
     archive("maxCount", parameter.maxCount);
@@ -410,44 +368,37 @@ void Fields(Archive& archive, SpawnConditionParameter& parameter) {
     archive("spawnProbability", parameter.spawnProbability);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ScoreParameter& parameter) {
+void Fields(auto& archive, ScoreParameter& parameter) {
     archive("scores", parameter.scores);
     archive("isAuto", parameter.isAuto);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, DifficultyParameter& parameter) {
+void Fields(auto& archive, DifficultyParameter& parameter) {
     archive("Hard", parameter.hard);
     archive("VeryHard", parameter.veryHard);
     archive("ExpectedFailCount", parameter.expectedFailCount);
     archive("IsTutorial", parameter.isTutorial);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, CascadingOptionParameter::CascadingOption& option) {
+void Fields(auto& archive, CascadingOptionParameter::CascadingOption& option) {
     archive("startMove", option.startMove);
     archive("endMove", option.endMove);
     archive("rate", option.rate);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, CascadingOptionParameter& parameter) {
+void Fields(auto& archive, CascadingOptionParameter& parameter) {
     archive("options", parameter.options);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, TimeBombGlobalSettingParameter& parameter) {
+void Fields(auto& archive, TimeBombGlobalSettingParameter& parameter) {
     archive("creationTimeCount", parameter.creationTimeCount);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, ReverseGravityGlobalSettingParameter& parameter) {
+void Fields(auto& archive, ReverseGravityGlobalSettingParameter& parameter) {
     archive("fillLength", parameter.fillLength);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, BossGlobalSettingParameter& parameter) {
+void Fields(auto& archive, BossGlobalSettingParameter& parameter) {
     archive("health", parameter.health);
     archive("spawnEvenIfNotInMission", parameter.spawnEvenIfNotInMission);
     archive("spawnDirection", parameter.spawnDirection);
@@ -478,8 +429,7 @@ void Fields(Archive& archive, BoosterGlobalSettingParameter& parameter) {
     EntityListField(archive, "createEntities", parameter.createBoosters);
 }
 
-template <typename Archive>
-void Fields(Archive& archive, MinMax& range) {
+void Fields(auto& archive, MinMax& range) {
     archive("min", range.min);
     archive("max", range.max);
 }
@@ -509,8 +459,7 @@ void Fields(Archive& archive, CameraDetailParameter& section) {
     }
 }
 
-template <typename Archive>
-void Fields(Archive& archive, CameraParameter& parameter) {
+void Fields(auto& archive, CameraParameter& parameter) {
     archive("cameraDetailDatas", parameter.cameraDetails);
 }
 

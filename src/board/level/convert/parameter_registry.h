@@ -16,11 +16,18 @@ template <typename Form>
 class ParameterRegistry {
 public:
     static std::string Write(Parameter& parameter, ContentConverter& converter) {
-        return Find(typeid(parameter)).write(parameter, converter);
+        const Entry* const entry = Find(typeid(parameter));
+        if (!entry) {
+            throw std::logic_error(
+                fmt::format("levels do not store a parameter of the type {}", typeid(parameter).name()));
+        }
+        return entry->write(parameter, converter);
     }
     static std::unique_ptr<Parameter> Read(std::string_view stored, const std::type_info& type,
                                            ContentConverter& converter) {
-        return Find(type).read(stored, converter);
+        const Entry* const entry = Find(type);
+        if (!entry) throw LevelFormatError("this kind has no parameter");
+        return entry->read(stored, converter);
     }
 
 private:
@@ -42,14 +49,10 @@ private:
     static Entries MakeEntries(ParameterList<Parameters...>) {
         return {{typeid(Parameters), {&WriteAs<Parameters>, &ReadAs<Parameters>}}...};
     }
-    static const Entry& Find(const std::type_info& type) {
+    static const Entry* Find(const std::type_info& type) {
         static const Entries entries = MakeEntries(StoredParameters{});
         const auto found = entries.find(type);
-        if (found == entries.end()) {
-            throw std::logic_error(
-                fmt::format("levels do not store a parameter of the type {}", type.name()));
-        }
-        return found->second;
+        return found == entries.end() ? nullptr : &found->second;
     }
 };
 

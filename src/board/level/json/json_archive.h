@@ -164,7 +164,7 @@ T ReadJson(std::string_view text, ContentConverter* converter = nullptr) {
     Json object;
     try {
         object = Json::parse(text);
-    } catch (const Json::parse_error& error) {
+    } catch (const Json::exception& error) {
         throw LevelFormatError(fmt::format("no JSON text: {}", error.what()));
     }
     T record;

@@ -14,10 +14,11 @@ foundation::QorviResult<std::string> Load(GameController& controller, std::strin
         const LevelData level = ReadJson<LevelData>(text);
         LevelConverter(controller, JsonSerializer()).LoadLevel(level);
         description = level.description.value_or("");
-    } catch (const LevelFormatError& error) {
+        controller.InitializeAfterLoad();
+    } catch (const std::exception& error) {
+        // Also what a kind says that cannot live with its surroundings.
         return foundation::QorviResult<>::Failure(error.what());
     }
-    controller.InitializeAfterLoad();
     return description;
 }
 

@@ -16,6 +16,7 @@ namespace JsonSerializationManager {
 // Fills the controller with the level and gives the designer's description of it. On failure the message
 // names the place in the level and what was expected there; the controller is then of no use.
 foundation::QorviResult<std::string> Load(GameController& controller, std::string_view text);
+// Throws std::logic_error when something on the board has no parameter to store.
 std::string Save(GameController& controller, std::optional<std::string> description = {});
 
 }  // namespace JsonSerializationManager

@@ -10,8 +10,7 @@
 // A record is a type that names its stored fields in their order, once for reading and writing, and once for
 // the binary and the JSON form:
 //
-//     template <typename Archive>
-//     void Fields(Archive& archive, MinMax& range) {
+//     void Fields(auto& archive, MinMax& range) {
 //         archive("min", range.min);
 //         archive("max", range.max);
 //     }

@@ -178,8 +178,9 @@ engine::Task<> DestroyEntityWithAbilityAsync(Tile& tile, PlayGameController& con
     }
     return Then(std::move(fired), [&tile, &controller, entity, hitType, ignored]() -> engine::Task<> {
         if (!tile.RemoveEntity(entity)) {
-            // A mystery piece has put something else in its place.
-            if (entity->Index() != EntityIndex::MYSTERY_PIECE) {
+            // It destroyed itself when it fired, or, a mystery piece, has put something else in its place.
+            if (entity->MatchState() != MatchState::DESTROYED &&
+                entity->Index() != EntityIndex::MYSTERY_PIECE) {
                 EditorLogger::LogWarning(
                     fmt::format("Cannot Remove Entity: {}, {}", tile.ToString(), entity->ToString()));
             }

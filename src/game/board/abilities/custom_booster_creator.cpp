@@ -38,8 +38,9 @@ engine::Task<> CreateBooster(Tile& tile, PlayGameController& controller, Entity&
     // A booster with a colour stands for the cube that it replaces.
     if (colored && colored->Color() != ColorIndex::NO_COLOR) ignored = ignored | Ignore::Mission;
     controller.Start(CustomPlayTileExtension::Convert(tile, controller, entity, ignored));
-    co_await controller.OnCreateBooster(tile, entity, previous, reason);
+    // At once: the player may skip what is shown.
     controller.AddScore(listener.GetBonusScore());
+    co_await controller.OnCreateBooster(tile, entity, previous, reason);
 }
 
 engine::Task<> CreateBonus(PlayGameController& controller, IBoosterCreatorListener& listener,

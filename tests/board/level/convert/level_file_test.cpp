@@ -95,6 +95,8 @@ TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
     };
     const Case cases[] = {
         {"no JSON", "{\"width\": 2", "no JSON text: "},
+        {"brackets without end", std::string(100'000, '['), "no JSON text: "},
+        {"a number beyond all numbers", "{\"width\": 1e999}", "no JSON text: "},
         {"no level", "null", "an object expected, null found"},
         {"a board without tiles", R"({"width": 2, "height": 3})", "tiles: 6 expected, 0 found"},
         {"a huge board", R"({"width": 1000000, "height": 1000000})", "a board of 1000000 x 1000000 tiles"},

@@ -96,4 +96,85 @@ TYPED_TEST(ParameterFieldsTest, GoFromOneFormToTheOtherWithoutLoss) {
     }
 }
 
+namespace {
+
+// Spells a record's fields: i number or enumeration, b flag, f fraction, s text, I numbers, B flags, L list,
+// R record.
+class Speller {
+public:
+    static constexpr bool isReading = false;
+    static constexpr bool isBinary = true;
+
+    template <typename T>
+    bool operator()(std::string_view, T&) {
+        spelling += Letter<T>();
+        return true;
+    }
+
+    // New records name no entities.
+    ContentConverter& Converter() const { throw std::logic_error("nothing to convert"); }
+
+    std::string spelling;
+
+private:
+    template <typename T>
+    static char Letter() {
+        if constexpr (isOptional<T>) {
+            return Letter<typename T::value_type>();
+        } else if constexpr (std::is_same_v<T, bool>) {
+            return 'b';
+        } else if constexpr (std::is_same_v<T, float>) {
+            return 'f';
+        } else if constexpr (std::is_enum_v<T> || std::is_arithmetic_v<T>) {
+            return 'i';
+        } else if constexpr (std::is_same_v<T, std::string>) {
+            return 's';
+        } else if constexpr (std::is_same_v<T, std::vector<bool>>) {
+            return 'B';
+        } else if constexpr (isVector<T>) {
+            return isNumberList<T> ? 'I' : 'L';
+        } else {
+            return 'R';
+        }
+    }
+};
+
+template <typename T>
+std::string Spell() {
+    Speller speller;
+    T record;
+    Fields(speller, record);
+    return speller.spelling;
+}
+
+template <typename... Parameters>
+std::string SpellAll(ParameterList<Parameters...>) {
+    return ((Spell<Parameters>() + ' ') + ...);
+}
+
+}  // namespace
+
+// Levels that are out in the world are read by these. A record may grow at its end, and change in no other
+// way.
+TEST(ParameterLayoutTest, StaysAsItIs) {
+    EXPECT_EQ(SpellAll(StoredParameters{}),
+              // BoosterGlobalSetting to CollectColorLock
+              "ibRL ibiiiiiiii iiiiiii RRiiiL L L iiiiiii "
+              // ColorAndGoal to CountAndDurability
+              "ibi ii iiiiii iiiii iiiiBIi iiiiBI i iiii ii "
+              // Cover to DurabilityAndRect
+              "ib L bbfb iiiiiiii i ib ii ii ii iiiii "
+              // Durability to Mystery
+              "i Ri L R bi ii i i L "
+              // NormalPieceGlobalSetting to RectAndActive
+              "iIbI i iii iss ii iiiiii iiiib "
+              // Rect to Zero
+              "iiii i iiib Ib iiiiiRff i ii i ");
+    EXPECT_EQ(Spell<CreatorSelectionParameter>(), "ibR");
+    EXPECT_EQ(Spell<CascadingOptionParameter::CascadingOption>(), "iii");
+    EXPECT_EQ(Spell<MysteryProbability>(), "i");
+    EXPECT_EQ(Spell<LevelData>(), "iiLiLLs");
+    EXPECT_EQ(Spell<TileData>(), "bbIL");
+}
+
 }  // namespace board

@@ -19,8 +19,7 @@ std::string Bytes(std::initializer_list<int> values) {
 struct Number {
     int32_t value = 0;
 };
-template <typename Archive>
-void Fields(Archive& archive, Number& number) {
+void Fields(auto& archive, Number& number) {
     archive("value", number.value);
 }
 
@@ -33,8 +32,7 @@ struct Everything {
     std::vector<bool> flags;
     float fraction = 0;
 };
-template <typename Archive>
-void Fields(Archive& archive, Everything& record) {
+void Fields(auto& archive, Everything& record) {
     archive("number", record.number);
     archive("flag", record.flag);
     archive("text", record.text);

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Notes what the player would have seen.
+// Notes what the player would have seen. Only boosters take their time to appear.
 class NotingView : public board::InstantView {
 public:
     struct Event {
@@ -30,6 +30,10 @@ public:
     engine::Task<> OnMakeEntity(board::Tile& tile, board::Entity& entity, board::MakeEntityReason) override {
         made.push_back({&tile, entity.Index()});
         return {};
+    }
+    engine::Task<> OnCreateBooster(board::Tile&, board::Entity&, board::Entity*,
+                                   board::CreateBoosterReason) override {
+        co_await engine::Delay(0.2);
     }
     engine::Task<> OnDynamicFlyAway(board::FlyAwayAttackData&, int) override {
         ++flights;

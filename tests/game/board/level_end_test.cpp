@@ -1,0 +1,149 @@
+#include "engine/core/preferences.h"
+#include "game/board/progress/game_end_result.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/setup/bonus_time_event.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "support/folders.h"
+#include "support/game_play.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+using board::GameStateIndex;
+using testing::ElementsAre;
+
+using End = NotingView::End;
+
+// Counts what the player is paid, and lets the coins fly for a while.
+class Wallet : public IBonusTimeEvent {
+public:
+    explicit Wallet(GamePlay& game) : game(game) { game.board->SubjectManager().SubscribeSubjects(*this); }
+    ~Wallet() override { game.board->SubjectManager().UnsubscribeSubjects(*this); }
+
+    engine::Task<> OnDestroyBonusPiece(board::Tile&, int) override { co_await engine::Delay(1); }
+    void OnEndBonusTime(int clearReward) override { payments.push_back(clearReward); }
+
+    std::vector<int> payments;
+
+private:
+    GamePlay& game;
+};
+
+// Won with the tap on (0, 0): three moves and two special pieces are left.
+const std::vector<std::string_view> nearlyWon{"1212121", "2121212", "12B2121", "212121F", "0012121"};
+constexpr board::BoardOptions withMovesLeft{.moves = 4, .goal = 2, .wanted = board::ColorIndex(0)};
+constexpr int fullReward = 20 + 2 * (3 + 2);
+
+void RunUntilBonusTimeEnds(GamePlay& game) {
+    for (int frame = 0; frame < 10000 && game.board->GetCurrentStateIndex() == GameStateIndex::BONUS;
+         ++frame) {
+        game.loop.RunFrame();
+        game.board->Update();
+    }
+}
+
+}  // namespace
+
+TEST(LevelEndTest, LastMoveWinsOrLoses) {
+    for (const int goal : {2, 3}) {
+        SCOPED_TRACE(goal);
+        GamePlay game({"1212", "0012"}, {.moves = 1, .goal = goal, .wanted = board::ColorIndex(0)});
+
+        ASSERT_TRUE(game.Tap(0, 0));
+
+        EXPECT_THAT(game.view.ends, ElementsAre(End{.isWin = goal == 2, .isForced = false}));
+        EXPECT_FALSE(game.Tap(0, 1));
+    }
+}
+
+TEST(LevelEndTest, BoardWithoutMovesIsShuffledOrLost) {
+    GamePlay shuffled({"121", "212", "121"});
+    EXPECT_EQ(shuffled.board->ShuffleCount(), 1);
+    EXPECT_TRUE(shuffled.board->GetBestInteraction());
+
+    GamePlay lost({"0#1", "###"});
+    EXPECT_THAT(lost.view.ends, ElementsAre(End{.isWin = false, .isForced = true}));
+}
+
+TEST(LevelEndTest, ContinueGivesMovesAndForgetsOldTaps) {
+    GamePlay game({"1212", "0033"}, {.moves = 1});
+    ASSERT_TRUE(game.Tap(0, 0));
+    ASSERT_TRUE(game.play.HasLost());
+
+    game.board->ContinueGame(5);
+    ASSERT_TRUE(game.play.Settle());
+
+    EXPECT_EQ(game.board->GetCurrentStateIndex(), GameStateIndex::READY);
+    EXPECT_EQ(game.board->AllowedMove(), 5);
+    EXPECT_TRUE(game.Tap(3, 0));
+}
+
+TEST(LevelEndTest, BonusTimeFiresWhatIsLeftAndPaysOnce) {
+    GamePlay game(nearlyWon, withMovesLeft);
+    Wallet wallet(game);
+    ASSERT_TRUE(game.Tap(0, 0));
+    ASSERT_TRUE(game.play.HasWon());
+    const int score = game.board->Score();
+
+    game.board->StartBonusTime();
+    RunUntilBonusTimeEnds(game);
+    game.board->StartBonusTime();
+
+    EXPECT_EQ(game.board->GetCurrentStateIndex(), GameStateIndex::SUCCESS);
+    EXPECT_THAT(wallet.payments, ElementsAre(fullReward));
+    EXPECT_EQ(game.board->AllowedMove(), 0);
+    EXPECT_EQ(game.view.CountBroken(board::EntityIndex::LINE_PIECE), 3);
+    EXPECT_EQ(game.view.CountBroken(board::EntityIndex::BOMB_PIECE), 1);
+    EXPECT_GE(game.board->Score(), score + 3 * GameParametersManager::Instance().bonusScore);
+    EXPECT_EQ(game.view.ends.size(), 1u);
+}
+
+TEST(LevelEndTest, SkippedBonusTimePaysTheSameOnce) {
+    // Before the first piece is placed, between, while they fire, and while only coins still fly.
+    for (const double seconds : {0.0, 0.3, 1.2, 2.5, 60.0}) {
+        SCOPED_TRACE(seconds);
+        GamePlay game(nearlyWon, withMovesLeft);
+        Wallet wallet(game);
+        ASSERT_TRUE(game.Tap(0, 0));
+        const int score = game.board->Score();
+        game.board->StartBonusTime();
+        const double end = game.loop.Time() + seconds;
+        while (game.loop.Time() < end && game.board->GetCurrentStateIndex() == GameStateIndex::BONUS) {
+            game.loop.RunFrame();
+            game.board->Update();
+        }
+        engine::Task<> coins = game.board->WaitBonusTimeView();
+
+        game.board->StopBonusTime();
+
+        EXPECT_THAT(wallet.payments, ElementsAre(fullReward));
+        EXPECT_GE(game.board->Score(), score + 3 * GameParametersManager::Instance().bonusScore);
+        EXPECT_EQ(game.view.ends.size(), 1u);
+        EXPECT_TRUE(game.loop.RunUntil([&] { return coins.IsDone(); }));
+    }
+}
+
+TEST(PlayerInfoTest, ProgressSurvivesARestart) {
+    const TemporaryFolder folder;
+    {
+        engine::Preferences preferences(folder.Path() / "preferences");
+        PlayerInfo::SetHighestClearedLevelIndex(4);
+        PlayerInfo::FailThisLevel();
+        PlayerInfo::ClearThisLevel(4);
+        EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 0);
+        PlayerInfo::FailThisLevel();
+        // An old level played again changes nothing.
+        PlayerInfo::ClearThisLevel(2);
+
+        // The program dies here: what counts is on the disk.
+        std::filesystem::copy(folder.Path() / "preferences", folder.Path() / "after the crash");
+    }
+    const engine::Preferences preferences(folder.Path() / "after the crash");
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 5);
+    EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
+}
+
+}  // namespace game
