@@ -1,4 +1,8 @@
+#include "board/level/model/global_settings.h"
+#include "board/level/model/score_variable_manager.h"
+#include "board/model/controller/play_game_events.h"
 #include "engine/core/preferences.h"
+#include "foundation/diagnostics/constants.h"
 #include "game/board/progress/game_end_result.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/bonus_time_event.h"
@@ -68,17 +72,50 @@ TEST(LevelEndTest, BoardWithoutMovesIsShuffledOrLost) {
     EXPECT_THAT(lost.view.ends, ElementsAre(End{.isWin = false, .isForced = true}));
 }
 
-TEST(LevelEndTest, ContinueGivesMovesAndForgetsOldTaps) {
-    GamePlay game({"1212", "0033"}, {.moves = 1});
+TEST(LevelEndTest, TapBetweenTurnsIsPlayedInTheNext) {
+    // Taps every cube as soon as it is drawn between two turns, the upper right one last.
+    class EagerView final : public board::InstantView {
+    public:
+        void OnUpdateEntity(board::Tile& tile, board::Entity*) override {
+            auto& play = static_cast<board::PlayGameController&>(tile.Controller());
+            if (play.GetCurrentStateIndex() != GameStateIndex::AFTER_PLAY || play.UsedMove() > 0) return;
+            play.HandleUserInput(tile.AsSpan());
+            EXPECT_EQ(play.UsedMove(), 0);
+        }
+    };
+    EagerView view;
+    const GamePlay game({"211", "002"}, {.view = &view});
+
+    EXPECT_EQ(game.Picture(), (std::vector<std::string>{"2..", "002"}));
+    EXPECT_EQ(game.board->UsedMove(), 1);
+}
+
+TEST(LevelEndTest, ContinuedPlayForgetsTheTapThatWasHeld) {
+    class Player final : public board::IPlayGameShuffleEvent {
+    public:
+        explicit Player(GamePlay& game) : game(game) {}
+        void OnShuffle() override { game.board->HandleUserInput(game.board->GetTile(0, 0)->AsSpan()); }
+
+    private:
+        GamePlay& game;
+    };
+    GamePlay game({"00#0.1"});
+    Player player(game);
+    game.board->SubjectManager().SubscribeSubjects(player);
     ASSERT_TRUE(game.Tap(0, 0));
     ASSERT_TRUE(game.play.HasLost());
 
+    for (const int x : {0, 1}) {
+        board::Entity* const cube = game.board->CreateEntity(board::EntityIndex::NORMAL_PIECE);
+        cube->As<board::IColor>()->SetColor(board::ColorIndex(0));
+        game.board->GetTile(x, 0)->SetEntity(*cube);
+    }
     game.board->ContinueGame(5);
     ASSERT_TRUE(game.play.Settle());
 
     EXPECT_EQ(game.board->GetCurrentStateIndex(), GameStateIndex::READY);
-    EXPECT_EQ(game.board->AllowedMove(), 5);
-    EXPECT_TRUE(game.Tap(3, 0));
+    EXPECT_EQ(game.board->UsedMove(), 1);
+    EXPECT_TRUE(game.Tap(0, 0));
 }
 
 TEST(LevelEndTest, BonusTimeFiresWhatIsLeftAndPaysOnce) {
@@ -123,6 +160,29 @@ TEST(LevelEndTest, SkippedBonusTimePaysTheSameOnce) {
         EXPECT_GE(game.board->Score(), score + 3 * GameParametersManager::Instance().bonusScore);
         EXPECT_EQ(game.view.ends.size(), 1u);
         EXPECT_TRUE(game.loop.RunUntil([&] { return coins.IsDone(); }));
+    }
+}
+
+TEST(GameEndResultTest, StarsGoByTheLastThresholdReached) {
+    const board::ScoreVariableManager variables;
+    board::ScoreGlobalSetting setting(3, variables);
+    struct Case {
+        std::vector<int> thresholds;
+        int score, grade;
+    };
+    const std::vector<Case> cases{{{100, 200, 300}, 99, 0},
+                                  {{100, 200, 300}, 100, 1},
+                                  {{100, 200, 300}, 300, 3},
+                                  {{300, 100, 200}, 150, 2},
+                                  {{100, 200}, 500, foundation::QorviConstants::Fail}};
+    for (const Case& test : cases) {
+        board::ScoreParameter parameter;
+        parameter.scores = test.thresholds;
+        setting.SetParameter(&parameter);
+        GameEndResult result;
+        result.score = test.score;
+        result.scoreGlobalSetting = &setting;
+        EXPECT_EQ(result.CalculateGrade(), test.grade);
     }
 }
 

@@ -13,7 +13,8 @@
 namespace game {
 namespace {
 
-std::unique_ptr<CustomPlayGameController> MakeController(NotingView& view, int seed, int levelIndex) {
+std::unique_ptr<CustomPlayGameController> MakeController(board::IPlayGameView& view, int seed,
+                                                         int levelIndex) {
     // Made once: plays share it, as in the game.
     static const auto initializer = std::make_shared<const CustomGameInitializer>();
     const board::PlayGameController::Options options{.view = &view, .seed = seed};
@@ -27,13 +28,13 @@ long NotingView::CountBroken(board::EntityIndex kind) const {
 }
 
 GamePlay::GamePlay(const std::vector<std::string_view>& picture, board::BoardOptions options)
-    : board(MakeController(view, options.seed, 0)), play(*board) {
+    : board(MakeController(options.view ? *options.view : view, options.seed, 0)), play(*board) {
     board::FillBoard(*board, picture, options);
     EXPECT_TRUE(play.Start());
 }
 
-GamePlay::GamePlay(int levelNumber, int seed)
-    : board(MakeController(view, seed, levelNumber - 1)), play(*board) {
+GamePlay::GamePlay(int levelNumber, int seed, board::IPlayGameView* ownView)
+    : board(MakeController(ownView ? *ownView : view, seed, levelNumber - 1)), play(*board) {
     const auto bytes = engine::ReadFile(BuildFolder() / fmt::format("assets/levels/{}.bytes", levelNumber));
     if (!bytes) throw std::runtime_error(fmt::format("level {} was not built", levelNumber));
     const auto loaded = board::RecordSerializationManager::Load(*board, *bytes);

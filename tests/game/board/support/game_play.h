@@ -52,10 +52,10 @@ public:
 // A play of this game without a screen, on a clock of its own.
 class GamePlay {
 public:
-    // On a board drawn as text, see FillBoard.
+    // On a board drawn as text, see FillBoard. A test may bring a view of its own.
     explicit GamePlay(const std::vector<std::string_view>& picture, board::BoardOptions options = {});
     // Of a level that ships with the game.
-    GamePlay(int levelNumber, int seed);
+    GamePlay(int levelNumber, int seed, board::IPlayGameView* ownView = nullptr);
 
     // Plays on until the board is at rest.
     bool Tap(int x, int y) { return play.Tap(*board->GetTile(x, y)); }
