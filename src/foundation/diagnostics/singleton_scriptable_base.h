@@ -9,8 +9,8 @@
 
 namespace foundation {
 
-// A settings asset of which there is one, loaded on first use: class GameParametersManager : public
-// SingletonScriptableBase<GameParametersManager>. T names its asset by a static GetPathUnderResourcesFolder
+// A settings asset of which there is one, loaded on first use: class ShopSettings : public
+// SingletonScriptableBase<ShopSettings>. T names its asset by a static GetPathUnderResourcesFolder
 // and is read by from_json; what the asset leaves out keeps the value that T's constructor gave.
 template <typename T>
 class SingletonScriptableBase {
