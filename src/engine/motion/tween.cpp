@@ -8,8 +8,14 @@
 
 namespace engine {
 namespace {
+
 Tweens* current = nullptr;
+
+Task<> Finish(Tween tween) {
+    co_await tween;
 }
+
+}  // namespace
 
 Tween::Tween(std::shared_ptr<detail::TweenState> state) : state(std::move(state)) {
     Tweens::Current().Add(this->state);
@@ -87,6 +93,10 @@ TweenWait Tween::OrStop(CancellationToken token) const {
 
 auto Tween::operator co_await() const -> TweenWait {
     return OrLeaveRunning({});
+}
+
+Task<> Tween::AsTask() const {
+    return Finish(*this);
 }
 
 void TweenWait::await_resume() {

@@ -49,6 +49,8 @@ public:
     TweenWait OrComplete(CancellationToken token) const;      // jumps to its end and calls back,
     TweenWait OrStop(CancellationToken token) const;          // or stops where it is.
     auto operator co_await() const -> TweenWait;
+    // The same for an operation that returns a task without being a coroutine.
+    Task<> AsTask() const;
 
 protected:
     friend class TweenWait;

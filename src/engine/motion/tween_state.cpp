@@ -79,6 +79,7 @@ void TweenState::Release() {
 }
 
 void SequenceState::Insert(double at, std::shared_ptr<TweenState> tween) {
+    assert(!HasBegun() && "a sequence is complete before it first runs");
     const double end = at + tween->TotalDuration();
     assert(end < std::numeric_limits<double>::infinity() && "an endless tween has no place in a sequence");
     tween->isInSequence = true;

@@ -73,6 +73,7 @@ public:
     bool isInSequence = false;
 
 protected:
+    bool HasBegun() const { return hasBegun; }
     // Reads the start values.
     virtual void Begin() {}
     // Shows that moment of a round.
