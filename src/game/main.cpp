@@ -2,12 +2,14 @@
 #include "engine/core/files.h"
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
+#include "engine/device/vibrator.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/text_label.h"
 #include "engine/scene/window.h"
 #include "game/startup/components.h"
 #include "game/startup/options.h"
+#include "resources/pool/pool_manager.h"
 #include "tools/gallery/gallery.h"
 
 #include <algorithm>
@@ -54,8 +56,10 @@ int Run(const Options& options) {
     Preferences preferences(headless ? std::filesystem::path() : DataFolder() / "preferences");
     SceneAssets assets(Resources::Root());
     Audio audio(Resources::Root() / "sounds");
+    DesktopVibrator vibrator;
     Motion motion(Resources::Root());
     Scene scene(assets);
+    scene.Root().AddChild("Pools").Add<resources::PoolManager>();
     Window window(headless ? Display::InMemory(options.width, options.height)
                            : Display::OpenWindow("Blast", options.width, options.height),
                   scene);

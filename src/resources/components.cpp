@@ -6,7 +6,9 @@
 namespace resources {
 
 void RegisterResourceComponents() {
-    engine::RegisterComponent<LocalizationSprite>("LocalizationSprite");
+    // On an Image and on a SpriteDrawer it does the same.
+    engine::RegisterComponent<LocalizationSprite>("LocalizationImage");
+    engine::RegisterComponent<LocalizationSprite>("LocalizationSpriteRenderer");
     engine::RegisterComponent<LocalizationText>("LocalizationText");
 }
 

@@ -18,4 +18,9 @@ Vibrator* Vibrator::Current() {
     return vibrators.empty() ? nullptr : vibrators.back();
 }
 
+void DesktopVibrator::Vibrate(double seconds, float amplitude) {
+    if (vibrations.size() == 100) vibrations.erase(vibrations.begin());
+    vibrations.push_back({seconds, amplitude});
+}
+
 }  // namespace engine

@@ -21,7 +21,7 @@ public:
     virtual void Vibrate(double seconds, float amplitude) = 0;
 };
 
-// Stands in for the motor on a computer: remembers what it was asked for.
+// Stands in for the motor on a computer: remembers the last things that it was asked for.
 class DesktopVibrator final : public Vibrator {
 public:
     struct Vibration {
@@ -33,8 +33,8 @@ public:
 
     bool IsSupported() const override { return isSupported; }
     void SetSupported(bool supported) { isSupported = supported; }
-    void Vibrate(double seconds, float amplitude) override { vibrations.push_back({seconds, amplitude}); }
-    // Since this was last asked.
+    void Vibrate(double seconds, float amplitude) override;
+    // At most 100, the latest last; and forgets them.
     std::vector<Vibration> Take() { return std::exchange(vibrations, {}); }
 
 private:

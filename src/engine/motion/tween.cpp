@@ -145,6 +145,9 @@ Sequence& Sequence::InsertCallback(double at, std::function<void()> action) {
 
 Tweens::Tweens(FrameLoop& loop) : loop(loop), outer(current) {
     current = this;
+    // A busy board has about as many.
+    running.reserve(200);
+    leaving.reserve(200);
     subscription = loop.On(FramePhase::Tweens, [this] { Update(); });
 }
 
@@ -195,11 +198,6 @@ void Tweens::VisitAll(const std::function<void(detail::TweenState&)>& visitor) {
         detail::TweenState& tween = *running[i];
         if (tween.IsActive() && !tween.isInSequence) tween.Visit(visitor);
     }
-}
-
-void Tweens::Reserve(size_t count) {
-    running.reserve(count);
-    leaving.reserve(count);
 }
 
 int Tweens::RunningCount() const {

@@ -112,8 +112,6 @@ public:
     // Everything that changes the object.
     static void KillTarget(const SceneObject& object);
 
-    // Room for that many at once.
-    void Reserve(size_t count);
     int RunningCount() const;
 
 private:

@@ -152,7 +152,8 @@ void QJSound::StopBGMAll(bool useFade) {
 }
 
 bool QJSound::IsPlayingBGM(int channel) const {
-    const ClipInfo* clip = music.at(channel).clip;
+    if (channel >= static_cast<int>(music.size())) return false;
+    const ClipInfo* clip = music[channel].clip;
     return clip && clip->IsPlaying();
 }
 
