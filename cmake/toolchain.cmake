@@ -18,6 +18,9 @@ if(SANITIZE)
     # Higher levels take minutes on sanitised coroutines.
     add_compile_options(-O0 -g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined)
     add_link_options(-fsanitize=address,undefined)
+else()
+    # When it optimises, g++ 12 takes the empty parts of a moved std::variant for values that are used unset.
+    add_compile_options(-Wno-maybe-uninitialized)
 endif()
 find_package(Threads REQUIRED)
 

@@ -35,6 +35,15 @@ TEST(BoardViewTest, ShowsTheBoardAsItIsAfterEachTurn) {
     }
 }
 
+TEST(BoardViewTest, DrawsTheLevelsThatShipWithTheGame) {
+    BoardStage stage(groups);
+    for (const int level : {1, 12, 20}) {
+        stage.Close();
+        stage.OpenLevel(level);
+        EXPECT_EQ(stage.ShownPicture(), stage.BoardPicture()) << "level " << level;
+    }
+}
+
 TEST(BoardViewTest, APlayThatEndsAtAnyMomentLeavesNothingBehind) {
     BoardStage stage(groups);
     for (int tenths = 0; tenths < 12; ++tenths) {

@@ -1,6 +1,7 @@
 #include "support/board_stage.h"
 
-#include "board/model/controller/headless_play.h"
+#include "board/level/binary/record_serialization_manager.h"
+#include "engine/core/files.h"
 #include "engine/core/resources.h"
 #include "engine/motion/components.h"
 #include "engine/scene/components.h"
@@ -12,6 +13,7 @@
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "resources/pool/pool.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace game {
@@ -39,11 +41,22 @@ BoardStage::BoardStage(const std::vector<std::string_view>& picture, const board
 }
 
 void BoardStage::Open(const std::vector<std::string_view>& picture, const board::BoardOptions& options) {
+    Start(options.seed, [&] { board::FillBoard(*board, picture, options); });
+}
+
+void BoardStage::OpenLevel(int number, int seed) {
+    const auto bytes = ReadFile(Resources::Root() / fmt::format("levels/{}.bytes", number));
+    ASSERT_TRUE(bytes);
+    Start(seed, [&] { EXPECT_EQ(board::RecordSerializationManager::Load(*board, *bytes).message, ""); });
+}
+
+template <typename Load>
+void BoardStage::Start(int seed, Load load) {
     static const auto initializer = std::make_shared<const CustomGameInitializer>();
-    const board::PlayGameController::Options play{.view = view, .seed = options.seed};
+    const board::PlayGameController::Options play{.view = view, .seed = seed};
     board = std::make_unique<CustomPlayGameController>(initializer, play);
     view->Initialize(*board);
-    board::FillBoard(*board, picture, options);
+    load();
     board->StartGame();
     EXPECT_TRUE(Settle());
 }

@@ -42,6 +42,8 @@ public:
     ~BoardStage() { Close(); }
 
     void Open(const std::vector<std::string_view>& picture, const board::BoardOptions& options = {});
+    // One that ships with the game.
+    void OpenLevel(int number, int seed = 1);
     // Ends the play as a page does that is left.
     void Close();
 
@@ -66,6 +68,8 @@ public:
     std::unique_ptr<CustomPlayGameController> board;
 
 private:
+    template <typename Load>
+    void Start(int seed, Load load);
     template <typename Letter>
     std::vector<std::string> Picture(Letter letter) const;
 };
