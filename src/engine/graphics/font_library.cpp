@@ -34,6 +34,34 @@ struct OpenFont {
     }
 };
 
+// The eye of an "o" that an outline nearly closes is left as a speck of background. Closes such holes of up
+// to `largest` pixels.
+void CloseSmallHoles(std::vector<std::uint8_t>& alpha, int width, int height, size_t largest) {
+    std::vector<bool> seen(alpha.size());
+    std::vector<int> hole;
+    for (size_t start = 0; start < alpha.size(); ++start) {
+        if (seen[start] || alpha[start] == 255) continue;
+        bool isEnclosed = true;
+        hole.assign(1, static_cast<int>(start));
+        seen[start] = true;
+        for (size_t i = 0; i < hole.size(); ++i) {
+            const int x = hole[i] % width, y = hole[i] / width;
+            if (x == 0 || y == 0 || x == width - 1 || y == height - 1) {
+                isEnclosed = false;
+                continue;
+            }
+            for (const int next : {hole[i] - 1, hole[i] + 1, hole[i] - width, hole[i] + width}) {
+                if (seen[next] || alpha[next] == 255) continue;
+                seen[next] = true;
+                hole.push_back(next);
+            }
+        }
+        if (!isEnclosed || hole.size() > largest) continue;
+        for (const int pixel : hole)
+            alpha[pixel] = 255;
+    }
+}
+
 }  // namespace
 
 struct FontLibrary::Implementation {
@@ -135,18 +163,22 @@ struct FontLibrary::Implementation {
         }
         if (right <= left) return nullptr;
         const int width = std::min(right - left, pageSize - 1), height = bottom - top;
-        std::vector<std::uint8_t> pixels(static_cast<size_t>(width) * height * 4, 255);
+        std::vector<std::uint8_t> alpha(static_cast<size_t>(width) * height);
         for (int row = 0; row < height; ++row) {
             for (int column = 0; column < width; ++column)
-                pixels[(static_cast<size_t>(row) * width + column) * 4 + 3] =
+                alpha[static_cast<size_t>(row) * width + column] =
                     static_cast<std::uint8_t>(alphaAt(left + column, top + row));
         }
+        const int outline = TTF_GetFontOutline(font);
+        if (outline > 0) CloseSmallHoles(alpha, width, height, static_cast<size_t>(4 * outline * outline));
+        std::vector<std::uint8_t> pixels(alpha.size() * 4, 255);
+        for (size_t i = 0; i < alpha.size(); ++i)
+            pixels[i * 4 + 3] = alpha[i];
         const PixelRect place = Reserve(width, height);
         page->Write(place, pixels);
 
         int minX = 0;
         TTF_GlyphMetrics32(font, code, &minX, nullptr, nullptr, nullptr, nullptr);
-        const int outline = TTF_GetFontOutline(font);
         // The font counts its outline twice into the ascent, the picture once.
         const auto baseLine = static_cast<float>(TTF_FontAscent(font) - outline);
         const float penX = static_cast<float>(std::min(minX, 0) - outline);
