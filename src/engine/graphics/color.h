@@ -26,6 +26,9 @@ struct Color {
     friend constexpr bool operator==(Color, Color) = default;
 };
 
+// How what is drawn mixes with what is behind it.
+enum class Blend { Normal, Add, Multiply };
+
 inline constexpr Color white{1, 1, 1, 1};
 inline constexpr Color black{0, 0, 0, 1};
 inline constexpr Color transparent{0, 0, 0, 0};

@@ -222,18 +222,15 @@ float FontLibrary::Advance(std::string_view font, float size, char32_t code, cha
     return static_cast<float>(advance) / implementation->density;
 }
 
-float FontLibrary::Ascent(std::string_view font, float size) {
+FontLibrary::LineMetrics FontLibrary::LineOf(std::string_view font, float size) {
     const auto& run = implementation->RunOf(font, size, 0);
-    return run.fonts.empty()
-               ? size
-               : static_cast<float>(TTF_FontAscent(run.fonts.front()->handle)) / implementation->density;
-}
-
-float FontLibrary::Descent(std::string_view font, float size) {
-    const auto& run = implementation->RunOf(font, size, 0);
-    return run.fonts.empty()
-               ? 0
-               : static_cast<float>(-TTF_FontDescent(run.fonts.front()->handle)) / implementation->density;
+    if (run.fonts.empty()) return {size, 0};
+    TTF_Font* handle = run.fonts.front()->handle;
+    int capital = 0;
+    TTF_GlyphMetrics32(handle, 'H', nullptr, nullptr, nullptr, &capital, nullptr);
+    const float height = static_cast<float>(TTF_FontHeight(handle)) / implementation->density;
+    const float ascent = (height + static_cast<float>(capital) / implementation->density) / 2;
+    return {ascent, height - ascent};
 }
 
 void FontLibrary::SetDensity(float pixelsPerUnit) {

@@ -36,9 +36,12 @@ public:
     const Glyph* Find(std::string_view font, float size, float outlineWidth, char32_t code);
     // How far the pen moves after the character, with the next one's kerning.
     float Advance(std::string_view font, float size, char32_t code, char32_t next);
-    // The height of a line above and below its base line.
-    float Ascent(std::string_view font, float size);
-    float Descent(std::string_view font, float size);
+    // A line's height above and below its base line. Capital letters stand in the middle of it, whatever the
+    // font itself says: on buttons one sees every pixel.
+    struct LineMetrics {
+        float ascent, descent;
+    };
+    LineMetrics LineOf(std::string_view font, float size);
 
     // Pixels drawn for a design unit, so that texts stay sharp in a large window. Texts that were laid out
     // before are laid out anew when the revision changes.

@@ -16,8 +16,6 @@ struct SDL_Texture;
 
 namespace engine {
 
-enum class Blend { Normal, Add, Multiply };
-
 // Draws on a display. Everything is given in the coordinates of what is being drawn: the scene sets its
 // place, opacity and clipping before.
 class Painter {

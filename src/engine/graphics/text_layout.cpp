@@ -18,20 +18,6 @@ struct Letter {
     std::optional<Color> color;  // where a tag gives one
 };
 
-// The next character of a UTF-8 text. A byte that belongs to none counts as itself.
-char32_t NextCode(std::string_view text, size_t& position) {
-    const auto byte = [&](size_t index) { return static_cast<std::uint8_t>(text[index]); };
-    const std::uint8_t first = byte(position++);
-    const int more = first >= 0xf8 ? 0 : first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc0 ? 1 : 0;
-    char32_t code = first & (0x3f >> more);
-    for (int i = 0; i < more; ++i) {
-        if (position + i >= text.size() || (byte(position + i) & 0xc0) != 0x80) return first;
-        code = code << 6 | (byte(position + i) & 0x3f);
-    }
-    position += more;
-    return more > 0 ? code : first;
-}
-
 // <color=red> colours what follows up to </color>. Anything else in angle brackets is text.
 std::vector<Letter> ReadTags(std::string_view text) {
     constexpr std::string_view opening = "<color=", closing = "</color>";
@@ -55,7 +41,7 @@ std::vector<Letter> ReadTags(std::string_view text) {
             position += closing.size();
             continue;
         }
-        letters.push_back({NextCode(text, position), colors.back()});
+        letters.push_back({NextCharacter(text, position), colors.back()});
     }
     return letters;
 }
@@ -73,7 +59,7 @@ struct Line {
 class Arrangement {
 public:
     Arrangement(FontLibrary& fonts, const std::vector<Letter>& letters, const TextStyle& style, float size)
-        : fonts(fonts), letters(letters), style(style), size(size) {}
+        : fonts(fonts), letters(letters), style(style), size(size), metrics(fonts.LineOf(style.font, size)) {}
 
     void BreakLines(float width) {
         lines.clear();
@@ -119,8 +105,8 @@ public:
         layout.fontSize = size;
         layout.lineCount = static_cast<int>(lines.size());
         layout.characters.reserve(letters.size());
-        const float ascent = fonts.Ascent(style.font, size);
-        float baseLine = area.y + (area.height - layout.size.y) * style.alignment.y + layout.size.y - ascent;
+        float baseLine =
+            area.y + (area.height - layout.size.y) * style.alignment.y + layout.size.y - metrics.ascent;
         for (const Line& line : lines) {
             float pen = area.x + (area.width - line.width) * style.alignment.x;
             for (size_t i = line.from; i < line.to; ++i) {
@@ -137,9 +123,7 @@ private:
         const char32_t next = index + 1 < letters.size() ? letters[index + 1].code : 0;
         return fonts.Advance(style.font, size, letters[index].code, next) + style.letterSpacing;
     }
-    float LineHeight() const {
-        return fonts.Ascent(style.font, size) + fonts.Descent(style.font, size) + style.lineSpacing;
-    }
+    float LineHeight() const { return metrics.ascent + metrics.descent + style.lineSpacing; }
 
     TextCharacter Character(const Letter& letter, Vec2 pen) const {
         TextCharacter character;
@@ -147,7 +131,7 @@ private:
         character.hasOwnColor = letter.color.has_value();
         character.color = letter.color.value_or(white);
         character.glyph = letter.code == ' ' ? nullptr : fonts.Find(style.font, size, 0, letter.code);
-        Rect area{0, 0, fonts.Advance(style.font, size, letter.code, 0), fonts.Ascent(style.font, size)};
+        Rect area{0, 0, fonts.Advance(style.font, size, letter.code, 0), metrics.ascent};
         if (character.glyph) {
             area = character.glyph->area;
             if (style.outlineWidth > 0)
@@ -165,10 +149,24 @@ private:
     const std::vector<Letter>& letters;
     const TextStyle& style;
     float size;
+    FontLibrary::LineMetrics metrics;
     std::vector<Line> lines;
 };
 
 }  // namespace
+
+char32_t NextCharacter(std::string_view text, size_t& position) {
+    const auto byte = [&](size_t index) { return static_cast<std::uint8_t>(text[index]); };
+    const std::uint8_t first = byte(position++);
+    const int more = first >= 0xf8 ? 0 : first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc0 ? 1 : 0;
+    char32_t code = first & (0x3f >> more);
+    for (int i = 0; i < more; ++i) {
+        if (position + i >= text.size() || (byte(position + i) & 0xc0) != 0x80) return first;
+        code = code << 6 | (byte(position + i) & 0x3f);
+    }
+    position += more;
+    return more > 0 ? code : first;
+}
 
 TextLayout LayOutText(FontLibrary& fonts, std::string_view text, const TextStyle& style, const Rect& area) {
     const std::vector<Letter> letters = ReadTags(text);

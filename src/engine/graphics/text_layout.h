@@ -54,6 +54,9 @@ struct TextLayout {
     int lineCount = 0;
 };
 
+// The next character of a UTF-8 text, moving on behind it. A byte that belongs to none counts as itself.
+char32_t NextCharacter(std::string_view text, size_t& position);
+
 TextLayout LayOutText(FontLibrary& fonts, std::string_view text, const TextStyle& style, const Rect& area);
 // Without a rectangle to fit.
 TextLayout LayOutText(FontLibrary& fonts, std::string_view text, const TextStyle& style);

@@ -10,6 +10,8 @@ void Drawable::Describe(Fields& fields) {
         .Add("sortingLayer", sortingLayer)
         .Add("sortingOrder", sortingOrder)
         .Add("touchable", touchable)
+        .Choice("blend", blend,
+                {{"normal", Blend::Normal}, {"add", Blend::Add}, {"multiply", Blend::Multiply}})
         .Choice("masked", masking,
                 {{"none", Masking::None}, {"inside", Masking::Inside}, {"outside", Masking::Outside}});
 }

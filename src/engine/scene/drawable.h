@@ -26,6 +26,10 @@ public:
     float Opacity() const { return tint.a; }
     void SetOpacity(float opacity) { tint.a = opacity; }
 
+    // How it mixes with what is behind it: glows add their light.
+    Blend Blending() const { return blend; }
+    void SetBlending(Blend how) { blend = how; }
+
     // Empty when the canvas decides.
     const std::string& SortingLayer() const { return sortingLayer; }
     void SetSortingLayer(std::string layer) { sortingLayer = std::move(layer); }
@@ -54,6 +58,7 @@ protected:
     Color tint;
     std::string sortingLayer;
     int sortingOrder = 0;
+    Blend blend = Blend::Normal;
     Masking masking = Masking::Inside;
     bool touchable = false;
 };

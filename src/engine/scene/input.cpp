@@ -46,6 +46,7 @@ void Input::KeyUp(std::string_view key) {
 void Input::BeginFrame() {
     wheel = std::exchange(nextWheel, 0.0f);
     pressedKeys = std::exchange(nextPressedKeys, {});
+    typed = std::exchange(nextTyped, {});
     std::erase_if(touches, [](const Touch& touch) {
         return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
     });

@@ -37,6 +37,9 @@ public:
     bool IsKeyHeld(std::string_view key) const { return heldKeys.contains(key); }
     bool WasKeyPressed(std::string_view key) const { return pressedKeys.contains(key); }
 
+    // What was typed in this frame, in UTF-8; "\b" takes the last character back and "\n" ends the input.
+    const std::string& TypedText() const { return typed; }
+
     // What happens is noted here and seen from the next frame's input phase on.
     void TouchDown(int id, Vec2 position);
     void TouchMove(int id, Vec2 position);
@@ -47,6 +50,7 @@ public:
     void TurnWheel(float by) { nextWheel += by; }
     void KeyDown(std::string key);
     void KeyUp(std::string_view key);
+    void Type(std::string_view text) { nextTyped += text; }
 
     // Once a frame, before anything looks.
     void BeginFrame();
@@ -63,6 +67,7 @@ private:
     Vec2 pointer;
     std::set<MouseButton> buttons;
     float wheel = 0, nextWheel = 0;
+    std::string typed, nextTyped;
     std::set<std::string, std::less<>> heldKeys, pressedKeys, nextPressedKeys;
 };
 

@@ -77,6 +77,7 @@ void MaskPainter::DrawClipped(Painter& painter, const DrawOrder::Item& item, con
         painter.SetClip(clip);
     }
     painter.SetTransform(toPixels * item.drawable->Object().ToWorld());
+    painter.SetBlend(item.drawable->Blending());
     item.drawable->Draw(painter);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/scene/window.h"
 
+#include "engine/core/application.h"
 #include "engine/core/console.h"
 #include "engine/scene/scene.h"
 
@@ -105,6 +106,13 @@ void Window::ReadEvent(const SDL_Event& event) {
         default:
             break;
     }
+}
+
+void Window::ReadWindowEvent(int event) {
+    if (event == SDL_WINDOWEVENT_MINIMIZED) Application::SetPaused(true);
+    if (event == SDL_WINDOWEVENT_RESTORED) Application::SetPaused(false);
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST) Application::SetFocused(false);
+    if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::SetFocused(true);
 }
 
 void Window::Draw() {

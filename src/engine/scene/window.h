@@ -24,6 +24,7 @@ public:
 private:
     void ReadEvents();
     void ReadEvent(const SDL_Event& event);
+    void ReadWindowEvent(int event);
     void Draw();
     void FitScreen();
 

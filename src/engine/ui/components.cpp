@@ -7,6 +7,7 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text_field.h"
 
 namespace engine {
 
@@ -19,6 +20,7 @@ void RegisterUiComponents() {
     RegisterComponent<RowLayout>("RowLayout");
     RegisterComponent<SafeArea>("SafeArea");
     RegisterComponent<ScrollView>("ScrollView");
+    RegisterComponent<TextField>("TextField");
 }
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text_field.h"
 #include "tools/gallery/pages.h"
 #include "tools/gallery/parts.h"
 
@@ -60,6 +61,18 @@ void ShowButtons(SceneObject& page) {
     kept.SetKeepAspect(true);
     stretched.SetTint(white);
     AddCaption(page, "stretched, and keeping its proportions", {0, -290});
+
+    Image& field = AddImage(page, "panel", {-260, -420, 520, 90});
+    const Color brown{0.45f, 0.25f, 0.2f};
+    for (const char* name : {"Label", "Placeholder"}) {
+        TextLabel& label = AddText(field.Object(), "Type your name", Rect::Around({0, 0}, {460, 50}), 32);
+        label.SetTint(*name == 'L' ? brown : brown.WithAlpha(0.4f));
+        label.Object().SetName(name);
+    }
+    auto& typing = field.Object().Add<TextField>();
+    typing.SetLabels(field.Object().Find("Label")->Get<TextLabel>(),
+                     field.Object().Find("Placeholder")->Get<TextLabel>());
+    typing.SetLimit(16);
 }
 
 void ShowLayouts(SceneObject& page) {
