@@ -42,6 +42,11 @@ Display Display::InMemory(int width, int height) {
     return display;
 }
 
+void Display::SetIcon(const std::filesystem::path& file) {
+    const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> icon(IMG_Load(file.c_str()), SDL_FreeSurface);
+    if (window && icon) SDL_SetWindowIcon(window.get(), icon.get());
+}
+
 int Display::PixelWidth() const {
     int width = 0;
     SDL_GetRendererOutputSize(renderer.get(), &width, nullptr);

@@ -16,6 +16,9 @@ public:
     static Display OpenWindow(const std::string& title, int width, int height);
     static Display InMemory(int width, int height);
 
+    // The window's picture in lists of programs.
+    void SetIcon(const std::filesystem::path& file);
+
     int PixelWidth() const;
     int PixelHeight() const;
     // Some systems count a window's places in larger points.

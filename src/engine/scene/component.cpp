@@ -1,11 +1,15 @@
 #include "engine/scene/component.h"
 
+#include "engine/core/console.h"
 #include "engine/core/task_scope.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
 
 #include <algorithm>
+#include <exception>
+
+#include <fmt/format.h>
 
 namespace engine {
 
@@ -39,11 +43,19 @@ void Component::Refresh() {
     if (now == active) return;
     active = now;
     if (!active) {
-        WhenDisabled();
+        Notify(&Component::WhenDisabled);
         return;
     }
     if (!started) GetScene().starting.push_back(this);
-    WhenEnabled();
+    Notify(&Component::WhenEnabled);
+}
+
+void Component::Notify(void (Component::*hook)()) {
+    try {
+        (this->*hook)();
+    } catch (const std::exception& error) {
+        Console::Write(ConsoleEntry::Error, fmt::format("{} failed: {}", object->FullName(), error.what()));
+    }
 }
 
 void Component::AskToSettle() {
@@ -55,7 +67,7 @@ void Component::AskToSettle() {
 void Component::Create() {
     if (created || destroyed) return;
     created = true;
-    WhenCreated();
+    Notify(&Component::WhenCreated);
 }
 
 void Component::End() {
@@ -63,7 +75,7 @@ void Component::End() {
     destroyed = true;
     Refresh();
     StopRoutines();
-    if (created) WhenDestroyed();
+    if (created) Notify(&Component::WhenDestroyed);
     EndLife();
 }
 

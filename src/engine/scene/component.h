@@ -93,6 +93,8 @@ private:
 
     struct Routines;
 
+    // A hook that fails is logged and stops nothing else.
+    void Notify(void (Component::*hook)());
     void Create();
     void Refresh();
     void End();

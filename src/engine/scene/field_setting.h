@@ -2,7 +2,10 @@
 
 #include "engine/scene/fields.h"
 
-#include <set>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
 
 #include <nlohmann/json.hpp>
 
@@ -12,10 +15,10 @@ namespace engine {
 struct Fields::Setting {
     const nlohmann::ordered_json& values;
     Component& component;
-    SceneObject& root;  // of the template, where names are looked up
-    std::string place;  // for reports
-    std::function<void(std::string)> report;
-    std::set<std::string, std::less<>> known;  // the fields that the component named
+    std::string_view kind;  // of the component
+    SceneObject& root;      // of the template, where names are looked up
+    std::function<void(const Component&, std::string_view kind, std::string problem)> report;
+    std::vector<std::string_view> known;  // the fields that the component named
 
     void Report(std::string_view field, std::string_view problem) const;
 };

@@ -94,13 +94,13 @@ bool ReadValue(const Json& json, Color& value) {
 }  // namespace
 
 void Fields::Setting::Report(std::string_view field, std::string_view problem) const {
-    report(fmt::format("{}.{} {}", place, field, problem));
+    report(component, kind, fmt::format(".{} {}", field, problem));
 }
 
 const Json* Fields::Value(std::string_view name) {
     if (element) return element;
     if (!setting) return nullptr;
-    setting->known.emplace(name);
+    setting->known.push_back(name);
     const auto value = setting->values.find(name);
     return value == setting->values.end() ? nullptr : &*value;
 }

@@ -82,7 +82,7 @@ void LayoutRect::UpdateBelow() {
         if (child->rect) child->rect->Update();
     }
     for (size_t i = 0; i < object.components.size(); ++i) {
-        if (object.components[i]->created) object.components[i]->WhenResized();
+        if (object.components[i]->created) object.components[i]->Notify(&Component::WhenResized);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "engine/scene/scene.h"
 
-#include "engine/core/console.h"
 #include "engine/graphics/painter.h"
 #include "engine/scene/clip_area.h"
 #include "engine/scene/draw_order.h"
@@ -12,22 +11,10 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include <fmt/format.h>
-
 namespace engine {
 namespace {
 
 Scene* current = nullptr;
-
-// One component's mistake must not stop the others.
-void CallHook(Component& component, void (Component::*hook)()) {
-    try {
-        (component.*hook)();
-    } catch (const std::exception& error) {
-        Console::Write(ConsoleEntry::Error, fmt::format("{} failed in this frame: {}",
-                                                        component.Object().FullName(), error.what()));
-    }
-}
 
 }  // namespace
 
@@ -93,15 +80,15 @@ void Scene::Update() {
     for (Component* component : toStart) {
         if (component->started || !component->active) continue;
         component->started = true;
-        CallHook(*component, &Component::WhenStarted);
+        component->Notify(&Component::WhenStarted);
     }
     const size_t updatedCount = updated.size(), lateCount = lateUpdated.size();
     for (size_t i = 0; i < updatedCount; ++i) {
-        if (updated[i]->active && updated[i]->started) CallHook(*updated[i], &Component::EachFrame);
+        if (updated[i]->active && updated[i]->started) updated[i]->Notify(&Component::EachFrame);
     }
     for (size_t i = 0; i < lateCount; ++i) {
         if (lateUpdated[i]->active && lateUpdated[i]->started)
-            CallHook(*lateUpdated[i], &Component::LateEachFrame);
+            lateUpdated[i]->Notify(&Component::LateEachFrame);
     }
 }
 
@@ -137,7 +124,7 @@ void Scene::Settle() {
     for (int round = 0; round < 8 && !settling.empty(); ++round) {
         for (Component* component : std::exchange(settling, {})) {
             component->settling = false;
-            if (!component->destroyed) CallHook(*component, &Component::Settle);
+            if (!component->destroyed) component->Notify(&Component::Settle);
         }
     }
 }

@@ -87,10 +87,11 @@ void SceneObject::SetParent(SceneObject& newParent, KeepPlace keep) {
                 scale = {width, local.Determinant() / width, scale.z};
             }
         }
-        SetLocalPosition({local.dx, local.dy, (z - newParent.worldZ) / newParent.worldDepth});
-    } else if (rect) {
-        rect->Update();
+        position = {local.dx, local.dy, (z - newParent.worldZ) / newParent.worldDepth};
+        if (rect) rect->FollowObject();
+        MarkMoved();
     }
+    if (rect) rect->Update();
     newParent.NotifyChildrenChanged();
     RefreshActive();
 }
@@ -229,21 +230,22 @@ void SceneObject::Attach(std::unique_ptr<Component> added, ComponentTraits trait
 void SceneObject::Wake() {
     std::vector<Component*> complete;
     CollectBelow(complete, Search::All);
-    const std::function<void(SceneObject&)> wake = [&](SceneObject& object) {
-        object.dormant = false;
-        for (const auto& child : object.children)
-            wake(*child);
-    };
-    wake(*this);
+    EndDormancy();
     for (Component* component : complete)
         component->Create();
     RefreshActive();
 }
 
+void SceneObject::EndDormancy() {
+    dormant = false;
+    for (const auto& child : children)
+        child->EndDormancy();
+}
+
 void SceneObject::NotifyChildrenChanged() {
     if (destroyed || dormant) return;
     for (size_t i = 0; i < components.size(); ++i) {
-        if (components[i]->created) components[i]->WhenChildrenChanged();
+        if (components[i]->created) components[i]->Notify(&Component::WhenChildrenChanged);
     }
 }
 

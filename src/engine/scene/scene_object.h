@@ -166,6 +166,7 @@ private:
     void Attach(std::unique_ptr<Component> component, ComponentTraits traits);
     // Ends the building of a template: its components hear that they are complete.
     void Wake();
+    void EndDormancy();
     void RefreshActive();
     void NotifyChildrenChanged();
     void MarkMoved();

@@ -40,8 +40,8 @@ struct TemplateLibrary::Work {
     struct Values {
         const Json& json;
         Component& component;
+        std::string_view kind;
         SceneObject& root;
-        std::string place;
     };
     std::vector<Values> values;
     std::vector<std::string> open;  // templates that are being built, outermost first
@@ -121,14 +121,17 @@ SceneObject* TemplateLibrary::Create(std::string_view name, SceneObject& parent)
     work.open.push_back(std::string(name));
     work.root = &object;
     Build(*json, object, work);
-    for (const auto& [values, component, root, place] : work.values) {
-        Fields::Setting setting{values, component, root, place, [this](std::string text) { Report(text); },
-                                {}};
+    const auto report = [&](const Component& component, std::string_view kind, const std::string& problem) {
+        Report(fmt::format("Template {}, {}: {}{}", name, component.Object().Name(), kind, problem));
+    };
+    for (const Work::Values& given : work.values) {
+        Fields::Setting setting{given.json, given.component, given.kind, given.root, report, {}};
         Fields fields;
         fields.setting = &setting;
-        component.Describe(fields);
-        for (const auto& [field, value] : values.items()) {
-            if (!setting.known.contains(field)) setting.Report(field, "is no field of this component");
+        given.component.Describe(fields);
+        for (const auto& [field, value] : given.json.items()) {
+            if (std::ranges::find(setting.known, field) == setting.known.end())
+                setting.Report(field, "is no field of this component");
         }
     }
     if (!parent.dormant) object.Wake();
@@ -136,24 +139,27 @@ SceneObject* TemplateLibrary::Create(std::string_view name, SceneObject& parent)
     return &object;
 }
 
+void TemplateLibrary::BuildOther(const std::string& name, SceneObject& object, Work& work) {
+    const bool isOpen = std::ranges::find(work.open, name) != work.open.end();
+    const Json* other = isOpen ? nullptr : Read(name);
+    if (!other) {
+        Report(fmt::format("Template {}, {}: there is no template \"{}\", or it contains itself",
+                           work.open.front(), object.Name(), name));
+        return;
+    }
+    work.open.push_back(name);
+    SceneObject* outerRoot = std::exchange(work.root, &object);
+    Build(*other, object, work);
+    work.root = outerRoot;
+    work.open.pop_back();
+}
+
 void TemplateLibrary::Build(const Json& node, SceneObject& object, Work& work) {
     const auto report = [&](std::string_view problem) {
         Report(fmt::format("Template {}, {}: {}", work.open.front(), object.Name(), problem));
     };
-    if (const auto other = node.find("template"); other != node.end()) {
-        const auto otherName = other->get<std::string>();
-        const Json* base =
-            std::ranges::find(work.open, otherName) == work.open.end() ? Read(otherName) : nullptr;
-        if (base) {
-            work.open.push_back(otherName);
-            SceneObject* outerRoot = std::exchange(work.root, &object);
-            Build(*base, object, work);
-            work.root = outerRoot;
-            work.open.pop_back();
-        } else {
-            report(fmt::format("there is no template \"{}\", or it contains itself", otherName));
-        }
-    }
+    const auto other = node.find("template");
+    if (other != node.end() && other->is_string()) BuildOther(other->get<std::string>(), object, work);
 
     // What the other template made is changed by what this one says about it.
     const std::vector<SceneObject*> given = object.Children();
@@ -168,16 +174,14 @@ void TemplateLibrary::Build(const Json& node, SceneObject& object, Work& work) {
                 }
                 Component* component = type->second.get(object);
                 if (!component) component = &type->second.add(object);
-                work.values.push_back(
-                    {value, *component, *work.root,
-                     fmt::format("Template {}, {}: {}", work.open.front(), object.Name(), key)});
+                work.values.push_back({value, *component, type->first, *work.root});
             } else if (key == "children") {
                 for (const Json& child : value) {
                     const std::string childName = child.value("name", child.value("template", "Object"));
                     const auto known = std::ranges::find(given, childName, &SceneObject::Name);
                     Build(child, known != given.end() ? **known : object.AddChild(childName), work);
                 }
-            } else if (!BuildPlace(key, value, object) && key != "template") {
+            } else if (key != "template" && !BuildPlace(key, value, object)) {
                 report(fmt::format("\"{}\" is no setting of an object", key));
             }
         } catch (const Json::exception&) {

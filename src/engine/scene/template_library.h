@@ -46,6 +46,7 @@ private:
     struct Work;
 
     const nlohmann::ordered_json* Read(std::string_view name);
+    void BuildOther(const std::string& name, SceneObject& object, Work& work);
     void Build(const nlohmann::ordered_json& node, SceneObject& object, Work& work);
     // False when an object has no such setting.
     static bool BuildPlace(std::string_view key, const nlohmann::ordered_json& value, SceneObject& object);

@@ -1,10 +1,14 @@
 #include "engine/scene/touch_events.h"
 
+#include "engine/core/console.h"
 #include "engine/scene/draw_order.h"
 #include "engine/scene/drawable.h"
 #include "engine/scene/scene.h"
 
 #include <algorithm>
+#include <exception>
+
+#include <fmt/format.h>
 
 namespace engine {
 namespace {
@@ -29,7 +33,13 @@ void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const Pointe
         if (dynamic_cast<Listener*>(component.get())) listeners.emplace_back(*component);
     }
     for (const auto& listener : listeners) {
-        if (listener && listener->IsActive()) (dynamic_cast<Listener*>(listener.Get())->*what)(event);
+        if (!listener || !listener->IsActive()) continue;
+        try {
+            (dynamic_cast<Listener*>(listener.Get())->*what)(event);
+        } catch (const std::exception& error) {
+            Console::Write(ConsoleEntry::Error,
+                           fmt::format("{} failed at a touch: {}", object->FullName(), error.what()));
+        }
     }
 }
 

@@ -174,7 +174,7 @@ TEST_F(SceneObjectTest, AFailingComponentDoesNotStopTheOthers) {
     root.AddChild("Cube").Add<Witness>(log);
     loop.RunFrame();
     EXPECT_EQ(log.back(), "Cube frame");
-    EXPECT_THAT(console, ElementsAre("Scene/Clumsy failed in this frame: slipped"));
+    EXPECT_THAT(console, ElementsAre("Scene/Clumsy failed: slipped"));
 }
 
 TEST_F(SceneObjectTest, DestroyTokenIsCancelledWithTheObject) {
