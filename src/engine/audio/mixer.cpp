@@ -41,11 +41,18 @@ void Mixer::SetVolume(float newVolume) {
     volume = newVolume;
 }
 
+void Mixer::SetPaused(bool paused) {
+    const std::lock_guard lock(mutex);
+    isPaused = paused;
+}
+
 void Mixer::Mix(std::span<std::int16_t> block) {
     const std::lock_guard lock(mutex);
     sum.assign(block.size(), 0);
-    for (const auto& voice : voices)
-        Add(*voice, block.size() / 2);
+    if (!isPaused) {
+        for (const auto& voice : voices)
+            Add(*voice, block.size() / 2);
+    }
     std::erase_if(voices, [](const auto& voice) { return voice->isOver; });
     std::ranges::transform(sum, block.begin(), [](float sample) {
         return static_cast<std::int16_t>(std::lround(std::clamp(sample, -32768.0f, 32767.0f)));

@@ -29,6 +29,8 @@ public:
     void Change(Voice& voice, VoiceSettings settings);
     void Stop(Voice& voice);
     void SetVolume(float newVolume);
+    // Everything waits in silence.
+    void SetPaused(bool paused);
 
     // Writes the next block over `block`.
     void Mix(std::span<std::int16_t> block);
@@ -38,6 +40,7 @@ private:
 
     std::mutex mutex;
     float volume = 1;
+    bool isPaused = false;
     std::vector<std::shared_ptr<Voice>> voices;
     std::vector<float> sum;
 };

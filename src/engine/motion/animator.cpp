@@ -15,7 +15,6 @@ void Animator::SetAnimation(std::string_view name) {
     animationName = name;
     animation = nullptr;
     first = nullptr;
-    things.clear();
     if (IsActive()) WhenEnabled();
 }
 
@@ -30,14 +29,19 @@ void Animator::Play(std::string_view name) {
 }
 
 void Animator::SetTrigger(std::string_view trigger) {
-    if (!animation && !Bind()) return;
+    if (!Load()) return;
     const auto found = animation->triggers.find(trigger);
     const AnimationState* wanted = Find(found == animation->triggers.end() ? trigger : found->second);
     if (wanted && IsActive()) Start(*wanted);
 }
 
+bool Animator::Load() {
+    if (!animation && !animationName.empty()) animation = Motion::Current().animations.Find(animationName);
+    return animation != nullptr;
+}
+
 const AnimationState* Animator::Find(std::string_view name) {
-    if (!animation && !Bind()) return nullptr;
+    if (!Load()) return nullptr;
     const auto found = animation->states.find(name);
     if (found != animation->states.end()) return &found->second;
     Motion::Current().missingStates.Report(animationName + "/" + std::string(name));
@@ -45,7 +49,8 @@ const AnimationState* Animator::Find(std::string_view name) {
 }
 
 void Animator::WhenEnabled() {
-    if (!animation && !Bind()) return;
+    // Another component of the object may have been quicker to ask for a state.
+    if (state || !Load()) return;
     const AnimationState* wanted = std::exchange(first, nullptr);
     if (!wanted && !animation->start.empty()) wanted = &animation->states.at(animation->start);
     if (wanted) Start(*wanted);
@@ -56,11 +61,11 @@ void Animator::WhenDisabled() {
     state = nullptr;
     for (size_t i = 0; i < things.size(); ++i)
         Restore(i);
+    // A pool empties all handles to what it takes back.
+    things.clear();
 }
 
-bool Animator::Bind() {
-    animation = animationName.empty() ? nullptr : Motion::Current().animations.Find(animationName);
-    if (!animation) return false;
+void Animator::Bind() {
     for (const Animation::Thing& described : animation->things) {
         Thing& thing = things.emplace_back();
         SceneObject* object = described.object.empty() ? &Object() : Object().Find(described.object);
@@ -73,10 +78,10 @@ bool Animator::Bind() {
         thing.drawable = object->Get<Drawable>();
         thing.picture = dynamic_cast<SpriteHolder*>(thing.drawable.Get());
     }
-    return true;
 }
 
 void Animator::Start(const AnimationState& next) {
+    if (things.empty()) Bind();
     state = &next;
     time = 0;
     nextCall = 0;
@@ -120,15 +125,21 @@ bool Animator::Advance(double seconds) {
     return false;
 }
 
+// One that fails must not keep the animation from going on: the next call may be what a task waits for.
 void Animator::Call(const AnimationCall& call) {
     // A copy: the call may add and remove components.
     std::vector<Handle<Component>> components;
     for (const auto& component : Object().Components())
         components.emplace_back(component.get());
-    const bool isKnown = std::ranges::any_of(components, [&](const Handle<Component>& component) {
-        return component && component->Call(call.operation, call.argument);
-    });
-    if (!isKnown) Motion::Current().missingStates.Report(animationName + ": operation " + call.operation);
+    try {
+        for (const Handle<Component>& component : components) {
+            if (component && component->Call(call.operation, call.argument)) return;
+        }
+        Motion::Current().missingStates.Report(animationName + ": operation " + call.operation);
+    } catch (const std::exception& error) {
+        Console::Write(ConsoleEntry::Error,
+                       animationName + ": " + call.operation + " failed: " + error.what());
+    }
 }
 
 void Animator::Show() {

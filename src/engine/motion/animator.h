@@ -56,7 +56,8 @@ private:
 
     bool Advance(double seconds) override;
     // False without an animation.
-    bool Bind();
+    bool Load();
+    void Bind();
     const AnimationState* Find(std::string_view name);
     void Start(const AnimationState& next);
     void Show();
@@ -68,7 +69,7 @@ private:
 
     std::string animationName;
     std::shared_ptr<const Animation> animation;
-    std::vector<Thing> things;  // as in the animation
+    std::vector<Thing> things;  // as in the animation, while a state plays
     const AnimationState* state = nullptr;
     const AnimationState* first = nullptr;  // asked for while it was inactive
     double time = 0;

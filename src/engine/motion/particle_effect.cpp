@@ -63,7 +63,7 @@ void ParticleEffect::Stop() {
 }
 
 void ParticleEffect::WhenEnabled() {
-    if (playsWhenEnabled) Play();
+    if (playsWhenEnabled && !IsPlaying()) Play();
 }
 
 void ParticleEffect::WhenDisabled() {

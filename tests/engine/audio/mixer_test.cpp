@@ -54,6 +54,9 @@ TEST_F(MixerTest, SlidesToANewVolumeAndToSilence) {
     NextBlock();
     mixer.SetVolume(0.6f);
     EXPECT_THAT(NextBlock(), ElementsAre(900, 800, 700, 600));
+    mixer.SetPaused(true);
+    EXPECT_THAT(NextBlock(), Each(0));
+    mixer.SetPaused(false);
     mixer.Stop(*voice);
     EXPECT_THAT(NextBlock(), ElementsAre(450, 300, 150, 0));
     EXPECT_THAT(NextBlock(), Each(0));

@@ -26,7 +26,7 @@ constexpr const char* pieceAnimation = R"({
                 "Face.sprite": [[0, "face_wow"], [0.2, "face_sad"]],
                 "Glow.active": [[0, true], [0.2, false]]
             },
-            "calls": [[0, "Begin"], [0.2, "Break"]]
+            "calls": [[0, "Begin"], [0.15, "Fail"], [0.2, "Break", " softly"]]
         },
         "off": {"tracks": {"scale": [[0, 1], [0.1, 0]]}}
     }
@@ -37,7 +37,8 @@ public:
     std::vector<std::string> calls;
     void Describe(Fields& fields) override {
         fields.Operation("Begin", [this] { calls.push_back("Begin"); });
-        fields.Operation("Break", [this] { calls.push_back("Break"); });
+        fields.Operation("Break", [this](const std::string& how) { calls.push_back("Break" + how); });
+        fields.Operation("Fail", [] { throw std::runtime_error("no such tile"); });
     }
 };
 
@@ -78,7 +79,7 @@ TEST_F(AnimatorTest, PlaysStatesAndPutsBackWhatTheNextOneLeavesAlone) {
     loop.RunFrame();
     EXPECT_EQ(face.Shown()->name, "face_sad");
     EXPECT_FALSE(glow.IsActive());
-    EXPECT_THAT(piece.calls, ElementsAre("Begin", "Break"));
+    EXPECT_THAT(piece.calls, ElementsAre("Begin", "Break softly"));
     loop.RunFrame();
     EXPECT_EQ(animator.State()->name, "idle");
     EXPECT_EQ(face.Shown()->name, "face_calm");
@@ -90,7 +91,7 @@ TEST_F(AnimatorTest, AStateThatPlaysGoesOn) {
     loop.RunFrame();
     animator.Play("hit");
     loop.RunFrame();
-    EXPECT_THAT(piece.calls, ElementsAre("Begin", "Break"));
+    EXPECT_THAT(piece.calls, ElementsAre("Begin", "Break softly"));
 }
 
 TEST_F(AnimatorTest, TriggersStartTheirStateAndEndsStay) {
@@ -112,6 +113,40 @@ TEST_F(AnimatorTest, BeginsAnewWhenSwitchedOnOrAsAskedMeanwhile) {
     object.SetActive(false);
     object.SetActive(true);
     EXPECT_EQ(animator.State()->name, "idle");
+}
+
+TEST_F(AnimatorTest, PlaysAgainAfterItsObjectWasInAPool) {
+    animator.Play("hit");
+    loop.RunFrame();
+    object.SetActive(false);
+    object.EndUse();
+    object.SetActive(true);
+    animator.Play("hit");
+    loop.RunFrame();
+    EXPECT_NEAR(object.LocalScale().x, 2, 1e-3);
+    EXPECT_EQ(face.Shown()->name, "face_wow");
+}
+
+// As an effect does that comes out of its pool.
+class Starter final : public Component {
+public:
+    explicit Starter(Animator& animator) : animator(animator) {}
+    void WhenEnabled() override { animator.Play("hit"); }
+
+private:
+    Animator& animator;
+};
+
+TEST_F(AnimatorTest, AComponentMayChooseTheFirstState) {
+    SceneObject& parent = scene.Root().AddChild("Effect");
+    parent.SetActive(false);
+    SceneObject& child = parent.AddChild("Picture");
+    auto& late = child.Add<Animator>();
+    late.SetAnimation("piece");
+    parent.Add<Starter>(late);
+    parent.SetActive(true);
+    ASSERT_TRUE(late.State());
+    EXPECT_EQ(late.State()->name, "hit");
 }
 
 TEST_F(AnimatorTest, UnknownNamesAreReportedOnceAndChangeNothing) {
