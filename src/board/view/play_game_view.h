@@ -4,6 +4,7 @@
 #include "board/view/mission_view.h"
 #include "board/view/tile_view.h"
 #include "engine/graphics/sprite.h"
+#include "engine/motion/tween.h"
 
 #include <optional>
 #include <vector>
@@ -139,6 +140,8 @@ protected:
     virtual void OnMissionCompleted(Mission& mission);
     // The item that flies to the entity that collects it.
     virtual ViewHolder CreateEntityViewForCollect(Entity& entity, const Tile& startTile);
+    // To its place on its new tile.
+    virtual engine::Tween MoveShuffledView(EntityView& view);
     // A copy that flies over the board, now above the tile.
     ViewHolder CreateFlyingView(Entity& entity, const Tile& from);
     // In the order of the level's goals.

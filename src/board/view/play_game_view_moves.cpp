@@ -140,10 +140,14 @@ Task<> PlayGameView::OnShuffle(std::span<const ShuffleHistory> shuffleHistories,
              from->DetachEntityViews({history.shuffleEntities.begin(), history.shuffleEntities.end()})) {
             to->AddEntityView(*view, KeepPlace::World);
             if (history.colorChanged) view->OnUpdate(history.to, view->Entity(), Layer::END);
-            moves.Insert(0, MoveLocal(view->Object(), {}, moveSeconds));
+            moves.Insert(0, MoveShuffledView(*view));
         }
     }
     return Finish(moves);
+}
+
+Tween PlayGameView::MoveShuffledView(EntityView& view) {
+    return MoveLocal(view.Object(), {}, moveSeconds);
 }
 
 // -- single entities

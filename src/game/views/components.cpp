@@ -6,6 +6,8 @@
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "game/views/goals/custom_mission_view.h"
 #include "game/views/goals/mission_holder.h"
+#include "game/views/play/custom_play_game_view.h"
+#include "game/views/play/moves_panel.h"
 
 namespace game {
 
@@ -18,6 +20,8 @@ void RegisterViewComponents() {
     RegisterComponent<NormalPieceEffectHandler>("NormalPieceEffectHandler");
     RegisterComponent<CustomMissionView>("CustomMissionView");
     RegisterComponent<MissionHolder>("MissionHolder");
+    RegisterComponent<MovesPanel>("MovesPanel");
+    RegisterComponent<CustomPlayGameView>("CustomPlayGameView");
 }
 
 }  // namespace game

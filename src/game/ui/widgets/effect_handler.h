@@ -36,4 +36,22 @@ private:
     float effectSecond = 1;  // 0 for one that stays until it is ended
 };
 
+// Ends its effect when it goes: for what is to be seen as long as something else takes.
+class [[nodiscard]] EffectHolder {
+public:
+    explicit EffectHolder(EffectHandler* effect) : effect(effect) {}
+    EffectHolder(const EffectHolder&) = delete;
+    EffectHolder& operator=(const EffectHolder&) = delete;
+    ~EffectHolder() {
+        if (effect) effect->DestroyEffect();
+    }
+
+    // None once the effect has gone another way.
+    EffectHandler* operator->() const { return effect.Get(); }
+    explicit operator bool() const { return static_cast<bool>(effect); }
+
+private:
+    engine::Handle<EffectHandler> effect;
+};
+
 }  // namespace game

@@ -1,0 +1,111 @@
+#include "game/views/play/custom_play_game_view.h"
+
+#include "board/level/model/global_settings.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/scene.h"
+#include "game/board/progress/game_end_result.h"
+#include "game/ui/widgets/effect_handler.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/board/board_bounds.h"
+#include "game/views/goals/mission_holder.h"
+#include "game/views/play/game_listener.h"
+#include "game/views/play/moves_panel.h"
+
+namespace game {
+
+using namespace engine;
+
+float GetBoardScale(float aspectRatio, int boardHeight) {
+    const int limit = aspectRatio <= 0.5f ? 13 : aspectRatio <= 0.6f ? 12 : 11;
+    return boardHeight < limit ? 1 : 1 - 0.035f * static_cast<float>(boardHeight - limit + 2);
+}
+
+// -- life
+
+void CustomPlayGameView::Initialize(CustomPlayGameController& newController, IGameListener& newListener) {
+    listener = &newListener;
+    PlayGameView::Initialize(newController);
+    Object().SetLocalPosition(restPosition);
+    allowedMove = 0;
+    missionHolder->Init();
+    newController.SubjectManager().SubscribeSubjects(*this);
+}
+
+void CustomPlayGameView::ClearAll() {
+    shake.Kill();
+    PlayGameView::ClearAll();
+    boardBounds->Abandon();
+}
+
+void CustomPlayGameView::Describe(Fields& fields) {
+    fields.Add("boardBounds", boardBounds)
+        .Add("missionHolder", missionHolder)
+        .Add("missionRow", missionRow)
+        .Add("movesPanel", movesPanel);
+}
+
+void CustomPlayGameView::ShakeBoard() {
+    shake.Kill();
+    Object().SetLocalPosition(restPosition);
+    shake = ShakePosition(Object(), 30, 0.4, 25);
+}
+
+// -- the course of the play
+
+void CustomPlayGameView::BeforeGameUpdate() {
+    // Speeds first: the views move by them.
+    moveStrategies.BeforeGameUpdate(Controller());
+    PlayGameView::BeforeGameUpdate();
+}
+
+void CustomPlayGameView::OnLoadCompleted() {
+    PlayGameView::OnLoadCompleted();
+    boardBounds->Redraw(*this);
+    LayOutMissions();
+    Object().SetLocalScale(GetBoardScale(GetScene().Screen().AspectRatio(), Controller().Height()));
+}
+
+void CustomPlayGameView::OnChangeAllowedMove(int newAllowedMove) {
+    using enum board::GameStateIndex;
+    const int before = std::exchange(allowedMove, newAllowedMove);
+    movesPanel->SetMoves(newAllowedMove);
+    const board::GameStateIndex state = Controller().GetCurrentStateIndex();
+    if (newAllowedMove < before && state != FAIL && state != SUCCESS && state != BONUS)
+        OnPlayerMove(newAllowedMove);
+}
+
+void CustomPlayGameView::OnPlayerMove(int movesLeft) {
+    listener->OnMove();
+    if (movesLeft != 5) return;
+    SFXSoundIntervalHelper::Play("moveleft");
+    EffectHandler::CreateEffect("Last5Moves", EffectParent(), GetCenterVector());
+}
+
+void CustomPlayGameView::OnGameEnd(bool isWin, int score, bool isForced) {
+    GameEndResult result;
+    result.levelIndex = Play().LevelIndex();
+    result.score = score;
+    result.scoreGlobalSetting =
+        Controller().GetGlobalSetting<board::ScoreGlobalSetting>(board::GlobalSettingIndex::SCORE);
+    for (const board::MissionView* view : MissionViews())
+        result.missions.push_back(&view->Mission());
+    result.endReason = isWin                                ? GameEndReason::WIN
+                       : Controller().DidTimeBombExploded() ? GameEndReason::TIME_BOMB
+                                                            : GameEndReason::MOVE;
+    result.isForced = isForced;
+    result.remainMove = allowedMove;
+    listener->OnGameEnd(result);
+}
+
+Task<> CustomPlayGameView::MoveCamera(board::BoardArea boardArea, bool withAnimation) {
+    co_await WaitForMissionsToFinishMoving();
+    co_await PlayGameView::MoveCamera(boardArea, withAnimation);
+}
+
+void CustomPlayGameView::SendEndMoveCamera() {
+    PlayGameView::SendEndMoveCamera();
+    listener->OnEndMoveCamera();
+}
+
+}  // namespace game

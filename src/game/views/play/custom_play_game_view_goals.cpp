@@ -1,0 +1,165 @@
+// The goals above the board, what flies to them, and the coins that take their place after a win.
+
+#include "board/view/mission_animator.h"
+#include "board/view/view_factory.h"
+#include "engine/core/random.h"
+#include "engine/motion/object_tweens.h"
+#include "game/board/match/custom_match_conditions.h"
+#include "game/ui/widgets/effect_handler.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/goals/custom_view_factory.h"
+#include "game/views/goals/mission_holder.h"
+#include "game/views/play/custom_play_game_view.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+// Cubes fly as the goal shows them; anything else as it was on the board.
+class CustomMissionAnimator final : public board::MissionAnimator {
+protected:
+    board::EntityView* CreateMissionEntityView(board::PlayGameView& view, board::Mission& mission,
+                                               board::Entity* removedEntity) override {
+        const board::Entity* const goal = mission.MissionEntity();
+        if (!removedEntity || !goal || goal->Index() == board::EntityIndex::NORMAL_PIECE)
+            return MissionAnimator::CreateMissionEntityView(view, mission, removedEntity);
+        board::EntityView& flying =
+            board::ViewFactory::CreateEntityView(nullptr, *removedEntity, board::DrawMode::MISSION);
+        flying.ResetRenderers("MissionEffect");
+        return &flying;
+    }
+};
+
+}  // namespace
+
+void CustomPlayGameView::OnCreateMission(board::Mission& mission) {
+    CustomMissionView& view = CustomViewFactory::CreateMissionViewForUI(Controller(), mission, *missionRow);
+    AddMissionView(view);
+    view.DrawGoal(mission.GetRemainCount(Controller()));
+}
+
+void CustomPlayGameView::LayOutMissions() {
+    const int count = static_cast<int>(MissionViews().size());
+    for (board::MissionView* view : MissionViews()) {
+        view->Object().SetLocalScale(count < 3 ? 0.9f : 0.8f);
+        static_cast<CustomMissionView*>(view)->ScaleTextSize(count);
+    }
+    missionHolder->SetMissionSpace(count);
+}
+
+bool CustomPlayGameView::IsMissionAnimatable(const board::Tile& tile, const board::Entity* goal) {
+    using enum board::EntityIndex;
+    switch (goal ? goal->Index() : NONE) {
+        case NORMAL_PIECE: {
+            // A larger group comes together on the board instead.
+            const board::TileSet* const group = tile.CachedColorConnectedTiles();
+            return group && static_cast<int>(group->size()) <
+                                CustomSameMatchCondition::GetMinimumViewMatchEventCount();
+        }
+        case MOVABLE_BLOCKER_PIECE:
+            return goal->DisplayType() == 1 || goal->DisplayType() == 3;
+        case FIXED_BLOCKER_PIECE:
+        case FIXED_COLOR_BLOCKER_PIECE:
+        case GROW_PIECE:
+        case TURN_ON_PIECE:
+        case DESTROY_WITH_SHADE_BLOCKER_PIECE:
+        case FIXED_SPECIAL_RECT_BLOCKER_PIECE:
+        case MOVABLE_SPECIAL_BLOCKER_PIECE:
+        case MOVABLE_COLOR_BLOCKER_PIECE:
+        case HIT_REACTION_MOBILITY_CHANGEABLE_BLOCKER_PIECE:
+        case DESTROY_WITH_SPREAD_TREASURE_PIECE:
+        case DESTROY_WITH_PASSABLE_BLOCKER_LOCK_PIECE:
+        case NORMAL_SHADE:
+        case GROUP_BLOCKER_PIECE:
+        case SPIN_HIT_PIECE:
+        case BLOCKER_LOCK:
+        case PASSABLE_BLOCKER_LOCK:
+        case COLLECT_COLOR_LOCK:
+        case SPECIAL_PASSABLE_BLOCKER_LOCK:
+            return false;
+        default:
+            return true;
+    }
+}
+
+Task<> CustomPlayGameView::AnimateAchievedMission(board::Mission& mission, board::Tile& tile,
+                                                  board::Entity* removedEntity) {
+    const Handle<board::MissionView> goal = GetMissionView(mission);
+    const board::TileView* const tileView = GetTileView(tile);
+    if (!goal || !tileView) co_return;
+    const int remainCount = mission.GetRemainCount(Controller());
+    goal->RegisterMissionCounter(removedEntity, remainCount);
+    {
+        // However the flight ends, the count appears, and the end of the level waits no longer.
+        const struct Flight {
+            Flight(int& count, board::MissionView& goal, const board::Entity* item)
+                : count(count), goal(&goal), item(item) {
+                ++count;
+            }
+            Flight(const Flight&) = delete;
+            ~Flight() {
+                --count;
+                if (goal) goal->FinishMissionCounter(item);
+            }
+            int& count;
+            Handle<board::MissionView> goal;
+            const board::Entity* item;
+        } flight(flyingGoalItems, *goal, removedEntity);
+        if (IsMissionAnimatable(tile, mission.MissionEntity())) {
+            CustomMissionAnimator animator;
+            const Vec3 from = tileView->Object().WorldPosition();
+            const Vec3 to = goal->Object().WorldPosition();
+            co_await animator.Animate(*this, mission, tile, removedEntity, from, to);
+        }
+    }
+    if (goal) ShowArrival(goal->Object().WorldPosition());
+    if (remainCount == 0) SFXSoundIntervalHelper::Play("mission_complete", 0.5f);
+}
+
+void CustomPlayGameView::ShowArrival(Vec3 worldPosition) {
+    // Items arrive in swarms: one flash speaks for all that come within its time.
+    constexpr double flashSeconds = 0.5;
+    const double now = FrameLoop::Current().Time();
+    if (lastArrival >= 0 && now - lastArrival < flashSeconds) return;
+    lastArrival = now;
+    SFXSoundIntervalHelper::Play("mission_collect");
+    EffectHandler::CreateEffect("MissionGet", EffectParent(), EffectParent().PointFromWorld(worldPosition));
+}
+
+Task<> CustomPlayGameView::WaitForMissionsToFinishMoving() {
+    co_await WaitUntil([this] { return flyingGoalItems == 0; });
+}
+
+// -- after a win
+
+void CustomPlayGameView::OnStartBonusTime(int clearReward) {
+    missionHolder->ReadyBonusTime(clearReward);
+}
+
+Task<> CustomPlayGameView::OnDestroyBonusPiece(board::Tile& tile, int clearReward) {
+    const auto between = [](double min, double max) {
+        return min + (max - min) * Random::Shared().NextDouble();
+    };
+    SceneObject& parent = EffectParent();
+    const EffectHolder coin(EffectHandler::CreateEffect("CoinBonus", parent, GetTilePosition(tile)));
+    if (!coin) co_return;
+    const Vec3 target = missionHolder->BonusCoinRoot().WorldPosition();
+    const double seconds = between(0.5, 1);
+    Sequence flight;
+    flight.Insert(
+        0, MoveWorld(coin->Object(), Axis::X, target.x, seconds).SetEase(Ease::InBack, between(0.5, 2)));
+    flight.Insert(0,
+                  MoveWorld(coin->Object(), Axis::Y, target.y, seconds).SetEase(Ease::InBack, between(1, 3)));
+    co_await flight;
+    if (!coin) co_return;
+    missionHolder->AddCoin(clearReward);
+    ShowArrival(target);
+}
+
+void CustomPlayGameView::OnEndBonusTime(int clearReward) {
+    missionHolder->SetCoin(clearReward);
+}
+
+}  // namespace game

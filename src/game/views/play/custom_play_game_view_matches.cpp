@@ -1,0 +1,82 @@
+// What the play view shows of matches, of the special pieces that they make, and of shuffles.
+
+#include "board/model/rules/shuffle.h"
+#include "engine/motion/object_tweens.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/ui/widgets/effect_handler.h"
+#include "game/ui/widgets/haptic_helper.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/custom_entity_view.h"
+#include "game/views/play/custom_play_game_view.h"
+#include "game/views/play/game_listener.h"
+#include "game/views/play/moves_panel.h"
+
+namespace game {
+
+using namespace engine;
+
+void CustomPlayGameView::OnMatch(board::Tile& selectedTile, std::span<board::Tile* const> matchedTiles) {
+    HapticHelper::VibrateLevel2();
+    PlayGameView::OnMatch(selectedTile, matchedTiles);
+    if (static_cast<int>(matchedTiles.size()) >= Controller().Initializer().MinimumViewMatchEventCount())
+        Start(InputLockAsync());
+}
+
+Task<> CustomPlayGameView::InputLockAsync() {
+    const BoardPause pause(Play());
+    co_await Delay(GameParametersManager::Instance().matchDelay * 0.001);
+}
+
+Task<> CustomPlayGameView::OnMakeEntity(board::Tile& parentTile, board::Entity& madeEntity,
+                                        board::MakeEntityReason reason) {
+    if (GetEntityView(parentTile, madeEntity)) {
+        for (board::TileView* view : AllTileViews())
+            view->OnMakeOtherEntity(parentTile, madeEntity);
+    }
+    return PlayGameView::OnMakeEntity(parentTile, madeEntity, reason);
+}
+
+Task<> CustomPlayGameView::OnConvert(board::Tile& tile, board::Entity& entity,
+                                     board::Entity* previousEntity) {
+    if (previousEntity && GetEntityView(tile, *previousEntity))
+        GetTileView(tile)->DestroyEntityView(*previousEntity);
+    if (auto* const view = static_cast<CustomEntityView*>(GetEntityView(tile, entity)))
+        view->AnimateMakeEntity();
+    return {};
+}
+
+Task<> CustomPlayGameView::OnSendBooster(board::Tile& tile, double seconds) {
+    SFXSoundIntervalHelper::Play("booster_move", 0.7f);
+    SceneObject& parent = EffectParent();
+    const Vec3 from = parent.PointFromWorld(movesPanel->MoveLeftTransform().WorldPosition());
+    const EffectHolder star(EffectHandler::CreateEffect("BoosterFlight", parent, from));
+    if (star) RotateBy(star->Object(), 360, seconds);
+    const Vec3 to = GetTilePosition(tile);
+    // Out to the side first, so that the stars of many moves fan out.
+    const Vec3 bend{to.x, from.y, 0};
+    if (star) co_await CurveLocal(star->Object(), from, bend, to, seconds).SetEase(Ease::InOutSine);
+}
+
+Task<> CustomPlayGameView::OnCreateBooster(board::Tile& tile, board::Entity& entity,
+                                           board::Entity* previousEntity, board::CreateBoosterReason) {
+    SFXSoundIntervalHelper::Play("specialshow");
+    EffectHandler::CreateEffect("MergeParticle", EffectParent(), GetTilePosition(tile));
+    return OnConvert(tile, entity, previousEntity);
+}
+
+// -- shuffles
+
+Task<> CustomPlayGameView::OnShuffle(std::span<const board::ShuffleHistory> shuffleHistories,
+                                     board::ShuffleReason reason) {
+    listener->OnShuffle();
+    co_await Delay(0.5);
+    SFXSoundIntervalHelper::Play("shuffle");
+    co_await PlayGameView::OnShuffle(shuffleHistories, reason);
+}
+
+Tween CustomPlayGameView::MoveShuffledView(board::EntityView& view) {
+    Tween slide = MoveLocal(view.Object(), {}, 1);
+    return slide.SetEase(Ease::InOutBack);
+}
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/motion/tween.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class TextLabel;
+}
+
+namespace game {
+
+// The number of moves that are left. It pulses for the last five.
+class MovesPanel final : public engine::Component {
+public:
+    void SetMoves(int moves);
+    // Where boosters set out that come from saved moves.
+    engine::SceneObject& MoveLeftTransform() const;
+
+    void WhenDisabled() override { StopLowMoveAnim(); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void StartLowMoveAnim();
+    void StopLowMoveAnim();
+
+    engine::TextLabel* moveLeftText = nullptr;
+    engine::Tween lowMoveTween;
+};
+
+}  // namespace game
