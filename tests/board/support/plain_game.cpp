@@ -131,7 +131,9 @@ std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitial
                                               const std::vector<std::string_view>& picture,
                                               const BoardOptions& options) {
     auto controller = std::make_unique<PlayGameController>(
-        std::move(game), PlayGameController::Options{.view = options.view, .seed = options.seed});
+        std::move(game),
+        PlayGameController::Options{
+            .view = options.view, .configuration = options.configuration, .seed = options.seed});
     FillBoard(*controller, picture, options);
     return controller;
 }

@@ -110,6 +110,7 @@ struct BoardOptions {
     ColorIndex wanted = ColorIndex::ALL;
     int seed = 1;
     IPlayGameView* view = nullptr;
+    const Configuration* configuration = nullptr;
 };
 
 // Fills a new board from a picture, its lines from the top row down:

@@ -11,8 +11,12 @@ namespace board {
 
 namespace detail {
 
+// What a coroutine got as a parameter lives until somebody drops its task; what it took over goes when it
+// ends, also when it fails.
+
 template <typename Held>
-engine::Task<> WaitHolding(engine::Task<> rest, Held) {
+engine::Task<> WaitHolding(engine::Task<> rest, Held held) {
+    [[maybe_unused]] const Held taken = std::move(held);
     co_await rest;
 }
 
@@ -31,8 +35,9 @@ engine::Task<> Continue(Next next) {
 
 template <typename Next>
 engine::Task<> WaitThen(engine::Task<> first, Next next) {
+    Next taken = std::move(next);
     co_await first;
-    engine::Task<> rest = Continue(std::move(next));
+    engine::Task<> rest = Continue(std::move(taken));
     co_await rest;
 }
 

@@ -12,6 +12,9 @@ namespace board {
 // add to takes a copy first.
 class EntityArray {
 public:
+    using value_type = Entity*;
+    using const_iterator = Entity* const*;
+
     EntityArray() {}
     EntityArray(const EntityArray& other) { *this = other; }
     EntityArray& operator=(const EntityArray& other) {
@@ -52,6 +55,9 @@ private:
 // piece, the order of layers, and the combined answers of all entities to the rules.
 class EntityListWithCache {
 public:
+    using value_type = Entity*;
+    using const_iterator = Entity* const*;
+
     // In the order in which they came.
     Entity* const* begin() const { return list.begin(); }
     Entity* const* end() const { return list.end(); }

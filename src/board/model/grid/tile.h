@@ -19,6 +19,9 @@ using Ignored = Flags<Ignore>;
 // A short list of directions in their order, without repeats.
 class Directions {
 public:
+    using value_type = Direction;
+    using const_iterator = const Direction*;
+
     constexpr Directions() = default;
     constexpr Directions(std::initializer_list<Direction> directions) {
         for (const Direction direction : directions)

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "board/level/model/entity_parameters.h"
+#include "board/model/grid/entity_with_rect.h"
+#include "board/model/grid/normal_piece.h"
+
+// Small kinds of entities that show one behaviour of the board each.
+
+namespace board {
+
+// Lies over a piece, shields it and breaks after so many hits. Holds the piece in place until the last one.
+class Cover final : public EntityWithParameter<DurabilityParameter> {
+public:
+    explicit Cover(int durability = 1) : EntityWithParameter(EntityIndex::BLOCKER_LOCK, board::Layer::COVER) {
+        parameter->durability = durability;
+        Answer(Rule::PreventMatch, true);
+        AnswerByState(Rule::PreventMove);
+    }
+    int Durability() const { return parameter->durability; }
+    HitResult Hit(PlayGameController&, Tile&, HitType, board::Ability*) override {
+        if (MatchState() != board::MatchState::READY) return HitResult::PREVENT;
+        return {.Changed = true, .Destroyed = --parameter->durability <= 0, .PreventHit = true};
+    }
+    HitResult SplashHit(PlayGameController& controller, Tile&, HitType hitType, Entity*, Tile& parentTile,
+                        board::Ability* hitAbility) override {
+        return Hit(controller, parentTile, hitType, hitAbility);
+    }
+
+protected:
+    bool AnswerNow(Rule) const override { return parameter->durability > 1; }
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Cover>(*this); }
+};
+
+// Takes up a rectangle of piece slots and falls as one.
+class Crate final : public EntityWithRect<RectParameter> {
+public:
+    Crate(int width, int height) : EntityWithRect(EntityIndex::TREASURE_PIECE, board::Layer::PIECE) {
+        SetWidth(width);
+        SetHeight(height);
+        Answer(Rule::CanMove, true);
+        Answer({Rule::CanPlacePiece, Rule::CanMatch}, false);
+    }
+
+protected:
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Crate>(*this); }
+};
+
+// Anything that only has to stand on some layer.
+class Thing final : public EntityWithParameter<ZeroParameter> {
+public:
+    Thing(EntityIndex index, board::Layer layer, Rules yes = {}, Traits traits = {})
+        : EntityWithParameter(index, layer) {
+        Answer(Rule::CanMove, false);
+        Answer(yes, true);
+        SetTraits(traits);
+    }
+
+protected:
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Thing>(*this); }
+};
+
+}  // namespace board
