@@ -9,6 +9,7 @@
 #include "engine/scene/window.h"
 #include "game/startup/components.h"
 #include "game/startup/options.h"
+#include "resources/localization/localization_manager.h"
 #include "resources/pool/pool_manager.h"
 #include "tools/gallery/gallery.h"
 
@@ -54,6 +55,7 @@ int Run(const Options& options) {
     RegisterComponents();
     if (!headless) UsePlayersFolder();
     Preferences preferences(headless ? std::filesystem::path() : DataFolder() / "preferences");
+    resources::LocalizationHelper::Initialize();
     SceneAssets assets(Resources::Root());
     Audio audio(Resources::Root() / "sounds");
     DesktopVibrator vibrator;

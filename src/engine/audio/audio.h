@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/mixer.h"
+#include "engine/core/application.h"
 
 #include <filesystem>
 #include <map>
@@ -25,8 +26,8 @@ private:
     std::vector<std::int16_t> samples;
 };
 
-// The sound card and the sounds of a folder, known by their file's name. Without a card everything goes on in
-// silence. One is current at a time: the one made last.
+// The sound card and the sounds of a folder, known by their file's name. They wait while the player is away,
+// and without a card everything goes on in silence. One is current at a time: the one made last.
 class Audio {
 public:
     explicit Audio(const std::filesystem::path& folder);
@@ -59,6 +60,7 @@ private:
 
     std::map<std::string, File, std::less<>> files;
     Mixer mixer;
+    Subscription pausing = Application::OnPause([this](bool isPaused) { mixer.SetPaused(isPaused); });
     float volume = 1;
     Audio* outer;
 };

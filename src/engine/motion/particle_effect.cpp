@@ -153,11 +153,11 @@ void ParticleEffect::Draw(Painter& painter) {
         Color color = particle.tint * tint;
         color.a *= emitter.opacity.At(particle.age / particle.life);
         painter.SetTransform(object * Place(particle));
-        painter.SetBlend(emitter.glows ? Blend::Add : Blend::Normal);
+        painter.SetBlend(emitter.glows ? Blend::Add : blend);
         painter.DrawSprite(*particle.sprite, Rect::Around({}, particle.sprite->size), color);
     }
     painter.SetTransform(object);
-    painter.SetBlend(Blend::Normal);
+    painter.SetBlend(blend);
 }
 
 Rect ParticleEffect::Bounds() const {
