@@ -1,0 +1,59 @@
+#include "tools/play/level_source.h"
+
+#include "board/level/binary/record_serialization_manager.h"
+#include "board/level/convert/level_limits.h"
+#include "board/level/convert/still_board.h"
+#include "board/level/json/json_serialization_manager.h"
+#include "engine/core/files.h"
+#include "game/board/setup/custom_game_initializer.h"
+#include "game/board/setup/custom_level_initializer.h"
+#include "tools/play/parse_number.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include <fmt/format.h>
+
+namespace tools {
+
+using namespace foundation;
+
+QorviResult<LevelSource> LevelSource::Read(const std::filesystem::path& file) {
+    std::optional<std::string> content = engine::ReadFile(file);
+    if (!content) return QorviResult<>::Failure(fmt::format("{} cannot be read", file.string()));
+
+    LevelSource source;
+    source.game = std::make_shared<const game::CustomGameInitializer>();
+    source.number = std::max(ParseNumber(file.stem().string()).value_or(0), 0);
+    board::StillBoard level(source.game);
+    // Only the binary form holds zeros.
+    const bool isText = content->find('\0') == std::string::npos;
+    const QorviResult<> loaded = isText
+                                     ? QorviResult<>(board::JsonSerializationManager::Load(level, *content))
+                                     : board::RecordSerializationManager::Load(level, *content);
+    if (loaded.HasError()) return loaded;
+    source.record = isText ? board::RecordSerializationManager::Save(level) : std::move(*content);
+    return source;
+}
+
+QorviResult<LevelSource> LevelSource::Blank(int width, int height) {
+    const auto isSide = [](int side) { return side >= 1 && side <= board::maxBoardSide; };
+    if (!isSide(width) || !isSide(height)) {
+        return QorviResult<>::Failure(fmt::format("a board has 1 to {} cells a side", board::maxBoardSide));
+    }
+    LevelSource source;
+    source.game = std::make_shared<const game::CustomGameInitializer>();
+    board::StillBoard level(source.game);
+    game::CustomLevelInitializer().LoadDefaultLevel(level, width, height);
+    source.record = board::RecordSerializationManager::Save(level);
+    return source;
+}
+
+std::unique_ptr<LevelPlay> LevelSource::NewPlay(int seed) const {
+    auto play = std::make_unique<LevelPlay>(game, std::max(number - 1, 0), seed);
+    const QorviResult<> loaded = board::RecordSerializationManager::Load(play->board, record);
+    if (loaded.HasError()) throw std::logic_error("a level that loaded does no more: " + loaded.message);
+    return play;
+}
+
+}  // namespace tools

@@ -1,0 +1,63 @@
+// Plays a board by typed commands, so that a rule can be looked at without a screen. See BoardSession.
+
+#include "engine/core/frame_loop.h"
+#include "tools/play/board_session.h"
+#include "tools/play/parse_number.h"
+
+#include <algorithm>
+#include <iostream>
+#include <optional>
+#include <vector>
+
+#include <fmt/format.h>
+
+namespace {
+
+struct Options {
+    std::vector<std::string> level;
+    int seed = 1;
+};
+
+std::optional<Options> ReadOptions(std::vector<std::string> words) {
+    Options options;
+    if (const auto seed = std::ranges::find(words, "--seed"); seed != words.end()) {
+        const std::optional<int> number = words.end() - seed > 1 ? tools::ParseNumber(seed[1]) : std::nullopt;
+        if (!number || *number < 0) return std::nullopt;
+        options.seed = *number;
+        words.erase(seed, seed + 2);
+    }
+    const bool isBlank = words.size() == 3 && words.front() == "--blank";
+    if (!isBlank && (words.size() != 1 || words.front().starts_with("--"))) return std::nullopt;
+    options.level = std::move(words);
+    return options;
+}
+
+foundation::QorviResult<tools::LevelSource> FindLevel(const std::vector<std::string>& words) {
+    if (words.size() == 1) return tools::LevelSource::Read(words.front());
+    // What is no number makes no board either.
+    return tools::LevelSource::Blank(tools::ParseNumber(words[1]).value_or(0),
+                                     tools::ParseNumber(words[2]).value_or(0));
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::optional<Options> options = ReadOptions({arguments + 1, arguments + count});
+    if (!options) {
+        fmt::print(stderr,
+                   "usage: board_run LEVEL_FILE [--seed N]\n"
+                   "       board_run --blank WIDTH HEIGHT [--seed N]\n"
+                   "Plays a board by the commands that it reads, one a line:\n{}",
+                   tools::BoardSession::commands);
+        return 2;
+    }
+    const auto level = FindLevel(options->level);
+    if (level.HasError()) {
+        fmt::print(stderr, "board_run: {}\n", level.message);
+        return 1;
+    }
+    engine::FrameLoop loop(engine::MakeVirtualClock());
+    tools::BoardSession session(level.data.NewPlay(options->seed));
+    for (std::string command; std::getline(std::cin, command);)
+        std::cout << session.Answer(command) << std::endl;
+}
