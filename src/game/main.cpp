@@ -5,8 +5,10 @@
 #include "engine/device/vibrator.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/scene/window.h"
+#include "game/board/progress/player_info.h"
+#include "game/play/level_data_loader.h"
+#include "game/play/play_page.h"
 #include "game/startup/components.h"
 #include "game/startup/options.h"
 #include "resources/localization/localization_manager.h"
@@ -19,16 +21,18 @@
 #include <memory>
 
 #include <SDL.h>
+#include <fmt/format.h>
 
 namespace game {
 namespace {
 
 using namespace engine;
 
-// The first screen of the game isn't there yet.
-void ShowNotice(Scene& scene) {
-    auto& notice = scene.Root().AddChild("Notice").Add<TextLabel>();
-    notice.SetText("The game has no screens yet.\nSee ./play --gallery");
+// Until there is a home screen the game begins with a level.
+void OpenPlayPage(Scene& scene, int level, int seed) {
+    auto* const page = scene.Assets().templates.Create("PlayPage", scene.Root())->Get<PlayPage>();
+    const int next = level > 0 ? level - 1 : PlayerInfo::HighestClearedLevelIndex();
+    page->StartGame(std::min(next, LevelDataLoader::MaxLevel() - 1), seed);
 }
 
 void UsePlayersFolder() {
@@ -36,17 +40,30 @@ void UsePlayersFolder() {
     if (folder) SetDataFolder(folder.get());
 }
 
-void PlayTaps(Scene& scene, const std::vector<Options::Tap>& taps, double seconds) {
+// Those that are due from the loop's time on until then.
+void PlayTaps(Scene& scene, const std::vector<Options::Tap>& taps, double until) {
     FrameLoop& loop = FrameLoop::Current();
+    const double from = loop.Time();
     for (const Options::Tap& tap : taps) {
-        if (tap.at > seconds) continue;
+        if (tap.at < from || tap.at >= until) continue;
         loop.RunFor(tap.at - loop.Time());
         scene.Input().TouchDown(1, tap.position);
         loop.RunFrame();
         loop.RunFrame();
         scene.Input().TouchUp(1, tap.position);
     }
-    loop.RunFor(seconds - loop.Time());
+    loop.RunFor(until - loop.Time());
+}
+
+void SavePictures(Scene& scene, Window& window, const Options& options) {
+    const std::filesystem::path file = options.screenshot;
+    for (size_t i = 0; i < options.at.size(); ++i) {
+        PlayTaps(scene, options.taps, options.at[i]);
+        const std::string name =
+            fmt::format("{}-{:02}{}", file.stem().string(), i + 1, file.extension().string());
+        window.SaveNextPicture(options.at.size() == 1 ? file : file.parent_path() / name);
+        FrameLoop::Current().RunFrame();
+    }
 }
 
 int Run(const Options& options) {
@@ -68,15 +85,13 @@ int Run(const Options& options) {
     if (options.gallery) {
         tools::OpenGallery(scene, options.galleryPage);
     } else {
-        ShowNotice(scene);
+        OpenPlayPage(scene, options.level, options.seed);
     }
     if (!headless) {
         loop.Run();
         return 0;
     }
-    PlayTaps(scene, options.taps, options.at);
-    window.SaveNextPicture(options.screenshot);
-    loop.RunFrame();
+    SavePictures(scene, window, options);
     return 0;
 }
 

@@ -3,9 +3,11 @@
 #include "engine/motion/components.h"
 #include "engine/scene/components.h"
 #include "engine/ui/components.h"
+#include "game/play/components.h"
 #include "game/ui/components.h"
 #include "game/views/components.h"
 #include "resources/components.h"
+#include "ui/components.h"
 
 namespace game {
 
@@ -16,6 +18,8 @@ void RegisterComponents() {
     resources::RegisterResourceComponents();
     RegisterGameUiComponents();
     RegisterViewComponents();
+    ui::RegisterUiFrameworkComponents();
+    RegisterPlayComponents();
 }
 
 }  // namespace game

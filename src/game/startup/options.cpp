@@ -7,9 +7,12 @@ namespace game {
 const char* const usage =
     "./play [OPTIONS]\n"
     "  --gallery [PAGE]         the developers' pages: what the engine can show\n"
+    "  --level NUMBER           begin with that level in place of the next one\n"
+    "  --seed NUMBER            the same cubes each time\n"
     "  --size WIDTHxHEIGHT      of the window, in pixels (720x1280)\n"
     "  --screenshot FILE.png    draw without a window, save a picture and end\n"
-    "  --at SECONDS             when to take it, in the game's time (0.5)\n"
+    "  --at SECONDS             when to take it, in the game's time (0.5); several times for several "
+    "pictures\n"
     "  --tap X,Y@SECONDS        touch the screen there and then; (0, 0) is its middle, y grows upwards\n";
 
 std::optional<Options> ReadOptions(const std::vector<std::string>& arguments) {
@@ -31,11 +34,16 @@ std::optional<Options> ReadOptions(const std::vector<std::string>& arguments) {
         Options::Tap tap;
         if (argument == "--screenshot") {
             options.screenshot = value;
+        } else if (argument == "--level") {
+            if (std::sscanf(value, "%d", &options.level) != 1 || options.level < 1) return std::nullopt;
+        } else if (argument == "--seed") {
+            if (std::sscanf(value, "%d", &options.seed) != 1) return std::nullopt;
         } else if (argument == "--size") {
             if (std::sscanf(value, "%dx%d", &options.width, &options.height) != 2) return std::nullopt;
             if (options.width <= 0 || options.height <= 0) return std::nullopt;
         } else if (argument == "--at") {
-            if (std::sscanf(value, "%lf", &options.at) != 1) return std::nullopt;
+            options.at.emplace_back();
+            if (std::sscanf(value, "%lf", &options.at.back()) != 1) return std::nullopt;
         } else if (argument == "--tap") {
             if (std::sscanf(value, "%f,%f@%lf", &tap.position.x, &tap.position.y, &tap.at) != 3)
                 return std::nullopt;
@@ -44,6 +52,7 @@ std::optional<Options> ReadOptions(const std::vector<std::string>& arguments) {
             return std::nullopt;
         }
     }
+    if (options.at.empty()) options.at.push_back(0.5);
     return options;
 }
 

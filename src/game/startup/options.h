@@ -18,10 +18,13 @@ struct Options {
     bool help = false;
     bool gallery = false;
     std::string galleryPage;
+    int level = 0;  // counts from 1; 0 for the one that the player has reached
     int width = 720, height = 1280;
-    // Draws without a window and saves this picture, after so many seconds of the game's time.
+    int seed = -1;  // of the level's cubes; -1 for a fresh one
+    // Draws without a window and saves this picture, after so many seconds of the game's time. Several are
+    // numbered.
     std::string screenshot;
-    double at = 0.5;
+    std::vector<double> at;
     std::vector<Tap> taps;
 };
 

@@ -1,0 +1,229 @@
+#include "game/play/play_page.h"
+
+#include "board/level/binary/record_serialization_manager.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/text_label.h"
+#include "engine/ui/image.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/board/progress/game_end_result.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/setup/custom_game_initializer.h"
+#include "game/play/end_panel.h"
+#include "game/play/level_data_loader.h"
+#include "game/ui/widgets/effect_handler.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/play/custom_play_game_view.h"
+#include "ui/lock/screen_lock.h"
+
+#include <fmt/format.h>
+
+namespace game {
+
+using namespace engine;
+using resources::QJSoundHelper;
+
+// -- a level starts
+
+void PlayPage::WhenCreated() {
+    initializer = std::make_shared<const CustomGameInitializer>();
+    ShowSoundSettings();
+}
+
+void PlayPage::WhenStarted() {
+    constexpr float topHeight = 260;
+    constexpr float bottomHeight = 190;
+    topUI->SetAnchoredPosition({0, topHeight});
+    bottomUI->SetAnchoredPosition({0, -bottomHeight});
+    for (LayoutRect* bar : {topUI, bottomUI})
+        MoveAnchored(*bar, Axis::Y, 0, 0.2).SetDelay(0.3).SetEase(Ease::OutBack, 1);
+}
+
+void PlayPage::StartGame(int newLevelIndex, int seed) {
+    StopGame();
+    gameView->ClearAll();
+    controller.reset();
+
+    levelIndex = newLevelIndex;
+    isGameEnd = false;
+    levelText->SetText(fmt::format("{}", levelIndex + 1));
+    tapToSkipButton->SetActive(false);
+    QJSoundHelper::PlayBGM("bgm_play");
+
+    const board::PlayGameController::Options options{.view = gameView, .seed = seed};
+    controller = std::make_unique<CustomPlayGameController>(initializer, options, levelIndex);
+    gameView->Initialize(*controller, *this);
+    PlayerInfo::SetGameController(controller.get());
+    PlayerInfo::SetHighestAttempt(levelIndex);
+    controller->CalculateDynamicDifficulty(PlayerInfo::FailCountInCurrentLevel(), 0);
+
+    const std::optional<std::string> level = LevelDataLoader::LoadBinaryAsset(levelIndex);
+    const auto loaded = board::RecordSerializationManager::Load(*controller, level.value_or(""));
+    if (!level || loaded.HasError()) {
+        foundation::Debugger::Critical({"play", fmt::format("level {}", levelIndex + 1), loaded.message});
+        endPanel->Show({"Oh no!", "This level is damaged.", "Try again"},
+                       [this] { StartRoutine(ChangeLevel(levelIndex)); });
+        return;
+    }
+    tasks = std::make_unique<TaskScope>("play page");
+    tasks->Run(ShowBoardAnimation());
+}
+
+Task<> PlayPage::ShowBoardAnimation() {
+    const float width = GetScene().Screen().World().width;
+    SceneObject& board = gameView->Object();
+    board.SetLocalPosition(CustomPlayGameView::restPosition + Vec3{width, 0, 0});
+    Tween slide = MoveLocal(board, CustomPlayGameView::restPosition, 0.4);
+    slide.SetDelay(0.2).SetEase(Ease::OutBack, 1);
+    co_await slide;
+    controller->StartGame();
+}
+
+void PlayPage::StopGame() {
+    tasks.reset();
+    PlayerInfo::SetGameController(nullptr);
+    // Coins that are still to come are the player's already.
+    if (controller && controller->View()) controller->StopBonusTime();
+}
+
+Task<> PlayPage::ChangeLevel(int nextLevelIndex) {
+    const ui::ScreenMultiLock lock;
+    StopGame();
+    endPanel->Hide();
+    const float width = GetScene().Screen().World().width;
+    Tween slide = MoveLocal(gameView->Object(), CustomPlayGameView::restPosition - Vec3{width, 0, 0}, 0.3);
+    slide.SetEase(Ease::InBack, 1);
+    co_await slide;
+    StartGame(nextLevelIndex);
+}
+
+void PlayPage::WhenDestroyed() {
+    StopGame();
+    gameView->ClearAll();
+    controller.reset();
+}
+
+// -- a level runs
+
+void PlayPage::EachFrame() {
+    if (!controller || !controller->CanPlay()) return;
+    controller->Update();
+    if (isGameEnd || ui::ScreenLock::IsLock() || ui::ScreenMultiLock::IsLock()) {
+        touchHandler.Ignore();
+    } else {
+        touchHandler.Update(*controller, GetScene());
+    }
+}
+
+void PlayPage::OnClickReplay() {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (isGameEnd) return;
+    // Who gives up has failed.
+    if (controller && controller->UsedMove() > 0) PlayerInfo::FailThisLevel();
+    StartRoutine(ChangeLevel(levelIndex));
+}
+
+// -- a level ends
+
+void PlayPage::OnGameEnd(const GameEndResult& result) {
+    isGameEnd = true;
+    const bool canSkipBonusTime = PlayerInfo::HighestClearedLevelIndex() > 0;
+    // At once, so that it lasts whatever happens while the end is shown.
+    if (result.endReason == GameEndReason::WIN) {
+        PlayerInfo::ClearThisLevel(levelIndex);
+    } else {
+        PlayerInfo::FailThisLevel();
+    }
+    tasks->Run(EndGame(result, canSkipBonusTime));
+}
+
+Task<> PlayPage::EndGame(GameEndResult result, bool canSkipBonusTime) {
+    co_await gameView->WaitForMissionsToFinishMoving();
+    QJSoundHelper::StopBGM(0, true, 0.5f);
+    co_await Delay(0.5);
+    if (result.endReason != GameEndReason::WIN) {
+        ShowFail();
+        co_return;
+    }
+    SFXSoundIntervalHelper::Play("clear");
+    EffectHandler::CreateEffect("LevelComplete", gameView->EffectParent(), gameView->GetCenterVector());
+    co_await Delay(1.6);
+    co_await WaitBonusTime(canSkipBonusTime);
+    ShowWin(result);
+}
+
+Task<> PlayPage::WaitBonusTime(bool canSkipFromStart) {
+    // The first time, the player is to see at least half of it.
+    const int movesToSee = canSkipFromStart ? 0 : controller->AllowedMove() / 2;
+    const int skippableAt = controller->AllowedMove() - movesToSee;
+    controller->StartBonusTime();
+    while (controller->GetCurrentStateIndex() == board::GameStateIndex::BONUS) {
+        if (controller->AllowedMove() <= skippableAt) tapToSkipButton->SetActive(true);
+        co_await NextFrame();
+    }
+    // Unless the player has skipped.
+    if (controller->CanPlay()) co_await controller->WaitBonusTimeView();
+    tapToSkipButton->SetActive(false);
+}
+
+void PlayPage::OnClickTapToSkip() {
+    tapToSkipButton->SetActive(false);
+    controller->StopBonusTime();
+}
+
+void PlayPage::ShowWin(const GameEndResult& result) {
+    const bool isLast = levelIndex + 1 >= LevelDataLoader::MaxLevel();
+    const int next = isLast ? levelIndex : levelIndex + 1;
+    const std::string coins = fmt::format("{} coins earned", controller->ClearReward());
+    SFXSoundIntervalHelper::Play("clear_ribbon");
+    endPanel->Show({.title = isLast ? "All levels done!" : "Well done!",
+                    .message = coins,
+                    .button = isLast ? "Play again" : "Next level",
+                    .stars = result.CalculateGrade()},
+                   [this, next] { StartRoutine(ChangeLevel(next)); });
+}
+
+void PlayPage::ShowFail() {
+    SFXSoundIntervalHelper::Play("fail");
+    endPanel->Show({"Out of moves", "So close! Have another go.", "Try again"},
+                   [this] { StartRoutine(ChangeLevel(levelIndex)); });
+}
+
+// -- sound
+
+void PlayPage::OnClickSound() {
+    QJSoundHelper::SetEnableSFX(!QJSoundHelper::EnableSFX());
+    SFXSoundIntervalHelper::Play("button_click");
+    ShowSoundSettings();
+}
+
+void PlayPage::OnClickMusic() {
+    SFXSoundIntervalHelper::Play("button_click");
+    QJSoundHelper::SetEnableBGM(!QJSoundHelper::EnableBGM());
+    if (QJSoundHelper::EnableBGM() && !isGameEnd) QJSoundHelper::PlayBGM("bgm_play");
+    ShowSoundSettings();
+}
+
+void PlayPage::ShowSoundSettings() {
+    soundIcon->SetSprite(QJSoundHelper::EnableSFX() ? "icon_sound" : "icon_sound_off");
+    musicIcon->SetSprite(QJSoundHelper::EnableBGM() ? "icon_music" : "icon_music_off");
+}
+
+void PlayPage::Describe(Fields& fields) {
+    fields.Add("gameView", gameView)
+        .Add("endPanel", endPanel)
+        .Add("topUI", topUI)
+        .Add("bottomUI", bottomUI)
+        .Add("tapToSkipButton", tapToSkipButton)
+        .Add("levelText", levelText)
+        .Add("soundIcon", soundIcon)
+        .Add("musicIcon", musicIcon)
+        .Operation("OnClickTapToSkip", [this] { OnClickTapToSkip(); })
+        .Operation("OnClickReplay", [this] { OnClickReplay(); })
+        .Operation("OnClickSound", [this] { OnClickSound(); })
+        .Operation("OnClickMusic", [this] { OnClickMusic(); });
+}
+
+}  // namespace game

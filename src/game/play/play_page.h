@@ -1,0 +1,79 @@
+#pragma once
+
+#include "board/model/controller/game_initializer.h"
+#include "engine/core/task_scope.h"
+#include "engine/scene/component.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/play/touch_handler.h"
+#include "game/views/play/game_listener.h"
+
+#include <memory>
+
+namespace engine {
+class Image;
+class LayoutRect;
+class TextLabel;
+}  // namespace engine
+
+namespace game {
+
+class CustomPlayGameView;
+class EndPanel;
+
+// The page on which levels are played, one after another. It runs the board frame by frame, hands it the
+// player's taps, and keeps what the player has reached.
+class PlayPage final : public engine::Component, public IGameListener {
+public:
+    // Levels count from 0. A play that is under way ends without a result. With the same seed the same cubes
+    // fall.
+    void StartGame(int newLevelIndex, int seed = -1);
+
+    // None before the first level.
+    CustomPlayGameController* Controller() const { return controller.get(); }
+    CustomPlayGameView& View() const { return *gameView; }
+    int LevelIndex() const { return levelIndex; }
+
+    void OnGameEnd(const GameEndResult& result) override;
+
+    void WhenCreated() override;
+    void WhenStarted() override;
+    void EachFrame() override;
+    void WhenDestroyed() override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    // Nothing of the play moves any more, but the board is still to be seen.
+    void StopGame();
+    // The board makes room for another one.
+    engine::Task<> ChangeLevel(int nextLevelIndex);
+    engine::Task<> ShowBoardAnimation();
+
+    engine::Task<> EndGame(GameEndResult result, bool canSkipBonusTime);
+    engine::Task<> WaitBonusTime(bool canSkipFromStart);
+    void ShowWin(const GameEndResult& result);
+    void ShowFail();
+
+    void OnClickTapToSkip();
+    void OnClickReplay();
+    void OnClickSound();
+    void OnClickMusic();
+    void ShowSoundSettings();
+
+    CustomPlayGameView* gameView = nullptr;
+    EndPanel* endPanel = nullptr;
+    engine::LayoutRect* topUI = nullptr;
+    engine::LayoutRect* bottomUI = nullptr;
+    engine::SceneObject* tapToSkipButton = nullptr;
+    engine::TextLabel* levelText = nullptr;
+    engine::Image* soundIcon = nullptr;
+    engine::Image* musicIcon = nullptr;
+
+    int levelIndex = 0;
+    bool isGameEnd = false;
+    TouchHandler touchHandler;
+    std::shared_ptr<const board::IGameInitializer> initializer;
+    std::unique_ptr<CustomPlayGameController> controller;
+    std::unique_ptr<engine::TaskScope> tasks;  // of the play
+};
+
+}  // namespace game
