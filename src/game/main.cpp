@@ -68,7 +68,9 @@ void SavePictures(Scene& scene, Window& window, const Options& options) {
 
 int Run(const Options& options) {
     const bool headless = !options.screenshot.empty();
-    FrameLoop loop(headless ? MakeVirtualClock() : MakeRealClock());
+    // A window waits for the screen by itself; a clock at the screen's own pace would miss every other
+    // picture.
+    FrameLoop loop(headless ? MakeVirtualClock() : MakeRealClock(75));
     RegisterComponents();
     if (!headless) UsePlayersFolder();
     Preferences preferences(headless ? std::filesystem::path() : DataFolder() / "preferences");
@@ -79,9 +81,10 @@ int Run(const Options& options) {
     Motion motion(Resources::Root());
     Scene scene(assets);
     scene.Root().AddChild("Pools").Add<resources::PoolManager>();
-    Window window(headless ? Display::InMemory(options.width, options.height)
-                           : Display::OpenWindow("Blast", options.width, options.height),
-                  scene);
+    Display display = headless ? Display::InMemory(options.width, options.height)
+                               : Display::OpenWindow("Blast", options.width, options.height);
+    display.SetIcon(Resources::Root() / "sprites" / "app_icon.png");
+    Window window(std::move(display), scene);
     if (options.gallery) {
         tools::OpenGallery(scene, options.galleryPage);
     } else {

@@ -81,13 +81,23 @@ void Button::Refresh() {
 void Button::ShowState(ButtonState shown) {
     if (!target) return;
     const SpriteRef& own = shown == ButtonState::Pressed ? pressedSprite : disabledSprite;
-    const bool hasOwn = shown != ButtonState::Normal && own;
-    if (normalSprite) target->SetSprite(hasOwn ? own : normalSprite);
-    const Color tint = shown == ButtonState::Normal    ? normalTint
-                       : hasOwn                        ? white
-                       : shown == ButtonState::Pressed ? pressedTint
-                                                       : disabledTint;
-    target->SetTint(tint);
+    if (shown != ButtonState::Normal && own) {
+        target->SetSprite(own);
+        target->SetTint(white);
+        return;
+    }
+    if (normalSprite) target->SetSprite(normalSprite);
+    switch (shown) {
+        case ButtonState::Normal:
+            target->SetTint(normalTint);
+            break;
+        case ButtonState::Pressed:
+            target->SetTint(pressedTint);
+            break;
+        case ButtonState::Disabled:
+            target->SetTint(disabledTint);
+            break;
+    }
 }
 
 void Button::Describe(Fields& fields) {

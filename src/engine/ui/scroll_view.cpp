@@ -23,9 +23,14 @@ float Resist(float overshoot, float window) {
     return std::copysign((1 - 1 / (std::abs(overshoot) * 0.55f / window + 1)) * window, overshoot);
 }
 
+// Along one axis: how far the content, from low to high, must move to be inside the window, or to fill it if
+// it is the larger one.
 float OvershootOf(float low, float high, float from, float to) {
-    if (high - low <= to - from) return low < from ? from - low : high > to ? to - high : 0;
-    return low > from ? from - low : high < to ? to - high : 0;
+    const bool fits = high - low <= to - from;
+    const float atLow = from - low, atHigh = to - high;
+    if (fits ? atLow > 0 : atLow < 0) return atLow;
+    if (fits ? atHigh < 0 : atHigh > 0) return atHigh;
+    return 0;
 }
 
 }  // namespace

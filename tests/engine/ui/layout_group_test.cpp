@@ -1,6 +1,7 @@
 #include "engine/ui/layout_group.h"
 
 #include "engine/scene/layout_rect.h"
+#include "engine/ui/safe_area.h"
 #include "scene_fixture.h"
 
 #include <gmock/gmock.h>
@@ -55,6 +56,18 @@ TEST_F(LayoutGroupTest, AGridFillsRowsFromTheUpperLeft) {
     EXPECT_THAT(Places(), ElementsAre(Vec2{-90, 30}, Vec2{0, 30}, Vec2{90, 30}, Vec2{-90, -30}));
     grid.SetColumns(2);
     EXPECT_THAT(Places(), ElementsAre(Vec2{-45, 30}, Vec2{45, 30}, Vec2{-45, -30}, Vec2{45, -30}));
+}
+
+TEST_F(LayoutGroupTest, TheSafeAreaFollowsTheScreen) {
+    SceneObject& frame = root.AddChild("Frame");
+    frame.Add<LayoutRect>();
+    frame.Add<SafeArea>();
+    scene.SetScreen(ScreenArea(1080, 2340, {0, 90, 0, 60}));
+    loop.RunFrame();
+    const Rect area = frame.Rect()->WorldArea();
+    EXPECT_NEAR(area.Top(), 720, 0.01);
+    EXPECT_NEAR(area.y, -740, 0.01);
+    EXPECT_NEAR(area.width, 720, 0.01);
 }
 
 }  // namespace
