@@ -1,5 +1,6 @@
 #include "engine/graphics/display.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include <SDL.h>
@@ -13,13 +14,24 @@ namespace {
     throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
+// How much of the wanted size the screen has room for, with the window's title bar.
+double RoomFor(int width, int height) {
+    constexpr int titleBar = 40;
+    SDL_Rect usable;
+    if (SDL_GetDisplayUsableBounds(0, &usable) != 0) return 1;
+    return std::min(
+        {1.0, static_cast<double>(usable.w) / width, static_cast<double>(usable.h - titleBar) / height});
+}
+
 }  // namespace
 
 Display Display::OpenWindow(const std::string& title, int width, int height) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no screen");
     Display display;
+    const double room = RoomFor(width, height);
     SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                          width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                                          static_cast<int>(width * room), static_cast<int>(height * room),
+                                          SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) Fail("Can't open a window");
     display.window = {window, [](SDL_Window* open) {
                           SDL_DestroyWindow(open);

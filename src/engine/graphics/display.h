@@ -12,7 +12,8 @@ namespace engine {
 // What is drawn on: a window, or a picture in memory where there is no screen.
 class Display {
 public:
-    // Throws std::runtime_error when the system gives no window.
+    // Smaller, in the same proportions, where the screen has no room for it. Throws std::runtime_error when
+    // the system gives no window.
     static Display OpenWindow(const std::string& title, int width, int height);
     static Display InMemory(int width, int height);
 
