@@ -35,6 +35,15 @@ static void from_json(const nlohmann::json& json, GameParametersManager& paramet
     Read(json, "bounces", parameters.bounces);
     Read(json, "missionScaleRandomDuration", parameters.missionScaleRandomDuration);
     Read(json, "missionMoveRandomDuration", parameters.missionMoveRandomDuration);
+    Read(json, "flyAwaySpeed", parameters.flyAwaySpeed);
+    Read(json, "flyAwayAngleSpeed", parameters.flyAwayAngleSpeed);
+    Read(json, "flyAwayLastMaxSpeed", parameters.flyAwayLastMaxSpeed);
+    Read(json, "flyAwayLastAcceleration", parameters.flyAwayLastAcceleration);
+    Read(json, "flyAwayDepartureDelay", parameters.flyAwayDepartureDelay);
+    Read(json, "waitTrailSecond", parameters.waitTrailSecond);
+    Read(json, "beamChargeInterval", parameters.beamChargeInterval);
+    Read(json, "beamExpandRandomDuration", parameters.beamExpandRandomDuration);
+    Read(json, "beamDisappearRamdomDelay", parameters.beamDisappearRamdomDelay);
     Read(json, "shockWaveStrength", parameters.shockWaveStrength);
     Read(json, "shockWaveDuration", parameters.shockWaveDuration);
     Read(json, "shockWaveTransmissionTiming", parameters.shockWaveTransmissionTiming);

@@ -39,6 +39,19 @@ public:
     MinMaxParameter missionScaleRandomDuration{0.15f, 0.25f};
     MinMaxParameter missionMoveRandomDuration{0.8f, 1};
 
+    // Fly-aways, in board units, degrees and seconds.
+    float flyAwaySpeed = 750;
+    float flyAwayAngleSpeed = 360;
+    float flyAwayLastMaxSpeed = 1500;
+    float flyAwayLastAcceleration = 1500;
+    float flyAwayDepartureDelay = 0.35f;
+    float waitTrailSecond = 0.5f;
+
+    // A rainbow's beams. Only the lower ends count.
+    MinMaxParameter beamChargeInterval{0.05f, 0.1f};       // from one beam to the next
+    MinMaxParameter beamExpandRandomDuration{0.4f, 0.6f};  // of its flight, for each world unit
+    MinMaxParameter beamDisappearRamdomDelay{0, 0.3f};     // until the rainbow goes, once all have landed
+
     // What lies around an explosion is pushed away and comes back.
     float shockWaveStrength = 0.25f;
     float shockWaveDuration = 0.3f;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "board/view/play_game_view.h"
 #include "game/board/setup/bonus_time_event.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/views/board/custom_move_strategies.h"
+#include "game/views/effects/effect_game_view.h"
 
 namespace game {
 
@@ -17,7 +17,7 @@ float GetBoardScale(float aspectRatio, int boardHeight);
 
 // Draws a play of this game: the board with its frame, the goals and the moves above it, and what flies
 // between them.
-class CustomPlayGameView final : public board::PlayGameView, public IBonusTimeEvent {
+class CustomPlayGameView final : public EffectGameView, public IBonusTimeEvent {
 public:
     // For each play, before its level is loaded. The listener lives as long as the view.
     void Initialize(CustomPlayGameController& newController, IGameListener& newListener);
@@ -26,8 +26,8 @@ public:
 
     // Where the board stands at rest.
     static constexpr engine::Vec3 restPosition{0, -25, 0};
-    // For what hits hard. A shake that runs already starts anew.
-    void ShakeBoard();
+    // A shake that runs already starts anew.
+    void ShakeBoard() override;
 
     game::MissionHolder& MissionHolder() const { return *missionHolder; }
     game::MovesPanel& MovesPanel() const { return *movesPanel; }

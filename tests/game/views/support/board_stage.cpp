@@ -119,8 +119,8 @@ std::vector<std::string> BoardStage::ShownPicture() const {
             piecesView->Object().LocalScale() != Vec3(1, 1, 1)) {
             return '!';
         }
-        const std::string& sprite = piecesView->Object().Get<SpriteDrawer>()->Shown()->name;
-        return piece.Has(board::Trait::NormalPiece) ? sprite.back() : '*';
+        if (!piece.Has(board::Trait::NormalPiece)) return '*';
+        return piecesView->Object().Get<SpriteDrawer>()->Shown()->name.back();
     });
 }
 

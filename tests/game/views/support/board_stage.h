@@ -1,12 +1,12 @@
 #pragma once
 
-#include "board/view/play_game_view.h"
 #include "engine/audio/audio.h"
 #include "engine/core/preferences.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/views/board/custom_move_strategies.h"
+#include "game/views/effects/effect_game_view.h"
 #include "support/plain_game.h"
 
 #include <memory>
@@ -16,8 +16,8 @@
 
 namespace game {
 
-// The board's own views with this game's cubes, and nothing around them.
-class PlainBoardView final : public board::PlayGameView {
+// The board with its pieces and effects, and nothing around it.
+class PlainBoardView final : public EffectGameView {
 public:
     void BeforeGameUpdate() override {
         moveStrategies.BeforeGameUpdate(Controller());

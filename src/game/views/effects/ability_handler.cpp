@@ -1,0 +1,193 @@
+#include "game/views/effects/ability_handler.h"
+
+#include "board/abilities/ability_effect.h"
+#include "board/abilities/area_hit_abilities.h"
+#include "board/model/controller/then.h"
+#include "engine/core/frame_loop.h"
+#include "engine/motion/object_tweens.h"
+#include "game/board/abilities/custom_hit_all_ability.h"
+#include "game/board/abilities/custom_rainbow_convert_abilities.h"
+#include "game/board/abilities/custom_rainbow_target_color_ability.h"
+#include "game/board/abilities/custom_remove_abilities.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/ui/widgets/haptic_helper.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/board/custom_tile_extension.h"
+#include "game/views/effects/effect_game_view.h"
+#include "game/views/effects/rainbow_animator.h"
+
+#include <algorithm>
+#include <memory>
+#include <typeindex>
+#include <unordered_map>
+
+namespace game {
+
+using namespace board;
+using engine::Delay;
+using engine::Task;
+
+namespace {
+
+using Interval = HapticHelper::Interval;
+using Power = HapticHelper::Power;
+
+// -- outward from where it fires
+
+Task<> HitWhenReached(Tile& tile, Tile& origin, TileCallback onTileComplete) {
+    co_await CustomTileExtension::DelayFromDistance(tile, origin);
+    onTileComplete(tile);
+}
+
+Task<> HitOutward(const FiredAbility& fired) {
+    TaskGroup hits;
+    for (Tile* tile : fired.affectedTiles)
+        hits.Add(HitWhenReached(*tile, fired.Origin(), fired.onTileComplete));
+    return hits.End();
+}
+
+// The way of everything that fires along lines. Its picture is there already.
+Task<> SpreadAlongLines(FiredAbility fired) {
+    HapticHelper::VibrateRepeat(3, Interval::Medium, Power::Medium);
+    Task<> hits = HitOutward(fired);
+    co_await Delay(0.55);
+    co_await hits;
+}
+
+void DrawLinePieceEffect(const FiredAbility& fired, LineDirection direction) {
+    fired.view.CreateEffect("LinePieceEffect", fired.Origin(), direction == LineDirection::VERTICAL ? 0 : 90);
+    SFXSoundIntervalHelper::Play("firecracker");
+}
+
+class RemoveLineWithSpreadAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override {
+        const auto& line = static_cast<const CustomRemoveLineWithSpreadAbility&>(fired.ability);
+        DrawLinePieceEffect(fired, line.LineDirection());
+        return SpreadAlongLines(std::move(fired));
+    }
+};
+
+class RemoveCrossWithSpreadAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override {
+        const auto& cross = static_cast<const CustomRemoveCrossAbility&>(fired.ability);
+        if (cross.DisplayType() == CustomRemoveCrossAbility::DISPLAY_COMBINATION) {
+            DrawLinePieceEffect(fired, LineDirection::HORIZONTAL);
+            DrawLinePieceEffect(fired, LineDirection::VERTICAL);
+        }
+        return SpreadAlongLines(std::move(fired));
+    }
+};
+
+class RemoveWideCrossWithSpreadAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override {
+        fired.view.CreateEffect("LineBomb", fired.Origin());
+        SFXSoundIntervalHelper::Play("firecracker");
+        return SpreadAlongLines(std::move(fired));
+    }
+};
+
+// -- from one end of a row or column to the other: a booster that the player has aimed
+
+class RemoveLineAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override {
+        const auto& line = static_cast<const RemoveLineAbility&>(fired.ability);
+        const double secondsPerTile = line.LineDirection() == LineDirection::HORIZONTAL ? 0.045 : 0.01;
+        const InputLock inputLock(fired.view.Controller());
+        const std::vector<TileLock> dropLocks = LockTiles(fired.affectedTiles, TileLock::Kind::Drop);
+        std::ranges::sort(fired.affectedTiles, {}, &Tile::Index);
+        for (Tile* tile : fired.affectedTiles) {
+            co_await Delay(secondsPerTile);
+            fired.onTileComplete(*tile);
+        }
+    }
+};
+
+// -- bombs
+
+class RemoveSquareBombAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override {
+        const auto& bomb = static_cast<const CustomRemoveSquareBombAbility&>(fired.ability);
+        const bool isBig = bomb.ExplosionRange() >= 3;
+        if (isBig) fired.view.ShakeBoard();
+        fired.view.CreateEffect(isBig ? "CrashBombBig" : "CrashBomb", fired.Origin());
+        SFXSoundIntervalHelper::Play("bomb");
+        HapticHelper::VibrateRepeat(4, Interval::Short, Power::Medium);
+        co_await Delay(0.1);
+        for (Tile* tile : fired.affectedTiles)
+            fired.onTileComplete(*tile);
+    }
+};
+
+// -- rainbows
+
+class RainbowTargetColorAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override {
+        const ColorIndex color = static_cast<const CustomRainbowTargetColorAbility&>(fired.ability).Color();
+        RainbowAnimator animator(std::move(fired), color, RainbowAnimator::Hits::Together);
+        co_await animator.Animate();
+    }
+};
+
+class RainbowConvertAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override {
+        EffectGameView& view = fired.view;
+        const ColorIndex color = static_cast<const CustomRainbowConvertAbility&>(fired.ability).Color();
+        view.ShowMainCharacterAnimation("play_special");
+        RainbowAnimator animator(std::move(fired), color, RainbowAnimator::Hits::OnArrival);
+        co_await animator.Animate();
+        view.ShowMainCharacterAnimation("play_specialEnd");
+    }
+};
+
+class CustomHitAllAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override {
+        const auto& hitAll = static_cast<const CustomHitAllAbility&>(fired.ability);
+        if (hitAll.CustomType() == CustomHitAllAbility::Type::RAINBOW_DOUBLE) {
+            HapticHelper::VibrateRepeat(8, Interval::Medium, Power::Medium);
+            fired.view.ShowMainCharacterAnimation("play_special");
+            fired.view.CreateEffect("RainbowRainbow", fired.Origin());
+            SFXSoundIntervalHelper::Play("bigrainbow");
+            co_await Delay(1.6);
+            fired.view.ShowMainCharacterAnimation("play_specialEnd");
+            fired.view.ShakeBoard();
+            HapticHelper::VibrateRepeat(4, Interval::Short, Power::Medium);
+        }
+        Task<> hits = HitOutward(fired);
+        co_await Delay(0.8);
+        co_await hits;
+    }
+};
+
+// -- which is whose
+
+using Handlers = std::unordered_map<std::type_index, std::unique_ptr<const AbilityHandler>>;
+
+template <typename Ability, typename Handler>
+void Add(Handlers& handlers) {
+    handlers.emplace(typeid(Ability), std::make_unique<Handler>());
+}
+
+Handlers MakeHandlers() {
+    Handlers handlers;
+    Add<RemoveLineAbility, RemoveLineAbilityHandler>(handlers);
+    Add<CustomRemoveLineWithSpreadAbility, RemoveLineWithSpreadAbilityHandler>(handlers);
+    Add<CustomRemoveCrossAbility, RemoveCrossWithSpreadAbilityHandler>(handlers);
+    Add<CustomRemoveWideCrossAbility, RemoveWideCrossWithSpreadAbilityHandler>(handlers);
+    Add<CustomRemoveSquareBombAbility, RemoveSquareBombAbilityHandler>(handlers);
+    Add<CustomRainbowTargetColorAbility, RainbowTargetColorAbilityHandler>(handlers);
+    Add<CustomRainbowFlyAwayAbility, RainbowConvertAbilityHandler>(handlers);
+    Add<CustomRainbowLineAbility, RainbowConvertAbilityHandler>(handlers);
+    Add<CustomRainbowBombAbility, RainbowConvertAbilityHandler>(handlers);
+    Add<CustomHitAllAbility, CustomHitAllAbilityHandler>(handlers);
+    return handlers;
+}
+
+}  // namespace
+
+const AbilityHandler* AbilityHandler::Find(const Ability& ability) {
+    static const Handlers handlers = MakeHandlers();
+    const auto found = handlers.find(typeid(ability));
+    return found == handlers.end() ? nullptr : found->second.get();
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "board/model/controller/game_view.h"
+#include "engine/core/task.h"
+
+#include <vector>
+
+namespace game {
+
+class EffectGameView;
+
+// An ability that fires, as the board has announced it. The lists are copies: the first hit may change what
+// the board's own refer to.
+struct FiredAbility {
+    EffectGameView& view;
+    board::Ability& ability;
+    // Where it fires; after that, the tiles of the pieces that have merged.
+    std::vector<board::Tile*> targetTiles;
+    std::vector<board::Tile*> affectedTiles;
+    // To be called with each affected tile when the effect is there: only that hits it.
+    board::TileCallback onTileComplete;
+
+    board::Tile& Origin() const { return *targetTiles[0]; }
+};
+
+// How one kind of ability looks, and when it hits which tile. Keeps nothing between two firings: many run
+// side by side.
+class AbilityHandler {
+public:
+    virtual ~AbilityHandler() = default;
+
+    // The one for exactly that kind; none for abilities that hit at once and show nothing.
+    static const AbilityHandler* Find(const board::Ability& ability);
+
+    // Ends when every tile has been hit and the board may go on.
+    virtual engine::Task<> HandleAbility(FiredAbility fired) const = 0;
+};
+
+}  // namespace game

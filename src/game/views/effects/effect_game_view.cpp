@@ -1,0 +1,146 @@
+#include "game/views/effects/effect_game_view.h"
+
+#include "board/abilities/fly_away_attack_data.h"
+#include "board/model/rules/merge_condition.h"
+#include "engine/core/frame_loop.h"
+#include "engine/motion/object_tweens.h"
+#include "foundation/diagnostics/guard.h"
+#include "game/board/abilities/custom_remove_abilities.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/ui/widgets/haptic_helper.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/effects/ability_handler.h"
+#include "game/views/effects/fly_away_animator.h"
+#include "game/views/effects/spin_combine_animation_handler.h"
+#include "resources/pool/pool.h"
+
+namespace game {
+
+using namespace engine;
+
+EffectHandler* EffectGameView::CreateEffect(const std::string& effectName, const board::Tile& tile,
+                                            float angle) {
+    return EffectHandler::CreateEffect(effectName, EffectParent(), GetTilePosition(tile), {0, 0, angle});
+}
+
+// -- abilities
+
+static Task<> Handle(const AbilityHandler& handler, FiredAbility fired) {
+    Task<int> handled = foundation::Guard("HandleAbility", handler.HandleAbility(std::move(fired)));
+    co_await handled;
+}
+
+Task<> EffectGameView::OnPrepareAbility(board::Ability& ability, std::span<board::Tile* const> targetTiles,
+                                        std::span<board::Tile* const> affectedTiles,
+                                        board::TileCallback onTileComplete) {
+    const AbilityHandler* const handler = targetTiles.empty() ? nullptr : AbilityHandler::Find(ability);
+    if (!handler) {
+        return PlayGameView::OnPrepareAbility(ability, targetTiles, affectedTiles, std::move(onTileComplete));
+    }
+    FiredAbility fired{*this,
+                       ability,
+                       {targetTiles.begin(), targetTiles.end()},
+                       {affectedTiles.begin(), affectedTiles.end()},
+                       std::move(onTileComplete)};
+    // The board hits what a failed effect leaves out.
+    return Handle(*handler, std::move(fired));
+}
+
+// -- fly-aways
+
+Task<> EffectGameView::OnDynamicFlyAway(board::FlyAwayAttackData& flight, int) {
+    if (!flight.StartTile()) co_return;
+    FlyAwayAnimator animator(*this, flight);
+    struct Entry {
+        decltype(flyAwayAnimators)& all;
+        const board::FlyAwayAttackData* flight;
+        ~Entry() { all.erase(flight); }
+    };
+    flyAwayAnimators[&flight] = &animator;
+    const Entry entry{flyAwayAnimators, &flight};
+    co_await animator.Animate();
+}
+
+void EffectGameView::OnDynamicFlyAwayChangeTarget(board::FlyAwayAttackData& flight) {
+    const auto found = flyAwayAnimators.find(&flight);
+    if (found != flyAwayAnimators.end()) found->second->OnChangeTarget();
+}
+
+// -- merges
+
+Task<> EffectGameView::OnMerge(std::span<board::Tile* const> origins, board::Tile& dest,
+                               board::MergeCondition& mergeCondition) {
+    Task<int> shown =
+        foundation::Guard("OnMerge", ShowMerge({origins.begin(), origins.end()}, dest, mergeCondition));
+    // The merge goes on whatever was to be seen.
+    co_await shown;
+}
+
+Task<> EffectGameView::ShowMerge(std::vector<board::Tile*> origins, board::Tile& dest,
+                                 const board::MergeCondition& mergeCondition) {
+    struct Running {
+        int& count;
+        explicit Running(int& count) : count(count) { ++count; }
+        ~Running() { --count; }
+    };
+    const Running running(runningMerges);
+    co_await MergeEntities(origins, dest);
+
+    const board::Ability* const ability = mergeCondition.MergeAbility();
+    const bool isBombAndBomb = dynamic_cast<const CustomRemoveSquareBombAbility*>(ability);
+    const bool isLineAndBomb = dynamic_cast<const CustomRemoveWideCrossAbility*>(ability);
+    if (!isBombAndBomb && !isLineAndBomb) co_return;
+    ShowMainCharacterAnimation("play_special");
+    CreateEffect("CombineItem", dest);
+    HapticHelper::VibrateRepeat(5, HapticHelper::Interval::Long, HapticHelper::Power::Light);
+    Task<> combination =
+        isBombAndBomb ? ShowBombBombMergeAnimation(dest) : ShowSpinMergeAnimation(dest, mergeCondition);
+    co_await combination;
+    ShowMainCharacterAnimation("play_specialEnd");
+}
+
+// All pieces slide into the tapped tile.
+Tween EffectGameView::MergeEntities(std::span<board::Tile* const> origins, const board::Tile& dest) {
+    constexpr float aboveAllRows = -500;
+    const double seconds = GameParametersManager::Instance().matchDelay * 0.001;
+    Sequence slide;
+    for (const board::Tile* origin : origins) {
+        const board::TileView* const tileView = GetTileView(*origin);
+        if (!tileView || origin == &dest) continue;
+        const Vec2 way = (GetTilePosition(dest) - GetTilePosition(*origin)).Flat();
+        for (board::EntityView* view : tileView->GetCanMoveEntityView()) {
+            view->StopMove();
+            view->Object().SetLocalPosition({view->Object().LocalPosition().Flat(), aboveAllRows});
+            slide.Insert(0, MoveLocal(view->Object(), {way, aboveAllRows}, seconds).SetEase(Ease::InBack));
+        }
+    }
+    return slide;
+}
+
+Task<> EffectGameView::ShowSpinMergeAnimation(board::Tile& dest,
+                                              const board::MergeCondition& mergeCondition) {
+    const std::span<board::Tile* const> pair = mergeCondition.MergeParameter().subspan(1, 2);
+    for (const board::Tile* tile : mergeCondition.MergeTiles()) {
+        board::EntityView* const bystander = GetPieceView(*tile);
+        if (bystander && std::ranges::count(pair, tile) == 0) bystander->Object().SetActive(false);
+    }
+    board::EntityView* const first = GetPieceView(*pair[0]);
+    board::EntityView* const second = GetPieceView(*pair[1]);
+    auto* const animation =
+        resources::Pool::GetItem<SpinCombineAnimationHandler>("CombineAnimation", &EffectParent());
+    animation->Object().SetLocalPosition(GetTilePosition(dest));
+    animation->Setup(*first, *second);
+    co_await animation->DestroyAsync();
+}
+
+Task<> EffectGameView::ShowBombBombMergeAnimation(board::Tile& dest) {
+    CreateEffect("BombBombCombine", dest);
+    SFXSoundIntervalHelper::Play("bigfirebomb");
+    co_await Delay(1.1);
+}
+
+board::EntityView* EffectGameView::GetPieceView(const board::Tile& tile) const {
+    return tile.Piece() ? GetEntityView(tile, *tile.Piece()) : nullptr;
+}
+
+}  // namespace game

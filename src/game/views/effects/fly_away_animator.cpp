@@ -1,0 +1,168 @@
+#include "game/views/effects/fly_away_animator.h"
+
+#include "board/abilities/dynamic_fly_away_abilities.h"
+#include "board/model/grid/tile_lock.h"
+#include "engine/core/frame_loop.h"
+#include "engine/motion/object_tweens.h"
+#include "game/board/abilities/custom_remove_abilities.h"
+#include "game/board/pieces/special_pieces.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/ui/widgets/haptic_helper.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/effects/effect_game_view.h"
+#include "game/views/specials/special_piece_views.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <numbers>
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+// The pieces are drawn upright.
+constexpr float uprightHeading = 90;
+
+constexpr float degree = std::numbers::pi_v<float> / 180;
+
+Vec2 Along(float heading) {
+    return {std::cos(heading * degree), std::sin(heading * degree)};
+}
+
+float HeadingOf(Vec2 way) {
+    return std::atan2(way.y, way.x) / degree;
+}
+
+const CustomRemoveRhombusBombAbility* PlainBlast(const board::FlyAwayAttackData& flight) {
+    return dynamic_cast<const CustomRemoveRhombusBombAbility*>(flight.Ability().LandAbility());
+}
+
+// One of the many that a rainbow makes: it hits a single tile.
+bool IsSmall(const board::FlyAwayAttackData& flight) {
+    const CustomRemoveRhombusBombAbility* const blast = PlainBlast(flight);
+    return blast && blast->ExplosionRange() == 0;
+}
+
+}  // namespace
+
+Task<> FlyAwayAnimator::Animate() {
+    board::ViewHolder holder = CreatePiece();
+    piece = dynamic_cast<CustomFlyAwayPieceView*>(holder.Get());
+    if (!piece) co_return;
+    target = view.GetTilePosition(flight.TargetTile()).Flat();
+    ChooseSwing();
+    HapticHelper::VibrateRepeat(2, HapticHelper::Interval::Short, HapticHelper::Power::Medium);
+    co_await LiftOff();
+    SFXSoundIntervalHelper::Play("rocket_fly", IsSmall(flight) ? 0.3f : 0.7f);
+    while (holder && !Fly(static_cast<float>(FrameLoop::Current().DeltaTime())))
+        co_await NextFrame();
+    if (!holder) co_return;
+    Crash();
+    view.Start(FadeTrail(std::move(holder)));
+}
+
+void FlyAwayAnimator::OnChangeTarget() {
+    target = view.GetTilePosition(flight.TargetTile()).Flat();
+    if (!piece || phase == Phase::SwingOut) return;
+    phase = Phase::Search;
+    turned = 0;
+    const float aside = HeadingOf(target - piece->Object().LocalPosition().Flat()) - heading;
+    turnSpeed = std::copysign(turnSpeed, std::remainder(aside, 360.f));
+}
+
+board::ViewHolder FlyAwayAnimator::CreatePiece() const {
+    auto* const entity =
+        view.Controller().CreateEntity<CustomFlyAwayPiece>(board::EntityIndex::FLY_AWAY_PIECE);
+    entity->SetLandAbility(&flight.Ability());
+    board::ViewHolder flying = view.CreateFlyingView(*entity, *flight.StartTile());
+    flying->ResetRenderers("GameEffect");
+    return flying;
+}
+
+// -- the way
+
+Task<> FlyAwayAnimator::LiftOff() {
+    const InputLock inputLock(view.Controller());
+    const board::TileLock dropLock(*flight.StartTile(), board::TileLock::Kind::Drop);
+    const double seconds = GameParametersManager::Instance().flyAwayDepartureDelay;
+    view.CreateEffect("TwoTwoDeparture", *flight.StartTile());
+    piece->SetDepartureAnimation();
+    RotateTo(piece->Object(), heading - uprightHeading, seconds).SetEase(Ease::InOutQuad);
+    co_await Delay(seconds);
+}
+
+void FlyAwayAnimator::ChooseSwing() {
+    const board::Tile& start = *flight.StartTile();
+    const int slope = flight.TargetTile().Y() - start.Y() - (flight.TargetTile().X() - start.X());
+    const int third = view.Controller().Width() / 3;
+    const bool isInTheMiddle = start.X() >= third && start.X() < 2 * third;
+    const bool clockwise = isInTheMiddle ? slope >= 1 : start.X() < third;
+    turnSpeed = GameParametersManager::Instance().flyAwayAngleSpeed * (clockwise ? -1.f : 1.f);
+    swing = std::abs(slope) < 4 ? 45 : 135;
+}
+
+bool FlyAwayAnimator::Fly(float seconds) {
+    // A target inside of its circle never comes into sight.
+    constexpr float dizzyAngle = 540;
+    constexpr float sightAngle = 15;
+
+    if (phase == Phase::Dash) return Dash(seconds);
+    Turn(seconds);
+    if (phase == Phase::SwingOut) {
+        if (turned < swing) return false;
+        phase = Phase::Search;
+    }
+    const float aside = HeadingOf(target - piece->Object().LocalPosition().Flat()) - heading;
+    if (std::abs(std::remainder(aside, 360.f)) < sightAngle || turned > dizzyAngle) {
+        phase = Phase::Dash;
+        speed = GameParametersManager::Instance().flyAwaySpeed;
+    }
+    return false;
+}
+
+void FlyAwayAnimator::Turn(float seconds) {
+    heading += turnSpeed * seconds;
+    turned += std::abs(turnSpeed) * seconds;
+    const float way = GameParametersManager::Instance().flyAwaySpeed * seconds;
+    Place(piece->Object().LocalPosition().Flat() + Along(heading) * way);
+}
+
+bool FlyAwayAnimator::Dash(float seconds) {
+    const GameParametersManager& parameters = GameParametersManager::Instance();
+    speed = std::min(speed + parameters.flyAwayLastAcceleration * seconds, parameters.flyAwayLastMaxSpeed);
+    const Vec2 position = piece->Object().LocalPosition().Flat();
+    const Vec2 way = target - position;
+    const float step = speed * seconds;
+    if (way.Length() <= step) {
+        Place(target);
+        return true;
+    }
+    heading = HeadingOf(way);
+    Place(position + way * (step / way.Length()));
+    return false;
+}
+
+void FlyAwayAnimator::Place(Vec2 position) {
+    piece->Object().SetLocalPosition({position, piece->Object().LocalPosition().z});
+    piece->Object().SetLocalAngle(heading - uprightHeading);
+}
+
+// -- the end
+
+void FlyAwayAnimator::Crash() const {
+    SFXSoundIntervalHelper::Play("rocket_fire");
+    // What it carried shows itself.
+    if (!PlainBlast(flight)) return;
+    view.CreateEffect(IsSmall(flight) ? "Crash_FlyawayOne" : "Crash_Flyaway", flight.TargetTile());
+    HapticHelper::VibrateRepeat(2, HapticHelper::Interval::Short, HapticHelper::Power::Medium);
+}
+
+Task<> FlyAwayAnimator::FadeTrail(board::ViewHolder piece) {
+    if (auto* const landed = dynamic_cast<CustomFlyAwayPieceView*>(piece.Get())) landed->HideSprite();
+    co_await Delay(GameParametersManager::Instance().waitTrailSecond);
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "board/view/entity_view.h"
+#include "engine/core/task.h"
+
+namespace board {
+class FlyAwayAttackData;
+}
+
+namespace game {
+
+class CustomFlyAwayPieceView;
+class EffectGameView;
+
+// Flies one fly-away to its target: it lifts off, swings out to one side, turns until it sees its target and
+// dashes there. It holds no view of its target, so that this may change on the way.
+class FlyAwayAnimator {
+public:
+    FlyAwayAnimator(EffectGameView& view, const board::FlyAwayAttackData& flight)
+        : view(view), flight(flight) {}
+
+    // Ends with the crash; the trail fades by itself. The animator has to live as long.
+    engine::Task<> Animate();
+    // Turns towards the flight's new target.
+    void OnChangeTarget();
+
+private:
+    enum class Phase { SwingOut, Search, Dash };
+
+    board::ViewHolder CreatePiece() const;
+    engine::Task<> LiftOff();
+    // Which way it swings out, and how far: inwards from the edges of the board.
+    void ChooseSwing();
+    // One frame. True when it has arrived.
+    bool Fly(float seconds);
+    bool Dash(float seconds);
+    void Turn(float seconds);
+    void Place(engine::Vec2 position);
+    void Crash() const;
+    static engine::Task<> FadeTrail(board::ViewHolder piece);
+
+    EffectGameView& view;
+    const board::FlyAwayAttackData& flight;
+    CustomFlyAwayPieceView* piece = nullptr;
+
+    Phase phase = Phase::SwingOut;
+    engine::Vec2 target;
+    float heading = 45;  // in degrees from the right, counter-clockwise
+    float turnSpeed = 0;
+    float turned = 0;  // in this phase
+    float swing = 0;
+    float speed = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#include "game/views/effects/rainbow_animator.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/random.h"
+#include "engine/graphics/units.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/object_tweens.h"
+#include "game/board/pieces/special_pieces.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/ui/widgets/haptic_helper.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/board/custom_tile_view.h"
+#include "game/views/effects/effect_game_view.h"
+#include "game/views/specials/special_piece_views.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace game {
+
+using namespace engine;
+
+static board::ViewHolder CreateRainbow(EffectGameView& view, const board::Tile& tile,
+                                       board::ColorIndex color) {
+    auto* const entity =
+        view.Controller().CreateEntity<CustomRainbowPiece>(board::EntityIndex::RAINBOW_PIECE);
+    entity->SetColor(color);
+    board::ViewHolder rainbow = view.CreateFlyingView(*entity, tile);
+    rainbow->ResetRenderers("GameEffect");
+    return rainbow;
+}
+
+Task<> RainbowAnimator::Animate() {
+    const GameParametersManager& parameters = GameParametersManager::Instance();
+    const board::ViewHolder holder = CreateRainbow(fired.view, fired.Origin(), color);
+    auto* const rainbow = dynamic_cast<CustomRainbowPieceView*>(holder.Get());
+    rainbow->AnimateAppear();
+    SFXSoundIntervalHelper::Play("rainbow");
+
+    std::vector<board::Tile*> order = fired.affectedTiles;
+    std::ranges::shuffle(order, Random::Shared());
+    const double interval = parameters.beamChargeInterval.min;
+    double lastLanding = 0;
+    for (board::Tile* tile : order) {
+        lastLanding = std::max(lastLanding, FrameLoop::Current().Time() + CreateBeam(*tile));
+        co_await Delay(interval);
+    }
+    const double flight = std::max(0.0, lastLanding - FrameLoop::Current().Time());
+    co_await Delay(flight + parameters.beamDisappearRamdomDelay.min);
+
+    if (holder) rainbow->AnimateDisappear();
+    HapticHelper::VibrateLevel2();
+    beams.clear();
+    if (hits == Hits::Together) {
+        for (board::Tile* tile : fired.affectedTiles)
+            fired.onTileComplete(*tile);
+    }
+    co_await Delay(0.25);
+}
+
+double RainbowAnimator::CreateBeam(board::Tile& end) {
+    const Vec3 from = fired.view.GetTilePosition(fired.Origin());
+    const Vec3 to = fired.view.GetTilePosition(end);
+    const Vec2 way = (to - from).Flat();
+    const double seconds =
+        way.Length() / worldUnit * GameParametersManager::Instance().beamExpandRandomDuration.min;
+    const float angle = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+    HapticHelper::VibrateLevel2();
+    EffectHandler* const beam = fired.view.CreateEffect("RainbowBeam", fired.Origin(), angle);
+    if (!beam) return 0;
+    beams.emplace_back(beam);
+    // Never comes to its end once the beam was cleared.
+    MoveLocal(beam->Object(), to, seconds).SetEase(Ease::Linear).OnComplete([this, beam, &end] {
+        beam->Object().Get<Animator>()->Play("arrived");
+        beam->Object().SetLocalAngle(0);
+        OnArrivedBeam(end);
+    });
+    return seconds;
+}
+
+void RainbowAnimator::OnArrivedBeam(board::Tile& end) const {
+    if (auto* const tileView = dynamic_cast<CustomTileView*>(fired.view.GetTileView(end)))
+        tileView->AnimateRainbow();
+    if (hits == Hits::OnArrival) fired.onTileComplete(end);
+}
+
+}  // namespace game
