@@ -12,12 +12,13 @@ namespace board {
 namespace detail {
 
 // What a coroutine got as a parameter lives until somebody drops its task; what it took over goes when it
-// ends, also when it fails.
+// ends, also when it fails. What it waits for goes first: it may use what is held.
 
 template <typename Held>
 engine::Task<> WaitHolding(engine::Task<> rest, Held held) {
     [[maybe_unused]] const Held taken = std::move(held);
-    co_await rest;
+    engine::Task<> waiting = std::move(rest);
+    co_await waiting;
 }
 
 // Runs `next` and keeps what it holds until its own task has ended.
@@ -36,7 +37,8 @@ engine::Task<> Continue(Next next) {
 template <typename Next>
 engine::Task<> WaitThen(engine::Task<> first, Next next) {
     Next taken = std::move(next);
-    co_await first;
+    engine::Task<> waiting = std::move(first);
+    co_await waiting;
     engine::Task<> rest = Continue(std::move(taken));
     co_await rest;
 }
