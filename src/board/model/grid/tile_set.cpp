@@ -7,26 +7,6 @@
 
 namespace board {
 
-bool TileSet::Add(Tile& tile) {
-    const size_t word = static_cast<size_t>(tile.Index()) / 64;
-    const uint64_t bit = uint64_t{1} << (tile.Index() % 64);
-    if (word >= marks.size()) marks.resize(word + 1);
-    if (marks[word] & bit) return false;
-    marks[word] |= bit;
-    tiles.push_back(&tile);
-    return true;
-}
-
-bool TileSet::Contains(const Tile& tile) const {
-    const size_t word = static_cast<size_t>(tile.Index()) / 64;
-    return word < marks.size() && (marks[word] >> (tile.Index() % 64) & 1) != 0;
-}
-
-void TileSet::Clear() {
-    tiles.clear();
-    std::fill(marks.begin(), marks.end(), 0);
-}
-
 ColorGroups::Group& ColorGroups::Make() {
     if (free.empty()) {
         groups.push_back(std::make_unique<Group>());
@@ -51,7 +31,7 @@ void ColorGroups::FindAll(std::span<Tile* const> tiles, int boardWidth) {
                 group = Join(group, tiles[index - width]->colorGroup);
             }
             if (!group) group = &Make();
-            group->Add(tile);
+            group->Append(tile);
         }
         Hold(tile.colorGroup, group);
     }
@@ -99,7 +79,7 @@ ColorGroups::Group* ColorGroups::Join(Group* a, Group* b) {
     Group* const larger = a->size() > b->size() ? a : b;
     Group* const smaller = larger == a ? b : a;
     for (Tile* tile : *smaller) {
-        larger->Add(*tile);
+        larger->Append(*tile);
         Hold(tile->colorGroup, larger);
     }
     return larger;

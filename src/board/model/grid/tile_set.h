@@ -2,7 +2,7 @@
 
 #include "board/model/grid/color_index.h"
 
-#include <cstdint>
+#include <algorithm>
 #include <memory>
 #include <span>
 #include <vector>
@@ -11,13 +11,22 @@ namespace board {
 
 class Tile;
 
-// Tiles of one board, each once, in the order in which they were added.
+// Tiles of one board, each once, in the order in which they were added. Most sets hold a handful, which is
+// searched faster than anything cleverer could be kept.
 class TileSet {
 public:
     // False when it was in the set.
-    bool Add(Tile& tile);
-    bool Contains(const Tile& tile) const;
-    void Clear();
+    bool Add(Tile& tile) {
+        if (Contains(tile)) return false;
+        Append(tile);
+        return true;
+    }
+    // For a tile that is known to be new.
+    void Append(Tile& tile) { tiles.push_back(&tile); }
+    bool Contains(const Tile& tile) const {
+        return std::find(tiles.begin(), tiles.end(), &tile) != tiles.end();
+    }
+    void Clear() { tiles.clear(); }
 
     auto begin() const { return tiles.begin(); }
     auto end() const { return tiles.end(); }
@@ -28,7 +37,6 @@ public:
 
 private:
     std::vector<Tile*> tiles;
-    std::vector<uint64_t> marks;  // a bit for each tile index
 };
 
 // The colour groups of a board, which change with every tap: their storage is used again and again. A group

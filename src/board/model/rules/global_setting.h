@@ -5,7 +5,6 @@
 
 #include <cstdint>
 #include <limits>
-#include <optional>
 #include <span>
 
 namespace board {
@@ -62,23 +61,10 @@ private:
 };
 
 template <typename T>
-class GlobalSettingWithParameter : public GlobalSetting {
-public:
-    void SetParameter(const Parameter* newParameter) override {
-        if (newParameter && typeid(*newParameter) == typeid(T)) {
-            parameter = static_cast<const T&>(*newParameter);
-        } else {
-            parameter.reset();
-        }
-    }
-    board::Parameter* GetParameter() override { return parameter ? &*parameter : nullptr; }
-    const std::type_info& GetParameterType() const override { return typeid(T); }
-
+class GlobalSettingWithParameter : public WithParameter<T, GlobalSetting> {
 protected:
     explicit GlobalSettingWithParameter(GlobalSettingIndex index, T parameter = {})
-        : GlobalSetting(index), parameter(std::move(parameter)) {}
-
-    std::optional<T> parameter;
+        : WithParameter<T, GlobalSetting>(std::move(parameter), index) {}
 };
 
 }  // namespace board

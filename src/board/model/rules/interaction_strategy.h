@@ -20,6 +20,7 @@ public:
     virtual Pooled<MatchInteraction> CreateMatchData(PlayGameController& controller, Tile& tile,
                                                      MatchOrigin origin) const = 0;
     // Hands over every interaction that the board offers, in board order, until the visitor returns false.
+    // The visitor leaves the board as it is.
     using Visitor = std::function<bool(InteractionPtr)>;
     virtual void CreateInteractionInfos(PlayGameController& controller,
                                         const std::optional<BoardArea>& boardArea,

@@ -4,7 +4,6 @@
 #include "board/model/rules/parameter.h"
 
 #include <cstdint>
-#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -96,23 +95,10 @@ private:
 };
 
 template <typename T>
-class MissionWithParameter : public Mission {
-public:
-    void SetParameter(const Parameter* newParameter) override {
-        if (newParameter && typeid(*newParameter) == typeid(T)) {
-            parameter = static_cast<const T&>(*newParameter);
-        } else {
-            parameter.reset();
-        }
-    }
-    board::Parameter* GetParameter() override { return parameter ? &*parameter : nullptr; }
-    const std::type_info& GetParameterType() const override { return typeid(T); }
-
+class MissionWithParameter : public WithParameter<T, Mission> {
 protected:
     explicit MissionWithParameter(MissionIndex index, T parameter = {})
-        : Mission(index), parameter(std::move(parameter)) {}
-
-    std::optional<T> parameter;
+        : WithParameter<T, Mission>(std::move(parameter), index) {}
 };
 
 // A mission that counts down one for each valid destruction. T is a parameter with a goal.

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <typeinfo>
+#include <utility>
 
 namespace board {
 
@@ -27,6 +29,29 @@ protected:
     Parameter() = default;
     Parameter(const Parameter&) = default;
     Parameter& operator=(const Parameter&) = default;
+};
+
+// What holds a record of type T: an entity, a mission or a global setting. The record is part of it and is
+// copied with it.
+template <typename T, typename Base>
+class WithParameter : public Base {
+public:
+    void SetParameter(const Parameter* newParameter) override {
+        if (newParameter && typeid(*newParameter) == typeid(T)) {
+            parameter = static_cast<const T&>(*newParameter);
+        } else {
+            parameter.reset();
+        }
+    }
+    board::Parameter* GetParameter() override { return parameter ? &*parameter : nullptr; }
+    const std::type_info& GetParameterType() const override { return typeid(T); }
+
+protected:
+    template <typename... Arguments>
+    explicit WithParameter(T parameter, Arguments... baseArguments)
+        : Base(baseArguments...), parameter(std::move(parameter)) {}
+
+    std::optional<T> parameter;
 };
 
 // A goal count that a level names, or has counted from its board.

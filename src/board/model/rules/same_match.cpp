@@ -7,7 +7,7 @@ namespace board {
 namespace {
 
 void Traverse(Tile& tile, ColorIndex color, TileSet& colorConnected) {
-    colorConnected.Add(tile);
+    colorConnected.Append(tile);
     for (Tile* adjacent : tile.AdjacentTiles()) {
         if (!colorConnected.Contains(*adjacent) &&
             SameMatchTraverseUtility::GetGroupColor(*adjacent) == color) {
