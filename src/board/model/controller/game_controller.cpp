@@ -10,12 +10,12 @@ GameController::GameController(std::shared_ptr<const IGameInitializer> initializ
 GameController::GameController(const GameController& other)
     : initializer(other.initializer),
       templates(other.templates),
-      arena(other.tiles.size() * (sizeof(Tile) + 256)),
       width(other.width),
       height(other.height),
       author(other.author),
       initialAllowedMove(other.initialAllowedMove),
-      allowedMove(other.allowedMove) {}
+      allowedMove(other.allowedMove),
+      arena(other.tiles.size() * (sizeof(Tile) + 256)) {}
 
 GameController::~GameController() = default;
 

@@ -115,6 +115,8 @@ public:
 
     // Some entity looks at its tile in every frame.
     bool HasValidators() const { return validators > 0; }
+
+    // The colour groups of the whole board, in one pass.
     void FindColorGroups() { colorGroups.FindAll(tiles, width); }
 
     // -- reports of what happens on the board
@@ -171,7 +173,6 @@ private:
 
     std::shared_ptr<const IGameInitializer> initializer;
     std::shared_ptr<board::Arena> templates;
-    board::Arena arena;
     ColorGroups colorGroups;
     int heldLocks = 0;
     std::vector<Tile*> checkedTiles;
@@ -187,6 +188,9 @@ private:
     std::vector<Tile*> tiles;
     std::vector<Mission*> missions;
     std::vector<GlobalSetting*> globalSettings;
+    // What ends with the arena may still release locks of tiles, which is noted above; tasks end first of
+    // all.
+    board::Arena arena;
     engine::TaskScope tasks{"board"};
 };
 

@@ -76,7 +76,7 @@ PlayGameController::PlayGameController(const PlayGameController& other)
 }
 
 PlayGameController::~PlayGameController() {
-    EndTasks();
+    DestroySelf();
 }
 
 std::unique_ptr<PlayGameController> PlayGameController::Clone() const {

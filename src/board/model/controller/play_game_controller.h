@@ -69,6 +69,8 @@ public:
     void PopState(StateParam param = {});
     void ClearAllState();
     GameStateIndex GetCurrentStateIndex() const;
+    // From the bottom of the stack up.
+    std::span<GameState* const> CurrentStates() const { return currentStates; }
     bool CanPlay() const { return !currentStates.empty(); }
     GameState* State(GameStateIndex index);
     void EnableInputOnDrop();

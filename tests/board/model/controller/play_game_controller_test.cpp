@@ -4,6 +4,7 @@
 #include "board/model/controller/play_game_events.h"
 #include "board/model/controller/play_game_state.h"
 #include "board/model/controller/ready_game_state.h"
+#include "board/model/grid/tile_lock.h"
 #include "engine/core/frame_loop.h"
 #include "support/plain_game.h"
 #include "support/slow_view.h"
@@ -246,6 +247,12 @@ TEST_F(PlayTest, ACopyHoldsALargeEntityOnce) {
     EXPECT_NE(crate, board->GetTile(0, 0)->Piece());
     for (int index : {1, 3, 4})
         EXPECT_EQ(copy->GetTile(index)->Piece(), crate);
+}
+
+TEST_F(PlayTest, ABoardMayEndWithLocksHeld) {
+    Load({"01"});
+    board->Arena().Make<TileLock>(*board->GetTile(0));
+    board.reset();
 }
 
 TEST_F(PlayTest, ClosingThePlayEndsWhatRuns) {
