@@ -82,10 +82,12 @@ private:
     static int32_t ReadNumber(const Json& json) {
         if (!json.is_number_integer()) throw Expected("a whole number", json);
         const auto number = json.get<int64_t>();
-        if (json.is_number_unsigned() && number < 0) throw LevelFormatError("a number out of range");
-        return number == static_cast<int32_t>(number)
-                   ? static_cast<int32_t>(number)
-                   : throw LevelFormatError(fmt::format("{} is out of range", number));
+        const auto narrowed = static_cast<int32_t>(number);
+        // The largest unsigned numbers come out negative.
+        if (narrowed != number || (json.is_number_unsigned() && number < 0)) {
+            throw LevelFormatError(fmt::format("{} is out of range", json.dump()));
+        }
+        return narrowed;
     }
     const Json* Find(std::string_view name) const {
         if (const auto found = object.find(name); found != object.end()) return &*found;

@@ -124,10 +124,6 @@ void MysteryGlobalSetting::InitializeAfterLoad(GameController& controller) {
     }
 }
 
-std::vector<MysteryProbability> MysteryGlobalSetting::GeneratableEntities() const {
-    return parameter ? parameter->generatableEntities : std::vector<MysteryProbability>{};
-}
-
 SpreaderGlobalSetting::SpreaderGlobalSetting(const std::vector<CreatorDetail>& spreaderEntities)
     : GlobalSettingWithParameter(GlobalSettingIndex::PIECE_SPREADER), spreaderEntities(&spreaderEntities) {
     parameter->entity = spreaderEntities.at(0).entity;

@@ -5,6 +5,7 @@
 #include "board/level/model/setting_parameters.h"
 #include "board/model/rules/global_setting.h"
 
+#include <span>
 #include <vector>
 
 // The level-wide settings, except for the colours of falling pieces and for spawning, which have files of
@@ -79,7 +80,10 @@ public:
     // Levels store weights by position, and the game's list of entities may have changed since.
     void InitializeAfterLoad(GameController& controller) override;
 
-    std::vector<MysteryProbability> GeneratableEntities() const;
+    std::span<const MysteryProbability> GeneratableEntities() const {
+        return parameter ? std::span<const MysteryProbability>(parameter->generatableEntities)
+                         : std::span<const MysteryProbability>();
+    }
 };
 
 class TimeBombGlobalSetting final : public GlobalSettingWithParameter<TimeBombGlobalSettingParameter> {

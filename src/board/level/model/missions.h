@@ -83,7 +83,7 @@ public:
 
     bool IsValid(const Tile*, const Entity&) const override { return false; }
     MissionResult OnDestroyEntity(Tile&, Entity&) override { return MissionResult::NONE; }
-    MissionResult OnMergeSpecialPiece(const Entity* piece1, const Entity* piece2);
+    MissionResult OnMergeSpecialPiece(const Entity* piece1, const Entity* piece2) override;
     int GetMissionCountByEntity(const Entity&) const override { return 0; }
     int CompareTo(const Mission* other) const override;
 };

@@ -1,6 +1,7 @@
 #include "board/level/convert/parameter_fields.h"
 
 #include "board/level/binary/record_serializer.h"
+#include "board/level/convert/still_board.h"
 #include "board/level/json/json_serializer.h"
 #include "support/level_game.h"
 
@@ -61,39 +62,42 @@ private:
     int next = 0;
 };
 
-template <typename T>
 class ParameterFieldsTest : public testing::Test {
 protected:
-    PlayGameController board{std::make_shared<LevelGame>(), {}};
+    template <typename... Parameters>
+    void TranslateAll(ParameterList<Parameters...>) {
+        (Translate<Parameters>(), ...);
+    }
+    // Fills one in, and takes it from text to bytes and back.
+    template <typename T>
+    void Translate() {
+        SCOPED_TRACE(typeid(T).name());
+        T parameter;
+        Filler filler(jsonConverter);
+        Fields(filler, parameter);
+
+        const std::string text = json.Serialize(parameter, jsonConverter);
+        const auto fromText = json.Deserialize(text, typeid(T), jsonConverter);
+        const std::string bytes = records.Serialize(*fromText, recordConverter);
+        const auto fromBytes = records.Deserialize(bytes, typeid(T), recordConverter);
+
+        EXPECT_EQ(records.Serialize(*fromBytes, recordConverter), bytes);
+        if constexpr (!std::is_base_of_v<ColorListAndRectParameter, T>) {  // keep their flags in JSON alone
+            EXPECT_EQ(json.Serialize(*fromBytes, jsonConverter), text);
+        }
+    }
+
+    StillBoard board{std::make_shared<LevelGame>()};
     JsonSerializer json;
     RecordSerializer records;
     ContentConverter jsonConverter{board, json};
     ContentConverter recordConverter{board, records};
 };
 
-template <typename... Parameters>
-testing::Types<Parameters...> ToTypes(ParameterList<Parameters...>);
-using AllParameters = decltype(ToTypes(StoredParameters{}));
-
 }  // namespace
 
-TYPED_TEST_SUITE(ParameterFieldsTest, AllParameters);
-
-TYPED_TEST(ParameterFieldsTest, GoFromOneFormToTheOtherWithoutLoss) {
-    TypeParam parameter;
-    Filler filler(this->jsonConverter);
-    Fields(filler, parameter);
-
-    const std::string text = this->json.Serialize(parameter, this->jsonConverter);
-    const auto fromText = this->json.Deserialize(text, typeid(TypeParam), this->jsonConverter);
-    const std::string bytes = this->records.Serialize(*fromText, this->recordConverter);
-    const auto fromBytes = this->records.Deserialize(bytes, typeid(TypeParam), this->recordConverter);
-
-    EXPECT_EQ(this->records.Serialize(*fromBytes, this->recordConverter), bytes);
-    if constexpr (!std::is_base_of_v<ColorListAndRectParameter,
-                                     TypeParam>) {  // keep their flags in JSON alone
-        EXPECT_EQ(this->json.Serialize(*fromBytes, this->jsonConverter), text);
-    }
+TEST_F(ParameterFieldsTest, GoFromOneFormToTheOtherWithoutLoss) {
+    TranslateAll(StoredParameters{});
 }
 
 namespace {
