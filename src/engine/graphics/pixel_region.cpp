@@ -61,6 +61,15 @@ PixelRegion PixelRegion::FromAlpha(int width, int height, const std::vector<std:
     return region;
 }
 
+PixelRegion PixelRegion::Intersection(const PixelRegion& other) const {
+    std::vector<PixelRect> common;
+    for (const PixelRect& own : rects) {
+        for (const PixelRect& its : other.rects)
+            common.push_back(own.Intersection(its));
+    }
+    return PixelRegion(common);
+}
+
 PixelRegion PixelRegion::Without(const PixelRect& area) const {
     std::vector<int> edges{area.y, area.Bottom()};
     for (const PixelRect& rect : rects) {

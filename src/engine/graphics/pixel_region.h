@@ -28,6 +28,8 @@ public:
     static PixelRegion FromAlpha(int width, int height, const std::vector<std::uint8_t>& alpha);
 
     const std::vector<PixelRect>& Rects() const { return rects; }
+    // What lies in both.
+    PixelRegion Intersection(const PixelRegion& other) const;
     // What of the rectangle lies outside the region.
     PixelRegion Without(const PixelRect& area) const;
 

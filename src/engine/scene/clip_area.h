@@ -12,8 +12,9 @@ namespace engine {
 // Shows only what of its object's children lies inside the object's rectangle: the window of a scroll view.
 class ClipArea final : public Component {};
 
-// Shows sprites only where its own sprite is opaque, or hides them there (Masking). It works on all sprites
-// whose sorting layers lie in its range. The mask itself isn't drawn.
+// Shows sprites only where its own sprite is opaque, or hides them there (Masking). It works on its siblings
+// and all that is below them, as far as their sorting layers lie in its range; several siblings show what any
+// of them shows. The mask itself isn't drawn.
 class SpriteMask final : public Component {
 public:
     const SpriteRef& Shape() const { return shape; }

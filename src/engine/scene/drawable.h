@@ -11,7 +11,8 @@ namespace engine {
 
 class Painter;
 
-// How a mask treats something that is drawn.
+// How the nearest mask treats something that is drawn. Masks further out always keep it inside, except for
+// None.
 enum class Masking { None, Inside, Outside };
 
 // A component that is drawn: sprites, texts, images, effects.

@@ -25,23 +25,38 @@ MaskPainter::MaskPainter(const Scene& scene, const DrawOrder& order, const Affin
       toPixels(toPixels),
       screen{0, 0, scene.Screen().PixelWidth(), scene.Screen().PixelHeight()} {
     for (SpriteMask* mask : order.Masks()) {
-        const int back = scene.SortingLayerIndex(mask->BackLayer());
-        const int front = scene.SortingLayerIndex(mask->FrontLayer());
         std::vector<PixelRect> opaque;
         for (const Rect& part : mask->OpaqueParts())
             opaque.push_back(Round((toPixels * mask->Object().ToWorld()).Bounds(part)));
-        // Masks over the same layers show what any of them shows.
-        const auto same = std::ranges::find_if(
-            masks, [&](const Mask& other) { return other.backLayer == back && other.frontLayer == front; });
-        if (same == masks.end()) {
-            masks.push_back({back, front, PixelRegion(opaque), {}});
-        } else {
-            opaque.insert(opaque.end(), same->inside.Rects().begin(), same->inside.Rects().end());
-            same->inside = PixelRegion(opaque);
-        }
+        const SceneObject* scope = mask->Object().Parent();
+        int depth = 0;
+        for (const SceneObject* above = scope; above; above = above->Parent())
+            ++depth;
+        masks.push_back({scope, depth, scene.SortingLayerIndex(mask->BackLayer()),
+                         scene.SortingLayerIndex(mask->FrontLayer()), PixelRegion(opaque)});
     }
-    for (Mask& mask : masks)
-        mask.outside = mask.inside.Without(screen);
+    std::ranges::stable_sort(masks, {}, &Mask::depth);
+}
+
+const PixelRegion& MaskPainter::RegionOf(Masking masking) {
+    for (const View& view : views) {
+        if (view.masking == masking && view.masks == over) return view.region;
+    }
+    PixelRegion region({screen});
+    for (size_t i = 0; i < over.size();) {
+        const SceneObject* scope = masks[over[i]].scope;
+        std::vector<PixelRect> shown;
+        for (; i < over.size() && masks[over[i]].scope == scope; ++i) {
+            const auto& rects = masks[over[i]].shape.Rects();
+            shown.insert(shown.end(), rects.begin(), rects.end());
+        }
+        const bool isNearest = i == over.size();
+        const PixelRegion shape(shown);
+        region =
+            region.Intersection(isNearest && masking == Masking::Outside ? shape.Without(screen) : shape);
+    }
+    views.push_back({over, masking, std::move(region)});
+    return views.back().region;
 }
 
 PixelRect MaskPainter::ToPixels(const Rect& world) const {
@@ -52,18 +67,21 @@ void MaskPainter::Draw(Painter& painter, const DrawOrder::Item& item, const Rect
     PixelRect area = screen;
     if (item.clip >= 0) area = ToPixels(order.Clip(item.clip)).Intersection(area);
 
-    const Masking masking = item.drawable->MaskedBy();
-    const auto mask = std::ranges::find_if(masks, [&](const Mask& candidate) {
-        return item.layer >= candidate.backLayer && item.layer <= candidate.frontLayer;
-    });
-    if (masking == Masking::None || mask == masks.end()) {
+    const SceneObject& object = item.drawable->Object();
+    over.clear();
+    for (size_t i = 0; i < masks.size() && item.drawable->MaskedBy() != Masking::None; ++i) {
+        const Mask& mask = masks[i];
+        if (item.layer >= mask.backLayer && item.layer <= mask.frontLayer && object.IsBelow(*mask.scope))
+            over.push_back(static_cast<int>(i));
+    }
+    if (over.empty()) {
         DrawClipped(painter, item, area);
         return;
     }
     // A pixel more on each side: drawing rounds its edges in its own way.
     PixelRect drawn = ToPixels(covered);
     drawn = PixelRect{drawn.x - 1, drawn.y - 1, drawn.width + 2, drawn.height + 2}.Intersection(area);
-    for (const PixelRect& part : (masking == Masking::Inside ? mask->inside : mask->outside).Rects()) {
+    for (const PixelRect& part : RegionOf(item.drawable->MaskedBy()).Rects()) {
         const PixelRect shown = part.Intersection(drawn);
         if (!shown.IsEmpty()) DrawClipped(painter, item, shown);
     }

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/pixel_region.h"
 #include "engine/scene/draw_order.h"
+#include "engine/scene/drawable.h"
 
 #include <vector>
 
@@ -20,17 +21,28 @@ public:
 
 private:
     struct Mask {
+        const SceneObject* scope;  // it works on what is below this
+        int depth;                 // of the scope in the tree
         int backLayer, frontLayer;
-        PixelRegion inside, outside;
+        PixelRegion shape;
+    };
+    // What several masks show together.
+    struct View {
+        std::vector<int> masks;
+        Masking masking;
+        PixelRegion region;
     };
 
     PixelRect ToPixels(const Rect& world) const;
+    const PixelRegion& RegionOf(Masking masking);
     void DrawClipped(Painter& painter, const DrawOrder::Item& item, const PixelRect& clip);
 
     const DrawOrder& order;
     Affine toPixels;
     PixelRect screen;
-    std::vector<Mask> masks;
+    std::vector<Mask> masks;  // the outermost first
+    std::vector<int> over;    // the masks over the item that is being drawn
+    std::vector<View> views;
 };
 
 }  // namespace engine

@@ -166,13 +166,13 @@ void ShowMasks(SceneObject& page) {
     AddCaption(page, "cubes fall inside the board's mask only", {0, -110});
 
     const SpriteRef hole = page.GetScene().Assets().sprites.Find("effect_star");
-    for (const Masking masking : {Masking::Inside, Masking::Outside, Masking::None}) {
-        const float x = (static_cast<float>(masking) - 1) * 200;
-        SpriteDrawer& sprite = AddSprite(page, "reward_heart", {x, -260});
-        sprite.SetSortingLayer("GameEffect");
-        sprite.SetMaskedBy(masking);
-        SceneObject& shape = page.AddChild("Mask");
-        shape.SetLocalPosition({x, -260});
+    for (const Masking masking : {Masking::None, Masking::Inside, Masking::Outside}) {
+        SceneObject& exhibit = page.AddChild("Exhibit");
+        exhibit.SetLocalPosition({(static_cast<float>(masking) - 1) * 200, -260});
+        SpriteDrawer& heart = AddSprite(exhibit, "reward_heart", {0, 0});
+        heart.SetSortingLayer("GameEffect");
+        heart.SetMaskedBy(masking);
+        SceneObject& shape = exhibit.AddChild("Mask");
         shape.SetLocalScale(1.6f);
         auto& star = shape.Add<SpriteMask>();
         star.SetShape(hole);

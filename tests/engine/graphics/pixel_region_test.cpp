@@ -41,6 +41,12 @@ TEST(PixelRegionTest, CoversExactlyThePixelsOfItsParts) {
         const PixelRegion region(parts);
         EXPECT_EQ(Paint(region), expected);
         EXPECT_EQ(Paint(PixelRegion::FromAlpha(side, side, expected)), expected);
+        const PixelRect half{0, 0, side / 2, side};
+        Bitmap left = expected;
+        for (int i = 0; i < side * side; ++i) {
+            if (i % side >= side / 2) left[i] = 0;
+        }
+        EXPECT_EQ(Paint(region.Intersection(PixelRegion({half}))), left);
         for (std::uint8_t& pixel : expected)
             pixel = 255 - pixel;
         EXPECT_EQ(Paint(region.Without({0, 0, side, side})), expected);

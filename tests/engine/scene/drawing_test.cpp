@@ -122,6 +122,29 @@ TEST_F(DrawingTest, AMaskShowsSpritesOfItsLayersInsideOrOutside) {
     EXPECT_GT(RedAt({-30, 0}), 0);
 }
 
+TEST_F(DrawingTest, AMaskWorksOnItsSiblingsWithinTheOuterOnes) {
+    const auto addMask = [&](SceneObject& parent, Vec2 place) {
+        SceneObject& mask = parent.AddChild("Mask");
+        mask.SetLocalPosition(place);
+        mask.Add<SpriteMask>().SetShape(square);
+    };
+    // The board shows -80 to 20, the piece's own mask -20 to 80.
+    addMask(root, {-30, 0});
+    SceneObject& piece = root.AddChild("Piece");
+    addMask(piece, {30, 0});
+    SpriteDrawer& stripe = AddSprite(piece, "stripe", "Game");
+    EXPECT_EQ(RedAt({-30, 0}), 0);
+    EXPECT_GT(RedAt({0, 0}), 0);
+    EXPECT_EQ(RedAt({30, 0}), 0);
+    stripe.SetMaskedBy(Masking::Outside);
+    EXPECT_GT(RedAt({-30, 0}), 0);
+    EXPECT_EQ(RedAt({0, 0}), 0);
+
+    stripe.Object().SetActive(false);
+    AddSprite(root, "cube", "Game");
+    EXPECT_GT(RedAt({-30, 0}), 0);
+}
+
 TEST_F(DrawingTest, AClipAreaHidesWhatLeavesIt) {
     SceneObject& window = root.AddChild("Window");
     window.Add<LayoutRect>().SetSize({60, 60});
