@@ -32,7 +32,7 @@ using namespace engine;
 void OpenPlayPage(Scene& scene, int level, int seed) {
     auto* const page = scene.Assets().templates.Create("PlayPage", scene.Root())->Get<PlayPage>();
     const int next = level > 0 ? level - 1 : PlayerInfo::HighestClearedLevelIndex();
-    page->StartGame(std::min(next, LevelDataLoader::MaxLevel() - 1), seed);
+    page->StartGame({.levelIndex = std::min(next, LevelDataLoader::MaxLevel() - 1), .seed = seed});
 }
 
 void UsePlayersFolder() {

@@ -41,30 +41,31 @@ void PlayPage::WhenStarted() {
         MoveAnchored(*bar, Axis::Y, 0, 0.2).SetDelay(0.3).SetEase(Ease::OutBack, 1);
 }
 
-void PlayPage::StartGame(int newLevelIndex, int seed) {
+void PlayPage::StartGame(PlayPageParam newParam) {
     StopGame();
     gameView->ClearAll();
     controller.reset();
 
-    levelIndex = newLevelIndex;
+    param = std::move(newParam);
     isGameEnd = false;
-    levelText->SetText(fmt::format("{}", levelIndex + 1));
+    levelText->SetText(fmt::format("{}", LevelIndex() + 1));
     tapToSkipButton->SetActive(false);
     QJSoundHelper::PlayBGM("bgm_play");
 
-    const board::PlayGameController::Options options{.view = gameView, .seed = seed};
-    controller = std::make_unique<CustomPlayGameController>(initializer, options, levelIndex);
+    const board::PlayGameController::Options options{.view = gameView, .seed = param.seed};
+    controller = std::make_unique<CustomPlayGameController>(initializer, options, LevelIndex());
     gameView->Initialize(*controller, *this);
     PlayerInfo::SetGameController(controller.get());
-    PlayerInfo::SetHighestAttempt(levelIndex);
+    PlayerInfo::SetHighestAttempt(LevelIndex());
     controller->CalculateDynamicDifficulty(PlayerInfo::FailCountInCurrentLevel(), 0);
 
-    const std::optional<std::string> level = LevelDataLoader::LoadBinaryAsset(levelIndex);
-    const auto loaded = board::RecordSerializationManager::Load(*controller, level.value_or(""));
-    if (!level || loaded.HasError()) {
-        foundation::Debugger::Critical({"play", fmt::format("level {}", levelIndex + 1), loaded.message});
-        endPanel->Show({"Oh no!", "This level is damaged.", "Try again"},
-                       [this] { StartRoutine(ChangeLevel(levelIndex)); });
+    const std::string level = param.levelBytes.empty()
+                                  ? LevelDataLoader::LoadBinaryAsset(LevelIndex()).value_or("")
+                                  : param.levelBytes;
+    const auto loaded = board::RecordSerializationManager::Load(*controller, level);
+    if (loaded.HasError()) {
+        foundation::Debugger::Critical({"play", fmt::format("level {}", LevelIndex() + 1), loaded.message});
+        endPanel->Show({"Oh no!", "This level is damaged.", "Try again"}, [this] { ReplayGame(); });
         return;
     }
     tasks = std::make_unique<TaskScope>("play page");
@@ -88,7 +89,7 @@ void PlayPage::StopGame() {
     if (controller && controller->View()) controller->StopBonusTime();
 }
 
-Task<> PlayPage::ChangeLevel(int nextLevelIndex) {
+Task<> PlayPage::ChangeLevel(PlayPageParam next) {
     const ui::ScreenMultiLock lock;
     StopGame();
     endPanel->Hide();
@@ -96,7 +97,7 @@ Task<> PlayPage::ChangeLevel(int nextLevelIndex) {
     Tween slide = MoveLocal(gameView->Object(), CustomPlayGameView::restPosition - Vec3{width, 0, 0}, 0.3);
     slide.SetEase(Ease::InBack, 1);
     co_await slide;
-    StartGame(nextLevelIndex);
+    StartGame(std::move(next));
 }
 
 void PlayPage::WhenDestroyed() {
@@ -122,7 +123,7 @@ void PlayPage::OnClickReplay() {
     if (isGameEnd) return;
     // Who gives up has failed.
     if (controller && controller->UsedMove() > 0) PlayerInfo::FailThisLevel();
-    StartRoutine(ChangeLevel(levelIndex));
+    ReplayGame();
 }
 
 // -- a level ends
@@ -132,7 +133,7 @@ void PlayPage::OnGameEnd(const GameEndResult& result) {
     const bool canSkipBonusTime = PlayerInfo::HighestClearedLevelIndex() > 0;
     // At once, so that it lasts whatever happens while the end is shown.
     if (result.endReason == GameEndReason::WIN) {
-        PlayerInfo::ClearThisLevel(levelIndex);
+        PlayerInfo::ClearThisLevel(LevelIndex());
     } else {
         PlayerInfo::FailThisLevel();
     }
@@ -174,21 +175,22 @@ void PlayPage::OnClickTapToSkip() {
 }
 
 void PlayPage::ShowWin(const GameEndResult& result) {
-    const bool isLast = levelIndex + 1 >= LevelDataLoader::MaxLevel();
-    const int next = isLast ? levelIndex : levelIndex + 1;
+    const bool isLast = LevelIndex() + 1 >= LevelDataLoader::MaxLevel();
     const std::string coins = fmt::format("{} coins earned", controller->ClearReward());
     SFXSoundIntervalHelper::Play("clear_ribbon");
     endPanel->Show({.title = isLast ? "All levels done!" : "Well done!",
                     .message = coins,
                     .button = isLast ? "Play again" : "Next level",
                     .stars = result.CalculateGrade()},
-                   [this, next] { StartRoutine(ChangeLevel(next)); });
+                   [this, isLast] {
+                       const PlayPageParam next{.levelIndex = LevelIndex() + 1};
+                       StartRoutine(ChangeLevel(isLast ? param : next));
+                   });
 }
 
 void PlayPage::ShowFail() {
     SFXSoundIntervalHelper::Play("fail");
-    endPanel->Show({"Out of moves", "So close! Have another go.", "Try again"},
-                   [this] { StartRoutine(ChangeLevel(levelIndex)); });
+    endPanel->Show({"Out of moves", "So close! Have another go.", "Try again"}, [this] { ReplayGame(); });
 }
 
 // -- sound

@@ -8,6 +8,7 @@
 #include "game/views/play/game_listener.h"
 
 #include <memory>
+#include <string>
 
 namespace engine {
 class Image;
@@ -20,18 +21,25 @@ namespace game {
 class CustomPlayGameView;
 class EndPanel;
 
+// Which level is played, and how.
+struct PlayPageParam {
+    int levelIndex = 0;           // counts from 0
+    std::string levelBytes = {};  // in the binary form; empty for the level that ships with the game
+    int seed = -1;                // the same cubes for the same seed; -1 for fresh ones
+};
+
 // The page on which levels are played, one after another. It runs the board frame by frame, hands it the
 // player's taps, and keeps what the player has reached.
 class PlayPage final : public engine::Component, public IGameListener {
 public:
-    // Levels count from 0. A play that is under way ends without a result. With the same seed the same cubes
-    // fall.
-    void StartGame(int newLevelIndex, int seed = -1);
+    // A play that is under way ends without a result.
+    void StartGame(PlayPageParam newParam);
 
     // None before the first level.
     CustomPlayGameController* Controller() const { return controller.get(); }
     CustomPlayGameView& View() const { return *gameView; }
-    int LevelIndex() const { return levelIndex; }
+    const PlayPageParam& Param() const { return param; }
+    int LevelIndex() const { return param.levelIndex; }
 
     void OnGameEnd(const GameEndResult& result) override;
 
@@ -45,7 +53,8 @@ private:
     // Nothing of the play moves any more, but the board is still to be seen.
     void StopGame();
     // The board makes room for another one.
-    engine::Task<> ChangeLevel(int nextLevelIndex);
+    engine::Task<> ChangeLevel(PlayPageParam next);
+    void ReplayGame() { StartRoutine(ChangeLevel(param)); }
     engine::Task<> ShowBoardAnimation();
 
     engine::Task<> EndGame(GameEndResult result, bool canSkipBonusTime);
@@ -68,7 +77,7 @@ private:
     engine::Image* soundIcon = nullptr;
     engine::Image* musicIcon = nullptr;
 
-    int levelIndex = 0;
+    PlayPageParam param;
     bool isGameEnd = false;
     TouchHandler touchHandler;
     std::shared_ptr<const board::IGameInitializer> initializer;

@@ -1,0 +1,126 @@
+#include "engine/ui/button.h"
+#include "game/board/progress/player_info.h"
+#include "game/play/level_data_loader.h"
+#include "game/views/play/custom_play_game_view.h"
+#include "support/page_stage.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+using board::GameStateIndex;
+using testing::IsEmpty;
+
+TEST(PlayPageTest, ShowsEveryLevelAsItIsOnTheBoard) {
+    ASSERT_EQ(LevelDataLoader::MaxLevel(), 20);
+    PageStage stage(0);
+    for (int level = 0; level < LevelDataLoader::MaxLevel(); ++level) {
+        SCOPED_TRACE(level);
+        stage.Start({.levelIndex = level});
+        ASSERT_TRUE(stage.Settle());
+        ASSERT_TRUE(stage.TapBestTile());
+        ASSERT_TRUE(stage.Settle());
+        EXPECT_EQ(stage.Board().UsedMove(), 1);
+        EXPECT_THAT(stage.Differences(), IsEmpty());
+    }
+}
+
+TEST(PlayPageTest, AWonLevelLeadsToTheNextOneAndIsKept) {
+    PageStage stage(0);
+    ASSERT_TRUE(stage.PlayToTheEnd());
+    ASSERT_EQ(stage.State(), GameStateIndex::SUCCESS);
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 1);
+
+    engine::SceneObject& panel = *stage.page->Object().Find("EndPanel");
+    ASSERT_TRUE(stage.loop.RunUntil([&] { return panel.IsActive(); }));
+    EXPECT_GT(stage.Board().ClearReward(), 0);
+    stage.ClickButton("EndPanel/Panel/Next");
+    ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->LevelIndex() == 1; }, 3));
+    ASSERT_TRUE(stage.Settle());
+    EXPECT_FALSE(panel.IsActive());
+    EXPECT_THAT(stage.Differences(), IsEmpty());
+}
+
+TEST(PlayPageTest, ALostLevelOffersAnotherTry) {
+    PageStage stage(4);
+    ASSERT_TRUE(stage.Settle());
+    stage.Board().SetAllowedMove(1);
+    ASSERT_TRUE(stage.PlayToTheEnd());
+    ASSERT_EQ(stage.State(), GameStateIndex::FAIL);
+    EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 0);
+
+    ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->Object().Find("EndPanel")->IsActive(); }));
+    stage.ClickButton("EndPanel/Panel/Next");
+    stage.loop.RunFor(1.5);
+    ASSERT_TRUE(stage.Settle());
+    EXPECT_EQ(stage.page->LevelIndex(), 4);
+    EXPECT_EQ(stage.State(), GameStateIndex::READY);
+}
+
+TEST(PlayPageTest, SkippedBonusTimeEarnsTheWholeReward) {
+    PageStage stage(0);
+    ASSERT_TRUE(stage.PlayToTheEnd());
+    stage.Board().SetAllowedMove(10);
+    const auto isSkippable = [&] { return stage.page->Object().Find("TapToSkip")->IsActive(); };
+    ASSERT_TRUE(stage.loop.RunUntil(isSkippable));
+    // The first time, half of it is to be seen.
+    EXPECT_EQ(stage.Board().AllowedMove(), 5);
+    stage.TapScreen({0, 0});
+    ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->Object().Find("EndPanel")->IsActive(); }, 1));
+    EXPECT_GE(stage.Board().ClearReward(), 20);
+}
+
+// Whatever moves, waits or flies: nothing of it may touch the next play or stay behind.
+class AnyMomentTest : public testing::TestWithParam<std::vector<std::string_view>> {};
+
+TEST_P(AnyMomentTest, ALevelMayEndAndStartAgain) {
+    PageStage stage(GetParam());
+    const PlayPageParam level = stage.page->Param();
+    ASSERT_TRUE(stage.Settle());
+    const size_t used = stage.UsedObjects();
+    for (int frames = 1; frames < 200; frames += frames < 60 ? 5 : 13) {
+        SCOPED_TRACE(frames);
+        stage.TapTile(*stage.Board().GetTile(1, 1));
+        EXPECT_EQ(stage.Board().UsedMove(), 1);
+        stage.loop.RunFor(frames / 60.0);
+        stage.Start(level);
+        ASSERT_TRUE(stage.Settle());
+        EXPECT_THAT(stage.Differences(), IsEmpty());
+        EXPECT_EQ(stage.UsedObjects(), used);
+    }
+    stage.TapTile(*stage.Board().GetTile(1, 1));
+    stage.loop.RunFor(0.2);
+    stage.page->Object().Destroy();
+    stage.loop.RunFor(1);
+    EXPECT_EQ(stage.UsedObjects(), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, AnyMomentTest,
+                         testing::Values(std::vector<std::string_view>{"CCCC", "0123", "1111", "2130"},
+                                         std::vector<std::string_view>{"CCCC", "0123", "0aB1", "2130"},
+                                         std::vector<std::string_view>{"CCCC", "0123", "0FH1", "2130"}));
+
+TEST(PlayPageTest, TheBoardTakesOnlyItsOwnTaps) {
+    PageStage stage(0);
+    ASSERT_TRUE(stage.Settle());
+    const board::Tile& tile = *stage.Board().GetBestInteraction()->InputTiles()[0];
+    const engine::Vec2 place = stage.page->View().GetTileView(tile)->Object().WorldPosition().Flat();
+
+    // A finger that came from elsewhere and lets go over the board taps, one that began on a button doesn't.
+    const engine::Vec2 button = stage.page->Object().Find("Bars/BottomUI/Sound")->WorldPosition().Flat();
+    stage.scene.Input().TouchDown(1, button);
+    stage.loop.RunFrame();
+    stage.scene.Input().TouchMove(1, place);
+    stage.loop.RunFrame();
+    stage.scene.Input().TouchUp(1, place);
+    stage.loop.RunFor(0.1);
+    EXPECT_EQ(stage.Board().UsedMove(), 0);
+
+    stage.TapScreen(place);
+    EXPECT_EQ(stage.Board().UsedMove(), 1);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,114 @@
+#include "support/page_stage.h"
+
+#include "board/level/binary/record_serialization_manager.h"
+#include "engine/scene/sprite_drawer.h"
+#include "engine/ui/button.h"
+#include "game/board/setup/custom_game_initializer.h"
+#include "game/startup/components.h"
+#include "game/views/cubes/custom_normal_piece_view.h"
+#include "game/views/play/custom_play_game_view.h"
+#include "resources/pool/pool.h"
+#include "support/plain_game.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+namespace game {
+
+using namespace engine;
+
+SceneAssets PageStage::LoadAssets() {
+    RegisterComponents();
+    return SceneAssets(Resources::Root());
+}
+
+PlayPage* PageStage::OpenPage() {
+    scene.Root().AddChild("Pools").Add<resources::PoolManager>();
+    return scene.Assets().templates.Create("PlayPage", scene.Root())->Get<PlayPage>();
+}
+
+PageStage::PageStage(const std::vector<std::string_view>& picture) {
+    CustomPlayGameController drawn(std::make_shared<CustomGameInitializer>(), {});
+    board::FillBoard(drawn, picture, {});
+    Start({.levelBytes = board::RecordSerializationManager::Save(drawn)});
+}
+
+void PageStage::Start(PlayPageParam param) {
+    param.seed = 7;
+    page->StartGame(std::move(param));
+}
+
+void PageStage::TapScreen(Vec2 place) {
+    scene.Input().TouchDown(1, place);
+    loop.RunFrame();
+    scene.Input().TouchUp(1, place);
+    loop.RunFrame();
+}
+
+void PageStage::TapTile(const board::Tile& tile) {
+    TapScreen(page->View().GetTileView(tile)->Object().WorldPosition().Flat());
+}
+
+bool PageStage::TapBestTile() {
+    const board::InteractionPtr best = Board().GetBestInteraction();
+    if (!best) return false;
+    TapTile(*best->InputTiles()[0]);
+    return true;
+}
+
+bool PageStage::Settle() {
+    using enum board::GameStateIndex;
+    const bool settled = loop.RunUntil([this] {
+        const bool hasEnded = State() == SUCCESS || State() == FAIL;
+        return hasEnded || (State() == READY && !Board().HasRunningTasks() && !Board().IsLockedInput());
+    });
+    // Pieces still bounce, and goal items fly.
+    loop.RunFor(1.2);
+    return settled;
+}
+
+bool PageStage::PlayToTheEnd() {
+    using enum board::GameStateIndex;
+    for (int tap = 0; tap < 100; ++tap) {
+        if (!loop.RunUntil([this] { return State() == READY || State() == SUCCESS || State() == FAIL; }))
+            return false;
+        if (State() != READY) return true;
+        if (!TapBestTile()) return false;
+    }
+    return false;
+}
+
+void PageStage::ClickButton(const std::string& path) {
+    page->Object().Find(path)->Get<Button>()->Click();
+}
+
+std::vector<std::string> PageStage::Differences() const {
+    std::vector<std::string> differences;
+    const CustomPlayGameView& view = page->View();
+    for (const board::Tile* tile : Board().Tiles()) {
+        const auto report = [&](const char* what) {
+            differences.push_back(fmt::format("({}, {}) {}", tile->X(), tile->Y(), what));
+        };
+        const board::Entity* const piece = tile->Piece();
+        const board::TileView* const tileView = view.GetTileView(*tile);
+        const size_t expected = (piece ? 1 : 0) + (tile->HasCreator() ? 1 : 0);
+        if (tileView->EntityViews().size() != expected) report("has too many or too few views");
+        const board::EntityView* const pieceView = piece ? tileView->GetEntityView(*piece) : nullptr;
+        if (!pieceView) continue;
+        const SceneObject& object = pieceView->Object();
+        if (!object.IsActive()) report("is hidden");
+        if (object.LocalPosition().Flat() != Vec2()) report("is not in its place");
+        if (object.LocalScale() != Vec3(1, 1, 1) || object.LocalAngles() != Vec3()) report("is distorted");
+        const auto letter = ColorLetter(piece->GetColor());
+        const auto* const sprite = object.Get<SpriteDrawer>();
+        if (piece->Has(board::Trait::NormalPiece) && (!letter || sprite->Shown()->name.back() != *letter))
+            report("has another colour");
+    }
+    return differences;
+}
+
+size_t PageStage::UsedObjects() const {
+    return resources::Pool::GetUsingItems().size();
+}
+
+}  // namespace game

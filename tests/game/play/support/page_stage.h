@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/audio/audio.h"
+#include "engine/core/preferences.h"
+#include "engine/core/resources.h"
+#include "engine/motion/motion.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/window.h"
+#include "game/play/play_page.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+// The play page as the player has it, without a window and on a virtual clock.
+class PageStage {
+public:
+    // Of a level that ships with the game, which count from 0.
+    explicit PageStage(int levelIndex) { Start({.levelIndex = levelIndex}); }
+    // On a board drawn as text, see board::FillBoard.
+    explicit PageStage(const std::vector<std::string_view>& picture);
+
+    // Always with the same cubes.
+    void Start(PlayPageParam param);
+
+    CustomPlayGameController& Board() const { return *page->Controller(); }
+    board::GameStateIndex State() const { return Board().GetCurrentStateIndex(); }
+
+    void TapScreen(engine::Vec2 place);
+    void TapTile(const board::Tile& tile);
+    // The tap that the game would hint at. False when there is none.
+    bool TapBestTile();
+    // Until the board waits for a tap, or the level has ended.
+    bool Settle();
+    // Taps on until the level has ended. False when that doesn't happen.
+    bool PlayToTheEnd();
+    void ClickButton(const std::string& path);
+
+    // What on the screen is not as it is on the board; empty when it is at rest.
+    std::vector<std::string> Differences() const;
+    // Views and effects that are in use.
+    size_t UsedObjects() const;
+
+    engine::FrameLoop loop{engine::MakeVirtualClock()};
+    engine::Preferences preferences;
+    engine::Audio audio{engine::Resources::Root() / "sounds"};
+    engine::SceneAssets assets = LoadAssets();
+    engine::Motion motion{engine::Resources::Root()};
+    engine::Scene scene{assets};
+    PlayPage* page = OpenPage();
+
+private:
+    static engine::SceneAssets LoadAssets();
+    PlayPage* OpenPage();
+};
+
+}  // namespace game
