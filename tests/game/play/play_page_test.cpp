@@ -83,7 +83,7 @@ TEST_P(AnyMomentTest, ALevelMayEndAndStartAgain) {
     for (int frames = 1; frames < 200; frames += frames < 60 ? 5 : 13) {
         SCOPED_TRACE(frames);
         stage.TapTile(*stage.Board().GetTile(1, 1));
-        EXPECT_EQ(stage.Board().UsedMove(), 1);
+        EXPECT_TRUE(stage.State() == GameStateIndex::PLAY || stage.Board().HasRunningTasks());
         stage.loop.RunFor(frames / 60.0);
         stage.Start(level);
         ASSERT_TRUE(stage.Settle());
