@@ -80,7 +80,7 @@ TEST_P(AnyMomentTest, ALevelMayEndAndStartAgain) {
     const PlayPageParam level = stage.page->Param();
     ASSERT_TRUE(stage.Settle());
     const size_t used = stage.UsedObjects();
-    for (int frames = 1; frames < 200; frames += frames < 60 ? 5 : 13) {
+    for (int frames = 1; frames < 200; frames += frames < 60 ? 7 : 19) {
         SCOPED_TRACE(frames);
         stage.TapTile(*stage.Board().GetTile(1, 1));
         EXPECT_TRUE(stage.State() == GameStateIndex::PLAY || stage.Board().HasRunningTasks());

@@ -11,7 +11,6 @@
 #include "support/plain_game.h"
 
 #include <fmt/format.h>
-#include <gtest/gtest.h>
 
 namespace game {
 

@@ -1,0 +1,61 @@
+// How long the player waits: for the first tap, and for each frame of the heaviest merge on a full board.
+
+#include "engine/scene/window.h"
+#include "support/page_stage.h"
+
+#include <algorithm>
+#include <ctime>
+#include <vector>
+
+#include <benchmark/benchmark.h>
+
+namespace game {
+namespace {
+
+// Of the processor, so that a busy machine changes nothing.
+double Milliseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
+}
+
+const std::vector<std::string_view> fullBoard{
+    "CCCCCCCCC", "012340123", "123401234", "234012340", "340123401", "4012aB012",
+    "012340123", "123401234", "234012340", "340123401", "401234012",
+};
+
+void RainbowWithBomb(benchmark::State& state) {
+    std::vector<double> frames;
+    for (auto _ : state) {
+        PageStage stage(fullBoard);
+        engine::Window window(engine::Display::InMemory(720, 1280), stage.scene);
+        stage.Settle();
+        stage.TapTile(*stage.Board().GetTile(4, 5));
+        for (int frame = 0; frame < 300; ++frame) {
+            const double begin = Milliseconds();
+            stage.loop.RunFrame();
+            frames.push_back(Milliseconds() - begin);
+        }
+    }
+    std::ranges::sort(frames);
+    const auto part = [&frames](double fraction) {
+        return frames[static_cast<size_t>(fraction * static_cast<double>(frames.size() - 1))];
+    };
+    state.counters["median_ms"] = part(0.5);
+    state.counters["p99_ms"] = part(0.99);
+    state.counters["worst_ms"] = frames.back();
+}
+BENCHMARK(RainbowWithBomb)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+void FromStartToFirstTap(benchmark::State& state) {
+    for (auto _ : state) {
+        PageStage stage(0);
+        engine::Window window(engine::Display::InMemory(720, 1280), stage.scene);
+        stage.loop.RunUntil([&stage] { return stage.State() == board::GameStateIndex::READY; });
+        state.counters["animation_s"] = stage.loop.Time();
+    }
+}
+BENCHMARK(FromStartToFirstTap)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace game
