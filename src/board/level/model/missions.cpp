@@ -26,7 +26,7 @@ Entity* FindEntity(const Tile& tile, Condition condition) {
     for (Entity* entity : tile.Entities()) {
         if (condition(*entity)) return entity;
     }
-    for (Entity* entity : tile.HideEntityList()) {
+    for (Entity* entity : tile.HiddenEntities()) {
         if (condition(*entity)) return entity;
     }
     return nullptr;

@@ -327,6 +327,8 @@ void Tile::RestoreEntities(PlayGameController& playGameController) {
     const std::vector<Entity*> restored = std::exchange(hiddenEntities, {});
     hasHidden = false;
     for (Entity* entity : restored) {
+        // What took the place meanwhile makes room, as for any entity that is put on a tile.
+        DestroyEntityForce(entity->Layer());
         AddEntity(*entity);
         entity->OnRestore(playGameController, *this);
     }

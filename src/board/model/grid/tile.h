@@ -112,7 +112,7 @@ public:
     // -- entities
     const EntityListWithCache& Entities() const { return entities; }
     // Taken off by an effect that hides them, until RestoreEntities.
-    std::span<Entity* const> HideEntityList() const { return hiddenEntities; }
+    std::span<Entity* const> HiddenEntities() const { return hiddenEntities; }
     Entity* Piece() const { return entities.Piece(); }
     bool HasLayer(Layer layer) const { return entities.Find(layer) != nullptr; }
     Entity* GetEntity(Layer layer) const { return entities.Find(layer); }

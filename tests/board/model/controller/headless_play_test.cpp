@@ -8,19 +8,25 @@
 namespace board {
 namespace {
 
-TEST(HeadlessPlayTest, PlaysFromTheFirstTapToFailure) {
+TEST(HeadlessPlayTest, EveryTurnLeavesAFullBoardWithAMove) {
     InstantView view;
-    const auto board =
-        LoadBoard(std::make_shared<PlainGame>(), FullBoardPicture(), {.moves = 5, .view = &view});
-    HeadlessPlay play(*board);
-    ASSERT_TRUE(play.Start());
-    for (int tap = 0; tap < 5; ++tap) {
-        const InteractionPtr best = board->GetBestInteraction();
-        ASSERT_TRUE(best);
-        ASSERT_TRUE(play.Tap(*best->InputTiles()[0]));
+    for (const int seed : {1, 2, 3, 4}) {
+        const auto board =
+            LoadBoard(std::make_shared<PlainGame>(), FullBoardPicture(), {.seed = seed, .view = &view});
+        HeadlessPlay play(*board);
+        ASSERT_TRUE(play.Start());
+        engine::Random taps(static_cast<uint64_t>(seed));
+        while (!play.HasEnded()) {
+            ASSERT_TRUE(play.Tap(*board->GetTile(taps.Next(0, 81))));
+            for (int index = 0; index < 81; ++index) {
+                const Tile& tile = *board->GetTile(index);
+                ASSERT_TRUE(tile.Piece() && !tile.IsLocked() && !tile.IsLockedDrop()) << tile.ToString();
+            }
+            ASSERT_TRUE(board->GetBestInteraction());
+        }
+        EXPECT_TRUE(play.HasLost());
+        EXPECT_EQ(board->UsedMove(), 30);
     }
-    EXPECT_TRUE(play.HasLost());
-    EXPECT_EQ(board->AllowedMove(), 0);
 }
 
 }  // namespace

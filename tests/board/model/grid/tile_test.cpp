@@ -138,6 +138,7 @@ TEST_F(TileTest, HiddenEntitiesKeepTheirPlace) {
     tile.HideEntities();
     EXPECT_EQ(tile.Piece(), nullptr);
     EXPECT_FALSE(tile.CanPlacePiece());
+    Put<NormalPiece>(tile, ColorIndex(3));
     tile.RestoreEntities(*board);
     EXPECT_EQ(tile.Piece(), &piece);
 }
