@@ -74,7 +74,7 @@ Sound HomeMusic() {
     PlayMelody(piece, [&clip](double at, double pitch, double) {
         clip.Bell(at, pitch, 0.24, 0.55, 0.15).Bell(at + 0.004, 2 * pitch, 0.05, 0.3, -0.3);
     });
-    return {"bgm_main", 0.5, clip.Room(0.3)};
+    return {"bgm_main", 0.34, clip.Room(0.3)};
 }
 
 // A marimba that keeps walking, with room above it for the sounds of the board.
@@ -103,7 +103,7 @@ Sound LevelMusic() {
     PlayMelody(piece, [&clip](double at, double pitch, double length) {
         clip.Flute(at, pitch, length * 0.92, 0.09);
     });
-    return {"bgm_play", 0.42, clip.Room(0.25)};
+    return {"bgm_play", 0.3, clip.Room(0.25)};
 }
 
 }  // namespace sounds
