@@ -54,7 +54,8 @@ void ParticleEffect::Play() {
     random.seed(static_cast<unsigned>(Object().Id() + FrameLoop::Current().FrameCount()));
     isEmitting = true;
     time = 0;
-    Emit(-1, 0);
+    // The first particles come in the animation phase, when the object stands where it is wanted.
+    emittedUntil = -1;
     Wake();
 }
 
@@ -77,8 +78,9 @@ bool ParticleEffect::Advance(double seconds) {
         Move(particle, static_cast<float>(seconds));
     std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.life; });
     if (isEmitting) {
-        Emit(time, time + seconds);
         time += seconds;
+        Emit(emittedUntil, time);
+        emittedUntil = time;
         isEmitting = std::ranges::any_of(effect->emitters, [this](const EffectEmitter& emitter) {
             return emitter.loops || time < emitter.delay + emitter.duration;
         });

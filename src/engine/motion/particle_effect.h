@@ -61,6 +61,7 @@ private:
     std::vector<Particle> particles;
     std::minstd_rand random;
     double time = 0;
+    double emittedUntil = 0;
     bool playsWhenEnabled = false;
     bool isEmitting = false;
 };

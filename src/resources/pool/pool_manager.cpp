@@ -25,6 +25,14 @@ std::string Key(std::string_view itemName) {
     return key;
 }
 
+// Whether it stands under something that is being destroyed, which would take it along.
+bool IsLeaving(const SceneObject& object) {
+    const SceneObject* above = &object;
+    while (above && above->Exists())
+        above = above->Parent();
+    return above != nullptr;
+}
+
 [[noreturn]] void Fail(const std::string& problem) {
     Debugger::Assert(false, problem);
     throw std::runtime_error(problem);
@@ -132,7 +140,7 @@ SceneObject& PoolManager::GetItem(const std::string& itemName, SceneObject* pare
 
 Recycler* PoolManager::Take(SceneObject& object) const {
     Recycler* recycler = object.Get<Recycler>();
-    Debugger::Assert(recycler, object.Name() + " is not 'QJRecycler' item");
+    if (!recycler) Debugger::Assert(false, object.Name() + " is not 'QJRecycler' item");
     return recycler;
 }
 
@@ -162,6 +170,7 @@ void PoolManager::Abandon(SceneObject& object) {
     recycler->home = this;
     prepareQueue.push_back(recycler);
     GiveBack(*recycler);
+    if (IsLeaving(object)) Store(object);
 }
 
 void PoolManager::AbandonImmediate(SceneObject& object) {

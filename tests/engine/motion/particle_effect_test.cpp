@@ -33,6 +33,7 @@ TEST_F(ParticleEffectTest, SendsParticlesOutAndEnds) {
     auto& effect = Make(R"({"sprites": ["shard"], "burst": 8, "speed": 100, "direction": 0, "life": 0.5})");
     EXPECT_FALSE(effect.IsPlaying());
     effect.Play();
+    loop.RunFrame();
     EXPECT_EQ(effect.Bounds(), Rect::Around({}, {10, 10}));
     loop.RunFor(0.2);
     EXPECT_NEAR(effect.Bounds().Centre().x, 20, 1e-3);
@@ -52,8 +53,9 @@ TEST_F(ParticleEffectTest, KeepsOnUntilStopped) {
 
 TEST_F(ParticleEffectTest, WhatStaysBehindDoesNotMoveWithTheObject) {
     auto& effect = Make(R"({"sprites": ["shard"], "burst": 1, "life": 5, "staysBehind": true})");
-    object.SetWorldPosition({50, 0});
     effect.Play();
+    object.SetWorldPosition({50, 0});
+    loop.RunFrame();
     object.SetWorldPosition({80, 0});
     EXPECT_NEAR(effect.Bounds().Centre().x, -30, 1e-3);
 }

@@ -79,6 +79,23 @@ TEST_F(PoolTest, ItemsUnderAnotherItemDoNotGoWithIt) {
     EXPECT_EQ(Pool::GetPreparedItemCount("Shard"), 1);
 }
 
+// As an effect does whose page closes.
+class GoesHome final : public engine::Component {
+public:
+    void WhenDisabled() override {
+        if (Pool::IsOccupied(Object())) Pool::Abandon(Object());
+    }
+};
+
+TEST_F(PoolTest, GivenBackWhileItsParentIsDestroyedItStays) {
+    SceneObject& page = scene.Root().AddChild("Page");
+    SceneObject& shard = Pool::GetItem("Shard", &page);
+    shard.Add<GoesHome>();
+    page.Destroy();
+    loop.RunFrame();
+    EXPECT_EQ(&Pool::GetItem("Shard"), &shard);
+}
+
 TEST_F(PoolTest, WarmsUpToACountOrByAList) {
     Pool::WarmUpItem("Shard", 2);
     Pool::WarmUpItem("Shard", 3);

@@ -24,7 +24,8 @@ EffectHandler* EffectHandler::CreateEffect(const std::string& effectName, engine
 }
 
 void EffectHandler::DestroyEffect() {
-    if (Pool::IsOccupied(Object())) Pool::Abandon(Object());
+    const auto* recycler = Object().Get<resources::Recycler>();
+    if (recycler && recycler->State() == resources::RecycleState::Occupied) Pool::Abandon(Object());
 }
 
 void EffectHandler::WhenEnabled() {
@@ -32,6 +33,11 @@ void EffectHandler::WhenEnabled() {
     if (animator) animator->Play("play");
     // A routine ends when the effect goes back early.
     if (effectSecond > 0) StartRoutine(DestroyLater());
+}
+
+// What it was shown on is hidden, given back or destroyed.
+void EffectHandler::WhenDisabled() {
+    DestroyEffect();
 }
 
 engine::Task<> EffectHandler::DestroyLater() {

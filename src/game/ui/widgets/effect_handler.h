@@ -26,6 +26,7 @@ public:
     void DestroyEffect();
 
     void WhenEnabled() override;
+    void WhenDisabled() override;
     void Describe(engine::Fields& fields) override;
 
 private:
