@@ -76,6 +76,8 @@ int Run(const Options& options) {
     Preferences preferences(headless ? std::filesystem::path() : DataFolder() / "preferences");
     resources::LocalizationHelper::Initialize();
     SceneAssets assets(Resources::Root());
+    // Pictures need no sound card.
+    if (headless) SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Audio audio(Resources::Root() / "sounds");
     DesktopVibrator vibrator;
     Motion motion(Resources::Root());
