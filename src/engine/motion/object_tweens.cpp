@@ -12,33 +12,32 @@ namespace {
 
 // A property is read and written by two member functions, so that each tween below stays one line. The object
 // lives as long as the tween runs.
-template <typename Value>
 struct Property {
-    Value (SceneObject::*read)() const;
-    void (SceneObject::*write)(Value);
+    Vec3 (SceneObject::*read)() const;
+    void (SceneObject::*write)(Vec3);
 };
 
-constexpr Property<Vec3> localPosition{&SceneObject::LocalPosition, &SceneObject::SetLocalPosition};
-constexpr Property<Vec3> worldPosition{&SceneObject::WorldPosition, &SceneObject::SetWorldPosition};
-constexpr Property<Vec3> localScale{&SceneObject::LocalScale, &SceneObject::SetLocalScale};
-constexpr Property<Vec3> localAngles{&SceneObject::LocalAngles, &SceneObject::SetLocalAngles};
+constexpr Property localPosition{&SceneObject::LocalPosition, &SceneObject::SetLocalPosition};
+constexpr Property worldPosition{&SceneObject::WorldPosition, &SceneObject::SetWorldPosition};
+constexpr Property localScale{&SceneObject::LocalScale, &SceneObject::SetLocalScale};
+constexpr Property localAngles{&SceneObject::LocalAngles, &SceneObject::SetLocalAngles};
 
 template <typename Course>
-Tween Along(SceneObject& object, Property<Vec3> property, Course course, double seconds) {
+Tween Along(SceneObject& object, Property property, Course course, double seconds) {
     return TweenAlong([&object, property] { return (object.*property.read)(); },
                       [&object, property](Vec3 value) { (object.*property.write)(value); }, std::move(course),
                       seconds)
         .SetTarget(object);
 }
 
-Tween To(SceneObject& object, Property<Vec3> property, Vec3 end, double seconds) {
+Tween To(SceneObject& object, Property property, Vec3 end, double seconds) {
     const auto straight = [end](Vec3 start) {
         return [start, end](double part) { return start + (end - start) * static_cast<float>(part); };
     };
     return Along(object, property, straight, seconds);
 }
 
-Tween By(SceneObject& object, Property<Vec3> property, Vec3 offset, double seconds) {
+Tween By(SceneObject& object, Property property, Vec3 offset, double seconds) {
     const auto onwards = [offset](Vec3 start) {
         return [start, offset](double part) { return start + offset * static_cast<float>(part); };
     };
@@ -51,7 +50,7 @@ float& At(Vec3& vector, Axis axis) {
 }
 
 // Leaves the other axes to whoever else moves the object.
-Tween To(SceneObject& object, Property<Vec3> property, Axis axis, float end, double seconds) {
+Tween To(SceneObject& object, Property property, Axis axis, float end, double seconds) {
     const auto read = [&object, property, axis] {
         Vec3 value = (object.*property.read)();
         return At(value, axis);
@@ -80,7 +79,7 @@ int Swings(double seconds, int vibrato) {
     return std::max(1, static_cast<int>(std::lround(seconds * vibrato)));
 }
 
-Tween Punch(SceneObject& object, Property<Vec3> property, Vec3 strength, double seconds, int vibrato,
+Tween Punch(SceneObject& object, Property property, Vec3 strength, double seconds, int vibrato,
             float elasticity) {
     const int swings = Swings(seconds, vibrato);
     const auto swing = [=](Vec3 start) { return SwingWay::Punch(start, strength, swings, elasticity); };
