@@ -42,6 +42,7 @@ void GameController::CopyTiles(const GameController& other) {
         tiles.push_back(initializer->CreateTile(*this, *tile));
     for (size_t index = 0; index < tiles.size(); ++index)
         tiles[index]->CopyLinks(*other.tiles[index]);
+    ++gravityChanges;
 }
 
 void GameController::SetAllowedMove(int moves) {

@@ -236,6 +236,12 @@ TEST_F(PlayTest, ACopySharesNothingThatChanges) {
     EXPECT_EQ(Picture(*board), before);
     EXPECT_EQ(board->Missions()[0]->GetRemainCount(*board), 1000);
     EXPECT_LT(copy->Missions()[0]->GetRemainCount(*copy), 1000);
+
+    // Used again, it plays on its new tiles.
+    copy->CloneTilesFrom(*board);
+    EXPECT_EQ(Picture(*copy), before);
+    ASSERT_TRUE(HeadlessPlay(*copy).Tap(*copy->GetTile(0, 0)));
+    EXPECT_THAT(Picture(*copy), testing::Each(testing::Not(testing::HasSubstr("."))));
 }
 
 TEST_F(PlayTest, ACopyHoldsALargeEntityOnce) {
