@@ -163,6 +163,26 @@ TEST(LevelEndTest, SkippedBonusTimePaysTheSameOnce) {
     }
 }
 
+TEST(LevelEndTest, BrokenFlightDoesNotHoldBonusTime) {
+    class BrokenView final : public NotingView {
+        engine::Task<> OnSendBooster(board::Tile&, double) override {
+            co_await engine::NextFrame();
+            throw std::runtime_error("no such effect");
+        }
+    } view;
+    board::BoardOptions options = withMovesLeft;
+    options.view = &view;
+    GamePlay game(nearlyWon, options);
+    Wallet wallet(game);
+    ASSERT_TRUE(game.Tap(0, 0));
+
+    game.board->StartBonusTime();
+    RunUntilBonusTimeEnds(game);
+
+    EXPECT_EQ(game.board->GetCurrentStateIndex(), GameStateIndex::SUCCESS);
+    EXPECT_THAT(wallet.payments, ElementsAre(fullReward));
+}
+
 TEST(GameEndResultTest, StarsGoByTheLastThresholdReached) {
     const board::ScoreVariableManager variables;
     board::ScoreGlobalSetting setting(3, variables);

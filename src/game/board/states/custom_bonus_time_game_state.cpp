@@ -27,9 +27,14 @@ void CustomBonusTimeGameState::OnLeaveState(board::PlayGameController&) {
 }
 
 engine::Task<> CustomBonusTimeGameState::PlaceBoosters(board::PlayGameController& play) {
+    // Also when a flight breaks: otherwise bonus time would never end.
+    struct FireAfterwards {
+        bool& isFiring;
+        ~FireAfterwards() { isFiring = true; }
+    };
+    const FireAfterwards fireAfterwards{isFiring};
     co_await CustomBoosterCreator::CreateBonus(play, *this, remainingMoves,
                                                board::CreateBoosterReason::BONUS_TIME, board::Ignore::Effect);
-    isFiring = true;
 }
 
 board::Entity* CustomBonusTimeGameState::GetCreateEntity(board::PlayGameController& play, board::Tile&) {
