@@ -1,5 +1,6 @@
 #include "game/board/match/custom_match_conditions.h"
 #include "support/game_play.h"
+#include "support/test_kinds.h"
 
 #include <algorithm>
 #include <functional>
@@ -71,7 +72,7 @@ TEST(SpecialPiecesTest, EachGroupSizeLeavesItsPiece) {
     }
 }
 
-// What a tapped piece clears, alone or merged with the one beside it.
+// What a tapped piece clears, alone or merged with the one beside it, however long that takes to show.
 TEST(SpecialPiecesTest, FireTheirShapes) {
     struct Case {
         std::string_view pieces;
@@ -106,12 +107,15 @@ TEST(SpecialPiecesTest, FireTheirShapes) {
                     if (test.isHit(x - place.x, y - place.y)) At(expected, x, y) = 'x';
                 }
             }
-            GamePlay game({picture.begin(), picture.end()});
+            for (const double lag : {0.0, 1.0}) {
+                GamePlay game({picture.begin(), picture.end()});
+                game.view.lag = lag;
 
-            ASSERT_TRUE(game.Tap(place.x, place.y));
+                ASSERT_TRUE(game.Tap(place.x, place.y));
 
-            EXPECT_EQ(game.BrokenPicture(), expected);
-            EXPECT_EQ(game.board->AllowedMove(), 29);
+                EXPECT_EQ(game.BrokenPicture(), expected) << "with a lag of " << lag;
+                EXPECT_EQ(game.board->AllowedMove(), 29);
+            }
         }
     }
 }
@@ -227,6 +231,25 @@ TEST(SpecialPiecesTest, TapMergesTheWholeCluster) {
         At(expected, 9, y) = 'x';
     EXPECT_EQ(game.BrokenPicture(), expected);
     EXPECT_EQ(game.board->AllowedMove(), 29);
+}
+
+// A merge shakes the neighbours of all its pieces, also of those that only join it.
+TEST(SpecialPiecesTest, MergedClusterStrikesItsNeighbours) {
+    for (const double lag : {0.0, 0.1, 1.0}) {
+        SCOPED_TRACE(lag);
+        std::vector<std::string> picture = Chequered();
+        for (const auto& [x, y, piece] :
+             {std::tuple(5, 5, 'H'), {6, 5, 'H'}, {6, 6, 'F'}, {7, 6, 'F'}, {7, 7, 'F'}})
+            At(picture, x, y) = piece;
+        GamePlay game({picture.begin(), picture.end()});
+        auto& cover = *game.board->Arena().Make<board::Cover>(9);
+        game.board->GetTile(8, 7)->SetEntity(cover);
+        game.view.lag = lag;
+
+        ASSERT_TRUE(game.Tap(5, 5));
+
+        EXPECT_EQ(cover.Durability(), 8);
+    }
 }
 
 }  // namespace game

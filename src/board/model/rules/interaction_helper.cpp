@@ -30,7 +30,7 @@ bool IsInteractable(PlayGameController& controller, const std::optional<BoardAre
 }
 
 engine::Task<> Merge(PlayGameController& controller, Tile& pivot, Tile& a, Tile& b,
-                     MergeCondition& mergeCondition) {
+                     MergeCondition& mergeCondition, std::function<void()> whenShown) {
     std::vector<TileLock> locks;
     for (Tile* tile : mergeCondition.MergeTiles()) {
         PlayTileExtension::OnBeforeDestroy(*tile, controller);
@@ -39,6 +39,7 @@ engine::Task<> Merge(PlayGameController& controller, Tile& pivot, Tile& a, Tile&
     if (IPlayGameView* const view = controller.View()) {
         co_await view->OnMerge(mergeCondition.MergeTiles(), pivot, mergeCondition);
     }
+    if (whenShown) whenShown();
     CheckMergeSpecialPieceMission(controller, a, b, mergeCondition);
     locks.clear();
     for (Tile* tile : mergeCondition.MergeTiles()) {

@@ -4,6 +4,7 @@
 #include "board/model/rules/match_interaction.h"
 #include "board/model/rules/merge_condition.h"
 
+#include <functional>
 #include <optional>
 
 namespace board {
@@ -19,8 +20,9 @@ bool HasMatch(PlayGameController& controller, Tile& tile);
 bool IsInteractable(PlayGameController& controller, const std::optional<BoardArea>& boardArea);
 
 // Shows a merge that a tap on pivot found, removes the pieces that a and b absorb, and uses its move.
+// `whenShown` runs while all of them still stand.
 engine::Task<> Merge(PlayGameController& controller, Tile& pivot, Tile& a, Tile& b,
-                     MergeCondition& mergeCondition);
+                     MergeCondition& mergeCondition, std::function<void()> whenShown = {});
 // Shows a merge of two tiles that were swapped, and uses its move.
 engine::Task<> Merge(PlayGameController& controller, Tile& a, Tile& b, MergeCondition& mergeCondition);
 void CheckMergeSpecialPieceMission(PlayGameController& controller, Tile& a, Tile& b,

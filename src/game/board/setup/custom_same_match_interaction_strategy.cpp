@@ -7,6 +7,8 @@
 #include "game/board/setup/game_parameters_manager.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 namespace game {
 namespace {
@@ -19,9 +21,9 @@ void HitMergeTiles(board::PlayGameController& controller, const board::MergeCond
     }
 }
 
-engine::Task<> HitMergeTilesLater(board::PlayGameController& controller, const board::MergeCondition& merge) {
+engine::Task<> AfterMatchDelay(std::function<void()> act) {
     co_await engine::Delay(GameParametersManager::Instance().matchDelay / 1000.0);
-    HitMergeTiles(controller, merge);
+    act();
 }
 
 }  // namespace
@@ -42,15 +44,17 @@ board::FoundMerge CustomSameMatchInteractionStrategy::GetMergeCondition(board::P
 engine::Task<> CustomSameMatchInteractionStrategy::Merge(board::PlayGameController& controller,
                                                          board::Tile& tile, board::FoundMerge& merge) const {
     const InputLock lock(controller);
-    engine::Task<> merging =
-        board::InteractionHelper::Merge(controller, tile, *merge.first, *merge.second, *merge.condition);
-    // The pieces meet in the middle of the animation. Without one they have met already; hits after the merge
-    // would strike what falls in.
+    // The pieces meet in the middle of the animation, at its end at the latest. What they strike must not
+    // have begun to fall.
+    bool areHit = false;
+    const std::function<void()> hitOnce = [&] {
+        if (!std::exchange(areHit, true)) HitMergeTiles(controller, *merge.condition);
+    };
+    engine::Task<> merging = board::InteractionHelper::Merge(controller, tile, *merge.first, *merge.second,
+                                                             *merge.condition, hitOnce);
     engine::Task<> hits;
-    const bool isShown = !merging.IsDone();
-    if (isShown) hits = HitMergeTilesLater(controller, *merge.condition);
+    if (!merging.IsDone()) hits = AfterMatchDelay(hitOnce);
     co_await merging;
-    if (!isShown || !hits.IsDone()) HitMergeTiles(controller, *merge.condition);
 }
 
 }  // namespace game

@@ -27,6 +27,20 @@ long NotingView::CountBroken(board::EntityIndex kind) const {
     return std::ranges::count(broken, kind, &Event::kind);
 }
 
+engine::Task<> NotingView::OnPrepareAbility(board::Ability& ability, std::span<board::Tile* const> targets,
+                                            std::span<board::Tile* const> affected,
+                                            board::TileCallback onTileComplete) {
+    if (lag > 0) return Reach({affected.begin(), affected.end()}, std::move(onTileComplete));
+    return InstantView::OnPrepareAbility(ability, targets, affected, std::move(onTileComplete));
+}
+
+engine::Task<> NotingView::Reach(std::vector<board::Tile*> tiles, board::TileCallback onTileComplete) const {
+    for (board::Tile* tile : tiles) {
+        co_await engine::Delay(lag * 0.05);
+        onTileComplete(*tile);
+    }
+}
+
 GamePlay::GamePlay(const std::vector<std::string_view>& picture, board::BoardOptions options)
     : board(MakeController(options.view ? *options.view : view, options.seed, 0)), play(*board) {
     board::FillBoard(*board, picture, options);

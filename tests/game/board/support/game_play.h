@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Notes what the player would have seen. Only boosters take their time to appear.
+// Notes what the player would have seen. Only boosters take their time to appear, unless there is a lag.
 class NotingView : public board::InstantView {
 public:
     struct Event {
@@ -23,21 +23,31 @@ public:
         bool operator==(const End&) const = default;
     };
 
+    engine::Task<> OnMove(board::Tile&, board::Tile&) override { return Lag(0.1); }
+    engine::Task<> OnHitEntity(board::Tile&, board::Entity&, board::HitType) override { return Lag(0.1); }
     engine::Task<> OnDestroyEntity(board::Tile& tile, board::Entity& entity, board::Ignored) override {
         broken.push_back({&tile, entity.Index()});
-        return {};
+        return Lag(0.5);
     }
     engine::Task<> OnMakeEntity(board::Tile& tile, board::Entity& entity, board::MakeEntityReason) override {
         made.push_back({&tile, entity.Index()});
-        return {};
+        return Lag(0.5);
     }
+    engine::Task<> OnConvert(board::Tile&, board::Entity&, board::Entity*) override { return Lag(0.5); }
+    engine::Task<> OnMerge(std::span<board::Tile* const>, board::Tile&, board::MergeCondition&) override {
+        return Lag(1);
+    }
+    // Reaches one tile after the other.
+    engine::Task<> OnPrepareAbility(board::Ability& ability, std::span<board::Tile* const> targets,
+                                    std::span<board::Tile* const> affected,
+                                    board::TileCallback onTileComplete) override;
     engine::Task<> OnCreateBooster(board::Tile&, board::Entity&, board::Entity*,
                                    board::CreateBoosterReason) override {
         co_await engine::Delay(0.2);
     }
     engine::Task<> OnDynamicFlyAway(board::FlyAwayAttackData&, int) override {
         ++flights;
-        return {};
+        return Lag(2);
     }
     void OnGameEnd(bool isWin, int, bool isForced) override { ends.push_back({isWin, isForced}); }
 
@@ -47,6 +57,13 @@ public:
     std::vector<Event> made;
     int flights = 0;
     std::vector<End> ends;
+    double lag = 0;  // in seconds: how long a merge takes, and everything else in proportion
+
+private:
+    engine::Task<> Lag(double share) const {
+        if (lag > 0) co_await engine::Delay(lag * share);
+    }
+    engine::Task<> Reach(std::vector<board::Tile*> tiles, board::TileCallback onTileComplete) const;
 };
 
 // A play of this game without a screen, on a clock of its own.
