@@ -5,6 +5,7 @@
 #include <string>
 
 struct SDL_Renderer;
+struct SDL_Surface;
 struct SDL_Window;
 
 namespace engine {
@@ -25,6 +26,8 @@ public:
     // Some systems count a window's places in larger points.
     float PixelsPerPoint() const;
     const std::shared_ptr<SDL_Renderer>& Renderer() const { return renderer; }
+    // What is drawn on, if that lies in memory.
+    SDL_Surface* Picture() const { return static_cast<SDL_Surface*>(picture.get()); }
 
     // Shows what was drawn.
     void Present();

@@ -36,12 +36,19 @@ SDL_BlendMode ModeOf(Blend blend) {
 
 }  // namespace
 
+Painter::Painter(std::shared_ptr<SDL_Renderer> renderer, SDL_Surface* picture)
+    : renderer(std::move(renderer)) {
+    if (picture) canvas.emplace(*picture);
+}
+
 void Painter::SetClip(const PixelRect& area) {
+    if (canvas) canvas->SetClip(area);
     const SDL_Rect rect{area.x, area.y, area.width, area.height};
     SDL_RenderSetClipRect(renderer.get(), &rect);
 }
 
 void Painter::EndClip() {
+    if (canvas) canvas->EndClip();
     SDL_RenderSetClipRect(renderer.get(), nullptr);
 }
 
@@ -104,11 +111,39 @@ SDL_Texture* Painter::Prepare(const Texture& texture, Color multiplied) {
     return drawn;
 }
 
+bool Painter::DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint) {
+    if (!canvas || blend == Blend::Multiply) return false;
+    // The texture's rows count downwards.
+    const float x = area.width / part.width, y = area.height / part.height;
+    Affine place = toPixels * Affine{x, 0, 0, -y, area.x - part.x * x, area.Top() + part.y * y};
+    const bool upright =
+        std::abs(place.xy) < tiny && std::abs(place.yx) < tiny && place.xx > 0 && place.yy > 0;
+    if (upright) {
+        // Rounded edges, as below.
+        const Rect exact = place.Bounds(part);
+        const float left = std::round(exact.x), top = std::round(exact.y);
+        const float width = std::round(exact.Right()) - left, height = std::round(exact.Top()) - top;
+        place = {width / part.width,
+                 0,
+                 0,
+                 height / part.height,
+                 left - part.x * width / part.width,
+                 top - part.y * height / part.height};
+    }
+    const PixelRect source{static_cast<int>(std::lround(part.x)), static_cast<int>(std::lround(part.y)),
+                           std::max(1, static_cast<int>(std::lround(part.width))),
+                           std::max(1, static_cast<int>(std::lround(part.height)))};
+    SDL_RenderFlush(renderer.get());
+    canvas->Draw(texture, source, place, tint.WithAlpha(tint.a * opacity), blend);
+    return true;
+}
+
 void Painter::DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint) {
     // Pixels count downwards: an upright picture has its y axis point to smaller ones.
     const Vec2 along{toPixels.xx, toPixels.yx}, up{toPixels.xy, toPixels.yy};
     const float width = along.Length() * area.width, height = up.Length() * area.height;
     if (width < tiny || height < tiny || tint.a * opacity <= 0) return;
+    if (DrawInMemory(texture, part, area, tint)) return;
     if (std::abs(Dot(along, up)) > tiny * along.Length() * up.Length()) {
         DrawQuad(
             texture, part,

@@ -2,12 +2,14 @@
 
 #include "engine/graphics/color.h"
 #include "engine/graphics/geometry.h"
+#include "engine/graphics/memory_canvas.h"
 #include "engine/graphics/pixel_region.h"
 #include "engine/graphics/sprite.h"
 #include "engine/graphics/text_layout.h"
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -20,7 +22,8 @@ namespace engine {
 // place, opacity and clipping before.
 class Painter {
 public:
-    explicit Painter(std::shared_ptr<SDL_Renderer> renderer) : renderer(std::move(renderer)) {}
+    // `picture` is what the renderer draws on, if that lies in memory.
+    explicit Painter(std::shared_ptr<SDL_Renderer> renderer, SDL_Surface* picture = nullptr);
 
     // From the coordinates of what is drawn to pixels.
     void SetTransform(const Affine& newToPixels) { toPixels = newToPixels; }
@@ -56,8 +59,11 @@ private:
     void DrawGlyphs(const std::vector<TextCharacter>& characters, bool outlines, Vec2 offset,
                     const Color* instead, Color tint);
     SDL_Texture* Prepare(const Texture& texture, Color multiplied);
+    // False when the renderer has to do it.
+    bool DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint);
 
     std::shared_ptr<SDL_Renderer> renderer;
+    std::optional<MemoryCanvas> canvas;
     Affine toPixels;
     float opacity = 1;
     Blend blend = Blend::Normal;

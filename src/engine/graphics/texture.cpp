@@ -60,6 +60,21 @@ SDL_Texture* Texture::On(const std::shared_ptr<SDL_Renderer>& renderer) const {
     return texture;
 }
 
+const std::uint32_t* Texture::MultipliedPixels() const {
+    if (!multiplied.empty()) return multiplied.data();
+    const std::vector<std::uint8_t> pixels = Pixels();
+    if (pixels.empty()) return nullptr;
+    multiplied.resize(pixels.size() / 4);
+    for (size_t i = 0; i < multiplied.size(); ++i) {
+        const std::uint8_t* const pixel = &pixels[i * 4];
+        const std::uint32_t alpha = pixel[3];
+        const auto multiply = [alpha](std::uint32_t channel) { return (channel * alpha + 127) / 255; };
+        multiplied[i] = alpha << 24 | multiply(pixel[0]) << 16 | multiply(pixel[1]) << 8 | multiply(pixel[2]);
+    }
+    if (!file.empty()) SDL_FreeSurface(std::exchange(surface, nullptr));
+    return multiplied.data();
+}
+
 std::shared_ptr<Texture> Texture::FromAlpha(int width, int height, const std::vector<std::uint8_t>& alpha) {
     std::vector<std::uint8_t> pixels(alpha.size() * 4, 255);
     for (size_t i = 0; i < alpha.size(); ++i)
@@ -106,6 +121,7 @@ std::vector<std::uint8_t> Texture::Pixels() const {
 }
 
 void Texture::Write(const PixelRect& part, const std::vector<std::uint8_t>& pixels) {
+    multiplied.clear();
     const size_t rowLength = static_cast<size_t>(part.width) * 4;
     for (int y = 0; y < part.height; ++y) {
         auto* row = static_cast<std::uint8_t*>(surface->pixels) + (part.y + y) * surface->pitch + part.x * 4;

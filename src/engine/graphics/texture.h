@@ -36,6 +36,8 @@ public:
 
     // For the painter: none when the file can't be read, which the console hears of once.
     SDL_Texture* On(const std::shared_ptr<SDL_Renderer>& renderer) const;
+    // The same for drawing in memory: 0xaarrggbb, the colours multiplied by their opacity.
+    const std::uint32_t* MultipliedPixels() const;
 
 private:
     SDL_Surface* Surface() const;
@@ -49,6 +51,7 @@ private:
     mutable std::weak_ptr<SDL_Renderer> owner;
     mutable SDL_Texture* texture = nullptr;
     mutable PixelRect written;  // since the last upload
+    mutable std::vector<std::uint32_t> multiplied;
 };
 
 }  // namespace engine

@@ -26,7 +26,7 @@ MouseButton ButtonOf(int button) {
 }  // namespace
 
 Window::Window(Display shown, Scene& scene)
-    : display(std::move(shown)), scene(scene), painter(display.Renderer()) {
+    : display(std::move(shown)), scene(scene), painter(display.Renderer(), display.Picture()) {
     FitScreen();
     FrameLoop& loop = FrameLoop::Current();
     reading = loop.On(FramePhase::Input, [this] { ReadEvents(); });

@@ -35,8 +35,8 @@ protected:
         return names;
     }
     // The red of the pixel that shows a place in the world. The display is as large as the design.
-    int RedAt(Vec2 world) {
-        Painter painter(display.Renderer());
+    int RedAt(Vec2 world) { return RedAt(world, Painter(display.Renderer(), display.Picture())); }
+    int RedAt(Vec2 world, Painter painter) {
         painter.Clear(black);
         scene.Draw(painter);
         const Vec2 pixel = scene.Screen().ToPixels(world);
@@ -154,6 +154,24 @@ TEST_F(DrawingTest, AClipAreaHidesWhatLeavesIt) {
     EXPECT_EQ(RedAt({35, 0}), 0);
     EXPECT_TRUE(scene.BuildDrawOrder().TouchableAt({25, 25}));
     EXPECT_FALSE(scene.BuildDrawOrder().TouchableAt({35, 0}));
+}
+
+TEST_F(DrawingTest, LooksTheSameWithAndWithoutAGraphicsChip) {
+    AddSprite(root, "behind").SetTint({0.4f, 0.4f, 0.4f});
+    SpriteDrawer& above = AddSprite(root, "above", "Game");
+    above.Object().SetLocalPosition({10, 20, 0});
+    for (const float angle : {0.f, 30.f, 90.f}) {
+        for (const Blend blend : {Blend::Normal, Blend::Add}) {
+            above.Object().SetLocalAngle(angle);
+            above.Object().SetLocalScale({0.7f, 0.3f, 1});
+            above.SetTint({0.8f, 1, 1, 0.5f});
+            above.SetBlending(blend);
+            for (const Vec2 place : {Vec2{10, 20}, {35, 20}, {10, 45}, {-20, 5}, {0, 20}}) {
+                EXPECT_NEAR(RedAt(place), RedAt(place, Painter(display.Renderer())), 3)
+                    << angle << " degrees, at " << place.x << ", " << place.y;
+            }
+        }
+    }
 }
 
 TEST_F(DrawingTest, TexturesOutliveTheirRenderer) {

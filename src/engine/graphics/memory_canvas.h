@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/graphics/color.h"
+#include "engine/graphics/geometry.h"
+#include "engine/graphics/pixel_region.h"
+
+struct SDL_Surface;
+
+namespace engine {
+
+class Texture;
+
+// Draws textures on a picture in memory. SDL can do that, too, but takes several times as long for what is
+// translucent, stretched or turned, and effects are all of that.
+class MemoryCanvas {
+public:
+    explicit MemoryCanvas(SDL_Surface& picture);
+
+    void SetClip(const PixelRect& area) { clip = area.Intersection(whole); }
+    void EndClip() { clip = whole; }
+
+    // `place` leads from the texture's pixels to the picture's. Does not multiply.
+    void Draw(const Texture& texture, const PixelRect& part, const Affine& place, Color tint, Blend blend);
+
+private:
+    SDL_Surface& picture;
+    PixelRect whole, clip;
+};
+
+}  // namespace engine
