@@ -15,6 +15,7 @@
 #include "game/views/board/custom_tile_extension.h"
 #include "game/views/effects/effect_game_view.h"
 #include "game/views/effects/rainbow_animator.h"
+#include "resources/pool/pool.h"
 
 #include <algorithm>
 #include <memory>
@@ -104,12 +105,19 @@ class RemoveLineAbilityHandler final : public AbilityHandler {
 
 // -- bombs
 
+const char* BlastEffect(bool isBig) {
+    // Where a rainbow lets many go off together, each shows less: one sees no more, and it has to be drawn.
+    constexpr size_t many = 3;
+    if (isBig) return "CrashBombBig";
+    return resources::Pool::GetUsingItems("CrashBomb").size() < many ? "CrashBomb" : "CrashBombSmall";
+}
+
 class RemoveSquareBombAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const auto& bomb = static_cast<const CustomRemoveSquareBombAbility&>(fired.ability);
         const bool isBig = bomb.ExplosionRange() >= 3;
         if (isBig) fired.view.ShakeBoard();
-        fired.view.CreateEffect(isBig ? "CrashBombBig" : "CrashBomb", fired.Origin());
+        fired.view.CreateEffect(BlastEffect(isBig), fired.Origin());
         SFXSoundIntervalHelper::Play("bomb");
         HapticHelper::VibrateRepeat(4, Interval::Short, Power::Medium);
         co_await Delay(0.1);
