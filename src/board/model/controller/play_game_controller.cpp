@@ -51,6 +51,7 @@ PlayGameController::PlayGameController(const PlayGameController& other)
       random(other.random),
       pools(std::make_unique<InteractionPools>()),
       dropEndTiles(other.dropEndTiles),
+      wasHit(other.wasHit),
       lockCascade(other.lockCascade),
       continueCount(other.continueCount),
       failCount(other.failCount),

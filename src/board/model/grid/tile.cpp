@@ -19,17 +19,22 @@ Tile::Tile(GameController& controller, const Tile& tile) : Tile(controller, tile
     canPassThroughPiece = tile.canPassThroughPiece;
     dropDirections = tile.dropDirections;
     riseDirections = tile.riseDirections;
+    const auto copy = [&](const Entity& entity) {
+        Entity* const copied = entity.Clone(controller.Arena());
+        // The view that moves the other does not know of this one.
+        copied->SetIsMoving(false);
+        return copied;
+    };
     for (const Entity* entity : tile.entities) {
         // An entity that covers several tiles was copied with its origin, which comes first in board order.
         const IRect* const rect = entity->As<IRect>();
         const Tile* const origin =
             rect && !tile.IsRootInRect(*rect) ? controller.GetTile(rect->X(), rect->Y()) : nullptr;
         Entity* const shared = origin ? origin->GetEntity(entity->Layer()) : nullptr;
-        AddEntity(shared ? *shared : *entity->Clone(controller.Arena()));
+        AddEntity(shared ? *shared : *copy(*entity));
     }
-    for (const Entity* hidden : tile.hiddenEntities) {
-        hiddenEntities.push_back(hidden->Clone(controller.Arena()));
-    }
+    for (const Entity* hidden : tile.hiddenEntities)
+        hiddenEntities.push_back(copy(*hidden));
     hasHidden = tile.hasHidden;
 }
 

@@ -223,6 +223,7 @@ TEST_F(PlayTest, ABrokenTapLeavesTheBoardOpen) {
 TEST_F(PlayTest, ACopySharesNothingThatChanges) {
     LoadAndStart({"CCC", "012", "334", "335"});
     board->GetTile(0, 0)->SetDropDirections({Direction::RIGHT});
+    board->GetTile(0, 0)->Piece()->SetIsMoving(true);
 
     const std::unique_ptr<PlayGameController> copy = board->Clone();
     EXPECT_EQ(Checksum(*copy), Checksum(*board));
