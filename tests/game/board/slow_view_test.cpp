@@ -81,7 +81,7 @@ TEST(SlowViewTest, ImpatientPlayerReachesTheEnd) {
         std::vector<std::string> picture(9, std::string(8, '?'));
         for (std::string& row : picture) {
             for (char& symbol : row)
-                symbol = "????HVBFbc"[random.Next(0, 10)];
+                symbol = "????HVBFbc|"[random.Next(0, 11)];
         }
         picture.front() = "CCCCCCCC";
         GamePlay game({picture.begin(), picture.end()}, {.goal = 150, .seed = seed, .view = &view});
@@ -107,6 +107,8 @@ TEST(SlowViewTest, ImpatientPlayerReachesTheEnd) {
             EXPECT_FALSE(tile->IsLocked() || tile->IsLockedDrop() || tile->IsLockedFlyAway() ||
                          tile->IsLockedRainbow())
                 << tile->ToString();
+            // Nothing stays in the holes, and no gap remains.
+            EXPECT_EQ(tile->Piece() != nullptr, tile->Visible()) << tile->ToString();
         }
     }
     EXPECT_GT(merges, 20);
