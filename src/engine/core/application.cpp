@@ -1,6 +1,11 @@
 #include "engine/core/application.h"
 
+#include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/stack_trace.h"
+
+#include <type_traits>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -16,6 +21,17 @@ State& TheState() {
     return state;
 }
 
+// The system does not ask whether somebody fails.
+template <typename... Args>
+void Tell(const Listeners<Args...>& listeners, std::type_identity_t<Args>... args) {
+    try {
+        listeners.Call(args...);
+    } catch (...) {
+        Console::Write(ConsoleEntry::Error,
+                       "What listens to the system failed: " + Describe(std::current_exception()));
+    }
+}
+
 }  // namespace
 
 Subscription Application::OnPause(Listeners<bool>::Listener listener) {
@@ -23,7 +39,7 @@ Subscription Application::OnPause(Listeners<bool>::Listener listener) {
 }
 
 void Application::SetPaused(bool paused) {
-    if (std::exchange(TheState().paused, paused) != paused) TheState().pause.Call(paused);
+    if (std::exchange(TheState().paused, paused) != paused) Tell(TheState().pause, paused);
 }
 
 bool Application::IsPaused() {
@@ -35,7 +51,7 @@ Subscription Application::OnFocus(Listeners<bool>::Listener listener) {
 }
 
 void Application::SetFocused(bool focused) {
-    TheState().focus.Call(focused);
+    Tell(TheState().focus, focused);
 }
 
 Subscription Application::OnQuit(Listeners<bool&>::Listener listener) {
@@ -44,7 +60,7 @@ Subscription Application::OnQuit(Listeners<bool&>::Listener listener) {
 
 void Application::Quit() {
     bool ends = true;
-    TheState().quit.Call(ends);
+    Tell(TheState().quit, ends);
     if (ends) FrameLoop::Current().Stop();
 }
 

@@ -16,13 +16,14 @@ namespace detail {
 
 struct CancellationState;
 
-// A place in the list of things that a cancellation wakes. Leaves the list when it is destroyed.
+// A place in the list of things that a cancellation wakes. A derived class leaves the list in its destructor,
+// while it still holds what keeps the state alive.
 class CancellationNode {
 public:
     CancellationNode() = default;
     CancellationNode(const CancellationNode&) = delete;
     CancellationNode& operator=(const CancellationNode&) = delete;
-    virtual ~CancellationNode() { Leave(); }
+    virtual ~CancellationNode() = default;
 
     void Join(CancellationState& state);
     void Leave();
@@ -79,6 +80,7 @@ private:
 class CancellationCallback final : detail::CancellationNode {
 public:
     CancellationCallback(const CancellationToken& token, std::function<void()> action);
+    ~CancellationCallback() override { Leave(); }
 
 private:
     void OnCancelled() override { action(); }

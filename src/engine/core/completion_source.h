@@ -22,8 +22,8 @@ public:
     CompletionSource() : state(std::make_shared<State>()) {}
 
     // False when it had completed before.
-    bool SetResult(T result) { return state->Complete(std::move(result), nullptr); }
-    bool SetError(std::exception_ptr error) { return state->Complete(std::nullopt, std::move(error)); }
+    bool SetResult(T result) { return Complete(std::move(result), nullptr); }
+    bool SetError(std::exception_ptr error) { return Complete(std::nullopt, std::move(error)); }
     bool SetCancelled() { return SetError(std::make_exception_ptr(TaskCancelled())); }
     bool IsComplete() const { return state->complete; }
 
@@ -75,6 +75,12 @@ private:
             return true;
         }
     };
+
+    bool Complete(std::optional<T> result, std::exception_ptr error) {
+        // A waiter may end this source.
+        const std::shared_ptr<State> alive = state;
+        return alive->Complete(std::move(result), std::move(error));
+    }
 
     std::shared_ptr<State> state;
 };

@@ -157,18 +157,29 @@ private:
 };
 
 // co_await WaitUntil([&] { return ready; }); goes on at once when the condition holds already, otherwise it
-// is asked once a frame.
+// is asked once a frame. What the condition throws, the wait throws.
 class WaitUntil final : public detail::FrameWaiter {
 public:
     explicit WaitUntil(std::function<bool()> condition, CancellationToken token = {})
         : FrameWaiter(std::move(token)), condition(std::move(condition)) {}
     bool await_ready() const { return IsCancelled() || condition(); }
-    void await_resume() const { ThrowIfCancelled(); }
+    void await_resume() const {
+        ThrowIfCancelled();
+        if (error) std::rethrow_exception(error);
+    }
 
 private:
-    bool IsOver(const FrameLoop&) override { return condition(); }
+    bool IsOver(const FrameLoop&) override {
+        try {
+            return condition();
+        } catch (...) {
+            error = std::current_exception();
+            return true;
+        }
+    }
 
     std::function<bool()> condition;
+    std::exception_ptr error;
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <exception>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -41,10 +42,17 @@ public:
         return std::ranges::all_of(listeners, [](const auto& listener) { return listener.expired(); });
     }
 
+    // Throws the first failure, when everyone was called.
     void Call(Args... args) const {
+        std::exception_ptr error;
         for (const auto& called : Current()) {
-            if (const auto listener = called.lock()) (*listener)(args...);
+            try {
+                if (const auto listener = called.lock()) (*listener)(args...);
+            } catch (...) {
+                if (!error) error = std::current_exception();
+            }
         }
+        if (error) std::rethrow_exception(error);
     }
 
 private:

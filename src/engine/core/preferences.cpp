@@ -1,5 +1,6 @@
 #include "engine/core/preferences.h"
 
+#include "engine/core/application.h"
 #include "engine/core/console.h"
 #include "engine/core/files.h"
 
@@ -43,6 +44,9 @@ std::filesystem::path UnusedNameBeside(const std::filesystem::path& file) {
 Preferences::Preferences(std::filesystem::path file) : file(std::move(file)), outer(current) {
     if (!this->file.empty() && std::filesystem::exists(this->file)) Load();
     current = this;
+    pausing = Application::OnPause([this](bool isPaused) {
+        if (isPaused) Save();
+    });
 }
 
 Preferences::~Preferences() {
@@ -80,10 +84,12 @@ void Preferences::Load() {
 
     const std::filesystem::path aside = UnusedNameBeside(file);
     std::filesystem::rename(file, aside);
-    isChanged = true;
     Console::Write(ConsoleEntry::Error,
                    fmt::format("The preferences in {} are damaged and now kept in {}: {}", file.string(),
                                aside.string(), problem));
+    // What could be read must not wait for the next save: there is no other file with it now.
+    isChanged = true;
+    Save();
 }
 
 template <typename T>

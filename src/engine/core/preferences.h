@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/listeners.h"
+
 #include <filesystem>
 #include <map>
 #include <string>
@@ -8,8 +10,8 @@
 namespace engine {
 
 // The device's small memory: whole numbers, real numbers and texts under text keys. What the player reached
-// and chose lies here, so it is read with care and saved whole. One store is current at a time: the one made
-// last.
+// and chose lies here, so it is read with care and saved whole: when Save is called, when the player leaves
+// the game for a while, and at the end. One store is current at a time: the one made last.
 class Preferences {
 public:
     using Value = std::variant<int, float, std::string>;
@@ -53,6 +55,7 @@ private:
     std::map<std::string, Value> values;
     bool isChanged = false;
     Preferences* outer;
+    Subscription pausing;
 };
 
 }  // namespace engine

@@ -62,6 +62,7 @@ public:
 class Waiter : detail::CancellationNode {
 public:
     explicit Waiter(CancellationToken token = {}) : token(std::move(token)) {}
+    ~Waiter() override { Leave(); }
 
 protected:
     // Returns false when the task was abandoned meanwhile and is gone: touch nothing any more.

@@ -20,7 +20,9 @@ Task<> WaitAll(std::vector<Task<>> tasks) {
 
 Task<> TaskScope::LogFailure(Task<> task, std::string scope) {
     try {
-        co_await task;
+        // A parameter would live until the scope is swept, and with it all that the task holds.
+        Task<> running = std::move(task);
+        co_await running;
     } catch (const TaskCancelled&) {
         // Whoever cancelled it knows.
     } catch (const std::exception& error) {

@@ -58,7 +58,7 @@ void Window::ReadEvent(const SDL_Event& event) {
     const int fingerId = static_cast<int>(event.tfinger.fingerId) + 1;
     switch (event.type) {
         case SDL_QUIT:
-            FrameLoop::Current().Stop();
+            Application::Quit();
             break;
         case SDL_KEYDOWN:
             input.KeyDown(KeyName(event.key.keysym.sym));

@@ -1,5 +1,6 @@
 #include "engine/core/preferences.h"
 
+#include "engine/core/application.h"
 #include "engine/core/console.h"
 #include "engine/core/files.h"
 #include "support/folders.h"
@@ -66,9 +67,21 @@ TEST_F(PreferencesTest, OneBadEntryDoesNotCostTheOthers) {
         EXPECT_EQ(preferences.GetInt("Coins"), 12);
         EXPECT_FALSE(preferences.HasKey("Lives"));
         EXPECT_FALSE(preferences.HasKey("Score"));
+        // Even if the game crashes now.
+        EXPECT_THAT(*ReadFile(file), testing::HasSubstr("\"Coins\": 12"));
     }
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged-1"));
-    EXPECT_EQ(Preferences(file).GetInt("Coins"), 12);
+}
+
+// The system may end a paused game without a word.
+TEST_F(PreferencesTest, SavesWhenThePlayerLeavesWhoeverElseFails) {
+    const auto failing = Application::OnPause([](bool) { throw std::runtime_error("no sound card"); });
+    Preferences preferences(file);
+    preferences.SetInt("Coins", 5);
+    Application::SetPaused(true);
+    EXPECT_THAT(ReadFile(file), testing::Optional(testing::HasSubstr("\"Coins\": 5")));
+    EXPECT_THAT(reported, testing::HasSubstr("no sound card"));
+    Application::SetPaused(false);
 }
 
 TEST_F(PreferencesTest, ASaveThatFailsLosesNothing) {

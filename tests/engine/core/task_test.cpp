@@ -153,6 +153,39 @@ TEST_F(TaskTest, CancellingResumesLinkedWaitsWithAnError) {
     EXPECT_EQ(log.size(), 6u);
 }
 
+TEST_F(TaskTest, ATaskMayOutliveWhatCouldCancelIt) {
+    auto source = std::make_unique<CancellationSource>();
+    auto linked = std::make_unique<CancellationSource>(source->Token());
+    auto wait = [](CancellationSource& source) -> Task<> { co_await Delay(100, source.Token()); };
+    Task<> task = wait(*source);
+    source.reset();
+    task = Task<>();
+    linked.reset();
+}
+
+TEST_F(TaskTest, AConditionThatFailsFailsItsTaskAlone) {
+    bool isBroken = false;
+    auto condition = [&isBroken] { return isBroken ? throw std::runtime_error("out of flour") : false; };
+    auto waitUntil = [](std::function<bool()> condition) -> Task<> { co_await WaitUntil(condition); };
+    const Task<> failing = waitUntil(condition);
+    const Task<int> other = AddLater(1, 2);
+    isBroken = true;
+    loop.RunFrame();
+    EXPECT_TRUE(failing.Error());
+    EXPECT_TRUE(other.IsDone());
+}
+
+TEST_F(TaskTest, ACompletionMayEndItsSource) {
+    auto source = std::make_unique<CompletionSource<int>>();
+    auto wait = [](std::unique_ptr<CompletionSource<int>>& source) -> Task<> {
+        co_await source->Completion();
+        source.reset();
+    };
+    const Task<> task = wait(source);
+    source->SetResult(1);
+    EXPECT_TRUE(task.IsDone());
+}
+
 TEST_F(TaskTest, ACompletionWakesEveryWaiterOnce) {
     CompletionSource<int> source;
     auto wait = [](CompletionSource<int> source, std::vector<std::string>& log) -> Task<> {
@@ -199,6 +232,16 @@ TEST_F(TaskTest, AScopeLogsFailuresAndEndsTheRest) {
     }
     EXPECT_EQ(reported, "A task of the kitchen failed: out of flour");
     EXPECT_EQ(log, (std::vector<std::string>{"ended", "ended"}));
+}
+
+TEST_F(TaskTest, AScopeLetsGoOfWhatATaskHeldWhenItEnds) {
+    auto hold = [](std::shared_ptr<int>) -> Task<> { co_await NextFrame(); };
+    const auto lock = std::make_shared<int>();
+    TaskScope scope("the kitchen");
+    scope.Run(hold(lock));
+    EXPECT_EQ(lock.use_count(), 2);
+    loop.RunFrame();
+    EXPECT_EQ(lock.use_count(), 1);
 }
 
 TEST(FrameLoopTest, RunsThePhasesInOrderAndToleratesChangesMeanwhile) {
