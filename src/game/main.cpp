@@ -6,6 +6,8 @@
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/window.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/qorvi_logger.h"
 #include "game/board/progress/player_info.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
@@ -67,6 +69,8 @@ void SavePictures(Scene& scene, Window& window, const Options& options) {
 }
 
 int Run(const Options& options) {
+    foundation::QorviLogger::OnRuntimeMethodLoad();
+    foundation::Debugger::OnRuntimeMethodLoad();
     const bool headless = !options.screenshot.empty();
     // A window waits for the screen by itself; a clock at the screen's own pace would miss every other
     // picture.

@@ -8,14 +8,15 @@
 
 namespace foundation::detail {
 
-void LogFailure(CodeFamily family, const std::exception_ptr& error) {
+void LogFailure(CodeFamily family, std::string_view operation, const std::exception_ptr& error) {
+    const auto text = [&] { return fmt::format("{}: {}", operation, engine::Describe(error)); };
     switch (family) {
         case CodeFamily::Game:
-            return QorviLogger::LogWarning(engine::Describe(error));
+            return QorviLogger::LogWarning(text());
         case CodeFamily::Platform:
-            return QorviLogger::LogError(error);
+            return QorviLogger::LogError(error, operation);
         case CodeFamily::Utility:
-            return Debugger::Warning(engine::Describe(error));
+            return Debugger::Warning(text());
     }
 }
 

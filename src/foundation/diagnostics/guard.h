@@ -15,7 +15,7 @@ enum class CodeFamily { Game, Platform, Utility };
 
 namespace detail {
 
-void LogFailure(CodeFamily family, const std::exception_ptr& error);
+void LogFailure(CodeFamily family, std::string_view operation, const std::exception_ptr& error);
 void LogIfSlow(CodeFamily family, std::string_view operation, double start);
 
 template <typename T>
@@ -64,7 +64,7 @@ auto Guard(std::string_view name, Operation&& operation)
     } catch (const engine::TaskCancelled&) {
         throw;
     } catch (...) {
-        detail::LogFailure(family, std::current_exception());
+        detail::LogFailure(family, name, std::current_exception());
     }
     detail::LogIfSlow(family, name, start);
     return detail::FailureValue<Result>();
@@ -89,7 +89,7 @@ engine::Task<detail::GuardedResult<T>> Guard(std::string name, engine::Task<T> o
     } catch (const engine::TaskCancelled&) {
         throw;
     } catch (...) {
-        detail::LogFailure(family, std::current_exception());
+        detail::LogFailure(family, name, std::current_exception());
     }
     detail::LogIfSlow(family, name, start);
     co_return detail::FailureValue<T>();

@@ -82,9 +82,9 @@ void QorviLogger::LogError(std::string_view message, Caller caller) {
     Channel().SendAllowedLog(LogLevel::Error, line);
 }
 
-void QorviLogger::LogError(const std::exception_ptr& error, Caller caller) {
+void QorviLogger::LogError(const std::exception_ptr& error, std::string_view operation, Caller caller) {
     if (!Channel().IsHeard(LogLevel::Error)) return;
-    const std::string line = Channel().Prefix() + engine::Describe(error);
+    const std::string line = fmt::format("{}{}: {}", Channel().Prefix(), operation, engine::Describe(error));
     if (Channel().IsWritten(LogLevel::Error)) {
         Channel().Write(LogLevel::Error, line);
         SendRemoteLog(LogLevel::Error, line, "", caller);

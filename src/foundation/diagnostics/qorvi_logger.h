@@ -26,7 +26,9 @@ public:
     static void Log(std::string_view message, Caller caller = Caller::current());
     static void LogWarning(std::string_view message, Caller caller = Caller::current());
     static void LogError(std::string_view message, Caller caller = Caller::current());
-    static void LogError(const std::exception_ptr& error, Caller caller = Caller::current());
+    // With the operation that failed.
+    static void LogError(const std::exception_ptr& error, std::string_view operation,
+                         Caller caller = Caller::current());
     // What the makers must hear of: also goes to the remote log. The details tell category, class, operation
     // and what happened.
     static void Critical(const std::vector<std::string>& details, const std::exception_ptr& error = nullptr);

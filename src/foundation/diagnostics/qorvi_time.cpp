@@ -1,5 +1,6 @@
 #include "foundation/diagnostics/qorvi_time.h"
 
+#include "engine/core/application.h"
 #include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
@@ -13,6 +14,14 @@ namespace {
 struct State : Singleton<State> {
     std::mutex mutex;
     Stopwatch stopwatch;
+    engine::Subscription pausing = engine::Application::OnPause([this](bool isPaused) {
+        const std::lock_guard lock(mutex);
+        if (isPaused) {
+            stopwatch.Stop();
+        } else {
+            stopwatch.Start();
+        }
+    });
 
     // Of the main thread.
     double cachedTime = 0;
@@ -36,16 +45,6 @@ double QorviTime::UnscaledTime() {
         state.lastUpdateFrame = frame;
     }
     return state.cachedTime;
-}
-
-void QorviTime::UpdateStopwatch(bool isPaused) {
-    State& state = State::Instance();
-    const std::lock_guard lock(state.mutex);
-    if (isPaused) {
-        state.stopwatch.Stop();
-    } else {
-        state.stopwatch.Start();
-    }
 }
 
 }  // namespace foundation

@@ -6,6 +6,7 @@
 #include "foundation/settings/simple_json_converter.h"
 
 #include <memory>
+#include <string>
 
 namespace foundation {
 
@@ -20,8 +21,9 @@ public:
     static T* Instance() {
         std::unique_ptr<T>& asset = Holder::Instance().asset;
         if (!asset) {
-            Guard<CodeFamily::Utility>("Load", [&] {
-                const auto text = engine::Resources::LoadText(T::GetPathUnderResourcesFolder());
+            const std::string path = T::GetPathUnderResourcesFolder();
+            Guard<CodeFamily::Utility>(path, [&] {
+                const auto text = engine::Resources::LoadText(path);
                 if (!text) return;
                 auto loaded = std::make_unique<T>();
                 SimpleJsonConverter::DeserializeInto(*text, *loaded);

@@ -126,9 +126,13 @@ T Configuration::Get(const std::string& key, const T& defaultValue) {
                                            key, value.is_null() ? "" : value.dump()));
         return defaultValue;
     }
-    T converted{};
-    Convert(value, converted);
-    return converted;
+    try {
+        T converted{};
+        Convert(value, converted);
+        return converted;
+    } catch (const std::exception& error) {
+        throw std::runtime_error(fmt::format("{}: {}: {}", fileName, key, error.what()));
+    }
 }
 
 template <typename T>

@@ -16,6 +16,7 @@ template <typename T>
 class Prefs {
 public:
     explicit Prefs(std::string key) : key(std::move(key)) {}
+    const std::string& Key() const { return key; }
     T Get(const T& defaultValue = {}) const;
     void Set(const T& value) const;
 
@@ -89,7 +90,7 @@ public:
         if (!cache) {
             const std::string stored = text.Get();
             if (stored.empty()) return defaultValue;
-            Guard<CodeFamily::Utility>("JsonPrefs.Get",
+            Guard<CodeFamily::Utility>(text.Key(),
                                        [&] { cache = SimpleJsonConverter::Deserialize<T>(stored); });
         }
         return cache.value_or(defaultValue);

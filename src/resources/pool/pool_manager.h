@@ -2,10 +2,10 @@
 
 #include "engine/core/frame_loop.h"
 #include "foundation/core/subject_manager.h"
+#include "foundation/scene/singleton_component.h"
 #include "resources/pool/pool_event.h"
 #include "resources/pool/pool_setting.h"
 #include "resources/pool/recycler.h"
-#include "resources/singleton_component.h"
 
 #include <functional>
 #include <map>
@@ -17,7 +17,7 @@
 namespace resources {
 
 // Owns the pools. Use it through Pool, which explains them.
-class PoolManager final : public SingletonComponent<PoolManager> {
+class PoolManager final : public foundation::SingletonComponent<PoolManager> {
 public:
     using Progress = std::function<void(int completed, int total)>;
 

@@ -1,5 +1,6 @@
 #include "foundation/diagnostics/guard.h"
 
+#include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
@@ -36,7 +37,7 @@ TEST_F(GuardTest, AFailureIsLoggedOnceAndGivesTheDefault) {
     const std::string text =
         Guard("ReadRecipe", []() -> std::string { throw std::runtime_error("torn page"); });
     EXPECT_EQ(text, "");
-    EXPECT_THAT(log, ElementsAre(HasSubstr("[WARNING]_std::runtime_error: torn page")));
+    EXPECT_THAT(log, ElementsAre(HasSubstr("[WARNING]_ReadRecipe: std::runtime_error: torn page")));
 
     EXPECT_EQ(Guard("Count", []() -> int { throw 1; }), QorviConstants::Fail);
     EXPECT_EQ(Guard("Bake", [] { throw 1; }), QorviConstants::Fail);
@@ -58,7 +59,7 @@ TEST_F(GuardTest, ATaskIsGuardedToItsEnd) {
     loop.RunFrame();
     ASSERT_TRUE(failing.IsDone());
     EXPECT_EQ(failing.Result(), QorviConstants::Fail);
-    EXPECT_THAT(log, ElementsAre(HasSubstr("burnt")));
+    EXPECT_THAT(log, ElementsAre(HasSubstr("Bake: std::runtime_error: burnt")));
 }
 
 TEST_F(GuardTest, WarnsOfWhatTookTooLong) {
@@ -79,9 +80,9 @@ TEST_F(GuardTest, TheClockStandsStillInAFrameAndInAPause) {
     loop.RunFrame();
     EXPECT_DOUBLE_EQ(QorviTime::UnscaledTime(), start + 5.25);
 
-    QorviTime::UpdateStopwatch(true);
+    engine::Application::SetPaused(true);
     loop.RunFor(100);
-    QorviTime::UpdateStopwatch(false);
+    engine::Application::SetPaused(false);
     loop.RunFrame();
     EXPECT_DOUBLE_EQ(QorviTime::UnscaledTime(), start + 5.5);
 }

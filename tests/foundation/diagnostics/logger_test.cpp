@@ -99,7 +99,7 @@ TEST_F(LoggerTest, ExceptionsGoToTheListenersThatTakeThem) {
     const auto withException = QorviLogger::OnSendAllowedLogWithException().Add(
         [&](LogLevel, const std::string&, const std::exception_ptr& error) { received = error; });
     const auto error = std::make_exception_ptr(std::runtime_error("burnt"));
-    QorviLogger::LogError(error);
+    QorviLogger::LogError(error, "Bake");
     EXPECT_EQ(received, error);
     EXPECT_THAT(sent, testing::IsEmpty());
 }

@@ -50,7 +50,7 @@ TEST_F(AssetsTest, ASettingsAssetReplacesTheDefaultsItNames) {
     EXPECT_EQ(Kitchen::Instance(), nullptr);
     WriteAsset("{\"ovens\": ");
     EXPECT_EQ(Kitchen::Instance(), nullptr);
-    EXPECT_THAT(console, testing::HasSubstr("line 1, column"));
+    EXPECT_THAT(console, testing::ContainsRegex("kitchen: .*line 1, column"));
     WriteAsset("{\"ovens\": 3}");
     ASSERT_TRUE(Kitchen::Instance());
     EXPECT_EQ(Kitchen::Instance()->ovens, 3);

@@ -27,6 +27,15 @@ protected:
         ASSERT_FALSE(engine::ReplaceFile(folder.Path() / "tables" / "qorvimodule.configuration.json", text));
     }
 
+    static std::string ErrorOf(const std::string& key) {
+        try {
+            Configuration::Get(key, 0);
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+        return "";
+    }
+
     TemporaryFolder folder;
     std::string console;
     engine::Subscription listening =
@@ -57,8 +66,8 @@ TEST_F(ConfigurationTest, ConvertsWhatTheAssetHolds) {
     EXPECT_EQ(Configuration::Get<std::string>("none", "x"), "");
     EXPECT_EQ(console, "");
 
-    EXPECT_THROW(Configuration::Get("word", 1), std::invalid_argument);
-    EXPECT_THROW(Configuration::Get("huge", 1), std::out_of_range);
+    EXPECT_EQ(ErrorOf("word"), "qorvimodule.configuration: word: \"TRUE\" is no number");
+    EXPECT_EQ(ErrorOf("huge"), "qorvimodule.configuration: huge: 5000000000 is too large");
     EXPECT_EQ(Configuration::Get("list", true), true);
     EXPECT_EQ(Configuration::Get("none", 4), 4);
     EXPECT_EQ(console,

@@ -5,9 +5,11 @@
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/guard.h"
 
+#include <string>
+
 #include <fmt/format.h>
 
-namespace resources {
+namespace foundation {
 
 // The base of a component of which a scene has one: class EscapeButtonHandler : public
 // SingletonComponent<EscapeButtonHandler>. It lies in the scene's templates, or is made when it is first
@@ -30,25 +32,25 @@ public:
         return made;
     }
 
-    bool IsValid() const { return &Instance() == this; }
+    bool IsValid() const { return instance.Get() == this; }
 
     // For the derived class's own set-up.
     virtual void Init() {}
 
     void WhenCreated() override { RegisterInstance(); }
     void RegisterInstance() {
-        T* self = static_cast<T*>(this);
+        T* const self = static_cast<T*>(this);
         if (instance && instance.Get() != self && &instance->GetScene() == &GetScene()) {
             engine::Console::Write(engine::ConsoleEntry::Error, "Destory for SingletonComponent");
             Destroy();
             return;
         }
         instance = self;
-        foundation::Guard("Init", [this] { Init(); });
+        Guard<CodeFamily::Platform>("Init", [this] { Init(); });
     }
 
 private:
     static inline engine::Handle<T> instance;
 };
 
-}  // namespace resources
+}  // namespace foundation
