@@ -40,6 +40,7 @@ public:
             }
             if (!promise.awaiter) return std::noop_coroutine();
             promise.awaiter->waiting = false;
+            promise.Unlink();
             return promise.continuation;
         }
         void await_resume() const noexcept {}
@@ -47,8 +48,20 @@ public:
     FinalAwaiter final_suspend() const noexcept { return {}; }
     void unhandled_exception() noexcept { error = std::current_exception(); }
 
+    TaskPromiseBase() = default;
+    TaskPromiseBase(const TaskPromiseBase&) = delete;
+    TaskPromiseBase& operator=(const TaskPromiseBase&) = delete;
+    ~TaskPromiseBase() { Unlink(); }
+
+    // Neither wakes the other any more.
+    void Unlink() noexcept {
+        if (awaited) std::exchange(awaited, nullptr)->awaiter = nullptr;
+        if (awaiter) std::exchange(awaiter, nullptr)->awaited = nullptr;
+    }
+
     std::coroutine_handle<> continuation;  // of the awaiter
     TaskPromiseBase* awaiter = nullptr;
+    TaskPromiseBase* awaited = nullptr;
     std::exception_ptr error;
     bool waiting = false;    // suspended, so its frame may be destroyed
     bool abandoned = false;  // its Task went while it ran: it ends at its next wait
@@ -133,6 +146,8 @@ public:
 
 template <typename T = void>
 class [[nodiscard]] Task {
+    struct Awaiter;
+
 public:
     using promise_type = detail::TaskPromise<T>;
 
@@ -156,10 +171,12 @@ public:
     std::exception_ptr Error() const { return handle && handle.done() ? handle.promise().error : nullptr; }
 
     // One awaiter at a time; the result is moved out.
-    auto operator co_await() noexcept { return Awaiter{handle}; }
+    auto operator co_await() noexcept -> auto{ return Awaiter(handle); }
 
 private:
     struct Awaiter {
+        explicit Awaiter(std::coroutine_handle<promise_type> awaited) : awaited(awaited) {}
+
         std::coroutine_handle<promise_type> awaited;
 
         bool await_ready() const noexcept { return !awaited || awaited.done(); }
@@ -173,6 +190,7 @@ private:
             }
             awaited.promise().continuation = awaiting;
             awaited.promise().awaiter = &outer;
+            outer.awaited = &awaited.promise();
         }
         T await_resume() {
             if constexpr (std::is_void_v<T>) {
@@ -187,11 +205,12 @@ private:
         if (!handle) return;
         const auto dropped = std::exchange(handle, {});
         detail::TaskPromiseBase& promise = dropped.promise();
+        // Before its locals go: one of their destructors may complete what it awaits.
+        promise.Unlink();
         if (promise.waiting) {
             dropped.destroy();
         } else {
             promise.abandoned = true;
-            promise.awaiter = nullptr;
         }
     }
 

@@ -130,6 +130,23 @@ TEST_F(TaskTest, ATaskMayDropTheOneThatAwaitsIt) {
     EXPECT_EQ(log, (std::vector<std::string>{"outer", "dropped the outer", "inner"}));
 }
 
+TEST_F(TaskTest, ADroppedTaskStaysAsleepWhenItsOwnCleanUpEndsWhatItAwaits) {
+    struct Completes {
+        CompletionSource<int> source;
+        ~Completes() { source.SetResult(1); }
+    };
+    auto inner = [](CompletionSource<int> source) -> Task<> { co_await source.Completion(); };
+    auto outer = [&inner](std::vector<std::string>& log) -> Task<> {
+        CompletionSource<int> source;
+        Task<> waiting = inner(source);
+        const Completes completes{source};
+        co_await waiting;
+        log.push_back("never");
+    };
+    { const Task<> task = outer(log); }
+    EXPECT_TRUE(log.empty());
+}
+
 TEST_F(TaskTest, CancellingResumesLinkedWaitsWithAnError) {
     CancellationSource screen;
     CancellationSource popup(screen.Token());
