@@ -20,6 +20,8 @@ public:
     virtual engine::Task<StepResult> Activate(PlayGameController& controller, bool timePaused) = 0;
     // The tile holds something that the step acts on.
     virtual bool IsValidForStep(const Tile&) const { return true; }
+    // Also on copies that only try a move out, see GameState::PrepareSimulation.
+    virtual bool RunsInSimulation() const { return true; }
     // These come at any time, also while the step itself runs.
     virtual void OnDestroyEntity(Tile&, Entity&) {}
     virtual void OnHitEntity(Entity&) {}

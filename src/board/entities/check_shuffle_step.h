@@ -8,6 +8,7 @@ namespace board {
 class CheckShuffleStep : public AfterMatchStep {
 public:
     engine::Task<StepResult> Activate(PlayGameController& controller, bool timePaused) override;
+    bool RunsInSimulation() const override { return false; }
 
 protected:
     static bool NeedsShuffle(PlayGameController& controller);

@@ -64,9 +64,8 @@ void ExpectWords(std::span<const std::string_view> words, size_t least, size_t m
 
 EntityIndex Kind(std::string_view word, const IGameInitializer& game) {
     const std::optional<int> number = ParseNumber(word);
-    for (const auto& [index, entityTemplate] : game.EntityTemplates()) {
-        if (number ? static_cast<int>(index) == *number : word == Name(index)) return index;
-    }
+    const EntityIndex kind = number ? static_cast<EntityIndex>(*number) : FindEntityIndex(word);
+    if (game.EntityTemplates().contains(kind)) return kind;
     throw WrongCommand(fmt::format("the game has no entity '{}'", word));
 }
 

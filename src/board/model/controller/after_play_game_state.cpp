@@ -28,6 +28,7 @@ void AfterPlayGameState::Update(PlayGameController& controller) {
     const int thisRun = run;
     while (thisRun == run && isRunning && !stepPaused) {
         if (!runningStep) {
+            SkipLeftOutSteps();
             if (nextStep == steps.size()) {
                 isRunning = false;
                 controller.PopState();
@@ -43,6 +44,11 @@ void AfterPlayGameState::Update(PlayGameController& controller) {
         if (!runningStep->IsDone()) return;
         FinishStep(controller);
     }
+}
+
+void AfterPlayGameState::SkipLeftOutSteps() {
+    while (isSimulation && nextStep < steps.size() && !steps[nextStep]->RunsInSimulation())
+        ++nextStep;
 }
 
 void AfterPlayGameState::FinishStep(PlayGameController& controller) {
@@ -82,6 +88,7 @@ void AfterPlayGameState::Dispose() {
 }
 
 void AfterPlayGameState::TakeOver(const GameState& other) {
+    isSimulation = static_cast<const AfterPlayGameState&>(other).isSimulation;
     const auto& theirs = static_cast<const AfterPlayGameState&>(other).steps;
     for (size_t index = 0; index < std::min(steps.size(), theirs.size()); ++index) {
         steps[index]->TakeOver(*theirs[index]);

@@ -24,16 +24,19 @@ public:
     void OnHitEntity(Entity& entity) override;
     void Dispose() override;
     void TakeOver(const GameState& other) override;
+    void PrepareSimulation() override { isSimulation = true; }
 
     const std::vector<std::unique_ptr<AfterMatchStep>>& Steps() const { return steps; }
 
 private:
+    void SkipLeftOutSteps();
     void FinishStep(PlayGameController& controller);
 
     std::vector<std::unique_ptr<AfterMatchStep>> steps;
     size_t nextStep = 0;
     std::optional<engine::Task<StepResult>> runningStep;
     int run = 0;  // which entry the steps belong to
+    bool isSimulation = false;
     bool isRunning = false;
     bool timePaused = false;
     bool stepPaused = false;  // the PLAY that follows a step still runs

@@ -18,6 +18,7 @@ public:
 
     // Simulations have placeholders in place of normal pieces.
     void SetForceSpawnDummyPiece(bool force) { forceSpawnDummyPiece = force; }
+    const std::vector<CreatorDetail>& CreatorDetails() const { return *creatorDetails; }
     bool IsSelected(const Entity& entity) const { return IsCreationAvailable(entity); }
     bool IsCreationAvailable(const Entity& entity) const;
     bool CanCreateEntity(const Entity& missionEntity) const;

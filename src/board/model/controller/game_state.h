@@ -82,6 +82,8 @@ public:
     // For a copy of the controller: take over what the same state of the other remembers from turn to turn,
     // nothing that goes on just now.
     virtual void TakeOver(const GameState&) {}
+    // For a copy on which a move is tried out: from now on it leaves out what is no merit of the move.
+    virtual void PrepareSimulation() {}
 
 private:
     GameStateIndex index;

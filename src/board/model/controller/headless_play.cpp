@@ -16,16 +16,23 @@ bool HeadlessPlay::Tap(Tile& tile) {
 bool HeadlessPlay::Settle() {
     constexpr int longestTurn = 10000;
     for (int frame = 0; frame < longestTurn; ++frame) {
-        const bool isWaitingForTasks = controller.HasRunningTasks();
-        if (!isWaitingForTasks &&
-            (HasEnded() || controller.GetCurrentStateIndex() == GameStateIndex::READY)) {
-            return true;
-        }
-        // Most turns wait for nothing and need no frame loop.
-        if (isWaitingForTasks && engine::FrameLoop::HasCurrent()) engine::FrameLoop::Current().RunFrame();
-        controller.Update();
+        if (IsAtRest()) return true;
+        Advance();
     }
     return false;
+}
+
+bool HeadlessPlay::IsAtRest() const {
+    return !controller.HasRunningTasks() &&
+           (HasEnded() || controller.GetCurrentStateIndex() == GameStateIndex::READY);
+}
+
+void HeadlessPlay::Advance() {
+    // Most turns wait for nothing and need no frame loop.
+    if (controller.HasRunningTasks() && engine::FrameLoop::HasCurrent()) {
+        engine::FrameLoop::Current().RunFrame();
+    }
+    controller.Update();
 }
 
 uint64_t Checksum(const PlayGameController& controller) {

@@ -17,6 +17,10 @@ public:
     // Frames until the board waits for the player or the game has ended. False when it does neither for so
     // long that something must hold it.
     bool Settle();
+    // One frame.
+    void Advance();
+    // Waits for the player, or has ended.
+    bool IsAtRest() const;
 
     bool HasEnded() const { return HasWon() || HasLost(); }
     bool HasWon() const { return controller.GetCurrentStateIndex() == GameStateIndex::SUCCESS; }

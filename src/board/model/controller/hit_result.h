@@ -21,6 +21,8 @@ enum class HitType : int32_t {
     SINGLE_TOUCH_ACTIVATION = 11,
 };
 
+const char* Name(HitType type);
+
 // An entity's answer to a hit.
 struct HitResult {
     static const HitResult NONE;

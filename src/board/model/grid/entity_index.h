@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <limits>
+#include <string_view>
 
 namespace board {
 
@@ -132,5 +133,7 @@ enum class EntityIndex : int32_t {
 
 // The enumerator's name, or the number of a value that has none.
 const char* Name(EntityIndex index);
+// NONE when no enumerator has that name.
+EntityIndex FindEntityIndex(std::string_view name);
 
 }  // namespace board

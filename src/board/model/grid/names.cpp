@@ -1,4 +1,5 @@
 #include "board/model/controller/game_state.h"
+#include "board/model/controller/hit_result.h"
 #include "board/model/grid/direction.h"
 #include "board/model/grid/entity_index.h"
 #include "board/model/grid/match_state.h"
@@ -41,6 +42,43 @@ const char* Name(EntityIndex index) {
 #undef BOARD_ENTITY_INDEX
         default:
             return "NONE";
+    }
+}
+
+EntityIndex FindEntityIndex(std::string_view name) {
+#define BOARD_ENTITY_INDEX(enumerator, value) \
+    if (name == #enumerator) return EntityIndex::enumerator;
+    BOARD_ENTITY_INDICES(BOARD_ENTITY_INDEX)
+#undef BOARD_ENTITY_INDEX
+    return EntityIndex::NONE;
+}
+
+const char* Name(HitType type) {
+    switch (type) {
+        case HitType::NONE:
+            return "NONE";
+        case HitType::MATCH:
+            return "MATCH";
+        case HitType::ABILITY:
+            return "ABILITY";
+        case HitType::RAINBOW:
+            return "RAINBOW";
+        case HitType::ARRIVED:
+            return "ARRIVED";
+        case HitType::LINE:
+            return "LINE";
+        case HitType::FLY_AWAY:
+            return "FLY_AWAY";
+        case HitType::INFINITE:
+            return "INFINITE";
+        case HitType::SINGLE_ACTIVATION:
+            return "SINGLE_ACTIVATION";
+        case HitType::RAINBOW_CONVERT:
+            return "RAINBOW_CONVERT";
+        case HitType::CHAIN_MERGE:
+            return "CHAIN_MERGE";
+        default:
+            return "SINGLE_TOUCH_ACTIVATION";
     }
 }
 

@@ -1,5 +1,6 @@
 #include "game/board/setup/custom_game_initializer.h"
 
+#include "board/entities/dummy_piece.h"
 #include "board/level/model/global_settings.h"
 #include "board/level/model/normal_piece_global_setting.h"
 #include "board/level/model/spawn_piece_global_setting.h"
@@ -77,6 +78,7 @@ void CustomGameInitializer::AddEntityTemplates() {
     add(arena.Make<CustomBombPiece>(ColorIndex::NO_COLOR));
     add(arena.Make<CustomRainbowPiece>(ColorIndex::RANDOM));
     add(arena.Make<DefaultCreator>(creatorEntities));
+    add(arena.Make<DummyPiece>());
 }
 
 void CustomGameInitializer::AddGlobalSettings() {

@@ -1,0 +1,43 @@
+#include "tools/play/solve.h"
+
+#include "engine/core/frame_loop.h"
+#include "tools/solver/basic_solvers.h"
+#include "tools/solver/solver_simulation.h"
+#include "tools/solver/solver_strategies.h"
+
+namespace tools {
+
+SolverResult Solve(LevelPlay& play, ISolver& solver) {
+    engine::FrameLoop& loop = engine::FrameLoop::Current();
+    const engine::FrameSubscription frames =
+        loop.On(engine::FramePhase::Update, [&play] { play.board.Update(); });
+    play.board.StartGame();
+    auto solving = solver.StartSolver(play.board, {});
+    while (!solving.IsDone())
+        loop.RunFrame();
+    return *solving.Result();
+}
+
+std::unique_ptr<ISolver> MakeSolver(Skill skill) {
+    std::unique_ptr<IScoreStrategy> score = std::make_unique<GetScoreByHintStrategy>();
+    std::unique_ptr<IPickStrategy> pick = std::make_unique<PickOnlyBestStrategy>();
+    switch (skill) {
+        case Skill::Best:
+            score = std::make_unique<GetScoreBySimulationStrategy>();
+            break;
+        case Skill::Hint:
+            break;
+        case Skill::Average:
+            score = std::make_unique<GetScoreBySimulationStrategy>();
+            pick = std::make_unique<PickStandardTableStrategy>(0.8f, 0.1f);
+            break;
+        case Skill::Random:
+            // So wide a spread makes all moves alike.
+            pick = std::make_unique<PickStandardTableStrategy>(0.5f, 1.0f);
+            break;
+    }
+    return std::make_unique<BasicSolver>(std::move(score), std::make_unique<MoveReadyStateStrategy>(),
+                                         std::move(pick));
+}
+
+}  // namespace tools

@@ -1,0 +1,118 @@
+// Tells designers how hard levels are: the solver plays each many times.
+
+#include "engine/core/frame_loop.h"
+#include "tools/play/parse_number.h"
+#include "tools/play/solve.h"
+
+#include <algorithm>
+#include <chrono>
+#include <map>
+#include <string>
+#include <vector>
+
+#include <fmt/format.h>
+
+namespace {
+
+using tools::Skill;
+
+constexpr const char* usage =
+    "usage: level_stats [OPTIONS] LEVEL_FILE...\n"
+    "  --plays N      of each level (200)\n"
+    "  --moves N      in place of the level's own\n"
+    "  --skill NAME   best: tries each move out; hint: follows the hints; average; random (best)\n"
+    "  --seed N       of the first play (1)\n"
+    "For each level: how many plays were won, and in how many moves the half, three quarters and nearly all\n"
+    "of them were. With more moves than the level has, that tells how many it should have.\n";
+
+struct Options {
+    std::vector<std::string> files;
+    int plays = 200;
+    int moves = 0;
+    int seed = 1;
+    Skill skill = Skill::Best;
+};
+
+std::optional<Options> ReadOptions(const std::vector<std::string>& words) {
+    static const std::map<std::string, Skill> skills{
+        {"best", Skill::Best}, {"hint", Skill::Hint}, {"average", Skill::Average}, {"random", Skill::Random}};
+    Options options;
+    const std::map<std::string, int*> numbers{
+        {"--plays", &options.plays}, {"--moves", &options.moves}, {"--seed", &options.seed}};
+    for (size_t i = 0; i < words.size(); ++i) {
+        if (!words[i].starts_with("--")) {
+            options.files.push_back(words[i]);
+            continue;
+        }
+        const std::string& name = words[i++];
+        const std::string value = i < words.size() ? words[i] : "";
+        if (const auto skill = skills.find(value); name == "--skill" && skill != skills.end()) {
+            options.skill = skill->second;
+            continue;
+        }
+        const auto number = numbers.find(name);
+        const std::optional<int> parsed = tools::ParseNumber(value);
+        if (number == numbers.end() || !parsed || *parsed < 1) return std::nullopt;
+        *number->second = *parsed;
+    }
+    return options.files.empty() ? std::nullopt : std::optional(options);
+}
+
+// The moves in which that share of all plays was won, or a dash.
+std::string MovesFor(double share, const std::vector<int>& movesOfWins, int plays) {
+    const auto needed = static_cast<size_t>(share * plays + 0.999);
+    return needed <= movesOfWins.size() ? fmt::to_string(movesOfWins[needed - 1]) : "-";
+}
+
+void Report(const std::string& file, const tools::LevelSource& level, const Options& options) {
+    const auto solver = tools::MakeSolver(options.skill);
+    const auto start = std::chrono::steady_clock::now();
+    std::vector<int> movesOfWins;
+    std::map<tools::FailReason, int> fails;
+    int moves = 0;
+    int shuffles = 0;
+    for (int play = 0; play < options.plays; ++play) {
+        const auto game = level.NewPlay(options.seed + play);
+        if (options.moves) game->board.SetAllowedMove(options.moves);
+        const tools::SolverResult result = tools::Solve(*game, *solver);
+        moves = result.initialMoveCount;
+        shuffles += result.shuffleCount;
+        if (result.isCleared) {
+            movesOfWins.push_back(result.usedMoveCount);
+        } else {
+            ++fails[result.failReason];
+        }
+    }
+    std::ranges::sort(movesOfWins);
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+    fmt::print("{:<24} {:>5} {:>5.1f}% {:>5} {:>5} {:>5} {:>8} {:>8.0f}", file, moves,
+               100.0 * static_cast<double>(movesOfWins.size()) / options.plays,
+               MovesFor(0.5, movesOfWins, options.plays), MovesFor(0.75, movesOfWins, options.plays),
+               MovesFor(0.95, movesOfWins, options.plays), shuffles, options.plays / passed.count());
+    for (const auto& [reason, count] : fails) {
+        if (reason != tools::FailReason::OutOfMoves) fmt::print("  {} {}", count, Name(reason));
+    }
+    fmt::print("\n");
+    std::fflush(stdout);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::optional<Options> options = ReadOptions({arguments + 1, arguments + count});
+    if (!options) {
+        fmt::print(stderr, "{}", usage);
+        return 2;
+    }
+    engine::FrameLoop loop(engine::MakeVirtualClock());
+    fmt::print("{:<24} {:>5} {:>6} {:>5} {:>5} {:>5} {:>8} {:>8}\n", "level", "moves", "won", "50%", "75%",
+               "95%", "shuffles", "plays/s");
+    for (const std::string& file : options->files) {
+        const auto level = tools::LevelSource::Read(file);
+        if (level.HasError()) {
+            fmt::print(stderr, "{}: {}\n", file, level.message);
+            return 1;
+        }
+        Report(file, level.data, *options);
+    }
+}
