@@ -5,6 +5,7 @@
 #include "tools/play/solve.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <map>
 #include <string>
@@ -22,8 +23,11 @@ constexpr const char* usage =
     "  --moves N      in place of the level's own\n"
     "  --skill NAME   best: tries each move out; hint: follows the hints; average; random (best)\n"
     "  --seed N       of the first play (1)\n"
-    "For each level: how many plays were won, and in how many moves the half, three quarters and nearly all\n"
-    "of them were. With more moves than the level has, that tells how many it should have.\n";
+    "For each level: how many plays were won, and the moves in which 50, 60, ... 99 percent of all plays "
+    "were.\n"
+    "Give far more moves than the level has, and that tells how many it should have.\n";
+
+constexpr std::array<double, 7> shares{0.5, 0.6, 0.7, 0.8, 0.9, 0.95, 0.99};
 
 struct Options {
     std::vector<std::string> files;
@@ -85,10 +89,11 @@ void Report(const std::string& file, const tools::LevelSource& level, const Opti
     }
     std::ranges::sort(movesOfWins);
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
-    fmt::print("{:<24} {:>5} {:>5.1f}% {:>5} {:>5} {:>5} {:>8} {:>8.0f}", file, moves,
-               100.0 * static_cast<double>(movesOfWins.size()) / options.plays,
-               MovesFor(0.5, movesOfWins, options.plays), MovesFor(0.75, movesOfWins, options.plays),
-               MovesFor(0.95, movesOfWins, options.plays), shuffles, options.plays / passed.count());
+    fmt::print("{:<24} {:>5} {:>5.1f}%", file, moves,
+               100.0 * static_cast<double>(movesOfWins.size()) / options.plays);
+    for (const double share : shares)
+        fmt::print(" {:>4}", MovesFor(share, movesOfWins, options.plays));
+    fmt::print(" {:>8} {:>7.0f}", shuffles, options.plays / passed.count());
     for (const auto& [reason, count] : fails) {
         if (reason != tools::FailReason::OutOfMoves) fmt::print("  {} {}", count, Name(reason));
     }
@@ -105,8 +110,10 @@ int main(int count, char** arguments) {
         return 2;
     }
     engine::FrameLoop loop(engine::MakeVirtualClock());
-    fmt::print("{:<24} {:>5} {:>6} {:>5} {:>5} {:>5} {:>8} {:>8}\n", "level", "moves", "won", "50%", "75%",
-               "95%", "shuffles", "plays/s");
+    fmt::print("{:<24} {:>5} {:>6}", "level", "moves", "won");
+    for (const double share : shares)
+        fmt::print(" {:>3.0f}%", 100 * share);
+    fmt::print(" {:>8} {:>7}\n", "shuffles", "plays/s");
     for (const std::string& file : options->files) {
         const auto level = tools::LevelSource::Read(file);
         if (level.HasError()) {
