@@ -1,3 +1,4 @@
+#include "board/entities/dummy_piece.h"
 #include "board/model/controller/headless_play.h"
 #include "board/model/controller/instant_view.h"
 #include "board/model/rules/interaction_strategy.h"
@@ -95,9 +96,8 @@ TEST(SolverWeights, MakeTimeBombsUrgent) {
 TEST(SolverWeights, OfAFileGrowByTheKindsThatItLacks) {
     FileWeightStrategy weights;
     EXPECT_EQ(weights.GetMissionWeight(), 20);
-    EXPECT_EQ(weights.GetEntityWeight(board::DefaultCreator({})), 1);
-    EXPECT_THAT(weights.Weights().entityWeight,
-                testing::Contains(Pair(board::EntityIndex::DEFAULT_CREATOR, 1)));
+    EXPECT_EQ(weights.GetEntityWeight(board::DummyPiece()), 1);
+    EXPECT_THAT(weights.Weights().entityWeight, testing::Contains(Pair(board::EntityIndex::DUMMY, 1)));
 }
 
 // -- which move is made
@@ -145,7 +145,8 @@ TEST(Solver, TellsWhatIsLeftOfALostGame) {
     EXPECT_FALSE(result->isCleared);
     EXPECT_EQ(result->failReason, FailReason::OutOfMoves);
     EXPECT_THAT(result->leftMissions, ElementsAre(Pair(board::EntityIndex::NORMAL_PIECE, 48)));
-    EXPECT_THAT(*result->leftEntities, ElementsAre(Pair(board::EntityIndex::NORMAL_PIECE, 8)));
+    EXPECT_THAT(*result->leftEntities, ElementsAre(Pair(board::EntityIndex::NORMAL_PIECE, 8),
+                                                   Pair(board::EntityIndex::DEFAULT_CREATOR, 3)));
 }
 
 TEST(Solver, EndsThoughItTapsWhileTheBoardMoves) {
