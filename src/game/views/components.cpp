@@ -4,6 +4,7 @@
 #include "game/views/board/board_bounds.h"
 #include "game/views/board/custom_tile_view.h"
 #include "game/views/cubes/custom_normal_piece_view.h"
+#include "game/views/effects/board_shake_handler.h"
 #include "game/views/effects/spin_combine_animation_handler.h"
 #include "game/views/goals/custom_mission_view.h"
 #include "game/views/goals/mission_holder.h"
@@ -24,6 +25,7 @@ void RegisterViewComponents() {
     RegisterComponent<CustomBombPieceView>("CustomBombPieceView");
     RegisterComponent<CustomRainbowPieceView>("CustomRainbowPieceView");
     RegisterComponent<CustomFlyAwayPieceView>("CustomFlyAwayPieceView");
+    RegisterComponent<BoardShakeHandler>("BoardShakeHandler");
     RegisterComponent<SpinCombineAnimationHandler>("SpinCombineAnimationHandler");
     RegisterComponent<CustomMissionView>("CustomMissionView");
     RegisterComponent<MissionHolder>("MissionHolder");

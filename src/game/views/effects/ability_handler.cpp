@@ -18,6 +18,7 @@
 #include "resources/pool/pool.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <memory>
 #include <typeindex>
 #include <unordered_map>
@@ -106,10 +107,19 @@ class RemoveLineAbilityHandler final : public AbilityHandler {
 // -- bombs
 
 const char* BlastEffect(bool isBig) {
-    // Where a rainbow lets many go off together, each shows less: one sees no more, and it has to be drawn.
-    constexpr size_t many = 3;
     if (isBig) return "CrashBombBig";
-    return resources::Pool::GetUsingItems("CrashBomb").size() < many ? "CrashBomb" : "CrashBombSmall";
+    // Where a rainbow lets many go off together, each shows less: nobody sees more, and it has to be drawn.
+    return resources::Pool::GetUsingItems("CrashBomb").empty() ? "CrashBomb" : "CrashBombSmall";
+}
+
+// What stands around the square is pushed away.
+void PushNeighbours(const FiredAbility& fired, int range) {
+    Tile& origin = fired.Origin();
+    for (Tile* tile : fired.view.Controller().PlayingTiles()) {
+        const int distance = std::max(std::abs(tile->X() - origin.X()), std::abs(tile->Y() - origin.Y()));
+        if (distance != range + 1) continue;
+        fired.view.Start(CustomTileExtension::DoShockWaveMove(*tile, fired.view, &origin, 2 * distance, 1));
+    }
 }
 
 class RemoveSquareBombAbilityHandler final : public AbilityHandler {
@@ -121,6 +131,7 @@ class RemoveSquareBombAbilityHandler final : public AbilityHandler {
         SFXSoundIntervalHelper::Play("bomb");
         HapticHelper::VibrateRepeat(4, Interval::Short, Power::Medium);
         co_await Delay(0.1);
+        PushNeighbours(fired, bomb.ExplosionRange());
         for (Tile* tile : fired.affectedTiles)
             fired.onTileComplete(*tile);
     }
