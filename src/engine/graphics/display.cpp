@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <string_view>
 
 #include <SDL.h>
 #include <SDL_image.h>
@@ -27,6 +28,9 @@ double RoomFor(int width, int height) {
 
 Display Display::OpenWindow(const std::string& title, int width, int height) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no screen");
+    // Where there is none SDL draws for nobody, which looks as if the game did not start.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
+        throw std::runtime_error("There is no screen to open a window on");
     Display display;
     const double room = RoomFor(width, height);
     SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
