@@ -3,7 +3,7 @@
 find_program(CCACHE ccache)
 if(CCACHE)
     # Paths inside the tree are hashed relative to it, so that a second checkout hits the same cache.
-    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 find_program(MOLD mold)
@@ -26,3 +26,17 @@ find_package(Threads REQUIRED)
 
 # Programs export their functions, so that the stack traces of the log can name them.
 set(CMAKE_ENABLE_EXPORTS ON)
+
+# What every file reads, parsed once: for the modules, and with the test framework for the tests.
+find_package(fmt REQUIRED)
+find_package(GTest REQUIRED)
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")
+add_library(precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
+target_precompile_headers(precompiled PRIVATE <precompiled.h>)
+target_include_directories(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/cmake)
+target_link_libraries(precompiled PRIVATE fmt::fmt)
+add_library(precompiled_tests STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
+target_precompile_headers(precompiled_tests PRIVATE <precompiled.h> <gmock/gmock.h> <gtest/gtest.h>)
+target_include_directories(precompiled_tests PRIVATE ${CMAKE_SOURCE_DIR}/cmake)
+target_link_libraries(precompiled_tests PRIVATE fmt::fmt GTest::gmock)
+add_compile_options(-Winvalid-pch)
