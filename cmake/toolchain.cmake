@@ -19,8 +19,9 @@ if(SANITIZE)
     add_compile_options(-O0 -g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined)
     add_link_options(-fsanitize=address,undefined)
 else()
-    # When it optimises, g++ 12 takes the empty parts of a moved std::variant for values that are used unset.
-    add_compile_options(-Wno-maybe-uninitialized)
+    # When it optimises, g++ 12 takes the empty parts of a moved std::variant for values that are used unset,
+    # and std::string for something that copies more than there is memory.
+    add_compile_options(-Wno-maybe-uninitialized -Wno-stringop-overflow)
 endif()
 find_package(Threads REQUIRED)
 
