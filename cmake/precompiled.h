@@ -1,5 +1,5 @@
-// Read once for all files: the headers of the standard library that nearly every file uses. Files still include
-// what they need.
+// Read once for all files: the headers of the standard library that nearly every file uses. Files still
+// include what they need.
 #include <algorithm>
 #include <array>
 #include <coroutine>

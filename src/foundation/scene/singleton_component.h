@@ -46,7 +46,7 @@ public:
             return;
         }
         instance = self;
-        Guard<CodeFamily::Platform>("Init", [this] { Init(); });
+        Guard<CodeFamily::Platform>(engine::NameOf(typeid(T)) + ".Init", [this] { Init(); });
     }
 
 private:
