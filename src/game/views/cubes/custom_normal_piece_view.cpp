@@ -127,6 +127,8 @@ void CustomNormalPieceView::CreateDestroyEffect(board::PlayGameView& playView, b
 
     SceneObject& parent = playView.EffectParent();
     const Vec3 position = parent.PointFromWorld(Object().WorldPosition());
+    // New cubes may be hit on their way, before they have come into sight.
+    if (position.y > static_cast<float>(playView.GetBoardArea().maxY + 1) * playView.TileSize().y) return;
     const auto upper = static_cast<char>(*letter - 'a' + 'A');
     EffectHandler* const burst =
         EffectHandler::CreateEffect(fmt::format("Crash_Block_{}", upper), parent, position);
@@ -138,9 +140,13 @@ void CustomNormalPieceView::CreateDestroyEffect(board::PlayGameView& playView, b
 
 Task<> CustomNormalPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&,
                                                board::Entity*) {
-    const GameParametersManager& parameters = GameParametersManager::Instance();
-    co_await MoveWorld(Object(), goalPosition.Flat(), parameters.missionMoveRandomDuration.Any())
-        .SetEase(Ease::InOutQuad);
+    // It leaps up from the board and is as small as the goal's picture when it arrives.
+    const double seconds = GameParametersManager::Instance().missionMoveRandomDuration.Any();
+    Sequence flight;
+    flight.Insert(0, MoveWorld(Object(), goalPosition.Flat(), seconds).SetEase(Ease::InOutQuad));
+    flight.Insert(0, ScaleTo(Object(), 1.15f, seconds * 0.25).SetEase(Ease::OutQuad));
+    flight.Insert(seconds * 0.35, ScaleTo(Object(), 0.65f, seconds * 0.65).SetEase(Ease::InOutSine));
+    co_await flight;
 }
 
 void NormalPieceEffectHandler::Describe(Fields& fields) {
