@@ -57,6 +57,7 @@ void EndPanel::Describe(Fields& fields) {
         .Add("message", message)
         .Add("buttonText", buttonText)
         .Add("starRow", starRow)
+        .Add("goalRow", goalRow)
         .Operation("OnClickButton", [this] { OnClickButton(); })
         .Operation("DidClose", [this] { Object().SetActive(false); });
 }

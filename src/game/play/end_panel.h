@@ -27,6 +27,8 @@ public:
     // The action follows a press of the button.
     void Show(const Content& content, std::function<void()> onButton);
     void Hide();
+    // Where the goals stand that the player has and hasn't reached.
+    engine::SceneObject& GoalRow() const { return *goalRow; }
 
     void Describe(engine::Fields& fields) override;
 
@@ -39,6 +41,7 @@ private:
     engine::TextLabel* message = nullptr;
     engine::TextLabel* buttonText = nullptr;
     engine::SceneObject* starRow = nullptr;
+    engine::SceneObject* goalRow = nullptr;
     std::function<void()> buttonAction;
     engine::Sequence starEntrance;
 };

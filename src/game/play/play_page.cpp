@@ -1,6 +1,7 @@
 #include "game/play/play_page.h"
 
 #include "board/level/binary/record_serialization_manager.h"
+#include "board/model/rules/mission.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
@@ -15,6 +16,7 @@
 #include "game/play/level_data_loader.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/goals/custom_view_factory.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "ui/lock/screen_lock.h"
 
@@ -42,9 +44,7 @@ void PlayPage::WhenStarted() {
 }
 
 void PlayPage::StartGame(PlayPageParam newParam) {
-    StopGame();
-    gameView->ClearAll();
-    controller.reset();
+    CloseGame();
 
     param = std::move(newParam);
     isGameEnd = false;
@@ -100,9 +100,10 @@ Task<> PlayPage::ChangeLevel(PlayPageParam next) {
     StartGame(std::move(next));
 }
 
-void PlayPage::WhenDestroyed() {
+void PlayPage::CloseGame() {
     StopGame();
     gameView->ClearAll();
+    CustomViewFactory::ResetMissionsParent(endPanel->GoalRow());
     controller.reset();
 }
 
@@ -145,7 +146,7 @@ Task<> PlayPage::EndGame(GameEndResult result, bool canSkipBonusTime) {
     QJSoundHelper::StopBGM(0, true, 0.5f);
     co_await Delay(0.5);
     if (result.endReason != GameEndReason::WIN) {
-        ShowFail();
+        ShowFail(result);
         co_return;
     }
     SFXSoundIntervalHelper::Play("clear");
@@ -188,9 +189,15 @@ void PlayPage::ShowWin(const GameEndResult& result) {
                    });
 }
 
-void PlayPage::ShowFail() {
+void PlayPage::ShowFail(const GameEndResult& result) {
+    for (board::Mission* mission : result.missions) {
+        CustomMissionView& goal =
+            CustomViewFactory::CreateMissionViewForUI(*controller, *mission, endPanel->GoalRow());
+        goal.Object().SetLocalScale(1.2f);
+        goal.ToggleResultIcons(mission->GetRemainCount(*controller) == 0);
+    }
     SFXSoundIntervalHelper::Play("fail");
-    endPanel->Show({"Out of moves", "So close! Have another go.", "Try again"}, [this] { ReplayGame(); });
+    endPanel->Show({"Out of moves", "Have another go!", "Try again"}, [this] { ReplayGame(); });
 }
 
 // -- sound

@@ -46,12 +46,14 @@ public:
     void WhenCreated() override;
     void WhenStarted() override;
     void EachFrame() override;
-    void WhenDestroyed() override;
+    void WhenDestroyed() override { CloseGame(); }
     void Describe(engine::Fields& fields) override;
 
 private:
     // Nothing of the play moves any more, but the board is still to be seen.
     void StopGame();
+    // Nothing of it is left.
+    void CloseGame();
     // The board makes room for another one.
     engine::Task<> ChangeLevel(PlayPageParam next);
     void ReplayGame() { StartRoutine(ChangeLevel(param)); }
@@ -60,7 +62,7 @@ private:
     engine::Task<> EndGame(GameEndResult result, bool canSkipBonusTime);
     engine::Task<> WaitBonusTime(bool canSkipFromStart);
     void ShowWin(const GameEndResult& result);
-    void ShowFail();
+    void ShowFail(const GameEndResult& result);
 
     void OnClickTapToSkip();
     void OnClickReplay();

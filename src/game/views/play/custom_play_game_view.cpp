@@ -79,7 +79,9 @@ void CustomPlayGameView::OnPlayerMove(int movesLeft) {
     listener->OnMove();
     if (movesLeft != 5) return;
     SFXSoundIntervalHelper::Play("moveleft");
-    EffectHandler::CreateEffect("Last5Moves", EffectParent(), GetCenterVector());
+    // Between the goals and the board: the next move is to be thought about now.
+    constexpr Vec3 aboveTheBoard{0, 410, 0};
+    EffectHandler::CreateEffect("Last5Moves", EffectParent(), EffectParent().PointFromWorld(aboveTheBoard));
 }
 
 void CustomPlayGameView::OnGameEnd(bool isWin, int score, bool isForced) {
