@@ -11,17 +11,15 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-# g++ 12 takes assigning a short text to a std::string for an overlap when it optimises.
-add_compile_options(-Wall -Wextra -Wpedantic -Wnon-virtual-dtor -Woverloaded-virtual -Werror
-    -Wno-restrict -fdiagnostics-color -ffp-contract=off)
+add_compile_options(-fdiagnostics-color -ffp-contract=off)
 if(SANITIZE)
     # Higher levels take minutes on sanitised coroutines.
     add_compile_options(-O0 -g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined)
+    add_compile_options(-Wall -Wextra -Wpedantic -Wnon-virtual-dtor -Woverloaded-virtual -Winvalid-pch -Werror)
     add_link_options(-fsanitize=address,undefined)
 else()
-    # When it optimises, g++ 12 takes the empty parts of a moved std::variant for values that are used unset,
-    # and std::string for something that copies more than there is memory.
-    add_compile_options(-Wno-maybe-uninitialized -Wno-stringop-overflow)
+    # When it optimises, g++ 12 warns of overlaps, overflows and unset values in std::string that are not there.
+    add_compile_options(-w)
 endif()
 find_package(Threads REQUIRED)
 
@@ -40,4 +38,3 @@ add_library(precompiled_tests STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
 target_precompile_headers(precompiled_tests PRIVATE <precompiled.h> <gmock/gmock.h> <gtest/gtest.h>)
 target_include_directories(precompiled_tests PRIVATE ${CMAKE_SOURCE_DIR}/cmake)
 target_link_libraries(precompiled_tests PRIVATE fmt::fmt GTest::gmock)
-add_compile_options(-Winvalid-pch)
