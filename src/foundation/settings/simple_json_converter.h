@@ -15,7 +15,8 @@ public:
     static std::string Serialize(const T& object) {
         return Write(Json(object));
     }
-    // Throws when the text is no JSON or does not fit T; the message names the place and what was expected.
+    // Throws when the text is no JSON, with line and column, and when it does not fit T. Only T's from_json
+    // can tell which member does not fit.
     template <typename T, typename Json = nlohmann::json>
     static T Deserialize(std::string_view text) {
         Json value;

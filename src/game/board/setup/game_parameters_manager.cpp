@@ -5,6 +5,9 @@
 #include "foundation/diagnostics/guard.h"
 #include "foundation/settings/simple_json_converter.h"
 
+#include <stdexcept>
+
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 namespace game {
@@ -12,7 +15,13 @@ namespace game {
 // What the asset leaves out keeps its value.
 template <typename T>
 static void Read(const nlohmann::json& json, const char* name, T& field) {
-    if (const auto found = json.find(name); found != json.end()) found->get_to(field);
+    const auto found = json.find(name);
+    if (found == json.end()) return;
+    try {
+        found->get_to(field);
+    } catch (const nlohmann::json::exception& error) {
+        throw std::runtime_error(fmt::format("{}: {}", name, error.what()));
+    }
 }
 
 // [min, max]
