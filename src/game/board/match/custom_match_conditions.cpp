@@ -76,8 +76,9 @@ int CustomSameMatchCondition::GetHintPriority(const MatchInteraction& interactio
 
 Entity* CustomSameMatchCondition::MakeLinePiece(PlayGameController& controller) {
     LineDirections& directions = CustomPlayGameController::From(controller).LineDirections();
-    return controller.Arena().Make<CustomLinePiece>(ColorIndex::NO_COLOR,
-                                                    directions.Next(controller.Random()));
+    Entity* const line = controller.CreateEntity(EntityIndex::LINE_PIECE);
+    line->As<LinePiece>()->SetLineDirection(directions.Next(controller.Random()));
+    return line;
 }
 
 bool CustomNoColorMatchCondition::CanMatch(const MatchInteraction& interaction) const {
