@@ -58,7 +58,9 @@ Task<> EffectGameView::OnDynamicFlyAway(board::FlyAwayAttackData& flight, int) {
     };
     flyAwayAnimators[&flight] = &animator;
     const Entry entry{flyAwayAnimators, &flight};
-    co_await animator.Animate();
+    // It lands whatever was to be seen.
+    Task<int> flown = foundation::Guard("FlyAway", animator.Animate());
+    co_await flown;
 }
 
 void EffectGameView::OnDynamicFlyAwayChangeTarget(board::FlyAwayAttackData& flight) {
@@ -126,6 +128,7 @@ Task<> EffectGameView::ShowSpinMergeAnimation(board::Tile& dest,
     }
     board::EntityView* const first = GetPieceView(*pair[0]);
     board::EntityView* const second = GetPieceView(*pair[1]);
+    if (!first || !second) co_return;
     auto* const animation =
         resources::Pool::GetItem<SpinCombineAnimationHandler>("CombineAnimation", &EffectParent());
     animation->Object().SetLocalPosition(GetTilePosition(dest));
