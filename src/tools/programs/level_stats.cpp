@@ -1,6 +1,7 @@
 // Tells designers how hard levels are: the solver plays each many times.
 
 #include "engine/core/frame_loop.h"
+#include "foundation/diagnostics/debugger.h"
 #include "tools/play/parse_number.h"
 #include "tools/play/solve.h"
 
@@ -109,6 +110,8 @@ int main(int count, char** arguments) {
         fmt::print(stderr, "{}", usage);
         return 2;
     }
+    // What one play warns of, a thousand plays repeat until the table is lost in it.
+    foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Error);
     engine::FrameLoop loop(engine::MakeVirtualClock());
     fmt::print("{:<24} {:>5} {:>6}", "level", "moves", "won");
     for (const double share : shares)
