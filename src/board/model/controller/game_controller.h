@@ -116,8 +116,8 @@ public:
     // Some entity looks at its tile in every frame.
     bool HasValidators() const { return validators > 0; }
 
-    // The colour groups of the whole board, in one pass.
-    void FindColorGroups() { colorGroups.FindAll(tiles, width); }
+    // Brings the colour groups of the whole board up to date.
+    void FindColorGroups() { colorGroups.FindAll(tiles); }
 
     // -- reports of what happens on the board
     virtual IGameView* GameView() const = 0;

@@ -41,6 +41,8 @@ private:
         Recording(const Recording& other)
             : withCallers(other.withCallers), referenceCount(other.referenceCount) {}
         Recording& operator=(const Recording& other);
+        Recording(Recording&&) = default;
+        Recording& operator=(Recording&&) = default;
 
         bool withCallers;
         int referenceCount = 0;

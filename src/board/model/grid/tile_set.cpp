@@ -18,37 +18,39 @@ ColorGroups::Group& ColorGroups::Make() {
     return group;
 }
 
-void ColorGroups::FindAll(std::span<Tile* const> tiles, int boardWidth) {
-    if (AreCurrent(tiles)) return;
-    const auto width = static_cast<size_t>(boardWidth);
+// A move changes few groups: those that lost a tile are dissolved, and those that gained one are flooded anew
+// from that tile.
+void ColorGroups::FindAll(std::span<Tile* const> tiles) {
+    colors.resize(tiles.size());
     for (size_t index = 0; index < tiles.size(); ++index) {
-        Tile& tile = *tiles[index];
-        const ColorIndex color = colors[index];
-        Group* group = nullptr;
-        if (color != ColorIndex::NONE) {
-            if (tile.X() > 0 && colors[index - 1] == color) group = tiles[index - 1]->colorGroup;
-            if (index >= width && colors[index - width] == color) {
-                group = Join(group, tiles[index - width]->colorGroup);
-            }
-            if (!group) group = &Make();
-            group->Append(tile);
+        const ColorIndex color = SameMatchTraverseUtility::GetGroupColor(*tiles[index]);
+        if (!areCurrent) {
+            Hold(tiles[index]->colorGroup, nullptr);
+        } else if (color != colors[index]) {
+            Dissolve(tiles[index]->colorGroup);
         }
-        Hold(tile.colorGroup, group);
+        colors[index] = color;
+    }
+    for (size_t index = 0; index < tiles.size(); ++index) {
+        if (!tiles[index]->colorGroup && colors[index] != ColorIndex::NONE) Flood(*tiles[index], Make());
     }
     areCurrent = true;
 }
 
-// Notes the colours, and whether they still are those of the groups.
-bool ColorGroups::AreCurrent(std::span<Tile* const> tiles) {
-    colors.resize(tiles.size());
-    bool isSame = areCurrent;
-    for (size_t index = 0; index < tiles.size(); ++index) {
-        const ColorIndex color = SameMatchTraverseUtility::GetGroupColor(*tiles[index]);
-        const bool hasGroup = tiles[index]->colorGroup != nullptr;
-        isSame = isSame && colors[index] == color && hasGroup == (color != ColorIndex::NONE);
-        colors[index] = color;
+void ColorGroups::Dissolve(const Group* group) {
+    if (!group) return;
+    for (Tile* member : *group)
+        Hold(member->colorGroup, nullptr);
+}
+
+void ColorGroups::Flood(Tile& tile, Group& group) {
+    group.Append(tile);
+    Hold(tile.colorGroup, &group);
+    const ColorIndex color = colors[static_cast<size_t>(tile.Index())];
+    for (Tile* adjacent : tile.AdjacentTiles()) {
+        if (colors[static_cast<size_t>(adjacent->Index())] == color && adjacent->colorGroup != &group)
+            Flood(*adjacent, group);
     }
-    return isSame;
 }
 
 void ColorGroups::Find(Tile& tile) {
@@ -71,18 +73,6 @@ void ColorGroups::Find(Tile& tile) {
 void ColorGroups::Forget(Tile& tile) {
     if (tile.colorGroup) areCurrent = false;
     Hold(tile.colorGroup, nullptr);
-}
-
-// Two groups that turn out to be one. Either may be none.
-ColorGroups::Group* ColorGroups::Join(Group* a, Group* b) {
-    if (!a || a == b) return b;
-    Group* const larger = a->size() > b->size() ? a : b;
-    Group* const smaller = larger == a ? b : a;
-    for (Tile* tile : *smaller) {
-        larger->Append(*tile);
-        Hold(tile->colorGroup, larger);
-    }
-    return larger;
 }
 
 void ColorGroups::Hold(Group*& place, Group* group) {

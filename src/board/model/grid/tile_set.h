@@ -50,15 +50,15 @@ public:
     // Finds the group of one tile anew, or those of the whole board. The latter takes all its tiles, in board
     // order.
     void Find(Tile& tile);
-    void FindAll(std::span<Tile* const> tiles, int boardWidth);
+    void FindAll(std::span<Tile* const> tiles);
     void Forget(Tile& tile);
 
 private:
     // Empty, and held by nobody yet.
     Group& Make();
     void Hold(Group*& place, Group* group);
-    Group* Join(Group* a, Group* b);
-    bool AreCurrent(std::span<Tile* const> tiles);
+    void Dissolve(const Group* group);
+    void Flood(Tile& tile, Group& group);
 
     std::vector<std::unique_ptr<Group>> groups;
     std::vector<Group*> free;

@@ -109,9 +109,9 @@ void SameMatchInteractionStrategy::CreateInteractionInfos(PlayGameController& co
 
         // A merge may draw random numbers when it is prepared. Looking for a hint must not change what the
         // player gets next.
-        const KestruneRandom untouched = controller.Random();
+        KestruneRandom untouched = std::exchange(controller.Random(), KestruneRandom(controller.Random()));
         FoundMerge merge = GetMergeCondition(controller, *tile);
-        controller.Random() = untouched;
+        controller.Random() = std::move(untouched);
         if (merge.condition && !offer(std::move(merge.condition))) return;
     }
 }

@@ -18,16 +18,6 @@ void Traverse(Tile& tile, ColorIndex color, TileSet& colorConnected) {
 
 }  // namespace
 
-ColorIndex SameMatchTraverseUtility::GetGroupColor(const Tile& tile) {
-    const Entity* const piece = tile.Piece();
-    if (!piece || piece->IsMoving() || !tile.Visible() || !piece->Answers(Rule::CanMatch) ||
-        tile.Entities().Any(Rule::PreventMatch)) {
-        return ColorIndex::NONE;
-    }
-    const ColorIndex color = piece->GetColor();
-    return color == ColorIndex::NO_COLOR ? ColorIndex::NONE : color;
-}
-
 void SameMatchTraverseUtility::TraverseColorConnectedTilesRecursive(Tile& pivotTile,
                                                                     TileSet& colorConnected) {
     const ColorIndex color = GetGroupColor(pivotTile);

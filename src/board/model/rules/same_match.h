@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/entities/after_match_step.h"
-#include "board/model/grid/tile_set.h"
+#include "board/model/grid/tile.h"
 #include "board/model/rules/match_condition.h"
 
 namespace board {
@@ -9,7 +9,16 @@ namespace board {
 namespace SameMatchTraverseUtility {
 
 // The colour by which the tile's piece joins a group, or NONE when it joins none.
-ColorIndex GetGroupColor(const Tile& tile);
+inline ColorIndex GetGroupColor(const Tile& tile) {
+    const Entity* const piece = tile.Piece();
+    if (!piece || piece->IsMoving() || !tile.Visible() || !piece->Answers(Rule::CanMatch) ||
+        tile.Entities().Any(Rule::PreventMatch)) {
+        return ColorIndex::NONE;
+    }
+    const ColorIndex color = piece->GetColor();
+    return color == ColorIndex::NO_COLOR ? ColorIndex::NONE : color;
+}
+
 // Adds the tile and everything of its colour that it reaches through orthogonal neighbours.
 void TraverseColorConnectedTilesRecursive(Tile& pivotTile, TileSet& colorConnected);
 // Finds all colour groups anew and has the view redraw the pieces.

@@ -85,6 +85,43 @@ TEST_F(TapTest, PieceThatJoinsNoGroupForgetsItsOldOne) {
 }
 
 // A piece that an earlier tap has hit and that the view still shows.
+TEST_F(TapTest, GroupsThatWereKeptAreThoseThatASearchFinds) {
+    Load({"?????", "?????", "?????", "?????"});
+    engine::Random random(1);
+    for (int change = 0; change < 2000; ++change) {
+        Tile& changed = *board->GetTile(random.Next(0, 20));
+        switch (random.Next(0, 8)) {
+            case 0:
+                changed.ClearCachedColorConnectedTiles();
+                break;
+            case 1:
+                changed.FindColorConnectedTiles(true);
+                break;
+            case 2:
+                if (change % 10 == 0) board->CloneTilesFrom(*board->Clone());
+                break;
+            default:
+                changed.Piece()->As<IColor>()->SetColor(ColorIndex(random.Next(-1, 3)));
+        }
+        if (change % 3 != 0) continue;
+        board->FindColorGroups();
+        for (Tile* tile : board->Tiles()) {
+            TileSet found;
+            SameMatchTraverseUtility::TraverseColorConnectedTilesRecursive(*tile, found);
+            const TileSet* const kept = tile->CachedColorConnectedTiles();
+            ASSERT_TRUE(std::ranges::is_permutation(kept ? *kept : TileSet(), found)) << change;
+        }
+    }
+}
+
+TEST_F(TapTest, LookingForAMoveKeepsTheTracesOfEarlierDraws) {
+    Load({"01", "22"});
+    board->Random() = KestruneRandom(1, KestruneRandom::Record::CountAndCallers);
+    board->Random().Next();
+    board->GetBestInteraction();
+    EXPECT_EQ(board->Random().StackTraces().size(), 1u);
+}
+
 TEST_F(TapTest, ScoresAPieceOnce) {
     Load({"000"});
     board->GetTile(0, 0)->Piece()->SetDidCalculatedScore(true);
