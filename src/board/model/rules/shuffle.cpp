@@ -15,6 +15,12 @@ constexpr int attempts = 100;
 // Up to this attempt pieces only change places; from then on they also take new colours.
 constexpr int attemptsWithoutNewColors = 50;
 
+// A cover may be shuffled over a piece that may not: what came in its place would push that piece off the
+// board.
+bool TakesPart(const Tile* tile) {
+    return tile->CanShuffle() && (!tile->Piece() || tile->Piece()->Answers(Rule::CanShuffle));
+}
+
 // The colours that the copies of these entities were given.
 void CopyColors(const EntityArray& from, const EntityArray& to) {
     for (Entity* source : from) {
@@ -34,7 +40,7 @@ std::vector<ShuffleHistory> BaseShuffleRule::ShufflePosition(std::span<Tile* con
                                                              KestruneRandom& random,
                                                              const std::function<ColorIndex()>& pickColor) {
     std::vector<Tile*> order;
-    std::ranges::copy_if(playingTiles, std::back_inserter(order), &Tile::CanShuffle);
+    std::ranges::copy_if(playingTiles, std::back_inserter(order), TakesPart);
     if (order.empty()) return {};
     board::Shuffle(order, random);
 
@@ -78,7 +84,7 @@ std::vector<ShuffleHistory> BaseShuffleRule::CopyEntitiesFromCloned(
 
 engine::Task<StepResult> ShuffleRuleBasic::Shuffle(PlayGameController& controller,
                                                    ShuffleReason shuffleReason, bool isUnstable) const {
-    if (std::ranges::none_of(controller.PlayingTiles(), &Tile::CanShuffle)) {
+    if (std::ranges::none_of(controller.PlayingTiles(), TakesPart)) {
         EditorLogger::LogError("Cannot Shuffle: CanShuffle Count is ZERO.");
         co_return StepResult::GAME_OVER;
     }

@@ -4,6 +4,7 @@
 #include "board/model/controller/instant_view.h"
 #include "board/model/rules/interaction_helper.h"
 #include "support/plain_game.h"
+#include "support/test_kinds.h"
 
 #include <gmock/gmock.h>
 
@@ -65,6 +66,17 @@ TEST_F(ShuffleTest, RecolorsWhatCannotBeSolvedByMoving) {
     EXPECT_EQ(Shuffle(), StepResult::FINISHED);
     EXPECT_TRUE(view.recolored);
     EXPECT_TRUE(InteractionHelper::IsInteractable(*board, std::nullopt));
+}
+
+TEST_F(ShuffleTest, APieceThatStaysIsNotLostUnderACoverThatMoves) {
+    Load({"01.", "102"});
+    Crate& crate = *board->Arena().Make<Crate>(1, 1);
+    Tile& tile = *board->GetTile(2, 1);
+    tile.SetEntity(crate);
+    tile.SetEntity(*board->Arena().Make<Thing>(EntityIndex::DURABLE_COVER, Layer::COVER, Rule::CanShuffle));
+    EXPECT_EQ(Shuffle(), StepResult::FINISHED);
+    EXPECT_EQ(tile.Piece(), &crate);
+    EXPECT_EQ(board->GetEntityCount(EntityIndex::NORMAL_PIECE), 5);
 }
 
 TEST_F(ShuffleTest, FailureLeavesTheBoardAsItWas) {
