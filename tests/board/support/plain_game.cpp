@@ -84,6 +84,7 @@ char Symbol(const Tile& tile) {
     if (tile.HasCreator()) return 'C';
     const Entity* const piece = tile.Piece();
     if (!piece) return tile.Visible() ? '.' : tile.CanPassThroughPiece() ? '|' : '#';
+    if (piece->Has(Trait::Rect)) return 'X';
     switch (piece->Index()) {
         case EntityIndex::LINE_PIECE:
             return piece->As<LinePiece>()->LineDirection() == LineDirection::VERTICAL ? 'V' : 'H';
@@ -124,6 +125,7 @@ void FillBoard(PlayGameController& controller, const std::vector<std::string_vie
     mission->SetMissionEntity(controller.Templates().Make<NormalPiece>(options.wanted));
     static_cast<DestroyEntityMission*>(mission)->SetGoal(options.goal);
     controller.Missions() = {mission, nullptr, nullptr, nullptr};
+    if (options.prepare) options.prepare(controller);
     controller.InitializeAfterLoad();
 }
 

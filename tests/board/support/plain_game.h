@@ -111,6 +111,8 @@ struct BoardOptions {
     int seed = 1;
     IPlayGameView* view = nullptr;
     const Configuration* configuration = nullptr;
+    // Adds what no picture shows, before the board is set up.
+    void (*prepare)(PlayGameController&) = nullptr;
 };
 
 // Fills a new board from a picture, its lines from the top row down:
@@ -129,7 +131,7 @@ std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitial
 // A full board of random cubes under a row of creators.
 std::vector<std::string_view> FullBoardPicture();
 
-// The board as in the picture above, for comparison.
+// The board as in the picture above, for comparison. X is a piece that covers a rectangle.
 std::vector<std::string> Picture(const PlayGameController& controller);
 
 }  // namespace board

@@ -88,11 +88,14 @@ void AfterPlayGameState::Dispose() {
 }
 
 void AfterPlayGameState::TakeOver(const GameState& other) {
-    isSimulation = static_cast<const AfterPlayGameState&>(other).isSimulation;
-    const auto& theirs = static_cast<const AfterPlayGameState&>(other).steps;
-    for (size_t index = 0; index < std::min(steps.size(), theirs.size()); ++index) {
-        steps[index]->TakeOver(*theirs[index]);
-    }
+    const auto& theirs = static_cast<const AfterPlayGameState&>(other);
+    nextStep = theirs.nextStep;
+    isSimulation = theirs.isSimulation;
+    isRunning = theirs.isRunning;
+    timePaused = theirs.timePaused;
+    stepPaused = theirs.stepPaused;
+    for (size_t index = 0; index < std::min(steps.size(), theirs.steps.size()); ++index)
+        steps[index]->TakeOver(*theirs.steps[index]);
 }
 
 }  // namespace board

@@ -121,6 +121,12 @@ SameCreatorColorStrategy::SameCreatorColorStrategy(PlayGameController& controlle
     controller.SubjectManager().SubscribeSubjects(*this);
 }
 
+void SameCreatorColorStrategy::TakeOver(const ICreatorColorStrategy& other) {
+    const auto& theirs = static_cast<const SameCreatorColorStrategy&>(other);
+    previousColorInfos = theirs.previousColorInfos;
+    multiplier = theirs.multiplier;
+}
+
 void SameCreatorColorStrategy::OnStartNewTurn(PlayGameController&) {
     multiplier = std::max(maxMultiplier, 1.0f);
 }

@@ -17,6 +17,8 @@ public:
     // The piece comes from the creator on parentTile and enters dropToTile.
     virtual ColorIndex CalculateRandomColor(PlayGameController& controller, Tile& parentTile,
                                             Tile& dropToTile) = 0;
+    // For a copy of the controller: take over what the strategy of the other remembers.
+    virtual void TakeOver(const ICreatorColorStrategy&) {}
 };
 
 // By the level's weights alone.
@@ -54,6 +56,7 @@ public:
 
     ColorIndex CalculateRandomColor(PlayGameController& controller, Tile& parentTile,
                                     Tile& dropToTile) override;
+    void TakeOver(const ICreatorColorStrategy& other) override;
     void ResetPreviousColorInfos() { previousColorInfos.clear(); }
     void OnStartNewTurn(PlayGameController& controller) override;
     void OnCascade(int count) override;

@@ -1,7 +1,6 @@
 #include "board/model/controller/end_game_states.h"
 
 #include "board/model/controller/play_game_controller.h"
-#include "board/model/controller/then.h"
 
 namespace board {
 
@@ -14,9 +13,16 @@ void SuccessGameState::OnEnterState(PlayGameController& controller, StateParam p
 }
 
 void ShowComboGameState::OnEnterState(PlayGameController& controller, StateParam param) {
-    IPlayGameView* const view = controller.View();
-    engine::Task<> shown = view ? view->OnShowCombo(std::get<ShowComboParam>(param).combo) : engine::Task<>();
-    controller.Start(Then(std::move(shown), [&controller] { controller.PopState(); }));
+    if (IPlayGameView* const view = controller.View())
+        showing = view->OnShowCombo(std::get<ShowComboParam>(param).combo);
+    Update(controller);
+}
+
+void ShowComboGameState::Update(PlayGameController& controller) {
+    if (!showing.IsDone()) return;
+    // A failure is logged, and the turn goes on.
+    controller.Start(std::move(showing));
+    controller.PopState();
 }
 
 }  // namespace board

@@ -22,6 +22,11 @@ class ShowComboGameState : public GameState {
 public:
     ShowComboGameState() : GameState(GameStateIndex::SHOW_COMBO) {}
     void OnEnterState(PlayGameController& controller, StateParam param) override;
+    void Update(PlayGameController& controller) override;
+    void Dispose() override { showing = {}; }
+
+private:
+    engine::Task<> showing;
 };
 
 }  // namespace board

@@ -79,8 +79,8 @@ public:
     virtual void OnCreateEntity(Entity&) {}
     // The stack is cleared: stop what goes on.
     virtual void Dispose() {}
-    // For a copy of the controller: take over what the same state of the other remembers from turn to turn,
-    // nothing that goes on just now.
+    // For a copy of the controller: take over what the same state of the other remembers and how far it has
+    // got, but nothing that it waits for.
     virtual void TakeOver(const GameState&) {}
     // For a copy on which a move is tried out: from now on it leaves out what is no merit of the move.
     virtual void PrepareSimulation() {}

@@ -28,10 +28,10 @@ bool HeadlessPlay::IsAtRest() const {
 }
 
 void HeadlessPlay::Advance() {
-    // Most turns wait for nothing and need no frame loop.
-    if (controller.HasRunningTasks() && engine::FrameLoop::HasCurrent()) {
-        engine::FrameLoop::Current().RunFrame();
-    }
+    // Most frames only let pieces fall and need no frame loop. Other states may wait for tasks of their own.
+    const bool mayWait =
+        controller.HasRunningTasks() || controller.GetCurrentStateIndex() != GameStateIndex::PLAY;
+    if (mayWait && engine::FrameLoop::HasCurrent()) engine::FrameLoop::Current().RunFrame();
     controller.Update();
 }
 

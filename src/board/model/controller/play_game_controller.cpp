@@ -9,7 +9,6 @@
 #include "board/model/controller/creator_color_strategy.h"
 #include "board/model/controller/play_game_events.h"
 #include "board/model/controller/play_game_state.h"
-#include "board/model/controller/then.h"
 #include "board/model/rules/configuration.h"
 #include "board/model/rules/editor_logger.h"
 #include "board/model/rules/interaction_pools.h"
@@ -51,7 +50,6 @@ PlayGameController::PlayGameController(const PlayGameController& other)
       random(other.random),
       pools(std::make_unique<InteractionPools>()),
       dropEndTiles(other.dropEndTiles),
-      wasHit(other.wasHit),
       lockCascade(other.lockCascade),
       continueCount(other.continueCount),
       failCount(other.failCount),
@@ -69,6 +67,7 @@ PlayGameController::PlayGameController(const PlayGameController& other)
     for (size_t index = 0; index < states.size(); ++index) {
         if (states[index] && other.states[index]) states[index]->TakeOver(*other.states[index]);
     }
+    if (other.creatorColorStrategy) CreatorColorStrategy().TakeOver(*other.creatorColorStrategy);
     for (const GameState* state : other.currentStates)
         currentStates.push_back(State(state->Index()));
     for (const std::unique_ptr<GameState>& state : states) {
@@ -114,6 +113,8 @@ void PlayGameController::InitializeAfterCreateEntity() {
 }
 
 void PlayGameController::OnLoadCompleted() {
+    // Before the first turn, of which it may want to hear.
+    CreatorColorStrategy();
     for (const std::unique_ptr<GameState>& state : states) {
         if (state) state->InitializeAfterLoad(*this);
     }
@@ -242,23 +243,20 @@ bool PlayGameController::IsBoardStable() {
         const auto isTarget = [](const Tile* tile) { return tile->FlyAwayCount() > 0; };
         if (std::any_of(Tiles().begin(), Tiles().end(), isTarget)) return false;
     }
-    return std::none_of(CheckedTiles().begin(), CheckedTiles().end(),
-                        [&](const Tile* tile) { return tile->Checked() && IsInsideCurrentCamera(*tile); });
+    // Outside the camera too: a piece that has fallen there may be on its way in.
+    return std::ranges::none_of(CheckedTiles(), &Tile::Checked);
 }
 
 void PlayGameController::TakeCheckedTiles(std::vector<Tile*>& changed) {
     changed.clear();
-    std::erase_if(CheckedTiles(), [&](Tile* tile) {
-        if (tile->Checked() && !IsInsideCurrentCamera(*tile)) return false;
-        if (tile->Checked()) changed.push_back(tile);
+    for (Tile* tile : CheckedTiles()) {
+        if (tile->Checked() && IsInsideCurrentCamera(*tile)) changed.push_back(tile);
         tile->SetChecked(false);
-        return true;
-    });
+    }
+    CheckedTiles().clear();
 }
 
 void PlayGameController::ResetMatchStates() {
-    if (!wasHit) return;
-    wasHit = false;
     for (Tile* tile : PlayingTiles())
         tile->ResetMatchStates();
 }
@@ -368,8 +366,16 @@ engine::Task<> PlayGameController::OnChangeCamera(BoardArea boardArea, bool with
     for (Tile* tile : Tiles()) {
         if (boardArea.IsInside(*tile)) tile->SetChecked(true);
     }
-    engine::Task<> moved = view ? view->ChangeCameraAsync(boardArea, withAnimation) : engine::Task<>();
-    return Then(std::move(moved), [this] { playingTiles.reset(); });
+    // The new area is played also when the way there could not be shown.
+    struct Arrival {
+        PlayGameController& controller;
+        explicit Arrival(PlayGameController& controller) : controller(controller) {}
+        ~Arrival() { controller.playingTiles.reset(); }
+    };
+    const Arrival arrival(*this);
+    if (view) {
+        co_await view->ChangeCameraAsync(boardArea, withAnimation);
+    }
 }
 
 namespace {
@@ -408,15 +414,11 @@ private:
 const std::vector<int>& PlayGameController::DropEndTiles() {
     if (!dropEndTiles) {
         DropEnds ends(Tiles().size());
-        std::vector<bool> isEnd(Tiles().size());
-        for (const Tile* tile : Tiles()) {
-            if (!tile->CanDropped()) continue;
-            const int end = ends.Find(*tile);
-            if (end != -1) isEnd[static_cast<size_t>(end)] = true;
-        }
         dropEndTiles.emplace();
-        for (size_t index = 0; index < isEnd.size(); ++index) {
-            if (isEnd[index]) dropEndTiles->push_back(static_cast<int>(index));
+        for (const Tile* tile : Tiles()) {
+            const int end = tile->CanDropped() ? ends.Find(*tile) : -1;
+            if (end != -1 && std::ranges::find(*dropEndTiles, end) == dropEndTiles->end())
+                dropEndTiles->push_back(end);
         }
     }
     return *dropEndTiles;

@@ -182,10 +182,8 @@ public:
 
     // What keeps PLAY going: locks that are held, flights on their way, tiles to look at.
     bool IsBoardStable();
-    // Gives the playing tiles that changed since the last call, in no special order, and clears their mark.
+    // Gives the playing tiles that changed since the last call, in no special order, and clears all marks.
     void TakeCheckedTiles(std::vector<Tile*>& changed);
-    // Something was hit since the match states were last reset.
-    void SetWasHit() { wasHit = true; }
     void ResetMatchStates();
     // All abilities may hit all tiles again.
     void ClearAbilityResistance();
@@ -225,7 +223,6 @@ private:
     const CameraDetailParameter* camera = nullptr;
     std::optional<std::vector<Tile*>> playingTiles;
     std::optional<std::vector<int>> dropEndTiles;
-    bool wasHit = false;
     int comingFlyAwayCount = 0;
     int lockCascade = 0;
     int continueCount = 0;

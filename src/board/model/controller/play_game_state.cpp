@@ -54,6 +54,16 @@ void PlayGameState::Update(PlayGameController& controller) {
     DropAndMatch(controller);
 }
 
+void PlayGameState::TakeOver(const GameState& other) {
+    const auto& theirs = static_cast<const PlayGameState&>(other);
+    canHandleInput = theirs.canHandleInput;
+    stateChanged = theirs.stateChanged;
+    isDropping = theirs.isDropping;
+    dropFrame = theirs.dropFrame;
+    combo = theirs.combo;
+    comboFrame = theirs.comboFrame;
+}
+
 void PlayGameState::HandleUserInput(PlayGameController& controller, std::span<Tile* const> tiles) {
     if (canHandleInput) controller.Start(Interact(controller, {tiles.begin(), tiles.end()}));
 }
@@ -281,12 +291,21 @@ void DropGameState::OnEnterState(PlayGameController&, StateParam) {
     Initialize();
 }
 
+void DropGameState::OnLeaveState(PlayGameController&) {
+    for (Tile* tile : unsearchedTiles)
+        tile->SetChecked(true);
+    unsearchedTiles.Clear();
+}
+
 void DropGameState::Update(PlayGameController& controller) {
     if (IsBoardStable(controller)) {
         controller.PopState();
-    } else {
-        FindDroppableTiles(controller);
+        return;
     }
+    FindDroppableTiles(controller);
+    controller.TakeCheckedTiles(changedTiles);
+    for (Tile* tile : changedTiles)
+        unsearchedTiles.Add(*tile);
 }
 
 }  // namespace board

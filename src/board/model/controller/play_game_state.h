@@ -2,6 +2,7 @@
 
 #include "board/model/controller/game_state.h"
 #include "board/model/grid/entity.h"
+#include "board/model/grid/tile_set.h"
 #include "engine/core/task.h"
 
 #include <vector>
@@ -22,6 +23,7 @@ public:
     void HandleUserInput(PlayGameController& controller, std::span<Tile* const> tiles) override;
     void InitializeAfterLoad(PlayGameController& controller) override;
     void Update(PlayGameController& controller) override;
+    void TakeOver(const GameState& other) override;
 
     bool CanHandleInput() const { return canHandleInput; }
     void EnableHandleInput() { canHandleInput = true; }
@@ -88,7 +90,12 @@ public:
     DropGameState() : PlayGameState(GameStateIndex::DROP, DropInput::Ignore) {}
 
     void OnEnterState(PlayGameController& controller, StateParam param) override;
+    void OnLeaveState(PlayGameController& controller) override;
     void Update(PlayGameController& controller) override;
+
+private:
+    // Their marks would keep the board from becoming stable; they get them back for the next PLAY.
+    TileSet unsearchedTiles;
 };
 
 }  // namespace board

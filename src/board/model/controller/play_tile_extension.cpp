@@ -21,6 +21,7 @@ void DefaultHitValidator::Validate(Tile& tile, PlayGameController& controller, H
     traverseAllEntities = true;
     const EntityArray standing = tile.Entities().Sorted();
     for (Entity* entity : standing) {
+        if (!tile.HasEntity(*entity)) continue;
         const HitResult result = PlayTileExtension::HitEntity(tile, controller, *entity, hitType, hitAbility);
         hitResults.push_back({result, entity});
         if (result.PreventHit) {
@@ -39,7 +40,7 @@ void InfiniteHitValidator::Validate(Tile& tile, PlayGameController& controller, 
     traverseAllEntities = true;
     const EntityArray standing = tile.Entities().Sorted();
     for (Entity* entity : standing) {
-        if (!entity->Answers(Rule::CanDestroy)) continue;
+        if (!tile.HasEntity(*entity) || !entity->Answers(Rule::CanDestroy)) continue;
         for (int hits = 0; hits < mostHits; ++hits) {
             const HitResult result =
                 PlayTileExtension::HitEntity(tile, controller, *entity, hitType, hitAbility);
@@ -95,7 +96,6 @@ HitResult HitEntity(Tile& tile, PlayGameController& controller, Entity& entity, 
         if (controller.Initializer().SuppressMultiHit()) tile.AddResistanceFromAbility(hitAbility);
         controller.OnHit(tile, entity, hitType, hitAbility);
         entity.SetMatchState(MatchState::HIT);
-        controller.SetWasHit();
     }
     return result;
 }
@@ -150,11 +150,11 @@ engine::Task<> SplashHitAsync(Tile& tile, PlayGameController& controller, Tile& 
     bool changed = false;
     const EntityArray standing = tile.Entities().Sorted();
     for (Entity* entity : standing) {
+        if (!tile.HasEntity(*entity)) continue;
         const HitResult result = entity->SplashHit(controller, caller, hitType, hitEntity, tile, hitAbility);
         if (result.Changed) {
             changed = true;
             entity->SetMatchState(MatchState::HIT);
-            controller.SetWasHit();
             if (controller.Initializer().SuppressMultiHit()) tile.AddResistanceFromAbility(hitAbility);
             controller.OnSplashHit(tile, caller, hitType, hitEntity, *entity, hitAbility);
             reports.Add(SendHitEntity(tile, controller, result, *entity, hitType));

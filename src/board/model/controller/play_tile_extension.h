@@ -88,7 +88,7 @@ engine::Task<> SplashHitAsync(Tile& tile, PlayGameController& controller, Tile& 
                               Entity* hitEntity, Ability* hitAbility);
 bool CanSplashHit(const PlayGameController& controller, const Tile& tile);
 
-// Destroys an entity and fires its ability first. Does nothing with one that may not be destroyed or is gone.
+// Destroys an entity and fires its ability first. Does nothing with one that may not be destroyed.
 engine::Task<> DestroyEntityWithAbilityAsync(Tile& tile, PlayGameController& controller, Entity* entity,
                                              HitType hitType, Ignored ignored = {});
 void DestroyEntityWithAbility(Tile& tile, PlayGameController& controller, Entity* entity, HitType hitType);

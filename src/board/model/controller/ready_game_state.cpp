@@ -18,6 +18,12 @@ void ReadyGameState::Initialize(PlayGameController& controller) {
     lastCombo = 0;
 }
 
+void ReadyGameState::TakeOver(const GameState& other) {
+    const auto& theirs = static_cast<const ReadyGameState&>(other);
+    useAbility = theirs.useAbility;
+    lastCombo = theirs.lastCombo;
+}
+
 void ReadyGameState::HandleUserInput(PlayGameController& controller, std::span<Tile* const> tiles) {
     controller.Start(Interact(controller, {tiles.begin(), tiles.end()}));
 }

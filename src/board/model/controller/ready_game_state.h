@@ -16,6 +16,7 @@ public:
                         StateParam param) override;
     void HandleUserInput(PlayGameController& controller, std::span<Tile* const> tiles) override;
     void UseAbility(PlayGameController& controller, Ability& ability, std::span<Tile* const> tiles) override;
+    void TakeOver(const GameState& other) override;
 
     // A tap is being turned into interactions; further taps are ignored.
     bool OnSwapOfMerge() const { return onSwapOfMerge; }

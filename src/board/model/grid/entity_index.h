@@ -131,7 +131,7 @@ enum class EntityIndex : int32_t {
 #undef BOARD_ENTITY_INDEX
 };
 
-// The enumerator's name, or the number of a value that has none.
+// The enumerator's name, or "NONE" for a value that has none.
 const char* Name(EntityIndex index);
 // NONE when no enumerator has that name.
 EntityIndex FindEntityIndex(std::string_view name);

@@ -98,6 +98,8 @@ int FindSpace(const GameController& controller, const IRect& rect, const Entity&
     int visible = 0;
     for (const Tile* tile : tiles) {
         if (tile->IsLocked() || (tile->Piece() && tile->Piece() != &entity)) return -1;
+        // What is hidden there will want its place back.
+        if (!tile->HiddenEntities().empty()) return -1;
         visible += tile->Visible() ? 1 : 0;
     }
     return visible;

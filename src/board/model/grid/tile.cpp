@@ -25,13 +25,16 @@ Tile::Tile(GameController& controller, const Tile& tile) : Tile(controller, tile
         copied->SetIsMoving(false);
         return copied;
     };
+    // An entity that covers several tiles was copied with its origin, which comes first in board order.
+    const auto findCopied = [&](const Entity& entity) -> Entity* {
+        const IRect* const rect = entity.As<IRect>();
+        const Tile* const origin = rect ? tile.controller->GetTile(rect->X(), rect->Y()) : nullptr;
+        if (!origin || origin->index >= index || !origin->HasEntity(entity)) return nullptr;
+        return controller.GetTile(origin->index)->GetEntity(entity.Layer());
+    };
     for (const Entity* entity : tile.entities) {
-        // An entity that covers several tiles was copied with its origin, which comes first in board order.
-        const IRect* const rect = entity->As<IRect>();
-        const Tile* const origin =
-            rect && !tile.IsRootInRect(*rect) ? controller.GetTile(rect->X(), rect->Y()) : nullptr;
-        Entity* const shared = origin ? origin->GetEntity(entity->Layer()) : nullptr;
-        AddEntity(shared ? *shared : *copy(*entity));
+        Entity* const copied = findCopied(*entity);
+        AddEntity(copied ? *copied : *copy(*entity));
     }
     for (const Entity* hidden : tile.hiddenEntities)
         hiddenEntities.push_back(copy(*hidden));
@@ -108,6 +111,8 @@ void Tile::CopyLinks(const Tile& source) {
     gravityRiseDirectionTiles = copy(source.GravityRiseDirectionTiles());
     knowsGravityDirectionTiles = knowsGravityRiseDirectionTiles = true;
     lastDropFromTile = mine(source.lastDropFromTile);
+    // Locks stay behind: as after their release, the tile is to be looked at.
+    SetChecked(source.checked || source.IsLocked() || source.IsLockedDrop());
 }
 
 // -- entities
@@ -337,11 +342,6 @@ void Tile::RestoreEntities(PlayGameController& playGameController) {
         AddEntity(*entity);
         entity->OnRestore(playGameController, *this);
     }
-}
-
-void Tile::ResetMatchStates() {
-    for (Entity* entity : entities)
-        entity->SetMatchState(MatchState::READY);
 }
 
 void Tile::CopyFrom(const Tile& previousTile) {

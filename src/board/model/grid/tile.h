@@ -133,6 +133,10 @@ public:
 
     IPortal* EntrancePortal() const { return FindPortal(Trait::EntrancePortal); }
     IPortal* ExitPortal() const { return FindPortal(Trait::ExitPortal); }
+    Entity* ReverseGravityEntrancePortal() const {
+        return GetEntity(EntityIndex::REVERSE_GRAVITY_ENTRANCE_PORTAL);
+    }
+    Entity* ReverseGravityExitPortal() const { return GetEntity(EntityIndex::REVERSE_GRAVITY_EXIT_PORTAL); }
     IConveyor* Conveyor() const;
     bool HasLock() const;
     bool HasObstacle() const { return HasLock() || !CanMatch(); }
@@ -172,7 +176,10 @@ public:
     EntityArray DetachShuffleEntities();
     void HideEntities();
     void RestoreEntities(PlayGameController& playGameController);
-    void ResetMatchStates();
+    void ResetMatchStates() {
+        for (Entity* entity : entities)
+            entity->SetMatchState(MatchState::READY);
+    }
 
     // -- the colour group, shared by all its tiles; none while nobody looked for it. Changes with the next
     // search: copy it before clearing or searching groups while you walk it.

@@ -48,6 +48,7 @@ void CustomPlayGameState::OnDestroyEntity(board::Tile& tile, board::Entity& enti
 }
 
 void CustomPlayGameState::TakeOver(const board::GameState& other) {
+    SameMatchPlayGameState::TakeOver(other);
     const auto& theirs = static_cast<const CustomPlayGameState&>(other);
     lastMove = theirs.lastMove;
     for (size_t index = 0; index < steps.size(); ++index)

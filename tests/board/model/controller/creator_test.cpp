@@ -3,6 +3,7 @@
 #include "board/level/model/spawn_piece_global_setting.h"
 #include "board/model/controller/color_calculator.h"
 #include "board/model/controller/creator_color_strategy.h"
+#include "board/model/controller/headless_play.h"
 #include "board/model/controller/instant_view.h"
 #include "support/plain_game.h"
 #include "support/test_kinds.h"
@@ -17,7 +18,7 @@ namespace {
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;
 
-// Two thirds of all draws go wrong by chance never: enough to see every colour that can come.
+// Enough to see every colour that can come.
 constexpr int manyDraws = 200;
 
 class CreatorTest : public testing::Test {
@@ -87,6 +88,18 @@ TEST_F(CreatorTest, ACreatorRepeatsItself) {
         EXPECT_EQ(draw(), first);
         EXPECT_EQ(draw(), first);
     }
+}
+
+TEST_F(CreatorTest, ItRepeatsItselfFromTheFirstTurnOnAndSoDoesACopy) {
+    game->makeColorStrategy = [](PlayGameController& controller) {
+        return std::make_unique<SameCreatorColorStrategy>(controller, 1000, 1e6f, 0);
+    };
+    Load({"#C#", "001"});
+    ASSERT_TRUE(HeadlessPlay(*board).Start());
+    const std::set<int> colors = Colors(board->CreatorColorStrategy());
+    EXPECT_EQ(colors.size(), 1u);
+    board = board->Clone();
+    EXPECT_EQ(Colors(board->CreatorColorStrategy()), colors);
 }
 
 TEST_F(CreatorTest, AStuckBoardGetsAColourThatMakesAMove) {

@@ -134,6 +134,42 @@ TEST_F(HitTest, SomeGoWhenOthersDo) {
     EXPECT_FALSE(At(2, 2).HasLayer(Layer::SHADE));
 }
 
+TEST_F(HitTest, EveryHitThatChangesScoresAlsoTheLast) {
+    view.BeInstant();
+    game->scores.SetScores(EntityIndex::BLOCKER_LOCK, {.destroyScore = 100, .hitScore = 1});
+    Put<Cover>(At(0, 0), 2);
+    Hit(At(0, 0), *board, HitType::ABILITY, nullptr, false);
+    EXPECT_EQ(board->Score(), 1);
+    Hit(At(0, 0), *board, HitType::ABILITY, nullptr, false);
+    EXPECT_EQ(board->Score(), 102);
+}
+
+TEST_F(HitTest, WhatAHitHasTakenOffIsNotHitAnyMore) {
+    struct Crusher : EntityWithParameter<ZeroParameter> {
+        Crusher() : EntityWithParameter(EntityIndex::CAPTURE_LOCK, board::Layer::LOCK) {}
+        HitResult Hit(PlayGameController&, Tile& tile, HitType, board::Ability*) override {
+            tile.DestroyEntity(Layer::PIECE);
+            return HitResult::NONE;
+        }
+        Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Crusher>(*this); }
+    };
+    view.BeInstant();
+    std::vector<const Entity*> seen;
+    Put<FiringPiece>(At(0, 0), *board->Arena().Make<NotingAbility>(seen));
+    Put<Crusher>(At(0, 0));
+    Hit(At(0, 0), *board, HitType::ABILITY, nullptr, false);
+    EXPECT_THAT(seen, testing::IsEmpty());
+}
+
+TEST_F(HitTest, SpreadStaysWhereTheHitGotThrough) {
+    view.BeInstant();
+    game->AddTemplate<Thing>(EntityIndex::SPREAD, Layer::SPREAD);
+    Put<Cover>(At(0, 0), 2);
+    for (Tile* tile : {&At(0, 0), &At(2, 2)})
+        Hit(*tile, *board, HitType::ABILITY, nullptr, true);
+    EXPECT_THAT(board->GetTilesByEntityIndex(EntityIndex::SPREAD), testing::ElementsAre(&At(2, 2)));
+}
+
 TEST_F(HitTest, TheTileIsHeldWhileTheHitIsShown) {
     const int scoreBefore = board->Score();
     Hit(At(0, 0), *board, HitType::ABILITY, nullptr, false);

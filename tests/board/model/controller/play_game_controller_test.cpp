@@ -1,5 +1,8 @@
 #include "board/model/controller/play_game_controller.h"
 
+#include "board/abilities/dynamic_fly_away_abilities.h"
+#include "board/abilities/fly_away_attack_data.h"
+#include "board/model/controller/end_game_states.h"
 #include "board/model/controller/headless_play.h"
 #include "board/model/controller/play_game_events.h"
 #include "board/model/controller/play_game_state.h"
@@ -150,6 +153,45 @@ TEST_F(PlayTest, ABrokenStepDoesNotStopThePlay) {
     EXPECT_TRUE(Tap(0, 0));
 }
 
+engine::Task<StepResult> Linger() {
+    co_await engine::Delay(1.0);
+    co_return StepResult::FINISHED;
+}
+
+TEST_F(PlayTest, AStepMayTakeItsTimeWithoutAScreen) {
+    engine::FrameLoop frames(engine::MakeVirtualClock(0.25));
+    game->makeSteps = [] {
+        std::vector<std::unique_ptr<AfterMatchStep>> steps;
+        steps.push_back(std::make_unique<ResultStep>([] { return Linger(); }));
+        return steps;
+    };
+    LoadAndStart({"00", "11"});
+    EXPECT_EQ(board->GetCurrentStateIndex(), GameStateIndex::READY);
+    board.reset();
+}
+
+TEST_F(PlayTest, TheTurnGoesOnAfterItsComboThoughItCouldNotBeShown) {
+    class BrokenCombo : public InstantView {
+    public:
+        engine::Task<> OnShowCombo(int combo) override {
+            shown.push_back(combo);
+            throw std::runtime_error("the combo broke");
+            co_return;
+        }
+        std::vector<int> shown;
+    } broken;
+    game->showComboCount = 1;
+    game->makeStates = [usual = game->makeStates] {
+        std::vector<std::unique_ptr<GameState>> states = usual();
+        states.push_back(std::make_unique<ShowComboGameState>());
+        return states;
+    };
+    const auto play = LoadBoard(game, {"00", "11"}, {.view = &broken});
+    ASSERT_TRUE(HeadlessPlay(*play).Start());
+    EXPECT_TRUE(HeadlessPlay(*play).Tap(*play->GetTile(0)));
+    EXPECT_THAT(broken.shown, ElementsAre(1));
+}
+
 TEST_F(PlayTest, FallingPiecesHoldTheTurn) {
     LoadAndStart({"CC", "01", "22", "34"});
     EndView slow;
@@ -245,6 +287,45 @@ TEST_F(PlayTest, ACopySharesNothingThatChanges) {
     EXPECT_THAT(Picture(*copy), testing::Each(testing::Not(testing::HasSubstr("."))));
 }
 
+TEST_F(PlayTest, ACopyWaitsForNoFlightOfItsSource) {
+    LoadAndStart({"00", "11"});
+    DynamicFlyAwayAbility ability(1, nullptr, nullptr);
+    FlyAwayAttackData flight(ability, nullptr, {board->GetTile(0), board->GetTile(0)->Piece()});
+    flight.BeginApproach(*board);
+    ASSERT_FALSE(board->IsBoardStable());
+    const std::unique_ptr<PlayGameController> copy = board->Clone();
+    EXPECT_EQ(copy->GetTile(0)->FlyAwayCount(), 0);
+    EXPECT_TRUE(HeadlessPlay(*copy).Tap(*copy->GetTile(0, 1)));
+    flight.EndApproach(*board);
+}
+
+// Hands out one of its gifts after each turn, for points.
+class GiftStep final : public AfterMatchStep {
+public:
+    engine::Task<StepResult> Activate(PlayGameController& controller, bool) override {
+        controller.AddScore(gifts--);
+        co_return StepResult::FINISHED;
+    }
+    void TakeOver(const AfterMatchStep& other) override { gifts = static_cast<const GiftStep&>(other).gifts; }
+
+private:
+    int gifts = 3;
+};
+
+TEST_F(PlayTest, TheStepsOfACopyUseUpNothingOfItsSource) {
+    game->makeSteps = [] {
+        std::vector<std::unique_ptr<AfterMatchStep>> steps;
+        steps.push_back(std::make_unique<GiftStep>());
+        return steps;
+    };
+    LoadAndStart({"00", "11"});
+    const std::unique_ptr<PlayGameController> copy = board->Clone();
+    ASSERT_TRUE(HeadlessPlay(*copy).Tap(*copy->GetTile(0)));
+    ASSERT_TRUE(Tap(0, 0));
+    EXPECT_EQ(board->Score(), 3 + 20 + 2);
+    EXPECT_EQ(copy->Score(), board->Score());
+}
+
 TEST_F(PlayTest, ACopyHoldsALargeEntityOnce) {
     Load({"...", "..."});
     board->GetTile(0, 0)->SetEntity(*board->Arena().Make<Crate>(2, 2));
@@ -254,6 +335,15 @@ TEST_F(PlayTest, ACopyHoldsALargeEntityOnce) {
     EXPECT_NE(crate, board->GetTile(0, 0)->Piece());
     for (int index : {1, 3, 4})
         EXPECT_EQ(copy->GetTile(index)->Piece(), crate);
+}
+
+TEST_F(PlayTest, ACopyTakesNoStrangerForALargeEntityThatWasMoved) {
+    Load({".1"});
+    board->GetTile(0)->SetEntity(*board->Arena().Make<Crate>(1, 1));
+    const EntityArray crate = board->GetTile(0)->DetachCanMoveEntities();
+    // Until the move is reported, the crate still names the tile that it came from.
+    board->MoveEntities(*board->GetTile(0), board->MoveEntities(*board->GetTile(1), crate));
+    EXPECT_THAT(Picture(*board->Clone()), ElementsAre("1X"));
 }
 
 TEST_F(PlayTest, ABoardMayEndWithLocksHeld) {
