@@ -1,5 +1,7 @@
 #include "board/model/rules/mission.h"
 
+#include "board/level/model/entity_parameters.h"
+#include "board/model/grid/entity_with_rect.h"
 #include "board/model/grid/piece.h"
 #include "board/model/rules/narrowness.h"
 #include "support/plain_game.h"
@@ -15,6 +17,26 @@ public:
 
 protected:
     Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Treasure>(*this); }
+};
+
+// Covers two by two tiles.
+class Chest final : public EntityWithRect<RectParameter>, public IDurability {
+public:
+    explicit Chest(int hits)
+        : EntityWithRect(EntityIndex::FIXED_BLOCKER_PIECE, board::Layer::PIECE), hits(hits) {
+        SetWidth(2);
+        SetHeight(2);
+        SetTraits(Trait::Durability);
+    }
+    int Durability() const override { return hits; }
+    void SetDurability(int durability) override { hits = durability; }
+    IDurability* AsDurability() override { return this; }
+
+protected:
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Chest>(*this); }
+
+private:
+    int hits;
 };
 
 class MissionTest : public testing::Test {
@@ -60,6 +82,16 @@ TEST_F(MissionTest, TreasuresCountByTheRowsBelowThem) {
     board->Missions()[0] = treasures;
     // 1 and 3 rows, and the whole height for the one that is still to come.
     EXPECT_EQ(NarrownessCalculator(*board, {}).CalculateMissionScore(), 1 + 3 + 3);
+}
+
+TEST_F(MissionTest, WhatBreaksBitByBitCountsByItsDurabilityOnce) {
+    Chest* const created = game->arena.Make<Chest>(2);
+    game->creatorEntities = {{"chest", created, 1, ""}};
+    board->GetTile(0, 0)->SetEntity(*board->Arena().Make<Chest>(3));
+    auto* const chests = board->Arena().Make<DestroyEntityMission>(created);
+    chests->SetGoal(3);
+    board->Missions()[0] = chests;
+    EXPECT_EQ(NarrownessCalculator(*board, {}).CalculateMissionScore(), 3 + 2 * 2) << "two are still to come";
 }
 
 }  // namespace
