@@ -28,7 +28,8 @@ SpriteRef MakePicture(const char* name, int width, int height, std::uint8_t alph
 // of which some change.
 class Board {
 public:
-    explicit Board(Display shown) : display(std::move(shown)), painter(display.Renderer()) {
+    explicit Board(Display shown)
+        : display(std::move(shown)), painter(display.Renderer(), display.Picture()) {
         AddDefaultFonts(assets.fonts);
         scene.Root()
             .AddChild("Background")

@@ -81,6 +81,16 @@ float Display::PixelsPerPoint() const {
     return width > 0 ? static_cast<float>(PixelWidth()) / static_cast<float>(width) : 1;
 }
 
+SDL_Surface* Display::Picture() const {
+    if (!window) return static_cast<SDL_Surface*>(picture.get());
+    SDL_RendererInfo info;
+    if (SDL_GetRendererInfo(renderer.get(), &info) != 0 || !(info.flags & SDL_RENDERER_SOFTWARE))
+        return nullptr;
+    SDL_Surface* const surface = SDL_GetWindowSurface(window.get());
+    const Uint32 format = surface ? surface->format->format : Uint32{SDL_PIXELFORMAT_UNKNOWN};
+    return format == SDL_PIXELFORMAT_ARGB8888 || format == SDL_PIXELFORMAT_XRGB8888 ? surface : nullptr;
+}
+
 void Display::Present() {
     SDL_RenderPresent(renderer.get());
 }

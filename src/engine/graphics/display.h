@@ -26,8 +26,9 @@ public:
     // Some systems count a window's places in larger points.
     float PixelsPerPoint() const;
     const std::shared_ptr<SDL_Renderer>& Renderer() const { return renderer; }
-    // What is drawn on, if that lies in memory.
-    SDL_Surface* Picture() const { return static_cast<SDL_Surface*>(picture.get()); }
+    // What is drawn on, if that lies in memory, as it also does for a window without a graphics chip. Valid
+    // until the size changes.
+    SDL_Surface* Picture() const;
 
     // Shows what was drawn.
     void Present();

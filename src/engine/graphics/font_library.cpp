@@ -1,6 +1,7 @@
 #include "engine/graphics/font_library.h"
 
 #include "engine/core/console.h"
+#include "engine/core/files.h"
 #include "engine/graphics/texture.h"
 
 #include <algorithm>
@@ -21,10 +22,10 @@ constexpr int pageSize = 1024;
 struct OpenFont {
     TTF_Font* handle = nullptr;
 
-    OpenFont(const std::filesystem::path& file, int pixels, int outline)
-        : handle(TTF_OpenFont(file.c_str(), std::max(pixels, 1))) {
-        if (!handle)
-            Console::Write(ConsoleEntry::Error, fmt::format("Can't open a font: {}", TTF_GetError()));
+    // The bytes outlive it.
+    OpenFont(const std::string& bytes, int pixels, int outline)
+        : handle(TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1,
+                                std::max(pixels, 1))) {
         if (handle) TTF_SetFontOutline(handle, outline);
     }
     OpenFont(const OpenFont&) = delete;
@@ -85,6 +86,8 @@ struct FontLibrary::Implementation {
     };
 
     std::map<std::string, Face, std::less<>> faces;
+    // Fonts read from memory: a file held open for each size would use up those that a program may have.
+    std::map<std::filesystem::path, std::string> contents;
     std::map<FontKey, OpenFont> fonts;
     std::map<RunKey, Run> runs;
     float density = 1;
@@ -108,9 +111,16 @@ struct FontLibrary::Implementation {
             return run->second;
         }
         for (const auto& file : face->second.files) {
-            const auto font =
-                fonts.try_emplace({file.string(), pixels, outline}, file, pixels, outline).first;
-            if (font->second.handle) run->second.fonts.push_back(&font->second);
+            const auto [content, isFirstUse] = contents.try_emplace(file);
+            if (isFirstUse) content->second = ReadFile(file).value_or("");
+            OpenFont& font =
+                fonts.try_emplace({file.string(), pixels, outline}, content->second, pixels, outline)
+                    .first->second;
+            if (font.handle) {
+                run->second.fonts.push_back(&font);
+            } else if (isFirstUse) {
+                Console::Write(ConsoleEntry::Error, fmt::format("Can't read the font {}", file.string()));
+            }
         }
         return run->second;
     }
@@ -237,6 +247,10 @@ void FontLibrary::SetDensity(float pixelsPerUnit) {
     if (pixelsPerUnit == implementation->density) return;
     implementation->density = pixelsPerUnit;
     ++implementation->revision;
+    // A window that is being resized passes through hundreds of sizes.
+    implementation->runs.clear();
+    implementation->fonts.clear();
+    implementation->page.reset();
 }
 
 int FontLibrary::Revision() const {

@@ -14,7 +14,7 @@ namespace engine {
 
 class Texture;
 
-// A character's picture in a given font, size and outline width. It lasts as long as the library.
+// A character's picture in a given font, size and outline width. It lasts as long as the library's revision.
 struct Glyph {
     std::shared_ptr<const Texture> texture;
     Rect part;  // of the texture, in pixels

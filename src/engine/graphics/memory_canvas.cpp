@@ -3,10 +3,11 @@
 #include "engine/graphics/texture.h"
 
 #include <algorithm>
-#include <bit>
 #include <cmath>
 #include <cstdint>
 #include <cstring>
+#include <utility>
+#include <vector>
 
 #include <SDL.h>
 
@@ -16,99 +17,166 @@ namespace {
 // 0xaarrggbb, the colour channels multiplied by the opacity.
 using Pixel = std::uint32_t;
 
-// The channels of two pixels side by side, with room to multiply. The compiler makes vector instructions of
-// it.
+// Four pixels side by side, and every second one of their channels with room to multiply. The compiler makes
+// vector instructions of them.
+using Pixels = Pixel __attribute__((vector_size(16)));
 using Channels = std::uint16_t __attribute__((vector_size(16)));
-using Bytes = std::uint8_t __attribute__((vector_size(8)));
+using SignedChannels = std::int16_t __attribute__((vector_size(16)));
+using Halves = std::uint64_t __attribute__((vector_size(16)));
+constexpr int atOnce = 4;
 
-Channels Spread(std::uint64_t pixels) {
-    return __builtin_convertvector(std::bit_cast<Bytes>(pixels), Channels);
+Pixels Load(const Pixel* first) {
+    Pixels pixels;
+    std::memcpy(&pixels, first, sizeof pixels);
+    return pixels;
 }
 
-std::uint64_t Join(Channels channels) {
-    return std::bit_cast<std::uint64_t>(__builtin_convertvector(channels, Bytes));
+void Store(Pixel* first, Pixels pixels) {
+    std::memcpy(first, &pixels, sizeof pixels);
 }
 
-// In 256ths.
-Channels FactorsOf(Color tint) {
-    const auto factor = [&](float channel) {
-        return static_cast<std::uint16_t>(std::lround(std::clamp(channel, 0.f, 1.f) * 256));
-    };
-    const std::uint16_t alpha = factor(tint.a), red = factor(tint.r * tint.a),
-                        green = factor(tint.g * tint.a), blue = factor(tint.b * tint.a);
-    return Channels{blue, green, red, alpha, blue, green, red, alpha};
+bool AreOpaque(Pixels pixels) {
+    constexpr std::uint64_t alphas = 0xff000000ff000000;
+    return (Halves(pixels)[0] & Halves(pixels)[1] & alphas) == alphas;
 }
 
-std::uint64_t Mix(std::uint64_t texels, std::uint64_t below, Channels tint, Blend blend) {
-    const Channels drawn = Spread(texels) * tint >> 8, old = Spread(below);
-    if (blend == Blend::Add) {
-        const Channels sum = drawn + old;
-        return Join(sum > 255 ? Channels{} + 255 : sum);
-    }
-    const Channels alpha = __builtin_shufflevector(drawn, drawn, 3, 3, 3, 3, 7, 7, 7, 7);
-    // 0..255 to 0..256, so that a shift divides.
-    return Join(drawn + (old * (256 - (alpha + (alpha >> 7))) >> 8));
-}
+// How texels get onto the picture.
+class Brush {
+public:
+    Brush(Color tint, Blend blend)
+        : blueRed(Factors(tint.b * tint.a, tint.r * tint.a)),
+          greenAlpha(Factors(tint.g * tint.a, tint.a)),
+          adds(blend == Blend::Add),
+          isPlain(tint == white && !adds) {}
 
-// One coordinate of the texture along a row of the picture, in 65536ths.
-struct Walk {
-    double start, step;
-    int low, high;
-
-    std::int64_t At(int x) const { return static_cast<std::int64_t>((start + step * x) * 65536); }
-    bool IsInside(int x) const {
-        return At(x) >= std::int64_t{low} << 16 && At(x) < std::int64_t{high} << 16;
-    }
-    // Leaves of the row what lies inside of the texture, and a pixel more at most.
-    void Narrow(double& from, double& to) const {
-        if (std::abs(step) < 1e-9) {
-            if (start < low || start >= high) to = from;
+    // `room` is how many pixels the picture's row has from there on.
+    void DrawRow(Pixel* row, int count, int room, auto texels) const {
+        // A copy, which no pixel that is written can be taken to change.
+        const Brush brush = *this;
+        for (; count >= atOnce; count -= atOnce, room -= atOnce, row += atOnce) {
+            const Pixels drawn = texels.NextFour();
+            if (brush.isPlain && AreOpaque(drawn)) {
+                Store(row, drawn);
+            } else {
+                Store(row, brush.Mix(drawn, Load(row)));
+            }
+        }
+        if (count > 0 && room >= atOnce) {
+            // An empty texel leaves its pixel as it is.
+            const Pixels rest{texels.Next(), count > 1 ? texels.Next() : 0, count > 2 ? texels.Next() : 0, 0};
+            Store(row, brush.Mix(rest, Load(row)));
             return;
         }
-        const double a = (low - start) / step, b = (high - start) / step;
-        from = std::max(from, std::floor(std::min(a, b)));
-        to = std::min(to, std::ceil(std::max(a, b)) + 1);
+        for (; count > 0; --count, ++row)
+            *row = brush.Mix(Pixels{texels.Next()}, Pixels{*row})[0];
     }
+
+private:
+    // In 256ths.
+    static Channels Factors(float low, float high) {
+        const auto factor = [](float channel) {
+            return static_cast<Pixel>(std::lround(std::clamp(channel, 0.f, 1.f) * 256));
+        };
+        return Channels(Pixels{} + (factor(low) | factor(high) << 16));
+    }
+
+    static Channels AtMost255(Channels sum) {
+        const auto limit = SignedChannels{} + 255;
+        return Channels(SignedChannels(sum) < limit ? SignedChannels(sum) : limit);
+    }
+
+    Pixels Mix(Pixels texels, Pixels below) const {
+        const Channels low = (Channels(texels) & 255) * blueRed >> 8,
+                       high = (Channels(texels) >> 8) * greenAlpha >> 8;
+        const Channels oldLow = Channels(below) & 255, oldHigh = Channels(below) >> 8;
+        if (adds) return Pixels(AtMost255(low + oldLow) | AtMost255(high + oldHigh) << 8);
+        const Channels alpha = __builtin_shufflevector(high, high, 1, 1, 3, 3, 5, 5, 7, 7);
+        // 0..255 to 0..256, so that a shift divides.
+        const Channels rest = 256 - (alpha + (alpha >> 7));
+        return Pixels((low + (oldLow * rest >> 8)) | (high + (oldHigh * rest >> 8)) << 8);
+    }
+
+    Channels blueRed, greenAlpha;
+    bool adds, isPlain;
 };
 
-// Where a row of the picture finds its texels, in 65536ths.
-struct Texels {
+std::int64_t Fixed(double value) {
+    return static_cast<std::int64_t>(value * 65536);
+}
+
+// One coordinate of the texture over the picture, in 65536ths. In whole numbers, so that what was found to
+// lie inside the texture does.
+class Walk {
+public:
+    // At the pixel (0, 0), and its change with each column and row.
+    Walk(double origin, double perColumn, double perRow, int low, int high)
+        : origin(Fixed(origin)),
+          step(Fixed(perColumn)),
+          perRow(Fixed(perRow)),
+          low(Fixed(low)),
+          high(Fixed(high)),
+          columnsPerUnit(step == 0 ? 0 : 1.0 / static_cast<double>(step)) {}
+
+    int Step() const { return static_cast<int>(step); }
+    std::int64_t At(int x, int y) const { return origin + step * x + perRow * y; }
+    bool IsInside(int x, int y) const { return At(x, y) >= low && At(x, y) < high; }
+
+    // Leaves of the row what lies inside of the texture.
+    void Narrow(int y, int& from, int& to) const {
+        if (step == 0) {
+            if (!IsInside(0, y)) to = from;
+            return;
+        }
+        const auto columnOf = [&](std::int64_t edge) {
+            return static_cast<int>(
+                       std::clamp(static_cast<double>(edge - At(0, y)) * columnsPerUnit, -2.0, 1e9) + 2) -
+                   2;
+        };
+        from = std::max(from, columnOf(step > 0 ? low : high));
+        to = std::min(to, columnOf(step > 0 ? high : low) + 2);
+        while (from < to && !IsInside(from, y))
+            ++from;
+        while (from < to && !IsInside(to - 1, y))
+            --to;
+    }
+
+private:
+    std::int64_t origin, step, perRow, low, high;
+    double columnsPerUnit;
+};
+
+// Where a row of the picture finds its texels: side by side in the texture, as for most of what stands on a
+// screen,
+struct PlainTexels {
+    const Pixel* next;
+
+    Pixel Next() { return *next++; }
+    Pixels NextFour() { return Load(std::exchange(next, next + atOnce)); }
+};
+
+// in steps along one of its rows, in 65536ths,
+struct StretchedTexels {
+    const Pixel* line;
+    int u, step;
+
+    Pixel Next() { return line[std::exchange(u, u + step) >> 16]; }
+    Pixels NextFour() { return Pixels{Next(), Next(), Next(), Next()}; }
+};
+
+// or across it.
+struct TurnedTexels {
     const Pixel* first;
     int width;
     int u, v, stepU, stepV;
 
     Pixel Next() {
-        const Pixel texel = first[static_cast<std::ptrdiff_t>(v >> 16) * width + (u >> 16)];
-        u += stepU;
-        v += stepV;
-        return texel;
+        return first[(std::exchange(v, v + stepV) >> 16) * width + (std::exchange(u, u + stepU) >> 16)];
     }
+    Pixels NextFour() { return Pixels{Next(), Next(), Next(), Next()}; }
 };
 
-void DrawRow(Pixel* row, int count, Texels texels, Channels tint, Blend blend) {
-    int i = 0;
-    for (; i + 1 < count; i += 2) {
-        const Pixel left = texels.Next(), right = texels.Next();
-        if ((left | right) == 0) continue;
-        std::uint64_t below;
-        std::memcpy(&below, row + i, sizeof below);
-        below = Mix(left | std::uint64_t{right} << 32, below, tint, blend);
-        std::memcpy(row + i, &below, sizeof below);
-    }
-    if (i < count) row[i] = static_cast<Pixel>(Mix(texels.Next(), row[i], tint, blend));
-}
-
-// Most of what stands on a screen is upright and opaque.
-void DrawPlainRow(Pixel* row, int count, Texels texels, Channels tint) {
-    const Pixel* const line = texels.first + static_cast<std::ptrdiff_t>(texels.v >> 16) * texels.width;
-    for (int i = 0; i < count; ++i, texels.u += texels.stepU) {
-        const Pixel texel = line[texels.u >> 16];
-        if (texel >> 24 == 255) {
-            row[i] = texel;
-        } else if (texel != 0) {
-            row[i] = static_cast<Pixel>(Mix(texel, row[i], tint, Blend::Normal));
-        }
-    }
+Pixel* RowOf(SDL_Surface& picture, int y) {
+    return reinterpret_cast<Pixel*>(static_cast<std::uint8_t*>(picture.pixels) + y * picture.pitch);
 }
 
 }  // namespace
@@ -126,40 +194,44 @@ void MemoryCanvas::Draw(const Texture& texture, const PixelRect& part, const Aff
                                        static_cast<float>(source.width), static_cast<float>(source.height)});
     const int top = std::max(clip.y, static_cast<int>(std::floor(covered.y)));
     const int bottom = std::min(clip.Bottom(), static_cast<int>(std::ceil(covered.Top())));
+    const int left = std::max(clip.x, static_cast<int>(std::floor(covered.x)));
+    const int right = std::min(clip.Right(), static_cast<int>(std::ceil(covered.Right())));
+    // Counted from the first pixel, so that rounding adds up over the sprite only.
     const Affine back = place.Inverse();
-    const Channels factors = FactorsOf(tint);
-    const bool isPlain = tint == white && blend == Blend::Normal && place.yx == 0 && place.xy == 0;
-
-    for (int y = top; y < bottom; ++y) {
-        const Vec2 first = back * Vec2{0.5f, static_cast<float>(y) + 0.5f};
-        const Walk u{first.x, back.xx, source.x, source.Right()};
-        const Walk v{first.y, back.yx, source.y, source.Bottom()};
-        double left = clip.x, right = clip.Right();
-        u.Narrow(left, right);
-        v.Narrow(left, right);
-        int from = static_cast<int>(left), to = static_cast<int>(right);
-        const auto isInside = [&](int x) { return u.IsInside(x) && v.IsInside(x); };
-        while (from < to && !isInside(from))
-            ++from;
-        while (from < to && !isInside(to - 1))
-            --to;
+    const Vec2 first = back * Vec2{static_cast<float>(left) + 0.5f, static_cast<float>(top) + 0.5f};
+    // What is far thinner than a pixel would take steps that no number holds.
+    if (std::max({std::abs(back.xx), std::abs(back.xy), std::abs(back.yx), std::abs(back.yy)}) > 8192) return;
+    const Walk u(first.x, back.xx, back.xy, source.x, source.Right());
+    const Walk v(first.y, back.yx, back.yy, source.y, source.Bottom());
+    const Brush brush(tint, blend);
+    for (int y = 0; y < bottom - top; ++y) {
+        int from = 0, to = right - left;
+        u.Narrow(y, from, to);
+        v.Narrow(y, from, to);
         if (from >= to) continue;
-        // From end to end, so that rounding never leads out of the texture.
-        const int steps = std::max(1, to - from - 1);
-        const Texels walk{texels,
-                          width,
-                          static_cast<int>(u.At(from)),
-                          static_cast<int>(v.At(from)),
-                          static_cast<int>((u.At(to - 1) - u.At(from)) / steps),
-                          static_cast<int>((v.At(to - 1) - v.At(from)) / steps)};
-        auto* const row =
-            reinterpret_cast<Pixel*>(static_cast<std::uint8_t*>(picture.pixels) + y * picture.pitch) + from;
-        if (isPlain) {
-            DrawPlainRow(row, to - from, walk, factors);
+
+        Pixel* const row = RowOf(picture, top + y) + left + from;
+        const int count = to - from, room = picture.w - left - from;
+        const auto startU = static_cast<int>(u.At(from, y)), startV = static_cast<int>(v.At(from, y));
+        const Pixel* const line = texels + (startV >> 16) * width;
+        if (v.Step() != 0) {
+            brush.DrawRow(row, count, room, TurnedTexels{texels, width, startU, startV, u.Step(), v.Step()});
+        } else if ((u.At(to - 1, y) >> 16) - (startU >> 16) == count - 1) {
+            brush.DrawRow(row, count, room, PlainTexels{line + (startU >> 16)});
         } else {
-            DrawRow(row, to - from, walk, factors, blend);
+            brush.DrawRow(row, count, room, StretchedTexels{line, startU, u.Step()});
         }
     }
+}
+
+void MemoryCanvas::Fill(const PixelRect& area, Color color, Blend blend) {
+    const PixelRect filled = area.Intersection(clip);
+    if (filled.IsEmpty()) return;
+    const std::vector<Pixel> line(filled.width, 0xffffffff);
+    const Brush brush(color, blend);
+    for (int y = filled.y; y < filled.Bottom(); ++y)
+        brush.DrawRow(RowOf(picture, y) + filled.x, filled.width, picture.w - filled.x,
+                      PlainTexels{line.data()});
 }
 
 }  // namespace engine

@@ -21,6 +21,8 @@ public:
 
     // `place` leads from the texture's pixels to the picture's. Does not multiply.
     void Draw(const Texture& texture, const PixelRect& part, const Affine& place, Color tint, Blend blend);
+    // Nor does this.
+    void Fill(const PixelRect& area, Color color, Blend blend);
 
 private:
     SDL_Surface& picture;

@@ -203,12 +203,19 @@ void Painter::FillRect(const Rect& area, Color color) {
         return;
     }
     const Rect pixels = toPixels.Bounds(area);
-    const SDL_Color bytes = ToBytes(color.WithAlpha(color.a * opacity));
+    const auto round = [](float edge) { return static_cast<int>(std::lround(edge)); };
+    const SDL_Rect place{round(pixels.x), round(pixels.y), round(pixels.Right()) - round(pixels.x),
+                         round(pixels.Top()) - round(pixels.y)};
+    color.a *= opacity;
+    if (canvas && blend != Blend::Multiply) {
+        SDL_RenderFlush(renderer.get());
+        canvas->Fill({place.x, place.y, place.w, place.h}, color, blend);
+        return;
+    }
+    const SDL_Color bytes = ToBytes(color);
     SDL_SetRenderDrawColor(renderer.get(), bytes.r, bytes.g, bytes.b, bytes.a);
     SDL_SetRenderDrawBlendMode(renderer.get(), ModeOf(blend));
-    const float left = std::round(pixels.x), top = std::round(pixels.y);
-    const SDL_FRect place{left, top, std::round(pixels.Right()) - left, std::round(pixels.Top()) - top};
-    SDL_RenderFillRectF(renderer.get(), &place);
+    if (place.w > 0 && place.h > 0) SDL_RenderFillRect(renderer.get(), &place);
 }
 
 void Painter::DrawTriangles(std::span<const Corner> corners, std::span<const int> indices,

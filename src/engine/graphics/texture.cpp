@@ -17,6 +17,14 @@ SDL_Surface* NewSurface(int width, int height) {
     return SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
 }
 
+void Multiply(const std::uint8_t* pixel, size_t count, std::uint32_t* multiplied) {
+    for (size_t i = 0; i < count; ++i, pixel += 4) {
+        const std::uint32_t alpha = pixel[3];
+        const auto multiply = [alpha](std::uint32_t channel) { return (channel * alpha + 127) / 255; };
+        multiplied[i] = alpha << 24 | multiply(pixel[0]) << 16 | multiply(pixel[1]) << 8 | multiply(pixel[2]);
+    }
+}
+
 }  // namespace
 
 Texture::Texture(std::filesystem::path file) : file(std::move(file)) {}
@@ -65,12 +73,7 @@ const std::uint32_t* Texture::MultipliedPixels() const {
     const std::vector<std::uint8_t> pixels = Pixels();
     if (pixels.empty()) return nullptr;
     multiplied.resize(pixels.size() / 4);
-    for (size_t i = 0; i < multiplied.size(); ++i) {
-        const std::uint8_t* const pixel = &pixels[i * 4];
-        const std::uint32_t alpha = pixel[3];
-        const auto multiply = [alpha](std::uint32_t channel) { return (channel * alpha + 127) / 255; };
-        multiplied[i] = alpha << 24 | multiply(pixel[0]) << 16 | multiply(pixel[1]) << 8 | multiply(pixel[2]);
-    }
+    Multiply(pixels.data(), multiplied.size(), multiplied.data());
     if (!file.empty()) SDL_FreeSurface(std::exchange(surface, nullptr));
     return multiplied.data();
 }
@@ -121,11 +124,11 @@ std::vector<std::uint8_t> Texture::Pixels() const {
 }
 
 void Texture::Write(const PixelRect& part, const std::vector<std::uint8_t>& pixels) {
-    multiplied.clear();
     const size_t rowLength = static_cast<size_t>(part.width) * 4;
     for (int y = 0; y < part.height; ++y) {
         auto* row = static_cast<std::uint8_t*>(surface->pixels) + (part.y + y) * surface->pitch + part.x * 4;
         std::memcpy(row, &pixels[y * rowLength], rowLength);
+        if (!multiplied.empty()) Multiply(row, part.width, &multiplied[(part.y + y) * width + part.x]);
     }
     if (written.IsEmpty()) {
         written = part;

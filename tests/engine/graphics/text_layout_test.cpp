@@ -68,5 +68,15 @@ TEST_F(TextLayoutTest, BrokenTextStaysHarmless) {
     EXPECT_EQ(LayOut("\xff<color=").characters.size(), 8u);
 }
 
+TEST_F(TextLayoutTest, ManySizesHoldNoFilesOpen) {
+    const auto openFiles = [] {
+        return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
+    };
+    const auto before = openFiles();
+    for (style.size = 10; style.size < 20; ++style.size)
+        EXPECT_TRUE(LayOut("a").characters[0].IsVisible());
+    EXPECT_EQ(openFiles(), before);
+}
+
 }  // namespace
 }  // namespace engine
