@@ -6,6 +6,7 @@
 namespace engine {
 
 bool BoxCollider::Contains(Vec2 worldPoint) const {
+    if (Object().ToWorld().Determinant() == 0) return false;
     return Rect::Around({0, 0}, size).Contains(Object().PointFromWorld(worldPoint).Flat());
 }
 

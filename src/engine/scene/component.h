@@ -50,7 +50,8 @@ public:
     void Destroy();
 
     // Hands a task to the component. It ends when the object is switched off, when it is destroyed or when
-    // StopRoutine is called; its failure is logged. Use a TaskScope for what must go on.
+    // StopRoutine is called, and at once while the object is not active (as in a template's WhenCreated). Its
+    // failure is logged. Use a TaskScope for what must go on.
     RoutineId StartRoutine(Task<> routine);
     void StopRoutine(RoutineId routine);
     void StopRoutines();

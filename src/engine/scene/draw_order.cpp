@@ -41,6 +41,7 @@ void DrawOrder::Visit(SceneObject& object, Surroundings around) {
     for (const auto& component : object.components) {
         switch (component->traits.role) {
             case ComponentRole::Behaviour:
+            case ComponentRole::Drawable:
                 break;
             case ComponentRole::Canvas: {
                 // A canvas that is switched off hides everything on it.
@@ -82,18 +83,18 @@ void DrawOrder::Visit(SceneObject& object, Surroundings around) {
                 if (component->active) masks.push_back(static_cast<SpriteMask*>(component.get()));
                 break;
             }
-            case ComponentRole::Drawable: {
-                if (!component->active) break;
-                auto& drawable = static_cast<Drawable&>(*component);
-                const Item item{&drawable, around.opacity, around.clip, 0, around.touchable};
-                if (drawable.SortingLayer().empty() && around.canvas >= 0) {
-                    Add(around.canvas, 0, 0, 0, -1, item);
-                } else {
-                    Add(around.list, scene->SortingLayerIndex(drawable.SortingLayer()),
-                        drawable.SortingOrder(), object.WorldPosition().z, -1, item);
-                }
-                break;
-            }
+        }
+    }
+    // After its groups and canvases, in whatever order they were added.
+    for (const auto& component : object.components) {
+        if (component->traits.role != ComponentRole::Drawable || !component->active) continue;
+        auto& drawable = static_cast<Drawable&>(*component);
+        const Item item{&drawable, around.opacity, around.clip, 0, around.touchable};
+        if (drawable.SortingLayer().empty() && around.canvas >= 0) {
+            Add(around.canvas, 0, 0, 0, -1, item);
+        } else {
+            Add(around.list, scene->SortingLayerIndex(drawable.SortingLayer()), drawable.SortingOrder(),
+                object.WorldPosition().z, -1, item);
         }
     }
     for (const auto& child : object.children)
@@ -116,6 +117,7 @@ Drawable* DrawOrder::TouchableAt(Vec2 position) const {
     for (const Item& item : items | std::views::reverse) {
         if (!item.touchable || !item.drawable->IsTouchable()) continue;
         if (item.clip >= 0 && !clips[item.clip].Contains(position)) continue;
+        if (item.drawable->Object().ToWorld().Determinant() == 0) continue;  // shrunk to nothing
         const Vec2 local = item.drawable->Object().PointFromWorld(position).Flat();
         if (item.drawable->Bounds().Contains(local) && item.drawable->IsTouchableAt(local))
             return item.drawable;

@@ -141,7 +141,8 @@ Fields& Fields::Add(std::string_view name, SpriteRef& field) {
     std::string wanted;
     Add(name, wanted);
     if (wanted.empty()) return *this;
-    field = setting->component.GetScene().Assets().sprites.Find(wanted);
+    const SpriteLibrary& sprites = setting->component.GetScene().Assets().sprites;
+    field = sprites.Contains(wanted) ? sprites.Find(wanted) : nullptr;
     if (!field) setting->Report(name, fmt::format("wants a sprite \"{}\" that doesn't exist", wanted));
     return *this;
 }
@@ -152,6 +153,7 @@ Fields& Fields::Add(std::string_view name, SceneObject*& field) {
     if (wanted.empty()) return *this;
     SceneObject& own = setting->component.Object();
     field = wanted == "." ? &own : own.Find(wanted);
+    if (!field) field = own.FindBelow(wanted);
     if (!field) field = setting->root.FindBelow(wanted);
     if (!field) setting->Report(name, fmt::format("wants an object \"{}\" that doesn't exist", wanted));
     return *this;

@@ -37,6 +37,7 @@ Scene::Scene(SceneAssets& assets)
     SetScreen({});
     FrameLoop& loop = FrameLoop::Current();
     inputPhase = loop.On(FramePhase::Input, [this] {
+        inputSources.Call();
         input.BeginFrame();
         touches->Dispatch(input);
     });

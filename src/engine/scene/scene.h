@@ -48,6 +48,8 @@ public:
     SceneAssets& Assets() { return assets; }
     engine::Input& Input() { return input; }
     TouchDispatcher& Touches() { return *touches; }
+    // For whoever reports fingers and keys: what the action reports counts in the same frame.
+    Subscription BeforeInput(std::function<void()> action) { return inputSources.Add(std::move(action)); }
 
     // The screen's size in pixels and design units, and the way between the two.
     const ScreenArea& Screen() const { return screen; }
@@ -76,6 +78,7 @@ private:
     SceneAssets& assets;
     Scene* outer;
     engine::Input input;
+    Listeners<> inputSources;
     ScreenArea screen;
     std::vector<std::string> sortingLayers;
     mutable MissingNames missingLayers{"sorting layer"};

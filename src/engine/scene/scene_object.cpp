@@ -154,15 +154,16 @@ void SceneObject::Destroy() {
 }
 
 void SceneObject::EndTree() {
+    destroyed = true;
     // Copies, because hooks may change the lists; what they destroy stays until the frame ends.
     std::vector<Component*> ending;
     for (const auto& component : components)
         ending.push_back(component.get());
     for (Component* component : ending)
         component->End();
-    for (SceneObject* child : Children())
-        child->EndTree();
-    destroyed = true;
+    for (SceneObject* child : Children()) {
+        if (child->parent == this) child->EndTree();
+    }
     EndLife();
     if (destroyCancellation) destroyCancellation->Cancel();
 }
@@ -176,11 +177,18 @@ CancellationToken SceneObject::DestroyToken() {
 }
 
 void SceneObject::EndUse() {
+    // When a hook gives the object back, others have yet to hear that it is off. They clean up while their
+    // handles still hold.
+    TellActive();
+    CountUseBelow();
+}
+
+void SceneObject::CountUseBelow() {
     CountUse();
     for (const auto& component : components)
         component->CountUse();
     for (const auto& child : children)
-        child->EndUse();
+        child->CountUseBelow();
 }
 
 void SceneObject::SetActive(bool on) {
@@ -190,10 +198,26 @@ void SceneObject::SetActive(bool on) {
     if (parent && !destroyed) parent->NotifyChildrenChanged();
 }
 
+bool SceneObject::ShouldBeActive() const {
+    return switchedOn && !destroyed && !dormant && (!parent || parent->active);
+}
+
 void SceneObject::RefreshActive() {
-    const bool now = switchedOn && !destroyed && !dormant && (!parent || parent->active);
-    if (now == active) return;
-    active = now;
+    if (ShouldBeActive() == active) return;
+    // All of them before the first hook, which may start an effect or a routine further down.
+    MarkActive();
+    TellActive();
+}
+
+void SceneObject::MarkActive() {
+    if (!ShouldBeActive()) return;
+    active = true;
+    for (const auto& child : children)
+        child->MarkActive();
+}
+
+void SceneObject::TellActive() {
+    active = ShouldBeActive();
     std::vector<Component*> told;
     for (const auto& component : components)
         told.push_back(component.get());
@@ -202,7 +226,7 @@ void SceneObject::RefreshActive() {
         if (!active) component->StopRoutines();
     }
     for (SceneObject* child : Children())
-        child->RefreshActive();
+        child->TellActive();
 }
 
 void SceneObject::SetLayerBelow(const std::string& newLayer) {
@@ -233,7 +257,8 @@ void SceneObject::Wake() {
     EndDormancy();
     for (Component* component : complete)
         component->Create();
-    RefreshActive();
+    MarkActive();
+    TellActive();
 }
 
 void SceneObject::EndDormancy() {

@@ -167,7 +167,12 @@ private:
     // Ends the building of a template: its components hear that they are complete.
     void Wake();
     void EndDormancy();
+    bool ShouldBeActive() const;
     void RefreshActive();
+    void MarkActive();
+    // Calls the hooks that are due here and below, parents first.
+    void TellActive();
+    void CountUseBelow();
     void NotifyChildrenChanged();
     void MarkMoved();
     void PlaceInWorld() const;

@@ -34,11 +34,12 @@ void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const Pointe
     }
     for (const auto& listener : listeners) {
         if (!listener || !listener->IsActive()) continue;
+        const SceneObject& touched = listener->Object();  // can be asked though the listener destroys it
         try {
             (dynamic_cast<Listener*>(listener.Get())->*what)(event);
         } catch (const std::exception& error) {
             Console::Write(ConsoleEntry::Error,
-                           fmt::format("{} failed at a touch: {}", object->FullName(), error.what()));
+                           fmt::format("{} failed at a touch: {}", touched.FullName(), error.what()));
         }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/application.h"
 #include "engine/core/console.h"
+#include "engine/graphics/painter.h"
 #include "engine/scene/scene.h"
 
 #include <SDL.h>
@@ -17,6 +18,12 @@ std::string KeyName(SDL_Keycode key) {
     return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key);
 }
 
+// The keys that edit a text, which the system doesn't report as text.
+std::string_view TypedBy(SDL_Keycode key) {
+    if (key == SDLK_BACKSPACE) return "\b";
+    return key == SDLK_RETURN || key == SDLK_KP_ENTER ? "\n" : "";
+}
+
 MouseButton ButtonOf(int button) {
     return button == SDL_BUTTON_RIGHT    ? MouseButton::Second
            : button == SDL_BUTTON_MIDDLE ? MouseButton::Middle
@@ -25,12 +32,10 @@ MouseButton ButtonOf(int button) {
 
 }  // namespace
 
-Window::Window(Display shown, Scene& scene)
-    : display(std::move(shown)), scene(scene), painter(display.Renderer(), display.Picture()) {
+Window::Window(Display shown, Scene& scene) : display(std::move(shown)), scene(scene) {
     FitScreen();
-    FrameLoop& loop = FrameLoop::Current();
-    reading = loop.On(FramePhase::Input, [this] { ReadEvents(); });
-    drawing = loop.On(FramePhase::Draw, [this] { Draw(); });
+    reading = scene.BeforeInput([this] { ReadEvents(); });
+    drawing = FrameLoop::Current().On(FramePhase::Draw, [this] { Draw(); });
 }
 
 void Window::FitScreen() {
@@ -60,8 +65,19 @@ void Window::ReadEvent(const SDL_Event& event) {
         case SDL_QUIT:
             Application::Quit();
             break;
+        case SDL_WINDOWEVENT:
+            ReadWindowEvent(event.window.event);
+            break;
+        case SDL_APP_WILLENTERBACKGROUND:
+        case SDL_APP_DIDENTERFOREGROUND:
+            Application::SetPaused(event.type == SDL_APP_WILLENTERBACKGROUND);
+            break;
+        case SDL_TEXTINPUT:
+            input.Type(event.text.text);
+            break;
         case SDL_KEYDOWN:
             input.KeyDown(KeyName(event.key.keysym.sym));
+            input.Type(TypedBy(event.key.keysym.sym));
             break;
         case SDL_KEYUP:
             input.KeyUp(KeyName(event.key.keysym.sym));
@@ -110,12 +126,15 @@ void Window::ReadEvent(const SDL_Event& event) {
 
 void Window::ReadWindowEvent(int event) {
     if (event == SDL_WINDOWEVENT_MINIMIZED) Application::SetPaused(true);
-    if (event == SDL_WINDOWEVENT_RESTORED) Application::SetPaused(false);
+    if (event == SDL_WINDOWEVENT_RESTORED || event == SDL_WINDOWEVENT_MAXIMIZED)
+        Application::SetPaused(false);
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) Application::SetFocused(false);
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::SetFocused(true);
 }
 
 void Window::Draw() {
+    // A window's picture is another one after each change of size.
+    Painter painter(display.Renderer(), display.Picture());
     painter.Clear({0.16f, 0.1f, 0.12f, 1});
     scene.Draw(painter);
     if (!pictureFile.empty()) {

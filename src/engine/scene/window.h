@@ -2,7 +2,6 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/graphics/display.h"
-#include "engine/graphics/painter.h"
 
 #include <string>
 
@@ -30,7 +29,6 @@ private:
 
     Display display;
     Scene& scene;
-    Painter painter;
     std::string pictureFile;
     FrameSubscription reading, drawing;
 };

@@ -181,5 +181,10 @@ TEST_F(DrawingTest, TexturesOutliveTheirRenderer) {
     EXPECT_GT(RedAt({0, 0}), 0);
 }
 
+TEST_F(DrawingTest, AGroupAddedLaterTakesInItsOwnObjectsPicture) {
+    AddSprite(root, "panel").Object().Add<GroupOpacity>().SetOpacity(0.5f);
+    EXPECT_NEAR(RedAt({0, 0}), 128, 2);
+}
+
 }  // namespace
 }  // namespace engine

@@ -185,5 +185,36 @@ TEST_F(SceneObjectTest, DestroyTokenIsCancelledWithTheObject) {
     EXPECT_TRUE(token.IsCancelled());
 }
 
+class Hooks : public Component {
+public:
+    std::function<void()> enabled = [] {}, destroyed = [] {};
+    void WhenEnabled() override { enabled(); }
+    void WhenDestroyed() override { destroyed(); }
+};
+
+TEST_F(SceneObjectTest, WhatIsBelowIsActiveWhenAHookHearsThatItsObjectIs) {
+    SceneObject& effect = root.AddChild("Effect");
+    SceneObject& sparks = effect.AddChild("Sparks");
+    effect.SetActive(false);
+    sparks.Add<Witness>(log);
+    effect.Add<Hooks>().enabled = [&] { log.push_back(sparks.IsActive() ? "can play" : "can't play"); };
+    effect.SetActive(true);
+    EXPECT_THAT(log, ElementsAre("Sparks created", "can play", "Sparks enabled"));
+}
+
+TEST_F(SceneObjectTest, WhatAHookMovesOutOfADestroyedTreeLivesOn) {
+    SceneObject& page = root.AddChild("Page");
+    SceneObject& first = page.AddChild("First");
+    SceneObject& saved = page.AddChild("Saved");
+    first.Add<Hooks>().destroyed = [&] {
+        saved.SetParent(root);
+        first.SetParent(root);  // too late for this one
+    };
+    page.Destroy();
+    loop.RunFrame();
+    EXPECT_THAT(root.Children(), ElementsAre(&saved));
+    EXPECT_TRUE(saved.Exists() && saved.IsActive());
+}
+
 }  // namespace
 }  // namespace engine

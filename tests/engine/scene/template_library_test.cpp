@@ -106,8 +106,8 @@ TEST_F(TemplateTest, NamesEachMistakeOnceAndGoesOn) {
         ElementsAre(HasSubstr("no component \"Oven\""), HasSubstr("\"colour\""), HasSubstr("\"angle\""),
                     HasSubstr("contains itself"), HasSubstr("Cake.topping wants an object \"Cheery\""),
                     HasSubstr("Cake.height is not a number"), HasSubstr("Cake.taste can't be \"sour\""),
-                    HasSubstr("Cake.hieght is no field"), HasSubstr("no sprite \"plate\""),
-                    HasSubstr("wants a sprite \"plate\""), HasSubstr("no template \"Lost\"")));
+                    HasSubstr("Cake.hieght is no field"), HasSubstr("wants a sprite \"plate\""),
+                    HasSubstr("no template \"Lost\"")));
 }
 
 TEST_F(TemplateTest, OperationsAreCalledByName) {
@@ -115,6 +115,15 @@ TEST_F(TemplateTest, OperationsAreCalledByName) {
     EXPECT_TRUE(component.Call("Cut"));
     EXPECT_FALSE(component.Call("cut"));
     EXPECT_EQ(component.slices, 1);
+}
+
+TEST_F(TemplateTest, ANameBelowTheOwnObjectCountsBeforeOneElsewhere) {
+    assets.templates.Add("Table", R"({"children": [
+        {"name": "Plate"},
+        {"name": "Cake", "Cake": {"plate": "Plate"},
+         "children": [{"name": "Stand", "children": [{"name": "Plate"}]}]}]})");
+    SceneObject* table = assets.templates.Create("Table", root);
+    EXPECT_EQ(table->GetBelow<Cake>()->plate, table->Find("Cake/Stand/Plate"));
 }
 
 }  // namespace

@@ -124,5 +124,27 @@ TEST_F(TouchTest, KeysArePressedForOneFrame) {
     EXPECT_FALSE(scene.Input().IsKeyHeld("Escape"));
 }
 
+TEST_F(TouchTest, WhatHasShrunkToNothingCatchesNoTouch) {
+    list.Find("B")->Add<BoxCollider>(Vec2{100, 50});
+    list.Find("B")->SetLocalScale(0);
+    EXPECT_THAT(After(TouchPhase::Began, {10, 110}), ElementsAre("A enter", "A down", "may drag"));
+    EXPECT_EQ(ColliderAt(scene, {10, 110}), nullptr);
+}
+
+class Breaker : public Component, public ClickListener {
+public:
+    void OnPointerClick(const PointerEvent&) override {
+        Object().Destroy();
+        throw std::runtime_error("broken");
+    }
+};
+
+TEST_F(TouchTest, AListenerMayDestroyItsObjectAndFail) {
+    list.Find("A")->Add<Breaker>();
+    After(TouchPhase::Began, {10, 110});
+    After(TouchPhase::Ended, {10, 110});
+    EXPECT_THAT(console, ElementsAre("Scene/List/A failed at a touch: broken"));
+}
+
 }  // namespace
 }  // namespace engine

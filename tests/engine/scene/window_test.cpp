@@ -1,0 +1,56 @@
+#include "engine/scene/window.h"
+
+#include "engine/core/application.h"
+#include "scene_fixture.h"
+
+#include <SDL.h>
+
+namespace engine {
+namespace {
+
+class WindowTest : public SceneTest {
+protected:
+    static Display Open() {
+        SDL_setenv("SDL_VIDEODRIVER", "dummy", 1);
+        return Display::OpenWindow("Test", 180, 320);
+    }
+    static void Send(Uint32 type, const std::function<void(SDL_Event&)>& fill) {
+        SDL_Event event{};
+        event.type = type;
+        fill(event);
+        SDL_PushEvent(&event);
+    }
+
+    Window window{Open(), scene};
+};
+
+TEST_F(WindowTest, AClickCountsInTheFrameThatReadsIt) {
+    Send(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = 100;
+        event.button.y = 140;
+    });
+    loop.RunFrame();
+    ASSERT_EQ(scene.Input().Touches().size(), 1u);
+    EXPECT_EQ(scene.Input().Touches()[0].position, (Vec2{40, 80}));
+}
+
+TEST_F(WindowTest, PassesOnWhatIsTypedAndTheBackKey) {
+    Send(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "né", sizeof event.text.text); });
+    for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN, SDLK_AC_BACK})
+        Send(SDL_KEYDOWN, [key](SDL_Event& event) { event.key.keysym.sym = key; });
+    loop.RunFrame();
+    EXPECT_EQ(scene.Input().TypedText(), "né\b\n");
+    EXPECT_TRUE(scene.Input().WasKeyPressed("Escape"));
+}
+
+TEST_F(WindowTest, TheGameIsPausedWhileItsWindowIsPutAway) {
+    for (const SDL_WindowEventID what : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        Send(SDL_WINDOWEVENT, [what](SDL_Event& event) { event.window.event = what; });
+        loop.RunFrame();
+        EXPECT_EQ(Application::IsPaused(), what == SDL_WINDOWEVENT_MINIMIZED);
+    }
+}
+
+}  // namespace
+}  // namespace engine
