@@ -102,6 +102,16 @@ AnimationState ReadState(Animation& animation, const std::string& name, const Js
     return state;
 }
 
+// States without a length that lead back to each other would never let the frame end.
+void CheckThatTimePasses(const Animation& animation, const AnimationState& first) {
+    const AnimationState* state = &first;
+    for (size_t steps = 0; state->length <= 0 && !state->next.empty(); ++steps) {
+        if (steps == animation.states.size())
+            Fail("/states/" + first.name + "/next", "leads into a circle of states that take no time");
+        state = &animation.states.at(state->next);
+    }
+}
+
 }  // namespace
 
 AnimatedValue AnimationTrack::At(double time) const {
@@ -129,6 +139,8 @@ Animation ReadAnimation(std::string_view text) {
     check(animation.start, "/start");
     for (const auto& [name, state] : animation.states)
         check(state.next, "/states/" + name + "/next");
+    for (const auto& [name, state] : animation.states)
+        CheckThatTimePasses(animation, state);
     const Json triggers = json.value("triggers", Json::object());
     for (const auto& [trigger, state] : triggers.items()) {
         check(state.get<std::string>(), "/triggers/" + trigger);

@@ -104,7 +104,7 @@ bool Animator::Advance(double seconds) {
         const double step = std::min(left, state->length - time);
         time += step;
         left -= step;
-        Show();
+        if (!Show()) return state;
         const AnimationState* const played = state;
         while (nextCall < played->calls.size() && played->calls[nextCall].time <= time) {
             Call(played->calls[nextCall++]);
@@ -142,14 +142,17 @@ void Animator::Call(const AnimationCall& call) {
     }
 }
 
-void Animator::Show() {
-    for (const AnimationTrack& track : state->tracks) {
+bool Animator::Show() {
+    const AnimationState* const shown = state;
+    for (const AnimationTrack& track : shown->tracks) {
         Thing& thing = things[track.thing];
         const AnimatedValue value = track.At(time);
         if (track.jumps && value == thing.shown) continue;
         thing.shown = value;
         Write(track.thing, value);
+        if (state != shown) return false;
     }
+    return true;
 }
 
 void Animator::Keep(size_t index) {
@@ -163,7 +166,10 @@ void Animator::Keep(size_t index) {
 void Animator::Restore(size_t index) {
     Thing& thing = things[index];
     if (!std::exchange(thing.isChanged, false)) return;
-    if (animation->things[index].property != AnimatedProperty::Sprite) {
+    const Animation::Thing& described = animation->things[index];
+    // Its own object stays off: that is what ended the state.
+    if (described.object.empty() && described.property == AnimatedProperty::Active) return;
+    if (described.property != AnimatedProperty::Sprite) {
         Write(index, thing.before);
     } else if (thing.drawable && thing.picture) {
         thing.picture->SetSprite(std::exchange(thing.spriteBefore, nullptr));

@@ -60,7 +60,8 @@ private:
     void Bind();
     const AnimationState* Find(std::string_view name);
     void Start(const AnimationState& next);
-    void Show();
+    // False when that ended the state: switching an object calls hooks.
+    bool Show();
     void Call(const AnimationCall& call);
     void Keep(size_t index);
     void Restore(size_t index);

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cassert>
 #include <limits>
+#include <utility>
 
 namespace engine::detail {
 namespace {
@@ -58,7 +59,10 @@ void TweenState::MoveTo(double seconds, Callbacks callbacks) {
 
     if (callbacks == Callbacks::Skip) return;
     if (IsActive()) Call(onUpdate);
-    if (IsActive() && time >= total) Call(onComplete);
+    if (!IsActive() || time < total) return;
+    const bool wasFinishing = std::exchange(isFinishing, true);
+    Call(onComplete);
+    isFinishing = wasFinishing;
 }
 
 void TweenState::ShowInRound(double seconds, Callbacks callbacks) {
@@ -67,7 +71,7 @@ void TweenState::ShowInRound(double seconds, Callbacks callbacks) {
 }
 
 void TweenState::Complete(Callbacks callbacks) {
-    if (hasEnded) return;
+    if (hasEnded || std::exchange(isFinishing, true)) return;
     if (loops == endlessly) loops = round + 1;
     MoveTo(TotalDuration(), callbacks);
     End();

@@ -86,6 +86,7 @@ private:
     int round = 0;
     bool hasBegun = false;
     bool hasEnded = false;
+    bool isFinishing = false;  // its callbacks may ask for what is under way already
 };
 
 class SequenceState final : public TweenState {

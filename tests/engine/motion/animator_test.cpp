@@ -162,6 +162,31 @@ TEST_F(AnimatorTest, UnknownNamesAreReportedOnceAndChangeNothing) {
     EXPECT_THAT(reports, ElementsAre(HasSubstr("piece/Hit"), HasSubstr("peace")));
 }
 
+TEST_F(AnimatorTest, AStateMaySwitchItsOwnObjectOff) {
+    motion.animations.Add("notice", R"({"start": "show", "states": {
+        "show": {"tracks": {"active": [[0, true], [0.2, false]], "scale": [[0, 2], [0.3, 3]]}}}})");
+    animator.SetAnimation("notice");
+    loop.RunFor(0.5);
+    EXPECT_FALSE(object.IsSwitchedOn());
+    EXPECT_EQ(object.LocalScale().x, 1);
+}
+
+// As an effect does that goes back to its pool when its page is hidden.
+class EndsItsUse final : public Component {
+public:
+    void WhenDisabled() override { Object().EndUse(); }
+};
+
+TEST_F(AnimatorTest, PutsThingsBackThoughAnEarlierHookGaveItsObjectToAPool) {
+    SceneObject& effect = scene.Root().AddChild("Effect");
+    effect.Add<EndsItsUse>();
+    object.SetParent(effect);
+    animator.Play("off");
+    loop.RunFor(0.2);
+    effect.SetActive(false);
+    EXPECT_EQ(object.LocalScale().x, 1);
+}
+
 TEST(AnimationTest, MistakesNameTheirPlace) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"states": {"hit": {"lenght": 1}}})", "(/states/hit/lenght)"},
@@ -170,6 +195,7 @@ TEST(AnimationTest, MistakesNameTheirPlace) {
         {R"({"states": {"hit": {"tracks": {"scale": [[0, 1], [1, 2, "Fast"]]}}}})",
          "/scale/1) there is no ease Fast"},
         {R"({"start": "idel", "states": {}})", "(/start) there is no state idel"},
+        {R"({"states": {"a": {"next": "b"}, "b": {"next": "a"}}})", "(/states/a/next) leads into a circle"},
         {"{", "line 1"},
     };
     for (const auto& [json, place] : cases) {

@@ -230,5 +230,17 @@ TEST(CurveTest, PassesThroughItsKeysWithTheirSlopes) {
     EXPECT_NEAR((curve.At(0.7001) - curve.At(0.6999)) / 0.0002, 1.1, 1e-3);
 }
 
+TEST_F(TweenTest, ACallbackThatCompletesItsOwnTweenIsCalledOnce) {
+    const auto finish = [] { Tweens::Complete("run"); };
+    MoveX(1, 0.1).SetId("run").OnComplete([&] {
+        log.push_back("there");
+        finish();
+    });
+    loop.RunFrame();
+    MoveX(5, 1).SetId("run").OnUpdate(finish).OnComplete(Note("early"));
+    EXPECT_THAT(Frames(1), Near({5}));
+    EXPECT_THAT(log, ElementsAre("there", "early"));
+}
+
 }  // namespace
 }  // namespace engine
