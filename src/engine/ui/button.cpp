@@ -24,7 +24,6 @@ bool CallUpwards(SceneObject* object, std::string_view operation) {
 
 void Button::WhenCreated() {
     if (!target) target = Object().Get<Image>();
-    if (target) normalSprite = target->Shown();
     ShowState(state);
 }
 
@@ -80,24 +79,22 @@ void Button::Refresh() {
 
 void Button::ShowState(ButtonState shown) {
     if (!target) return;
-    const SpriteRef& own = shown == ButtonState::Pressed ? pressedSprite : disabledSprite;
-    if (shown != ButtonState::Normal && own) {
-        target->SetSprite(own);
-        target->SetTint(white);
-        return;
+    // What others gave the image is its own look from now on.
+    if (target->Shown() != shownSprite) normalSprite = target->Shown();
+    if (target->Tint() != shownTint) ownTint = target->Tint();
+
+    shownSprite = normalSprite;
+    shownTint = ownTint;
+    const bool isPressed = shown == ButtonState::Pressed;
+    if (shown == ButtonState::Normal) {
+        shownTint = ownTint * normalTint;
+    } else if (const SpriteRef& sprite = isPressed ? pressedSprite : disabledSprite) {
+        shownSprite = sprite;
+    } else {
+        shownTint = ownTint * (isPressed ? pressedTint : disabledTint);
     }
-    if (normalSprite) target->SetSprite(normalSprite);
-    switch (shown) {
-        case ButtonState::Normal:
-            target->SetTint(normalTint);
-            break;
-        case ButtonState::Pressed:
-            target->SetTint(pressedTint);
-            break;
-        case ButtonState::Disabled:
-            target->SetTint(disabledTint);
-            break;
-    }
+    if (shownSprite != target->Shown()) target->SetSprite(shownSprite);
+    target->SetTint(shownTint);
 }
 
 void Button::Describe(Fields& fields) {

@@ -47,6 +47,9 @@ private:
 
     Image* target = nullptr;
     SpriteRef normalSprite, pressedSprite, disabledSprite;
+    // The image's own tint, which those of the states multiply, and what the button last made of it.
+    Color ownTint, shownTint;
+    SpriteRef shownSprite;
     Color normalTint, pressedTint{0.85f, 0.85f, 0.85f, 1}, disabledTint{0.7f, 0.7f, 0.7f, 0.8f};
     bool interactable = true, isHeld = false, isUnderPointer = false;
     ButtonState state = ButtonState::Normal;

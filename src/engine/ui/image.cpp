@@ -9,9 +9,13 @@
 
 namespace engine {
 
-void Image::SetSprite(std::string_view name) {
-    sprite = GetScene().Assets().sprites.Find(name);
+void Image::SetSprite(SpriteRef newSprite) {
+    sprite = std::move(newSprite);
     missesSprite = !sprite;
+}
+
+void Image::SetSprite(std::string_view name) {
+    SetSprite(GetScene().Assets().sprites.Find(name));
 }
 
 void Image::UseSpriteSize(float scale) {
@@ -52,7 +56,7 @@ void Image::Draw(Painter& painter) {
 
 void Image::Describe(Fields& fields) {
     Drawable::Describe(fields);
-    fields.Set<std::string>("sprite", [this](std::string name) { SetSprite(name); });
+    fields.Set<SpriteRef>("sprite", [this](SpriteRef given) { SetSprite(std::move(given)); });
     fields.Set<float>("fillAmount", [this](float amount) { SetFillAmount(amount); });
     fields.Add("keepAspect", keepAspect);
     fields.Choice("fillFrom", fillFrom,

@@ -9,14 +9,14 @@ namespace engine {
 // Where a partly filled image begins.
 enum class FillFrom { Left, Right, Bottom, Top };
 
-// A sprite that fills its object's LayoutRect, or a plain rectangle in its tint when it has none. Touches
-// stop at it unless told otherwise.
+// A sprite that fills its object's LayoutRect, or a plain rectangle in its tint until it is given one.
+// Touches stop at it unless told otherwise.
 class Image final : public Drawable, public SpriteHolder {
 public:
     Image() { touchable = true; }
 
     const SpriteRef& Shown() const override { return sprite; }
-    void SetSprite(SpriteRef newSprite) override { sprite = std::move(newSprite); }
+    void SetSprite(SpriteRef newSprite) override;
     // By name; an unknown one is reported once and shows nothing.
     void SetSprite(std::string_view name);
     // Makes the rectangle as large as the sprite.
@@ -35,7 +35,7 @@ public:
 
 private:
     SpriteRef sprite;
-    bool missesSprite = false;  // one was asked for that doesn't exist
+    bool missesSprite = false;  // it was given none
     float fillAmount = 1;
     FillFrom fillFrom = FillFrom::Left;
     bool keepAspect = false;

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -40,9 +41,15 @@ LayoutRect& ScrollView::Viewport() const {
 }
 
 Rect ScrollView::ContentArea() const {
-    const SceneObject& window = Viewport().Object();
-    const SceneObject& moved = content->Object();
-    return (window.ToWorld().Inverse() * moved.ToWorld()).Bounds(content->Area());
+    // Not by way of the world, in which a popup that opens has no size yet.
+    const SceneObject* const window = &Viewport().Object();
+    Rect area = content->Area();
+    for (const SceneObject* object = &content->Object(); object && object != window;
+         object = object->Parent()) {
+        const Vec3 position = object->LocalPosition(), scale = object->LocalScale();
+        area = Affine{scale.x, 0, 0, scale.y, position.x, position.y}.Bounds(area);
+    }
+    return area;
 }
 
 Vec2 ScrollView::Overshoot() const {
@@ -67,8 +74,9 @@ void ScrollView::SetPosition(Vec2 position) {
 }
 
 void ScrollView::MoveTo(Vec2 position) {
-    if (!content || position == Position()) return;
+    if (!content) return;
     content->SetAnchoredPosition(position);
+    if (std::exchange(toldPosition, position) == position) return;
     scrolled.Call(position);
 }
 
@@ -97,14 +105,15 @@ void ScrollView::OnPotentialDrag(const PointerEvent&) {
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
-    if (!content) return;
+    if (!content || dragged) return;
     dragged = true;
+    finger = event.id;
     dragStart = Viewport().Object().PointFromWorld(event.position).Flat();
     contentStart = lastPosition = Position();
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-    if (!dragged || !content) return;
+    if (!dragged || !content || event.id != finger) return;
     const Vec2 way = Viewport().Object().PointFromWorld(event.position).Flat() - dragStart;
     MoveTo(contentStart + Vec2{horizontal ? way.x : 0, vertical ? way.y : 0});
     if (limits == ScrollLimits::None) return;
@@ -118,8 +127,8 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     MoveTo(allowed);
 }
 
-void ScrollView::OnEndDrag(const PointerEvent&) {
-    dragged = false;
+void ScrollView::OnEndDrag(const PointerEvent& event) {
+    if (event.id == finger) dragged = false;
 }
 
 void ScrollView::WhenDisabled() {
@@ -129,6 +138,7 @@ void ScrollView::WhenDisabled() {
 
 void ScrollView::LateEachFrame() {
     if (!content) return;
+    MoveTo(Position());  // tells of what others did to the content
     const auto seconds = static_cast<float>(FrameLoop::Current().UnscaledDeltaTime());
     if (seconds <= 0) return;
     if (dragged) {

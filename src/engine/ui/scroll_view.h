@@ -65,8 +65,9 @@ private:
     bool inertia = true;
 
     bool dragged = false;
+    int finger = 0;                // the one that drags; others are passed over
     Vec2 dragStart, contentStart;  // of the finger and the content
-    Vec2 velocity, lastPosition;
+    Vec2 velocity, lastPosition, toldPosition;
     Listeners<Vec2> scrolled;
 };
 

@@ -94,5 +94,19 @@ TEST_F(ButtonTest, ACurtainLetsTouchesThroughItsHoles) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(ButtonTest, KeepsTheLookThatItsImageWasGiven) {
+    Button& button = AddButton();
+    Image& image = *button.Object().Get<Image>();
+    button.SetPressedSprite(std::make_shared<Sprite>());
+    for (const Color tint : {Color{1, 0, 0, 0.5f}, Color{0, 1, 0, 1}}) {
+        const SpriteRef sprite = std::make_shared<Sprite>();
+        image.SetSprite(sprite);
+        image.SetTint(tint);
+        Tap({0, 0});
+        EXPECT_EQ(image.Shown(), sprite);
+        EXPECT_EQ(image.Tint(), tint);
+    }
+}
+
 }  // namespace
 }  // namespace engine

@@ -86,5 +86,35 @@ TEST_F(ScrollViewTest, AListThatFitsStaysAtTheTop) {
     EXPECT_NEAR(view.Position().y, 0, 0.1);
 }
 
+TEST_F(ScrollViewTest, StaysInPlaceWhileItsPopupHasNoSize) {
+    window.SetLocalScale(0);
+    loop.RunFor(0.3);
+    EXPECT_EQ(view.Position().y, 0);
+    view.SetFraction({0, 0});
+    EXPECT_EQ(view.Position().y, 300);
+}
+
+TEST_F(ScrollViewTest, PassesOverASecondFinger) {
+    Drag(-80, 20);
+    scene.Input().TouchDown(2, {0, 50});
+    loop.RunFrame();
+    for (const float y : {20.f, -50.f}) {
+        scene.Input().TouchMove(2, {0, y});
+        loop.RunFrame();
+    }
+    scene.Input().TouchUp(2, {0, -50});
+    loop.RunFrame();
+    EXPECT_TRUE(view.IsDragged());
+    EXPECT_NEAR(view.Position().y, 80, 0.1);
+}
+
+TEST_F(ScrollViewTest, TellsWhenOthersMoveItsContent) {
+    std::vector<float> told;
+    const Subscription listening = view.OnScroll([&](Vec2 position) { told.push_back(position.y); });
+    rect.SetAnchoredPosition({0, 120});
+    loop.RunFor(0.3);
+    EXPECT_EQ(told, std::vector<float>{120});
+}
+
 }  // namespace
 }  // namespace engine
