@@ -97,7 +97,7 @@ void LoadAllLocalizationManager::Initialize() {
     }
     std::ranges::sort(tables);
     for (const auto& table : tables)
-        Strings().LoadStringInfosFromJson(engine::ReadFile(table).value_or(""));
+        Strings().LoadStringInfosFromJson(engine::ReadFile(table).value_or(""), table.string());
     BaseLocalizationManager::Initialize();
 }
 

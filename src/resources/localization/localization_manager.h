@@ -98,6 +98,14 @@ public:
     static std::string GetString(const std::string& key, const std::string& defaultValue) {
         return Manager().GetString(key, defaultValue);
     }
+    static std::optional<std::string> TryGetString(const std::string& key) {
+        return Manager().TryGetString(key);
+    }
+    static const FontAsset* GetFont(const std::string& key) { return Manager().GetFont(key); }
+    static const Material* GetMaterial(const std::string& key) { return Manager().GetMaterial(key); }
+    static engine::SpriteRef GetSprite(const std::string& key) { return Manager().GetSprite(key); }
+    static void AddListener(ILocalizationListener& listener) { Manager().AddListener(listener); }
+    static void RemoveListener(ILocalizationListener& listener) { Manager().RemoveListener(listener); }
     static engine::DeviceLanguage GetLanguage() { return Manager().GetLanguage(); }
     static void ChangeLanguage(engine::DeviceLanguage language) { Manager().ChangeLanguage(language); }
 };

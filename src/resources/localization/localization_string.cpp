@@ -20,13 +20,14 @@ static void from_json(const nlohmann::json& json, LocalizationStringInfo& info) 
     json.at("values").get_to(info.values);
 }
 
-void LocalizationString::LoadStringInfosFromJson(std::string_view json) {
-    Guard<CodeFamily::Utility>("LoadStringInfosFromJson", [&] {
-        LoadStringInfos(nlohmann::json::parse(json).get<std::vector<LocalizationStringInfo>>());
+void LocalizationString::LoadStringInfosFromJson(std::string_view json, std::string_view source) {
+    Guard<CodeFamily::Utility>(source, [&] {
+        LoadStringInfos(nlohmann::json::parse(json).get<std::vector<LocalizationStringInfo>>(), source);
     });
 }
 
-void LocalizationString::LoadStringInfos(const std::vector<LocalizationStringInfo>& infos) {
+void LocalizationString::LoadStringInfos(const std::vector<LocalizationStringInfo>& infos,
+                                         std::string_view source) {
     std::vector<DeviceLanguage> columns;
     const auto load = [&](const LocalizationStringInfo& info) {
         for (size_t i = 0; i < info.values.size(); ++i) {
@@ -41,7 +42,7 @@ void LocalizationString::LoadStringInfos(const std::vector<LocalizationStringInf
                                         NameOf(columns[i]), info.key));
         }
     };
-    Guard<CodeFamily::Utility>("LoadStringInfos", [&] {
+    Guard<CodeFamily::Utility>(source, [&] {
         for (const LocalizationStringInfo& info : infos)
             load(info);
     });

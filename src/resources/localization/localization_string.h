@@ -25,9 +25,10 @@ struct LocalizationStringInfo {
 class LocalizationString {
 public:
     // Adds a table. A text that is there already stays, and is reported; a damaged table ends where the
-    // damage is.
-    void LoadStringInfosFromJson(std::string_view json);
-    void LoadStringInfos(const std::vector<LocalizationStringInfo>& infos);
+    // damage is. `source` names it in the report.
+    void LoadStringInfosFromJson(std::string_view json, std::string_view source = "LoadStringInfosFromJson");
+    void LoadStringInfos(const std::vector<LocalizationStringInfo>& infos,
+                         std::string_view source = "LoadStringInfos");
     void ClearStringInfos() { strings.clear(); }
 
     // In that language, else in English, else the default; then the key is reported once.

@@ -10,11 +10,11 @@ using namespace engine;
 
 void LocalizedComponent::WhenEnabled() {
     Reload();
-    LocalizationHelper::Manager().AddListener(*this);
+    LocalizationHelper::AddListener(*this);
 }
 
 void LocalizedComponent::WhenDisabled() {
-    LocalizationHelper::Manager().RemoveListener(*this);
+    LocalizationHelper::RemoveListener(*this);
 }
 
 void LocalizationText::WhenCreated() {
@@ -31,14 +31,14 @@ void LocalizationText::Reload() {
     }
     const LocalizationGlobalSetting& setting = LocalizationHelper::GlobalSetting();
     if (setting.EnableChangeFontByComponent && !fontKey.empty()) {
-        if (const FontAsset* font = LocalizationHelper::Manager().GetFont(fontKey)) {
+        if (const FontAsset* font = LocalizationHelper::GetFont(fontKey)) {
             TextStyle style = label->Style();
             style.font = font->font;
             label->SetStyle(style);
         }
     }
     if (setting.EnableChangeMaterialByComponent && !fontMaterialKey.empty()) {
-        if (const Material* material = LocalizationHelper::Manager().GetMaterial(fontMaterialKey))
+        if (const Material* material = LocalizationHelper::GetMaterial(fontMaterialKey))
             material->ApplyTo(*label);
     }
 }
@@ -56,8 +56,7 @@ void LocalizationSprite::WhenCreated() {
 void LocalizationSprite::Reload() {
     SpriteHolder* holder = Object().Get<SpriteHolder>();
     if (!holder) return;
-    if (SpriteRef sprite = LocalizationHelper::Manager().GetSprite(spriteKey))
-        holder->SetSprite(std::move(sprite));
+    if (SpriteRef sprite = LocalizationHelper::GetSprite(spriteKey)) holder->SetSprite(std::move(sprite));
 }
 
 void LocalizationSprite::Describe(Fields& fields) {

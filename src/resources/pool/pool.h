@@ -12,8 +12,8 @@ namespace resources {
 //     Pool::Abandon(view->Object());
 //
 // An object that was given back is switched off and every handle to it is empty; its components keep their
-// fields for the next use. It is handed out again after the pools' next pass, or at once after
-// AbandonImmediate.
+// fields for the next use. It is handed out again after the pools' pass of the next frame, or at once after
+// AbandonImmediate. Giving it back twice does no harm.
 //
 // GetItem and WarmUpItem throw when there is no such template.
 class Pool {
@@ -36,6 +36,12 @@ public:
     template <typename T>
     static T* GetItem(const std::string& itemName, engine::SceneObject* parent = nullptr) {
         return GetItem(itemName, parent).template Get<T>();
+    }
+
+    // Templates are small enough to be read at once, so there is never anything to wait for.
+    static engine::Task<engine::SceneObject*> GetItemAsync(std::string itemName,
+                                                           engine::SceneObject* parent = nullptr) {
+        co_return &GetItem(itemName, parent);
     }
 
     static void Abandon(engine::SceneObject& object) { Manager().Abandon(object); }

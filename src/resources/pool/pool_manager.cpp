@@ -141,6 +141,8 @@ SceneObject& PoolManager::GetItem(const std::string& itemName, SceneObject* pare
 Recycler* PoolManager::Take(SceneObject& object) const {
     Recycler* recycler = object.Get<Recycler>();
     if (!recycler) Debugger::Assert(false, object.Name() + " is not 'QJRecycler' item");
+    // Late callers find it destroyed, or idle already.
+    if (!recycler || !object.Exists() || (recycler->IsPrepared() && object.Parent() == idle)) return nullptr;
     return recycler;
 }
 
@@ -167,6 +169,7 @@ void PoolManager::Abandon(SceneObject& object) {
     Recycler* recycler = Take(object);
     if (!recycler || recycler->state == RecycleState::Abandoned) return;
     recycler->state = RecycleState::Abandoned;
+    recycler->abandonedInFrame = FrameLoop::Current().FrameCount();
     recycler->home = this;
     prepareQueue.push_back(recycler);
     GiveBack(*recycler);
@@ -178,8 +181,8 @@ void PoolManager::AbandonImmediate(SceneObject& object) {
     if (!recycler) return;
     // One that waits for the next pass must not be taken from its next user by it.
     std::erase(prepareQueue, recycler);
-    recycler->state = RecycleState::Abandoned;
-    GiveBack(*recycler);
+    if (std::exchange(recycler->state, RecycleState::Abandoned) != RecycleState::Abandoned)
+        GiveBack(*recycler);
     Store(object);
     recycler->state = RecycleState::Prepared;
 }
@@ -190,7 +193,13 @@ void PoolManager::Recycle() {
             Debugger::Warning("There is a null in prepareQueue ! Please check the life cycle of Pool !");
             continue;
         }
-        recycler->state = RecycleState::Prepared;
+        if (!recycler->Exists() || recycler->state != RecycleState::Abandoned) continue;
+        // What was given back in this frame rests for another, but not under a parent that may go meanwhile.
+        if (recycler->abandonedInFrame == FrameLoop::Current().FrameCount()) {
+            prepareQueue.push_back(recycler);
+        } else {
+            recycler->state = RecycleState::Prepared;
+        }
         Store(recycler->Object());
     }
 }

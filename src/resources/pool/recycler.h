@@ -36,6 +36,7 @@ private:
     friend class PoolManager;
 
     RecycleState state = RecycleState::Prepared;
+    long abandonedInFrame = 0;
     std::string itemName;
     engine::Handle<PoolManager> home;
 };

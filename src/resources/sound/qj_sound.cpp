@@ -115,20 +115,14 @@ void QJSound::PlayBGM(std::string_view clipName, float volume, int channel, bool
     EndFade(channel);
     ClipInfo* previous = std::exchange(music[channel].clip, next);
     const auto start = [next, volume, loop] { next->Play(volume, loop, 1, 0); };
-    if (!useFade) {
+    // Music at volume 0 does not count as playing, yet it runs and has to end.
+    if (!useFade || !previous || !previous->IsPlaying()) {
         if (previous) previous->Stop();
         start();
-        return;
-    }
-    const bool isChange = previous && previous->IsPlaying();
-    if (isChange && previous == next) {
+    } else if (previous == next) {
         next->SetVolume(volume);
-        return;
-    }
-    if (isChange) {
-        FadeOut(channel, *previous, usualFadeTime).AppendInterval(pauseBetweenMusic).AppendCallback(start);
     } else {
-        start();
+        FadeOut(channel, *previous, usualFadeTime).AppendInterval(pauseBetweenMusic).AppendCallback(start);
     }
 }
 
@@ -138,8 +132,7 @@ void QJSound::StopBGM(int channel, bool useFade, float fadeTime) {
     Debugger::Assert(clip, "");
     if (!clip) return;
     EndFade(channel);
-    if (!clip->IsPlaying()) return;
-    if (useFade) {
+    if (useFade && clip->IsPlaying()) {
         FadeOut(channel, *clip, fadeTime);
     } else {
         clip->Stop();

@@ -1,5 +1,6 @@
 #include "resources/sound/simple_sound.h"
 
+#include "engine/core/console.h"
 #include "engine/core/resources.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
@@ -90,13 +91,13 @@ void SimpleSound::PlayBGM(std::string_view name, bool loop, float volume) {
         Group& group = Ready().bgm;
         if (!group.lastPlayTimes.contains(name)) return ReportUnknown(name);
         if (!QJSoundHelper::EnableBGM()) return;
-        // It may be dying away.
+        const bool wasDyingAway = Tweens::IsRunning(FadeId(name));
         Tweens::Kill(FadeId(name));
         AudioSource* playing = group.Find(name);
-        if (playing && playing->IsPlaying()) {
-            playing->SetVolume(volume);
-        } else {
+        if (!playing || !playing->IsPlaying()) {
             Start(group.FreeSource(), name, loop, volume);
+        } else if (wasDyingAway) {
+            playing->SetVolume(volume);
         }
     });
 }
@@ -128,6 +129,14 @@ void SimpleSound::StopBGM(double fadeSeconds) {
                 .SetTarget(source->Object())
                 .OnComplete([source] { source->Stop(); });
         }
+    });
+}
+
+const AudioClip* SimpleSound::GetClip(std::string_view name) {
+    return Guard("SimpleSound.GetClip", [&]() -> const AudioClip* {
+        if (Ready().sfx.lastPlayTimes.contains(name)) return Audio::Current().Find(name);
+        Console::Write(ConsoleEntry::Log, "해당 클립을 찾을 수 없음: " + std::string(name));
+        return nullptr;
     });
 }
 

@@ -23,6 +23,8 @@ public:
     // Music or an effect.
     static void Stop(std::string_view name);
     static void StopBGM(double fadeSeconds = 0);
+    // Of an effect; none for any other name.
+    static const engine::AudioClip* GetClip(std::string_view name);
 
 private:
     struct Group {

@@ -2,6 +2,7 @@
 
 #include "engine/core/files.h"
 #include "engine/core/task_scope.h"
+#include "resources/pool/object_recycler.h"
 #include "resources/pool/pool_recorder.h"
 #include "support/folders.h"
 
@@ -45,6 +46,32 @@ TEST_F(PoolTest, GivenBackIsHandedOutAgainAfterTheNextPass) {
     Pool::AbandonImmediate(second);
     EXPECT_EQ(&Pool::GetItem("Shard"), &second);
     EXPECT_EQ(second.Parent(), &scene.Root());
+}
+
+TEST_F(PoolTest, GivenBackDuringAFrameItRestsUntilThePassOfTheNext) {
+    SceneObject& shard = Pool::GetItem("Shard");
+    std::vector<int> idle;
+    const auto eachFrame = loop.On(engine::FramePhase::Update, [&] {
+        if (idle.empty()) Pool::Abandon(shard);
+        idle.push_back(Pool::GetPreparedItemCount("Shard"));
+    });
+    for (int i = 0; i < 3; ++i)
+        loop.RunFrame();
+    EXPECT_THAT(idle, ElementsAre(0, 0, 1));
+}
+
+TEST_F(PoolTest, GivingBackWhatIsIdleOrDestroyedChangesNothing) {
+    SceneObject& shard = Pool::GetItem("Shard");
+    SceneObject& lost = Pool::GetItem("Shard");
+    Pool::AbandonImmediate(shard);
+    Pool::Abandon(shard);
+    lost.Destroy();
+    const auto late = loop.On(engine::FramePhase::Draw, [&] {
+        if (loop.FrameCount() == 1) Pool::Abandon(lost);
+    });
+    EXPECT_EQ(Pool::GetPreparedItemCount("Shard"), 1);
+    loop.RunFor(0.1);
+    EXPECT_THAT(Pool::GetUsingItems(), ElementsAre());
 }
 
 // A late task must not move a stranger.
@@ -155,6 +182,19 @@ TEST_F(PoolTest, RecordersWriteProfilesAndTheWarmUpThatFits) {
     EXPECT_TRUE(std::filesystem::exists(PoolRecordManager::GetPath("pool_warmup_info", 1)));
     PoolManager::Instance().Subjects().UnsubscribeSubjects(detailed);
     PoolManager::Instance().Subjects().UnsubscribeSubjects(simple);
+}
+
+TEST_F(PoolTest, ARecyclerOfOnesOwnGrowsAndTellsWhatIsFree) {
+    ObjectRecycler recycler("Shard", 1, scene.Root());
+    std::vector<std::pair<int, int>> told;
+    const auto listening =
+        recycler.OnObjectRecyclerChanged().Add([&](int free, int total) { told.emplace_back(free, total); });
+    SceneObject& first = recycler.NextFree();
+    recycler.NextFree();
+    recycler.FreeObject(first);
+    recycler.FreeAll();
+    EXPECT_EQ(&recycler.NextFree(), &first);
+    EXPECT_THAT(told, ElementsAre(std::pair(0, 1), std::pair(0, 2), std::pair(1, 2), std::pair(1, 2)));
 }
 
 }  // namespace

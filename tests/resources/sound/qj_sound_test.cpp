@@ -1,11 +1,15 @@
 #include "engine/audio/audio.h"
 #include "engine/core/preferences.h"
+#include "engine/core/resources.h"
 #include "engine/device/vibrator.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "resources/sound/qj_sound_helper.h"
+#include "resources/sound/simple_sound.h"
 #include "support/folders.h"
 #include "support/sounds.h"
+
+#include <fstream>
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -22,7 +26,10 @@ protected:
         WriteSound(folder.Path() / "bgm_play.wav", 5);
         audio = std::make_unique<engine::Audio>(folder.Path());
     }
-    ~QJSoundTest() override { foundation::Singletons::Reset(); }
+    ~QJSoundTest() override {
+        foundation::Singletons::Reset();
+        engine::Resources::SetRoot({});
+    }
 
     // How many channels sound.
     int CountPlaying() {
@@ -105,6 +112,41 @@ TEST_F(QJSoundTest, KeepsAndHeedsThePlayersSettings) {
     QJSoundHelper::Vibrate(30);
     EXPECT_EQ(CountPlaying(), 0);
     EXPECT_TRUE(vibrator.Take().empty());
+}
+
+TEST_F(QJSoundTest, MusicThatIsTurnedDownStillChangesAndStops) {
+    QJSoundHelper::SetVolumeBGM(0);
+    QJSoundHelper::PlayBGM("bgm_main");
+    QJSoundHelper::PlayBGM("bgm_play");
+    EXPECT_EQ(CountPlaying(), 1);
+    QJSoundHelper::StopBGM();
+    QJSoundHelper::SetVolumeBGM(1);
+    EXPECT_EQ(CountPlaying(), 0);
+}
+
+TEST_F(QJSoundTest, TheSimplePlayerPlaysWhatItsTableLists) {
+    engine::Resources::SetRoot(folder.Path());
+    SimpleSound::Play("hit");
+    EXPECT_EQ(CountPlaying(), 0);
+    std::filesystem::create_directory(folder.Path() / "tables");
+    std::ofstream(folder.Path() / "tables" / "SimpleSound.json")
+        << R"({"bgm": ["bgm_main", "bgm_play"], "sfx": ["hit"]})";
+
+    SimpleSound::Play("hit");
+    SimpleSound::Play("hit");
+    EXPECT_EQ(CountPlaying(), 1);
+    SimpleSound::Stop("hit");
+    EXPECT_TRUE(SimpleSound::GetClip("hit"));
+    EXPECT_FALSE(SimpleSound::GetClip("bgm_main"));
+
+    for (const char* name : {"bgm_main", "bgm_main", "bgm_play"})
+        SimpleSound::PlayBGM(name);
+    SimpleSound::StopBGM(-1);
+    loop.RunFor(0.5);
+    EXPECT_EQ(CountPlaying(), 2);
+    SimpleSound::PlayBGM("bgm_play");
+    loop.RunFor(0.6);
+    EXPECT_EQ(CountPlaying(), 1);
 }
 
 }  // namespace
