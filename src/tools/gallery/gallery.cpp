@@ -1,5 +1,6 @@
 #include "tools/gallery/gallery.h"
 
+#include "engine/core/console.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/sorting.h"
@@ -18,10 +19,12 @@ using namespace engine;
 
 const std::vector<GalleryPage>& GalleryPages() {
     static const std::vector<GalleryPage> pages{
-        {"Sprites", ShowSprites}, {"Order", ShowOrder},     {"Masks", ShowMasks},
-        {"Texts", ShowTexts},     {"Buttons", ShowButtons}, {"Layouts", ShowLayouts},
-        {"Popup", ShowPopup},     {"Tweens", ShowTweens},   {"Animators", ShowAnimators},
-        {"Effects", ShowEffects}, {"Sounds", ShowSounds},
+        {"Objects", ShowObjects},   {"Sprites", ShowSprites}, {"Order", ShowOrder},
+        {"Masks", ShowMasks},       {"Texts", ShowTexts},     {"Buttons", ShowButtons},
+        {"Layouts", ShowLayouts},   {"Popup", ShowPopup},     {"Input", ShowInput},
+        {"Tweens", ShowTweens},     {"Endings", ShowEndings}, {"Animators", ShowAnimators},
+        {"Effects", ShowEffects},   {"Pools", ShowPools},     {"Sounds", ShowSounds},
+        {"Mistakes", ShowMistakes},
     };
     return pages;
 }
@@ -78,6 +81,8 @@ void OpenGallery(Scene& scene, std::string_view name) {
     gallery.Child(0).Rect()->Fill();
     const auto& pages = GalleryPages();
     const auto wanted = std::ranges::find(pages, name, &GalleryPage::name);
+    if (wanted == pages.end() && !name.empty())
+        Console::Write(ConsoleEntry::Warning, "The gallery has no page \"" + std::string(name) + "\"");
     gallery.Add<Gallery>(wanted == pages.end() ? 0 : static_cast<size_t>(wanted - pages.begin()));
 }
 

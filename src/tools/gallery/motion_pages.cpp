@@ -1,15 +1,22 @@
+#include "engine/audio/audio_source.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/motion/particle_effect.h"
+#include "engine/motion/ways.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/sprite_drawer.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "tools/gallery/pages.h"
 #include "tools/gallery/parts.h"
 
+#include <algorithm>
 #include <array>
+
+#include <fmt/format.h>
 
 namespace tools {
 
@@ -17,17 +24,6 @@ using namespace engine;
 using resources::QJSoundHelper;
 
 namespace {
-
-// Keeps what a page's buttons do for as long as the page.
-class Clicks final : public Component {
-public:
-    void On(Button& button, std::function<void()> action) {
-        held.push_back(button.OnClick(std::move(action)));
-    }
-
-private:
-    std::vector<Subscription> held;
-};
 
 ParticleEffect& AddEffect(SceneObject& parent, std::string_view name, Vec2 position) {
     SceneObject& object = parent.AddChild(std::string(name));
@@ -51,11 +47,66 @@ private:
 };
 
 void PlayEverySecond(ParticleEffect& effect) {
-    Sequence again;
-    again.AppendCallback([&effect] { effect.Play(); })
-        .AppendInterval(1)
-        .SetLoops(endlessly)
-        .SetTarget(effect.Object());
+    Repeat(effect.Object(), 1, [&effect] { effect.Play(); });
+}
+
+// A cube that sets out for the end of its tray again and again, and is interrupted on its way.
+class Runner final : public Component {
+public:
+    enum class Ending { Kill, Complete, LeaveRunning, OrComplete, OrStop, Overruled };
+
+    explicit Runner(Ending ending) : ending(ending) {}
+
+    const std::string& Story() const { return story; }
+
+    void SetOut() {
+        story.clear();
+        Object().SetLocalPosition({-150, 0});
+        run = MoveLocal(Object(), Axis::X, 150, 2).SetEase(Ease::Linear);
+        run.OnComplete([this] { Note("called back"); });
+        cancellation = CancellationSource();
+        StartRoutine(Wait(cancellation.Token()));
+        StartRoutine(Interrupt());
+    }
+
+private:
+    Task<> Wait(CancellationToken token) {
+        if (ending == Ending::OrComplete) {
+            co_await run.OrComplete(token);
+        } else if (ending == Ending::OrStop) {
+            co_await run.OrStop(token);
+        } else {
+            co_await run.OrLeaveRunning(token);
+        }
+        Note("the wait ended");
+    }
+
+    Task<> Interrupt() {
+        co_await Delay(0.6);
+        if (ending == Ending::Kill) {
+            run.Kill();
+        } else if (ending == Ending::Complete) {
+            run.Complete();
+        } else if (ending == Ending::Overruled) {
+            MoveLocal(Object(), Axis::X, -150, 1.6);
+        } else {
+            cancellation.Cancel();
+        }
+    }
+
+    void Note(const char* what) { story += (story.empty() ? "" : ", ") + std::string(what); }
+
+    Ending ending;
+    Tween run;
+    CancellationSource cancellation;
+    std::string story;
+};
+
+// How many channels of the sound are to be heard.
+int CountChannels(Scene& scene, std::string_view clip) {
+    return static_cast<int>(std::ranges::count_if(
+        scene.Root().AllBelow<AudioSource>(),
+        [clip](const AudioSource* source) { return source->IsPlaying() && source->Clip()->Name() == clip; }));
 }
 
 }  // namespace
@@ -69,8 +120,9 @@ void ShowTweens(SceneObject& page) {
                                                                {"OutElastic", Ease::OutElastic},
                                                                {"OutBounce", Ease::OutBounce}}};
     for (size_t i = 0; i < lanes.size(); ++i) {
-        const float y = 440 - 62 * static_cast<float>(i);
-        AddCaption(page, lanes[i].first, {-240, y});
+        const float y = 490 - 58 * static_cast<float>(i);
+        AddCaption(page, lanes[i].first, {-270, y});
+        AddTray(page, {-130, y - 5, 370, 10});
         SceneObject& star = AddSprite(page, "star", {-130, y}).Object();
         star.SetLocalScale(0.5f);
         Sequence run;
@@ -78,37 +130,59 @@ void ShowTweens(SceneObject& page) {
         run.SetLoops(endlessly, LoopType::Yoyo).SetTarget(star);
     }
 
-    SceneObject& jumping = AddSprite(page, "block_r", {-250, -70}).Object();
-    Sequence jumps;
-    jumps.Append(JumpLocal(jumping, {-90, -70}, 60, 2, 1).SetEase(Ease::Linear)).AppendInterval(0.2);
-    jumps.SetLoops(endlessly, LoopType::Yoyo).SetTarget(jumping);
-    AddCaption(page, "jumps", {-170, -125});
+    const auto again = [&page](Tween tween, double pause, LoopType type) {
+        Sequence loop;
+        loop.Append(std::move(tween)).AppendInterval(pause).SetLoops(endlessly, type).SetTarget(page);
+    };
+    SceneObject& jumping = AddSprite(page, "block_r", {-250, 0}).Object();
+    again(JumpLocal(jumping, {-90, 0}, 60, 2, 1).SetEase(Ease::Linear), 0.2, LoopType::Yoyo);
+    AddCaption(page, "jumps", {-170, -65});
+    again(PunchScale(AddSprite(page, "block_y", {70, 0}).Object(), {0.3f, 0.3f}, 0.6), 0.4,
+          LoopType::Restart);
+    AddCaption(page, "punched", {70, -65});
+    again(ShakePosition(AddSprite(page, "block_g", {230, 0}).Object(), 20, 0.6, 25), 0.4, LoopType::Restart);
+    AddCaption(page, "shaken", {230, -65});
 
-    SceneObject& punched = AddSprite(page, "block_y", {50, -60}).Object();
-    Sequence punches;
-    punches.Append(PunchScale(punched, {0.3f, 0.3f}, 0.6))
-        .AppendInterval(0.4)
-        .SetLoops(endlessly)
-        .SetTarget(punched);
-    AddCaption(page, "punched", {50, -125});
+    LayoutRect& panel = *AddImage(page, "panel", Rect::Around({-190, -160}, {90, 80})).Object().Rect();
+    again(ResizeTo(panel, {230, 80}, 1), 0.2, LoopType::Yoyo);
+    AddCaption(page, "size", {-190, -225});
+    again(TintTo(AddSprite(page, "block_y", {70, -160}), {1, 0.4f, 0.4f}, 1), 0.2, LoopType::Yoyo);
+    AddCaption(page, "colour", {70, -225});
+    again(FadeTo(AddSprite(page, "block_p", {230, -160}), 0.15f, 1), 0.2, LoopType::Yoyo);
+    AddCaption(page, "opacity", {230, -225});
 
-    SceneObject& shaken = AddSprite(page, "block_g", {200, -60}).Object();
-    Sequence shakes;
-    shakes.Append(ShakePosition(shaken, 20, 0.6, 25))
-        .AppendInterval(0.4)
-        .SetLoops(endlessly)
-        .SetTarget(shaken);
-    AddCaption(page, "shaken", {200, -125});
-
-    SceneObject& flying = AddSprite(page, "flyaway_b", {-260, -400}).Object();
+    const Vec3 start(-260, -460), control1(-260, -240), control2(260, -240), end(260, -460);
+    const BezierWay way(start, control1, control2, end);
+    for (int i = 0; i <= 20; ++i)
+        AddSprite(page, "effect_star", way(i / 20.0).Flat()).Object().SetLocalScale(0.3f);
+    SceneObject& flying = AddSprite(page, "flyaway_b", start.Flat()).Object();
     AddEffect(flying, "gallery_trail", {}).Play();
     Sequence flight;
-    flight.Append(CurveLocal(flying, {-260, -120}, {250, -120}, {250, -400}, 1.4).SetEase(Ease::InOutSine));
-    flight.Join(RotateBy(flying, -360, 1.4))
-        .AppendInterval(0.3)
-        .SetLoops(endlessly, LoopType::Yoyo)
-        .SetTarget(flying);
-    AddCaption(page, "along a curve", {0, -440});
+    flight.Append(CurveLocal(flying, control1, control2, end, 1.4).SetEase(Ease::InOutSine));
+    flight.Join(RotateBy(flying, -360, 1.4));
+    again(flight, 0.3, LoopType::Yoyo);
+    AddCaption(page, "turning along a curve, by even steps", {0, -460});
+}
+
+void ShowEndings(SceneObject& page) {
+    using enum Runner::Ending;
+    const std::array<std::pair<const char*, Runner::Ending>, 6> lanes{
+        {{"killed", Kill},
+         {"completed", Complete},
+         {"cancelled:\nOrLeaveRunning", LeaveRunning},
+         {"cancelled:\nOrComplete", OrComplete},
+         {"cancelled:\nOrStop", OrStop},
+         {"a later tween\nleads it back", Overruled}}};
+    float y = 450;
+    for (const auto& [name, ending] : lanes) {
+        AddCaption(page, name, {-230, y});
+        SceneObject& tray = AddTray(page, Rect::Around({110, y}, {400, 96}));
+        auto& runner = AddSprite(tray, "block_o", {}).Object().Add<Runner>(ending);
+        Repeat(page, 3, [&runner] { runner.SetOut(); });
+        AddReadout(page, {110, y - 70}, [&runner] { return runner.Story(); });
+        y -= 160;
+    }
+    AddCaption(page, "a task waits for each run, which is interrupted after a third of its way", {0, -480});
 }
 
 void ShowAnimators(SceneObject& page) {
@@ -125,12 +199,12 @@ void ShowAnimators(SceneObject& page) {
     animator.SetAnimation("gallery_cube");
     animator.Play("change");
     AddCaption(page, "one animation, five states", {0, 60});
+    AddReadout(page, {0, 20}, [&animator] { return "plays \"" + animator.State()->name + "\""; });
 
-    auto& clicks = page.Add<Clicks>();
     float x = -225;
     for (const char* const state : {"hit", "change", "off", "idle"}) {
-        clicks.On(AddButton(page, state, Rect::Around({x, -60}, {140, 80})),
-                  [&animator, state] { animator.Play(state); });
+        OnClick(AddButton(page, state, Rect::Around({x, -60}, {140, 80})),
+                [&animator, state] { animator.Play(state); });
         x += 150;
     }
     x = -225;
@@ -143,9 +217,11 @@ void ShowAnimators(SceneObject& page) {
         auto& slower = other.Add<Animator>();
         slower.SetAnimation("gallery_cube");
         slower.SetSpeed(speed);
-        AddCaption(page, "speed " + std::to_string(speed).substr(0, 4), {x, -330});
+        Repeat(other, 0.5, [&slower] { slower.Play("hit"); });
+        AddCaption(page, fmt::format("speed {}", speed), {x, -330});
         x += 150;
     }
+    AddCaption(page, "told to play \"hit\" twice a second: while it plays, it goes on", {0, -380});
 }
 
 void ShowEffects(SceneObject& page) {
@@ -157,15 +233,14 @@ void ShowEffects(SceneObject& page) {
     AddEffect(page, "gallery_sparkles", {170, 330}).Play();
     AddCaption(page, "sparkles without end", {170, 200});
 
-    PlayEverySecond(AddEffect(page, "gallery_confetti", {0, -300}));
-    AddCaption(page, "confetti", {0, -350});
+    PlayEverySecond(AddEffect(page, "gallery_confetti", {0, -200}));
+    AddCaption(page, "confetti", {0, -490});
 }
 
 void ShowSounds(SceneObject& page) {
-    auto& clicks = page.Add<Clicks>();
     const auto add = [&](const std::string& text, Vec2 place, std::string_view color,
                          std::function<void()> action) {
-        clicks.On(AddButton(page, text, Rect::Around(place, {200, 76}), color), std::move(action));
+        OnClick(AddButton(page, text, Rect::Around(place, {200, 76}), color), std::move(action));
     };
     const std::array effects{"match2",  "match5",   "match9", "firecracker", "bomb",
                              "rainbow", "coin_get", "clear",  "wrong"};
@@ -182,6 +257,21 @@ void ShowSounds(SceneObject& page) {
     add("level", {0, -40}, "pink", [] { QJSoundHelper::PlayBGM("bgm_play"); });
     add("quiet", {215, -40}, "pink", [] { QJSoundHelper::StopBGM(); });
     AddCaption(page, "music changes with a fade", {0, -100});
+
+    QJSoundHelper::SetMaxChannelForClip("match3", 2);
+    add("five at once", {-110, -200}, "green", [] {
+        for (int i = 0; i < 5; ++i)
+            QJSoundHelper::Play("match3");
+    });
+    add("once a second", {110, -200}, "green", [] { QJSoundHelper::Play("match4", false, 1, 1); });
+    AddCaption(page, "a limit of two channels, and a shortest interval", {0, -260});
+    AddReadout(page, {0, -350}, [&scene = page.GetScene()] {
+        std::string heard;
+        for (const std::string& clip : Audio::Current().ClipNames()) {
+            if (const int count = CountChannels(scene, clip)) heard += fmt::format("  {} × {}", clip, count);
+        }
+        return heard.empty() ? "silence" : "playing:" + heard;
+    });
 }
 
 }  // namespace tools

@@ -6,6 +6,7 @@ class SceneObject;
 
 namespace tools {
 
+void ShowObjects(engine::SceneObject& page);
 void ShowSprites(engine::SceneObject& page);
 void ShowOrder(engine::SceneObject& page);
 void ShowMasks(engine::SceneObject& page);
@@ -13,9 +14,13 @@ void ShowTexts(engine::SceneObject& page);
 void ShowButtons(engine::SceneObject& page);
 void ShowLayouts(engine::SceneObject& page);
 void ShowPopup(engine::SceneObject& page);
+void ShowInput(engine::SceneObject& page);
 void ShowTweens(engine::SceneObject& page);
+void ShowEndings(engine::SceneObject& page);
 void ShowAnimators(engine::SceneObject& page);
 void ShowEffects(engine::SceneObject& page);
+void ShowPools(engine::SceneObject& page);
 void ShowSounds(engine::SceneObject& page);
+void ShowMistakes(engine::SceneObject& page);
 
 }  // namespace tools

@@ -1,5 +1,6 @@
 #include "tools/gallery/parts.h"
 
+#include "engine/motion/tween.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
@@ -21,6 +22,23 @@ SceneObject& AddArea(SceneObject& parent, std::string name, const Rect& area) {
     object.SetLocalPosition(area.Centre());
     return object;
 }
+
+class Readout final : public Component {
+public:
+    explicit Readout(std::function<std::string()> read) : read(std::move(read)) {}
+    void LateEachFrame() override { Object().Get<TextLabel>()->SetText(read()); }
+
+private:
+    std::function<std::string()> read;
+};
+
+class Subscriber final : public Component {
+public:
+    explicit Subscriber(Subscription held) : held(std::move(held)) {}
+
+private:
+    Subscription held;
+};
 
 }  // namespace
 
@@ -59,12 +77,36 @@ Button& AddButton(SceneObject& parent, std::string text, const Rect& area, std::
     return button;
 }
 
-void AddCaption(SceneObject& parent, std::string text, Vec2 position) {
+TextLabel& AddCaption(SceneObject& parent, std::string text, Vec2 position) {
     auto& label = AddText(parent, std::move(text), Rect::Around(position, {330, 30}), 18);
     TextStyle style = label.Style();
     style.font = "Body";
     label.SetStyle(style);
     label.SetTint({0.35f, 0.2f, 0.15f});
+    return label;
+}
+
+void AddReadout(SceneObject& parent, Vec2 position, std::function<std::string()> read) {
+    TextLabel& label = AddCaption(parent, "", position);
+    label.SetFontSize(22);
+    label.SetTint({0.72f, 0.16f, 0.32f});
+    label.Object().Add<Readout>(std::move(read));
+}
+
+SceneObject& AddTray(SceneObject& parent, const Rect& area) {
+    Image& tray = AddImage(parent, "", area);
+    tray.SetTint({1, 1, 1, 0.7f});
+    tray.Object().SetName("Tray");
+    return tray.Object();
+}
+
+void OnClick(Button& button, std::function<void()> action) {
+    button.Object().Add<Subscriber>(button.OnClick(std::move(action)));
+}
+
+void Repeat(SceneObject& owner, double seconds, std::function<void()> action) {
+    Sequence again;
+    again.AppendCallback(std::move(action)).AppendInterval(seconds).SetLoops(endlessly).SetTarget(owner);
 }
 
 }  // namespace tools

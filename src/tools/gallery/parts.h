@@ -2,6 +2,7 @@
 
 #include "engine/graphics/geometry.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -23,6 +24,15 @@ engine::TextLabel& AddText(engine::SceneObject& parent, std::string text, const 
 engine::Button& AddButton(engine::SceneObject& parent, std::string text, const engine::Rect& area,
                           std::string_view color = "blue");
 // Small print under an exhibit.
-void AddCaption(engine::SceneObject& parent, std::string text, engine::Vec2 position);
+engine::TextLabel& AddCaption(engine::SceneObject& parent, std::string text, engine::Vec2 position);
+// A line that is asked for its text in every frame.
+void AddReadout(engine::SceneObject& parent, engine::Vec2 position, std::function<std::string()> read);
+// A light ground to show something on.
+engine::SceneObject& AddTray(engine::SceneObject& parent, const engine::Rect& area);
+
+// For as long as the button, or the owner, exists.
+void OnClick(engine::Button& button, std::function<void()> action);
+// In the next frame, and again after each of these intervals.
+void Repeat(engine::SceneObject& owner, double seconds, std::function<void()> action);
 
 }  // namespace tools

@@ -74,8 +74,9 @@ void ShowSprites(SceneObject& page) {
 
     for (size_t i = 0; i < tints.size(); ++i)
         AddSprite(page, "block_b", {-250 + 100 * static_cast<float>(i), 300}).SetTint(tints[i]);
-    SpriteDrawer& flipped = AddSprite(page, "rocket_r", {150, 300});
-    AddSprite(page, "rocket_r", {250, 300});
+    AddSprite(page, "hand", {150, 332}).Object().SetLocalScale(0.6f);
+    SpriteDrawer& flipped = AddSprite(page, "hand", {250, 332});
+    flipped.Object().SetLocalScale(0.6f);
     flipped.SetFlipX(true);
     AddCaption(page, "tinted, see-through, mirrored", {0, 235});
 
@@ -95,10 +96,13 @@ void ShowSprites(SceneObject& page) {
     AddSprite(parent, "effect_star", {60, 0}).Object().SetLocalScale(0.6f);
     AddCaption(page, "turning about z and y, and with a parent", {0, -105});
 
-    AddSprite(page, "reward_coin", {-180, -270});
-    AddSprite(page, "no_such_sprite", {0, -270});
-    AddSprite(page, "reward_heart", {180, -270});
-    AddCaption(page, "a missing sprite is reported and left out", {0, -390});
+    AddSprite(page, "board_cell", {-200, -300});
+    AddCaption(page, "a tile: 76 × 80", {-200, -390});
+    AddTray(page, Rect::Around({0, -300}, {worldUnit, worldUnit}));
+    AddCaption(page, "a world unit: 100", {0, -390});
+    AddSprite(page, "block_r", {200, -300});
+    AddSprite(page, "effect_star", {200, -300 + 0.7f * worldUnit});
+    AddCaption(page, "0.7 world units up", {200, -390});
 }
 
 void ShowOrder(SceneObject& page) {
@@ -120,7 +124,7 @@ void ShowOrder(SceneObject& page) {
 
     for (const int side : {-1, 1}) {
         SceneObject& group = page.AddChild("Group");
-        group.SetLocalPosition({static_cast<float>(side) * 50 - 180, 70});
+        group.SetLocalPosition({static_cast<float>(side) * 30 - 180, 70});
         group.Add<SortingGroup>().SetSortingOrder(2 + side);
         add(group, side < 0 ? "block_y" : "block_p", {0, 0, 0}, 0);
         add(group, "effect_star", {0, 0, 0}, 5);
@@ -137,12 +141,23 @@ void ShowOrder(SceneObject& page) {
     AddCaption(page, "the layer counts before the order", {180, -40});
 
     SceneObject& faded = page.AddChild("Faded");
-    faded.SetLocalPosition({0, -200});
+    faded.SetLocalPosition({0, -160});
     faded.Add<GroupOpacity>().SetOpacity(0.45f);
     add(faded, "block_r", {-120, 0, 0}, 0);
     add(faded, "rocket_g", {0, 0, 0}, 0);
-    AddText(faded, "group", Rect::Around({130, 0}, {200, 60}), 48);
-    AddCaption(page, "one opacity for a group", {0, -310});
+    AddText(faded, "group", Rect::Around({160, 0}, {200, 60}), 48).SetTint({0.35f, 0.2f, 0.15f});
+    AddCaption(page, "one opacity for a group", {0, -250});
+
+    for (const bool overrides : {false, true}) {
+        const float x = overrides ? 180 : -180;
+        auto& canvas =
+            AddImage(page, "block_r", Rect::Around({x - 30, -370}, {122, 128})).Object().Add<Canvas>();
+        canvas.SetSortingOrder(1);
+        canvas.SetOverrideSorting(overrides);
+        AddImage(page, "block_g", Rect::Around({x + 30, -370}, {122, 128}));
+        AddCaption(page, overrides ? "red's canvas overrides that" : "on a canvas the later is in front",
+                   {x, -470});
+    }
 }
 
 void ShowMasks(SceneObject& page) {
@@ -150,17 +165,18 @@ void ShowMasks(SceneObject& page) {
     board.SetLocalPosition({0, 190});
     auto& mask = board.Add<SpriteMask>();
     mask.SetShape(BoardMask());
-    for (int row = 0; row < 7; ++row) {
+    // One row more than the board has, which is on its way in.
+    for (int row = 0; row < 8; ++row) {
         for (int column = 0; column < 7; ++column) {
             const Vec2 place{(static_cast<float>(column) - 3) * 76, (3 - static_cast<float>(row)) * 80};
-            if (boardRows[row][column] == '#') {
+            if (row < 7 && boardRows[row][column] == '#') {
                 SpriteDrawer& cell = AddSprite(board, "board_cell", place);
                 cell.SetSortingLayer("Game");
                 cell.SetSortingOrder(-1);
             }
             SpriteDrawer& cube = AddSprite(board, cubes[(row * 2 + column) % 6], place);
             cube.SetSortingLayer("Game");
-            cube.Object().Add<Faller>(280.0f, -280.0f);
+            cube.Object().Add<Faller>(320.0f, -320.0f);
         }
     }
     AddCaption(page, "cubes fall inside the board's mask only", {0, -110});
@@ -189,13 +205,13 @@ void ShowTexts(SceneObject& page) {
         label.SetStyle(style);
         return &label;
     };
-    add("Sugar Rush!", {-330, 410, 660, 100}, 92, [](TextStyle& style, TextLabel& label) {
+    add("Well baked!", {-330, 410, 660, 100}, 92, [](TextStyle& style, TextLabel& label) {
         style.outlineWidth = 7;
         style.outlineColor = {0.6f, 0.15f, 0.3f};
         style.shadowOffset = {0, -6};
         label.SetTint({1, 0.85f, 0.3f});
     });
-    add("Pick a <color=#e0403a>red</color> or a <color=blue>blue</color> one", {-330, 340, 660, 50}, 34,
+    add("Pick a <color=#e0403a>red</color> or a <color=#4aa8ff>blue</color> one", {-330, 340, 660, 50}, 34,
         [](TextStyle& style, TextLabel&) { style.outlineWidth = 3; });
     add("1 234 567", {-330, 270, 320, 60}, 56, [](TextStyle& style, TextLabel&) { style.outlineWidth = 4; });
     add("Привет, 안녕!", {10, 270, 320, 60}, 44,
@@ -206,7 +222,7 @@ void ShowTexts(SceneObject& page) {
         {{"upper left", {0, 1}}, {"in the middle", {0.5f, 0.5f}}, {"lower right", {1, 0}}}};
     float x = -330;
     for (const auto& [name, alignment] : alignments) {
-        AddImage(page, "", {x, 120, 200, 120}).SetTint({1, 1, 1, 0.7f});
+        AddTray(page, {x, 120, 200, 120});
         add(name, {x, 120, 200, 120}, 26, [&](TextStyle& style, TextLabel& label) {
             style.font = "Body";
             style.alignment = alignment;
@@ -214,7 +230,7 @@ void ShowTexts(SceneObject& page) {
         });
         x += 230;
     }
-    AddImage(page, "", {-330, -130, 320, 220}).SetTint({1, 1, 1, 0.7f});
+    AddTray(page, {-330, -130, 320, 220});
     add("A long text wraps at the edge of its rectangle, between words.\nA new line begins where "
         "it is asked to.",
         {-320, -120, 300, 200}, 24, [&](TextStyle& style, TextLabel& label) {
@@ -222,7 +238,7 @@ void ShowTexts(SceneObject& page) {
             style.wrap = true;
             label.SetTint(brown);
         });
-    AddImage(page, "", {10, -130, 320, 220}).SetTint({1, 1, 1, 0.7f});
+    AddTray(page, {10, -130, 320, 220});
     add("This one shrinks until all of it fits, however much a translator needs to say what could be said in "
         "two words.",
         {20, -120, 300, 200}, 60, [&](TextStyle& style, TextLabel& label) {

@@ -6,6 +6,7 @@
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "game/startup/components.h"
+#include "resources/pool/pool_manager.h"
 #include "support/folders.h"
 #include "tools/gallery/gallery.h"
 
@@ -50,16 +51,19 @@ TEST_F(AssetsTest, EveryAnimationAndEffectCanBeRead) {
 
 TEST_F(AssetsTest, EveryGalleryPageRuns) {
     const Display display = Display::InMemory(180, 320);
-    Painter painter(display.Renderer());
+    Painter painter(display.Renderer(), display.Picture());
     scene.SetScreen(ScreenArea(180, 320));
+    scene.Root().AddChild("Pools").Add<resources::PoolManager>();
     for (const tools::GalleryPage& page : tools::GalleryPages()) {
         tools::OpenGallery(scene, page.name);
-        loop.RunFor(0.1);
+        loop.RunFor(3.5);
         scene.Draw(painter);
-        scene.Root().Child(0).Destroy();
+        scene.Root().Find("Gallery")->Destroy();
     }
-    // One page shows what a missing sprite does.
-    EXPECT_THAT(console, testing::ElementsAre("There is no sprite \"no_such_sprite\""));
+    // One page makes these mistakes again and again.
+    using testing::HasSubstr;
+    EXPECT_THAT(console, testing::ElementsAre(HasSubstr("NoSuchObject"), HasSubstr("no_such_sprite"),
+                                              HasSubstr("gallery_cube/Idle")));
 }
 
 }  // namespace
