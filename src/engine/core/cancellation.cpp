@@ -28,8 +28,7 @@ void CancellationNode::Join(CancellationState& joined) {
     joined.first = this;
 }
 
-void CancellationNode::Leave() {
-    if (!state) return;
+void CancellationNode::Unlink() {
     (previous ? previous->next : state->first) = next;
     if (next) next->previous = previous;
     state = nullptr;
@@ -38,12 +37,8 @@ void CancellationNode::Leave() {
 
 }  // namespace detail
 
-bool CancellationToken::IsCancelled() const {
-    return state && state->cancelled;
-}
-
-void CancellationToken::ThrowIfCancelled() const {
-    if (IsCancelled()) throw TaskCancelled();
+bool CancellationToken::IsCancelled(const detail::CancellationState& state) {
+    return state.cancelled;
 }
 
 CancellationSource::CancellationSource() : state(std::make_shared<detail::CancellationState>()) {}
@@ -70,6 +65,12 @@ CancellationCallback::CancellationCallback(const CancellationToken& token, std::
     } else if (keepAlive) {
         Join(*keepAlive);
     }
+}
+
+void CancellationCallback::OnCancelled() {
+    // The action may end this object.
+    const std::function<void()> once = std::move(action);
+    once();
 }
 
 }  // namespace engine

@@ -26,13 +26,17 @@ public:
     virtual ~CancellationNode() = default;
 
     void Join(CancellationState& state);
-    void Leave();
+    void Leave() {
+        if (state) Unlink();
+    }
 
 protected:
     virtual void OnCancelled() = 0;
 
 private:
     friend struct CancellationState;
+    void Unlink();
+
     CancellationState* state = nullptr;
     CancellationNode* previous = nullptr;
     CancellationNode* next = nullptr;
@@ -45,15 +49,18 @@ class CancellationToken {
 public:
     CancellationToken() = default;
 
-    bool IsCancelled() const;
+    bool IsCancelled() const { return state && IsCancelled(*state); }
     // For loops that do not wait: throws TaskCancelled once the token is cancelled.
-    void ThrowIfCancelled() const;
+    void ThrowIfCancelled() const {
+        if (IsCancelled()) throw TaskCancelled();
+    }
 
 private:
     friend class CancellationSource;
     friend class CancellationCallback;
     friend class Waiter;
     explicit CancellationToken(std::shared_ptr<detail::CancellationState> state) : state(std::move(state)) {}
+    static bool IsCancelled(const detail::CancellationState& state);
 
     std::shared_ptr<detail::CancellationState> state;
 };
@@ -83,7 +90,7 @@ public:
     ~CancellationCallback() override { Leave(); }
 
 private:
-    void OnCancelled() override { action(); }
+    void OnCancelled() override;
 
     std::shared_ptr<detail::CancellationState> keepAlive;
     std::function<void()> action;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <stdexcept>
 #include <thread>
 
 namespace engine {
@@ -10,8 +9,6 @@ namespace {
 
 // After a long stop (a suspended window, a debugger) the game goes on where it was instead of leaping ahead.
 constexpr double longestFrame = 1.0 / 3;
-
-FrameLoop* current = nullptr;
 
 class RealClock final : public FrameClock {
 public:
@@ -57,27 +54,18 @@ WaitList::~WaitList() {
         first->Withdraw();
 }
 
-void WaitList::Add(FrameWaiter& waiter) {
-    waiter.list = this;
-    waiter.previous = last;
-    waiter.next = nullptr;
-    (last ? last->next : first) = &waiter;
-    last = &waiter;
-}
-
-void WaitList::TakeAll(WaitList& from) {
-    first = std::exchange(from.first, nullptr);
-    last = std::exchange(from.last, nullptr);
-    for (FrameWaiter* waiter = first; waiter; waiter = waiter->next)
-        waiter->list = this;
-}
-
-void FrameWaiter::Withdraw() {
-    if (!list) return;
-    (previous ? previous->next : list->first) = next;
-    (next ? next->previous : list->last) = previous;
-    list = nullptr;
-    previous = next = nullptr;
+void WaitList::ResumeDue(const FrameLoop& loop) {
+    const long due = round++;
+    // A resumed task may end others that wait here, so always take the first that is left.
+    while (first && first->round <= due) {
+        FrameWaiter& waiter = *first;
+        waiter.Withdraw();
+        if (waiter.IsOver(loop)) {
+            waiter.Resume();
+        } else {
+            Add(waiter);
+        }
+    }
 }
 
 }  // namespace detail
@@ -88,15 +76,6 @@ FrameLoop::FrameLoop(std::unique_ptr<FrameClock> clock) : clock(std::move(clock)
 
 FrameLoop::~FrameLoop() {
     current = outer;
-}
-
-FrameLoop& FrameLoop::Current() {
-    if (!current) throw std::logic_error("no frame loop runs");
-    return *current;
-}
-
-bool FrameLoop::HasCurrent() {
-    return current != nullptr;
 }
 
 void FrameLoop::RunFrame() {
@@ -141,7 +120,7 @@ Subscription FrameLoop::On(FramePhase phase, std::function<void()> action) {
 }
 
 void FrameLoop::RunPhase(FramePhase phase) {
-    if (phase == FramePhase::Tasks) ResumeTasks();
+    if (phase == FramePhase::Tasks) waiting.ResumeDue(*this);
     auto& subscribed = actions[static_cast<int>(phase)];
     // By index and up to the length at the start: an action may subscribe others, which begin next time.
     const size_t count = subscribed.size();
@@ -149,19 +128,6 @@ void FrameLoop::RunPhase(FramePhase phase) {
         if (const auto action = subscribed[i].lock()) (*action)();
     }
     std::erase_if(subscribed, [](const auto& action) { return action.expired(); });
-}
-
-void FrameLoop::ResumeTasks() {
-    detail::WaitList due;
-    due.TakeAll(waiting);
-    while (detail::FrameWaiter* waiter = due.First()) {
-        waiter->Withdraw();
-        if (waiter->IsOver(*this)) {
-            waiter->Resume();
-        } else {
-            waiting.Add(*waiter);
-        }
-    }
 }
 
 }  // namespace engine

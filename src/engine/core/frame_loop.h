@@ -6,6 +6,7 @@
 #include <array>
 #include <functional>
 #include <memory>
+#include <stdexcept>
 #include <vector>
 
 namespace engine {
@@ -29,6 +30,8 @@ std::unique_ptr<FrameClock> MakeVirtualClock(double step = 1.0 / 60);
 
 using FrameSubscription = Subscription;
 
+class FrameLoop;
+
 namespace detail {
 class FrameWaiter;
 
@@ -41,13 +44,14 @@ public:
     ~WaitList();
 
     void Add(FrameWaiter& waiter);
-    void TakeAll(WaitList& from);
-    FrameWaiter* First() const { return first; }
+    // Resumes those whose wait is over. Who comes meanwhile is not asked before the next call.
+    void ResumeDue(const FrameLoop& loop);
 
 private:
     friend class FrameWaiter;
     FrameWaiter* first = nullptr;
     FrameWaiter* last = nullptr;
+    long round = 0;
 };
 }  // namespace detail
 
@@ -60,8 +64,11 @@ public:
     FrameLoop& operator=(const FrameLoop&) = delete;
     ~FrameLoop();
 
-    static FrameLoop& Current();
-    static bool HasCurrent();
+    static FrameLoop& Current() {
+        if (!current) throw std::logic_error("no frame loop runs");
+        return *current;
+    }
+    static bool HasCurrent() { return current != nullptr; }
 
     void RunFrame();
     // Runs frames until Stop is called.
@@ -91,7 +98,8 @@ private:
     friend class detail::FrameWaiter;
 
     void RunPhase(FramePhase phase);
-    void ResumeTasks();
+
+    static inline FrameLoop* current = nullptr;
 
     std::unique_ptr<FrameClock> clock;
     FrameLoop* outer;
@@ -118,8 +126,12 @@ public:
 
 protected:
     friend class WaitList;
-    friend class engine::FrameLoop;
-    void Withdraw() final;
+    void Withdraw() final {
+        if (!list) return;
+        (previous ? previous->next : list->first) = next;
+        (next ? next->previous : list->last) = previous;
+        list = nullptr;
+    }
     // Asked once a frame; the wait goes on until it says yes.
     virtual bool IsOver(const FrameLoop& loop) = 0;
 
@@ -127,7 +139,17 @@ private:
     WaitList* list = nullptr;
     FrameWaiter* previous = nullptr;
     FrameWaiter* next = nullptr;
+    long round = 0;  // of the list, when it came
 };
+
+inline void WaitList::Add(FrameWaiter& waiter) {
+    waiter.list = this;
+    waiter.round = round;
+    waiter.previous = last;
+    waiter.next = nullptr;
+    (last ? last->next : first) = &waiter;
+    last = &waiter;
+}
 
 }  // namespace detail
 
@@ -142,7 +164,7 @@ private:
     bool IsOver(const FrameLoop&) override { return true; }
 };
 
-// co_await Delay(0.3); waits that many seconds of scaled time, and at least until the next frame.
+// co_await Delay(0.3); waits that many seconds of scaled time, and at least as long as NextFrame.
 class Delay final : public detail::FrameWaiter {
 public:
     explicit Delay(double seconds, CancellationToken token = {})

@@ -5,6 +5,7 @@
 #include <coroutine>
 #include <exception>
 #include <optional>
+#include <stdexcept>
 #include <type_traits>
 #include <utility>
 
@@ -166,11 +167,12 @@ public:
     // True once it ended, well or not. An empty Task is done.
     bool IsDone() const { return !handle || handle.done(); }
     // Its result after the end; throws what the operation failed with.
-    T Result() { return handle.promise().Take(); }
+    T Result() { return Take(handle); }
     // What it failed with, or none.
     std::exception_ptr Error() const { return handle && handle.done() ? handle.promise().error : nullptr; }
 
-    // One awaiter at a time; the result is moved out.
+    // The result is moved out, so a second awaiter is refused: share a CompletionSource instead. If this Task
+    // goes while it is awaited, the awaiter sleeps until its own end.
     auto operator co_await() noexcept -> auto{ return Awaiter(handle); }
 
 private:
@@ -179,7 +181,11 @@ private:
 
         std::coroutine_handle<promise_type> awaited;
 
-        bool await_ready() const noexcept { return !awaited || awaited.done(); }
+        bool await_ready() const {
+            if (!awaited || awaited.done()) return true;
+            if (awaited.promise().awaiter) throw std::logic_error("the task is awaited already");
+            return false;
+        }
         template <typename Promise>
         void await_suspend(std::coroutine_handle<Promise> awaiting) noexcept {
             detail::TaskPromiseBase& outer = awaiting.promise();
@@ -192,14 +198,16 @@ private:
             awaited.promise().awaiter = &outer;
             outer.awaited = &awaited.promise();
         }
-        T await_resume() {
-            if constexpr (std::is_void_v<T>) {
-                if (awaited) awaited.promise().Take();
-            } else {
-                return awaited.promise().Take();
-            }
-        }
+        T await_resume() { return Take(awaited); }
     };
+
+    static T Take(std::coroutine_handle<promise_type> ended) {
+        if constexpr (std::is_void_v<T>) {
+            if (!ended) return;
+        }
+        if (!ended || !ended.done()) throw std::logic_error("the task has no result");
+        return ended.promise().Take();
+    }
 
     void Drop() noexcept {
         if (!handle) return;

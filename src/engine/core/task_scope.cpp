@@ -27,6 +27,8 @@ Task<> TaskScope::LogFailure(Task<> task, std::string scope) {
         // Whoever cancelled it knows.
     } catch (const std::exception& error) {
         Console::Write(ConsoleEntry::Error, "A task of " + scope + " failed: " + error.what());
+    } catch (...) {
+        Console::Write(ConsoleEntry::Error, "A task of " + scope + " failed without saying why");
     }
 }
 

@@ -63,6 +63,35 @@ TEST_F(TaskTest, FailureReachesTheAwaiter) {
     EXPECT_EQ(log, std::vector<std::string>{"out of flour"});
 }
 
+TEST_F(TaskTest, RefusesASecondAwaiterAndAResultThatIsNotThere) {
+    auto await = [](Task<int>& task) -> Task<int> { co_return co_await task; };
+    Task<int> shared = AddLater(1, 2);
+    Task<int> first = await(shared);
+    Task<int> second = await(shared);
+    EXPECT_THROW(first.Result(), std::logic_error);
+    loop.RunFrame();
+    EXPECT_EQ(first.Result(), 3);
+    ASSERT_TRUE(second.IsDone());
+    EXPECT_THROW(second.Result(), std::logic_error);
+
+    Task<int> empty;
+    EXPECT_THROW(await(empty).Result(), std::logic_error);
+    Task<>().Result();
+}
+
+TEST_F(TaskTest, WaitsEndInTheOrderInWhichTheyBegan) {
+    auto wait = [](double seconds, std::string name, std::vector<std::string>& log) -> Task<> {
+        co_await Delay(seconds);
+        log.push_back(name);
+        co_await NextFrame();
+        log.push_back(name + " again");
+    };
+    const Task<> slow = wait(0.2, "slow", log);
+    const Task<> quick = wait(0.1, "quick", log);
+    loop.RunFor(0.2);
+    EXPECT_EQ(log, (std::vector<std::string>{"quick", "slow", "quick again"}));
+}
+
 TEST_F(TaskTest, DelayFollowsTheTimeScale) {
     auto wait = []() -> Task<> { co_await Delay(0.5); };
     loop.SetTimeScale(0);
@@ -178,6 +207,17 @@ TEST_F(TaskTest, ATaskMayOutliveWhatCouldCancelIt) {
     source.reset();
     task = Task<>();
     linked.reset();
+}
+
+TEST_F(TaskTest, ACancellationMayEndItsCallback) {
+    CancellationSource source;
+    std::unique_ptr<CancellationCallback> callback;
+    callback = std::make_unique<CancellationCallback>(source.Token(), [&] {
+        callback.reset();
+        log.push_back("cancelled");
+    });
+    source.Cancel();
+    EXPECT_EQ(log, std::vector<std::string>{"cancelled"});
 }
 
 TEST_F(TaskTest, AConditionThatFailsFailsItsTaskAlone) {
