@@ -1,8 +1,8 @@
 #include "engine/core/files.h"
 
+#include <array>
 #include <cerrno>
 #include <fstream>
-#include <sstream>
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -48,14 +48,16 @@ void SetDataFolder(std::filesystem::path folder) {
 }
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
-    std::error_code ignored;
-    if (std::filesystem::is_directory(path, ignored)) return std::nullopt;
     std::ifstream file(path, std::ios::binary);
     if (!file) return std::nullopt;
-    std::ostringstream content;
-    content << file.rdbuf();
+    std::string content;
+    std::array<char, 16384> block;
+    while (file) {
+        file.read(block.data(), block.size());
+        content.append(block.data(), static_cast<size_t>(file.gcount()));
+    }
     if (file.bad()) return std::nullopt;
-    return std::move(content).str();
+    return content;
 }
 
 std::error_code ReplaceFile(const std::filesystem::path& path, std::string_view content) {

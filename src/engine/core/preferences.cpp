@@ -7,6 +7,7 @@
 #include <limits>
 #include <optional>
 #include <stdexcept>
+#include <vector>
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -29,6 +30,38 @@ std::optional<Preferences::Value> ReadValue(const Json& value) {
     // JSON has no other way to write it.
     if (value.is_null()) return std::numeric_limits<float>::quiet_NaN();
     return std::nullopt;
+}
+
+// Save gives each entry a line of its own, so damage need not cost more than the lines that it hit. A line
+// without its end may have lost digits.
+Json EntriesOfWholeLines(std::string_view text) {
+    Json entries = Json::object();
+    for (size_t end; (end = text.find('\n')) != text.npos; text.remove_prefix(end + 1)) {
+        std::string_view line = text.substr(0, end);
+        if (!line.starts_with("\t\"")) continue;
+        if (line.ends_with(',')) line.remove_suffix(1);
+        Json entry = Json::parse(fmt::format("{{{}}}", line), nullptr, false);
+        if (entry.is_object()) entries[entry.begin().key()] = std::move(entry.front());
+    }
+    return entries;
+}
+
+// Says what is wrong and where, but never what stands there: it may be the player's password.
+Json ReadEntries(const std::filesystem::path& file, std::vector<std::string>& problems) {
+    const auto text = ReadFile(file);
+    if (!text) {
+        problems.emplace_back("it cannot be read");
+        return Json::object();
+    }
+    try {
+        Json entries = Json::parse(*text);
+        if (entries.is_object()) return entries;
+        problems.emplace_back("it holds no table of keys and values");
+    } catch (const Json::exception& error) {
+        const std::string_view message = error.what();
+        problems.emplace_back(message.substr(0, message.find("; last read")));
+    }
+    return EntriesOfWholeLines(*text);
 }
 
 std::filesystem::path UnusedNameBeside(const std::filesystem::path& file) {
@@ -64,29 +97,22 @@ bool Preferences::HasCurrent() {
 }
 
 void Preferences::Load() {
-    std::string problem;
-    try {
-        const auto text = ReadFile(file);
-        if (!text) throw std::runtime_error("it cannot be read");
-        const Json stored = Json::parse(*text);
-        if (!stored.is_object()) throw std::runtime_error("it holds no table of keys and values");
-        for (const auto& [key, value] : stored.items()) {
-            if (auto known = ReadValue(value)) {
-                values.emplace(key, std::move(*known));
-            } else {
-                problem = fmt::format("\"{}\" is neither a number nor a text: {}", key, value.dump());
-            }
+    std::vector<std::string> problems;
+    const Json stored = ReadEntries(file, problems);
+    for (const auto& [key, value] : stored.items()) {
+        if (auto known = ReadValue(value)) {
+            values.emplace(key, std::move(*known));
+        } else {
+            problems.push_back(fmt::format("\"{}\" is neither a text nor a number that fits", key));
         }
-    } catch (const std::exception& error) {
-        problem = error.what();
     }
-    if (problem.empty()) return;
+    if (problems.empty()) return;
 
     const std::filesystem::path aside = UnusedNameBeside(file);
     std::filesystem::rename(file, aside);
     Console::Write(ConsoleEntry::Error,
                    fmt::format("The preferences in {} are damaged and now kept in {}: {}", file.string(),
-                               aside.string(), problem));
+                               aside.string(), fmt::join(problems, "; ")));
     // What could be read must not wait for the next save: there is no other file with it now.
     isChanged = true;
     Save();

@@ -51,13 +51,35 @@ TEST_F(PreferencesTest, ADamagedFileIsSetAsideAndNamed) {
     ASSERT_FALSE(ReplaceFile(file, damaged));
     {
         Preferences preferences(file);
-        EXPECT_FALSE(preferences.HasKey("Coins"));
+        EXPECT_FALSE(preferences.HasKey("Name"));
         preferences.SetInt("Coins", 1);
     }
     EXPECT_EQ(ReadFile(file.string() + ".damaged-1"), damaged);
     EXPECT_THAT(reported, testing::HasSubstr(file.string()));
     EXPECT_THAT(reported, testing::HasSubstr("line 3, column 13"));
     EXPECT_EQ(Preferences(file).GetInt("Coins"), 1);
+}
+
+TEST_F(PreferencesTest, DamageCostsOnlyTheLinesThatItHitAndShowsNoSecret) {
+    {
+        Preferences preferences(file);
+        preferences.SetInt("Coins", 1234);
+        preferences.SetString("Login", "a secret word");
+        preferences.SetInt("Stars", 56);
+    }
+    const std::string whole = *ReadFile(file);
+    for (size_t length = 0; length < whole.size(); ++length) {
+        ASSERT_FALSE(ReplaceFile(file, whole.substr(0, length)));
+        const Preferences cut(file);
+        EXPECT_EQ(cut.GetInt("Coins", -1), length > whole.find(",\n") + 1 ? 1234 : -1) << length;
+        EXPECT_THAT(cut.GetInt("Stars", -1), testing::AnyOf(56, -1)) << length;
+    }
+    ASSERT_FALSE(ReplaceFile(file, std::string(whole).replace(whole.find("word"), 4, 4, '\0')));
+    const Preferences holed(file);
+    EXPECT_EQ(holed.GetInt("Coins"), 1234);
+    EXPECT_FALSE(holed.HasKey("Login"));
+    EXPECT_EQ(holed.GetInt("Stars"), 56);
+    EXPECT_THAT(reported, testing::Not(testing::HasSubstr("secret")));
 }
 
 TEST_F(PreferencesTest, OneBadEntryDoesNotCostTheOthers) {
@@ -71,6 +93,7 @@ TEST_F(PreferencesTest, OneBadEntryDoesNotCostTheOthers) {
         EXPECT_THAT(*ReadFile(file), testing::HasSubstr("\"Coins\": 12"));
     }
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".damaged-1"));
+    EXPECT_THAT(reported, testing::AllOf(testing::HasSubstr("\"Lives\""), testing::HasSubstr("\"Score\"")));
 }
 
 // The system may end a paused game without a word.
