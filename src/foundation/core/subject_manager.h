@@ -2,10 +2,24 @@
 
 #include <cstddef>
 #include <iterator>
+#include <memory>
 #include <unordered_map>
 #include <vector>
 
 namespace foundation {
+
+namespace detail {
+
+// Shared by the bus, its subscribers and the deliveries under way, which may end in any order.
+struct SubscriberList {
+    void Remove(void* handler);
+
+    // Null where someone left while the others were being called.
+    std::vector<void*> handlers;
+    int deliveries = 0;
+};
+
+}  // namespace detail
 
 // What every subscriber of an event bus is: an object that knows its event interfaces.
 class ISubjectEvent {
@@ -22,9 +36,12 @@ private:
     friend class SubjectEvent;
 
     struct Interface {
+        ~Interface();
+
         const void* event;
         void* handler;
         Interface* next;
+        std::vector<std::shared_ptr<detail::SubscriberList>> joined{};
     };
     Interface* interfaces = nullptr;
 };
@@ -53,22 +70,12 @@ private:
     Interface own;
 };
 
-namespace detail {
-
-struct SubscriberList {
-    // Null where someone left while the others were being called.
-    std::vector<void*> handlers;
-    int deliveries = 0;
-};
-
-}  // namespace detail
-
 // Those who hear of an event, in the order in which they subscribed. Who leaves while they are called is not
 // called any more; who joins meanwhile is called from the next time on.
 template <typename Event>
 class Subscribers {
 public:
-    explicit Subscribers(detail::SubscriberList* list) : list(list) {
+    explicit Subscribers(std::shared_ptr<detail::SubscriberList> subscribers) : list(std::move(subscribers)) {
         if (list) ++list->deliveries;
     }
     Subscribers(const Subscribers&) = delete;
@@ -102,29 +109,30 @@ public:
         size_t end;
     };
 
-    Iterator begin() const { return Iterator(list, list ? list->handlers.size() : 0); }
+    Iterator begin() const { return Iterator(list.get(), list ? list->handlers.size() : 0); }
     std::default_sentinel_t end() const { return {}; }
 
 private:
-    detail::SubscriberList* list;
+    std::shared_ptr<detail::SubscriberList> list;
 };
 
 // An event bus. Its owner hands it to those who publish and those who subscribe. To publish:
 //
 //     for (IHitEvent& subscriber : subjects.GetSubject<IHitEvent>()) subscriber.OnHit(tile);
 //
-// The bus owns nobody: a subscriber leaves before it goes, unless nothing is published after it. For one
-// thread.
+// The bus owns nobody. A subscriber that goes leaves by itself, and a bus that goes ends its deliveries. For
+// one thread.
 class SubjectManager {
 public:
     SubjectManager() = default;
     SubjectManager(const SubjectManager&) = delete;
     SubjectManager& operator=(const SubjectManager&) = delete;
+    ~SubjectManager();
 
     template <typename Event>
     Subscribers<Event> GetSubject() {
         const auto found = subjects.find(&SubjectEvent<Event>::id);
-        return Subscribers<Event>(found == subjects.end() ? nullptr : &found->second);
+        return Subscribers<Event>(found == subjects.end() ? nullptr : found->second);
     }
 
     // To every event that the handler has an interface for. Subscribing again changes nothing.
@@ -142,10 +150,10 @@ public:
     }
 
 private:
-    void Subscribe(const ISubjectEvent::Interface& subscriber);
-    void Unsubscribe(const ISubjectEvent::Interface& subscriber);
+    void Subscribe(ISubjectEvent::Interface& subscriber);
+    void Unsubscribe(ISubjectEvent::Interface& subscriber);
 
-    std::unordered_map<const void*, detail::SubscriberList> subjects;
+    std::unordered_map<const void*, std::shared_ptr<detail::SubscriberList>> subjects;
 };
 
 }  // namespace foundation

@@ -110,6 +110,33 @@ TEST_F(SubjectManagerTest, MayChangeWhileItDelivers) {
     EXPECT_EQ(Hit(), "cda");
 }
 
+TEST_F(SubjectManagerTest, ASubscriberThatGoesLeavesEveryBus) {
+    SubjectManager other;
+    auto before = std::make_unique<Listener>("x", log);
+    auto meanwhile = std::make_unique<Listener>("y", log);
+    for (Listener* listener : {before.get(), &a, meanwhile.get(), &b})
+        subjects.SubscribeSubjects(*listener);
+    other.SubscribeSubjects(*before);
+    before.reset();
+    a.then = [&] { meanwhile.reset(); };
+    EXPECT_EQ(Hit(), "ab");
+    for (IHitEvent& subscriber : other.GetSubject<IHitEvent>())
+        subscriber.OnHit(1);
+    EXPECT_EQ(log, "ab");
+}
+
+TEST_F(SubjectManagerTest, ASubscriberMayEndTheBus) {
+    auto bus = std::make_unique<SubjectManager>();
+    bus->SubscribeSubjects(a);
+    bus->SubscribeSubjects(b);
+    a.then = [&] { bus.reset(); };
+    for (IHitEvent& subscriber : bus->GetSubject<IHitEvent>())
+        subscriber.OnHit(1);
+    EXPECT_EQ(log, "a");
+    subjects.SubscribeSubjects(b);
+    EXPECT_EQ(Hit(), "b");
+}
+
 TEST_F(SubjectManagerTest, AnEventMayCauseTheSameEvent) {
     for (Listener* listener : {&a, &b, &c})
         subjects.SubscribeSubjects(*listener);
