@@ -3,6 +3,7 @@
 #include "engine/core/task.h"
 #include "foundation/diagnostics/constants.h"
 #include "foundation/diagnostics/qorvi_time.h"
+#include "foundation/diagnostics/result.h"
 
 #include <string>
 #include <string_view>
@@ -27,11 +28,18 @@ template <typename T>
 inline constexpr bool isTask<engine::Task<T>> = true;
 
 template <typename T>
+inline constexpr bool isResult = false;
+template <typename T>
+inline constexpr bool isResult<QorviResult<T>> = true;
+
+template <typename T>
 GuardedResult<T> FailureValue() {
     if constexpr (std::is_void_v<T> || std::is_same_v<T, int>) {
         return QorviConstants::Fail;
     } else if constexpr (std::is_same_v<T, float>) {
         return static_cast<float>(QorviConstants::Fail);
+    } else if constexpr (isResult<T>) {
+        return QorviResult<>::Failure();
     } else {
         return T{};
     }
@@ -41,8 +49,8 @@ GuardedResult<T> FailureValue() {
 
 // Runs an operation that can fail (reading, parsing, network, listeners, hooks of the engine, screens) so
 // that its failure does not reach the caller: it is logged once, and the caller gets the default of the
-// result type, or QorviConstants::Fail for an int and for operations without a result. Warns when the call
-// took too long. A cancellation is no failure: it passes on.
+// result type: a failure for a QorviResult, QorviConstants::Fail for an int and for operations without a
+// result. Warns when the call took too long. A cancellation is no failure: it passes on.
 //
 //     return Guard("LoadRanking", [&] { return Parse(text); });
 template <CodeFamily family = CodeFamily::Game, typename Operation>

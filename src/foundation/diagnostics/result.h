@@ -46,10 +46,10 @@ struct [[nodiscard]] QorviResult {
 
 // The short form for checks that only say why not.
 struct [[nodiscard]] ErrorReason {
-    bool isOk = true;
+    bool isOk = false;
     std::string reason;
 
-    static ErrorReason Ok() { return {}; }
+    static ErrorReason Ok() { return {true, ""}; }
 };
 
 }  // namespace foundation

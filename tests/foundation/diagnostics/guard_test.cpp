@@ -45,6 +45,12 @@ TEST_F(GuardTest, AFailureIsLoggedOnceAndGivesTheDefault) {
     EXPECT_THROW(Guard("Bake", [] { throw engine::TaskCancelled(); }), engine::TaskCancelled);
 }
 
+TEST_F(GuardTest, AFailureNeverReadsAsSuccess) {
+    EXPECT_TRUE(Guard("Pay", []() -> QorviResult<> { throw 1; }).HasError());
+    EXPECT_TRUE(Guard("Pay", []() -> QorviResult<int> { throw 1; }).HasError());
+    EXPECT_FALSE(Guard("Pay", []() -> ErrorReason { throw 1; }).isOk);
+}
+
 engine::Task<> Wait(double seconds) {
     co_await engine::Delay(seconds);
 }
