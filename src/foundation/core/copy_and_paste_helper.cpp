@@ -16,17 +16,18 @@ struct State : Singleton<State> {
 }  // namespace
 
 void CopyAndPasteHelper::Register(CopyFunction copy, PasteAction paste) {
+    if (!copy) copy = [] { return std::any(); };
     State::Instance().copy = std::move(copy);
     State::Instance().paste = std::move(paste);
 }
 
 void CopyAndPasteHelper::Copy() {
-    State& state = State::Instance();
-    if (state.copy) state.copied = state.copy();
+    if (const CopyFunction copy = State::Instance().copy) State::Instance().copied = copy();
 }
 
 void CopyAndPasteHelper::Paste() {
-    const State& state = State::Instance();
+    // A copy, for the view may empty the clipboard or leave while it pastes.
+    const State state = State::Instance();
     if (state.paste) state.paste(state.copied);
 }
 
@@ -39,8 +40,7 @@ void CopyAndPasteHelper::RemoveClipboard() {
 }
 
 void CopyAndPasteHelper::Reset() {
-    RemoveClipboard();
-    Register(nullptr, nullptr);
+    State::Instance() = State();
 }
 
 }  // namespace foundation

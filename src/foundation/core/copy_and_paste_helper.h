@@ -11,7 +11,7 @@ public:
     using CopyFunction = std::function<std::any()>;
     using PasteAction = std::function<void(const std::any&)>;
 
-    // Replaces those of another view; what was copied stays.
+    // Replaces those of another view; what was copied stays. Without a function, copying empties it.
     static void Register(CopyFunction copy, PasteAction paste);
     // Without a registered view both do nothing. Pasting hands over an empty clipboard too.
     static void Copy();

@@ -18,7 +18,7 @@ void Move(std::vector<Command>& from, std::vector<Command>& to, std::function<vo
     if (from.empty()) return;
     Command command = std::move(from.back());
     from.pop_back();
-    (command.*action)();
+    if (command.*action) (command.*action)();
     to.push_back(std::move(command));
 }
 
@@ -28,7 +28,7 @@ void RevokelHelper::Do(Command command) {
     // First into the history, so that an edit that fails half-way can still be taken back.
     const std::function<void()> redo = command.redo;
     History::Instance().done.push_back(std::move(command));
-    redo();
+    if (redo) redo();
 }
 
 void RevokelHelper::Undo() {

@@ -4,7 +4,7 @@
 
 namespace foundation {
 
-// An edit that can be taken back.
+// An edit that can be taken back. Either action may be absent.
 struct Command {
     std::function<void()> redo;
     std::function<void()> undo;

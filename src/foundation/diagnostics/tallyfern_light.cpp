@@ -50,6 +50,12 @@ std::string InstallVersion() {
            preferences.GetString("InstallPrefix");
 }
 
+// A phone gives zeros when the player has asked not to be followed.
+std::string AdvertiserIdentifier() {
+    const std::string& id = State::Instance().facts.advertisingId;
+    return id.find_first_not_of("0-") == id.npos ? "empty" : PercentEncode(id);
+}
+
 std::string HasAgreed(const std::string& key) {
     return engine::Preferences::Current().GetString(key) == "yes" ? "true" : "false";
 }
@@ -66,7 +72,7 @@ Parameters MakeParameters(const std::vector<std::string>& details) {
         {"logdate", PercentEncode(time)},
         {"a", facts.applicationId.substr(facts.applicationId.rfind('.') + 1)},
         {"b", PercentEncode(facts.applicationId)},
-        {"vid", facts.advertisingId},
+        {"vid", AdvertiserIdentifier()},
         {"v", PercentEncode(facts.version)},
         {"dv", PercentEncode(facts.version)},
         {"o", PercentEncode(facts.operatingSystem)},
@@ -101,6 +107,7 @@ engine::Task<> Send(Parameters parameters) {
     engine::HttpRequest request;
     request.url = State::Instance().facts.url + "?" + Join(parameters);
     request.timeout = requestTimeout;
+    QorviLogger::Log("TallyfernLight.SendLogInternal::url: " + request.url);
     const engine::HttpResponse response = co_await engine::SendHttp(request);
     QorviLogger::Log(fmt::format("TallyfernLight.SendLogInternal:: Complete url: {}, err:{}, code:{}",
                                  request.url, response.error, response.status));

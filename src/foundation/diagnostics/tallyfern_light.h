@@ -13,7 +13,7 @@ struct TallyfernFacts {
     std::string platform;  // "ANDROID", "IOS" or the platform's own name
     std::string operatingSystem;
     std::string deviceModel;
-    std::string advertisingId = "empty";
+    std::string advertisingId{};
 };
 
 // Sends the critical entries of the loggers to the makers' event log: one request each, nothing stored, no

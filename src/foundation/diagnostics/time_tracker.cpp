@@ -67,6 +67,14 @@ DebugTimeTracker::~DebugTimeTracker() {
     ColoredDebug::Log(ExportDebugLog(), DebugColor::Cyan);
 }
 
+void DebugTimeTracker::CheckPoint(std::string message) {
+    if (isDebugMode) TimeTracker::CheckPoint(std::move(message));
+}
+
+std::string DebugTimeTracker::ExportDebugLog() const {
+    return isDebugMode ? TimeTracker::ExportDebugLog() : "";
+}
+
 ANRLoggingTimeTracker::~ANRLoggingTimeTracker() {
     CheckEnd();
     std::ranges::sort(limits, std::greater());

@@ -23,7 +23,7 @@ public:
     virtual ~TimeTracker() = default;
 
     void SetName(std::string newName) { name = std::move(newName); }
-    void CheckPoint(std::string message);
+    virtual void CheckPoint(std::string message);
     void Stop() { stopwatch.Stop(); }
     void Restart() { stopwatch.Restart(); }
 
@@ -57,12 +57,15 @@ public:
     ~AutoTimeTracker() override;
 };
 
-// Reports when it goes, but only to developers.
+// Records, and reports when it goes, but only for developers.
 class DebugTimeTracker final : public TimeTracker {
 public:
     explicit DebugTimeTracker(std::string name, bool isDebugMode = IsEnableCheat())
         : TimeTracker(std::move(name)), isDebugMode(isDebugMode) {}
     ~DebugTimeTracker() override;
+
+    void CheckPoint(std::string message) override;
+    std::string ExportDebugLog() const override;
 
 private:
     const bool isDebugMode;

@@ -1,5 +1,7 @@
 #include "foundation/settings/csv_file_reader.h"
 
+#include <utility>
+
 namespace foundation {
 namespace {
 
@@ -21,14 +23,6 @@ std::string ReadQuoted(const std::string& line, size_t& start) {
 
 }  // namespace
 
-CsvFileReader::CsvFileReader(std::istream& stream) : stream(stream) {
-    // Spreadsheets begin a file with a mark that is no part of the first field.
-    for (const int byte : {0xEF, 0xBB, 0xBF}) {
-        if (stream.peek() != byte) break;
-        stream.get();
-    }
-}
-
 bool CsvFileReader::ReadLine(std::string& line) {
     line.clear();
     if (stream.peek() == std::istream::traits_type::eof()) return false;
@@ -40,6 +34,9 @@ bool CsvFileReader::ReadLine(std::string& line) {
         }
         line += static_cast<char>(byte);
     }
+    // Spreadsheets begin a file with a mark that is no part of the first field.
+    constexpr std::string_view mark = "\xEF\xBB\xBF";
+    if (std::exchange(isAtStart, false) && line.starts_with(mark)) line.erase(0, mark.size());
     return true;
 }
 

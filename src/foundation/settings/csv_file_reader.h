@@ -16,7 +16,7 @@ struct CsvRow {
 class CsvFileReader {
 public:
     // The stream must live as long.
-    explicit CsvFileReader(std::istream& stream);
+    explicit CsvFileReader(std::istream& stream) : stream(stream) {}
 
     // False at the end and at an empty line; the row keeps its fields then.
     bool ReadRow(CsvRow& row);
@@ -25,6 +25,7 @@ private:
     bool ReadLine(std::string& line);
 
     std::istream& stream;
+    bool isAtStart = true;
 };
 
 }  // namespace foundation

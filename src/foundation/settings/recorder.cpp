@@ -2,6 +2,8 @@
 
 #include "foundation/diagnostics/debugger.h"
 
+#include <stdexcept>
+
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
@@ -38,10 +40,13 @@ std::string PrefsDocument::Serialize() const {
 
 void PrefsDocument::Deserialize(std::string_view text) {
     const Json entries = Json::parse(text);
+    if (!entries.is_object()) throw std::invalid_argument("the text holds no table of keys and values");
     for (const auto& [key, value] : entries.items()) {
-        if (value.is_number_integer()) {
+        if (value.is_boolean()) {
+            Set(key, value.get<bool>());
+        } else if (value.is_number_integer() && value.get<double>() == value.get<int>()) {
             Set(key, value.get<int>());
-        } else if (value.is_number()) {
+        } else if (value.is_number_float()) {
             Set(key, value.get<float>());
         } else {
             Set(key, value.is_string() ? value.get<std::string>() : value.dump());

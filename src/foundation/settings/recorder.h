@@ -21,6 +21,8 @@ template <typename T>
 engine::Preferences::Value ToStored(const T& value) {
     if constexpr (PlainValue<T>) {
         return value;
+    } else if constexpr (std::convertible_to<T, std::string_view>) {
+        return std::string(value);
     } else if constexpr (std::same_as<T, bool>) {
         return value ? 1 : 0;
     } else if constexpr (std::same_as<T, engine::DateTime>) {
@@ -110,7 +112,8 @@ public:
     // Of this document only.
     void DeleteAll();
 
-    // All entries as one JSON object, and back: what the text names replaces what is here.
+    // All entries as one JSON object, and back: what the text names replaces what is here. Throws, and
+    // changes nothing, when it is no such object.
     std::string Serialize() const;
     void Deserialize(std::string_view text);
 

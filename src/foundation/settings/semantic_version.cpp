@@ -11,9 +11,13 @@ SemanticVersion::SemanticVersion(std::string text) : versionString(std::move(tex
     std::smatch numbers;
     if (!std::regex_search(versionString, numbers, form))
         throw std::invalid_argument("Version string is not semVer format! " + versionString);
-    major = std::stoi(numbers[1]);
-    minor = std::stoi(numbers[2]);
-    patch = std::stoi(numbers[3]);
+    try {
+        major = std::stoi(numbers[1]);
+        minor = std::stoi(numbers[2]);
+        patch = std::stoi(numbers[3]);
+    } catch (const std::out_of_range&) {
+        throw std::out_of_range("A number of the version " + versionString + " is too large");
+    }
 }
 
 std::strong_ordering SemanticVersion::operator<=>(const SemanticVersion& other) const {

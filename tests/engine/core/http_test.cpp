@@ -32,6 +32,9 @@ protected:
         server.set_keep_alive_max_count(1);
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
+        // A server that is stopped before it runs would run for ever.
+        while (!server.is_running())
+            std::this_thread::yield();
     }
     ~HttpTest() override {
         server.stop();

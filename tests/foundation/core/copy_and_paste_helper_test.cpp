@@ -23,7 +23,7 @@ TEST(CopyAndPasteHelperTest, CarriesOneObjectFromViewToView) {
     EXPECT_EQ(pasted, "nothing");
 
     CopyAndPasteHelper::Copy();
-    CopyAndPasteHelper::Register([] { return std::any(); }, paste);
+    CopyAndPasteHelper::Register(nullptr, paste);
     EXPECT_TRUE(CopyAndPasteHelper::HasCopied());
     CopyAndPasteHelper::Paste();
     EXPECT_EQ(pasted, "cubes");
@@ -31,6 +31,18 @@ TEST(CopyAndPasteHelperTest, CarriesOneObjectFromViewToView) {
     EXPECT_FALSE(CopyAndPasteHelper::HasCopied());
 
     CopyAndPasteHelper::Reset();
+    CopyAndPasteHelper::Paste();
+    EXPECT_EQ(pasted, "cubes");
+}
+
+TEST(CopyAndPasteHelperTest, AViewMayLeaveWhileItPastes) {
+    std::string pasted;
+    const auto paste = [&](const std::any& copied) {
+        CopyAndPasteHelper::Reset();
+        pasted = std::any_cast<std::string>(copied);
+    };
+    CopyAndPasteHelper::Register([] { return std::string("cubes"); }, paste);
+    CopyAndPasteHelper::Copy();
     CopyAndPasteHelper::Paste();
     EXPECT_EQ(pasted, "cubes");
 }

@@ -41,6 +41,15 @@ TEST_F(RevokelHelperTest, GoesBackAndForth) {
     EXPECT_EQ(text, "");
 }
 
+TEST_F(RevokelHelperTest, AnEditWithoutActionsStillTakesItsPlace) {
+    Type('a');
+    RevokelHelper::Do({});
+    RevokelHelper::Undo();
+    RevokelHelper::Redo();
+    RevokelHelper::Undo();
+    EXPECT_EQ(text, "a");
+}
+
 TEST_F(RevokelHelperTest, AFailedEditCanBeTakenBack) {
     const auto failHalfWay = [&] {
         text += '?';

@@ -32,12 +32,16 @@ protected:
         server.set_keep_alive_max_count(1);
         const int port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
+        // A server that is stopped before it runs would run for ever.
+        while (!server.is_running())
+            std::this_thread::yield();
         TallyfernLight::SetFacts({.url = "http://127.0.0.1:" + std::to_string(port) + "/",
                                   .applicationId = "com.oven.cubes",
                                   .version = "1.2.3",
                                   .platform = "Linux",
                                   .operatingSystem = "Debian 12 & more",
-                                  .deviceModel = "desk"});
+                                  .deviceModel = "desk",
+                                  .advertisingId = "00000000-0000-0000-0000-000000000000"});
     }
     ~TallyfernLightTest() override {
         Singletons::Reset();

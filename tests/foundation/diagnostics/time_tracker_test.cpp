@@ -51,7 +51,12 @@ TEST_F(TimeTrackerTest, TellsOfWhatFreezesTheGame) {
 }
 
 TEST_F(TimeTrackerTest, OnlyDevelopersHearOfDebugTrackers) {
-    { const DebugTimeTracker tracker("Level"); }
+    {
+        DebugTimeTracker tracker("Level");
+        tracker.CheckPoint("load");
+        EXPECT_THAT(tracker.GetTimeTraces(), testing::SizeIs(1));
+        EXPECT_EQ(tracker.ExportDebugLog(), "");
+    }
     EXPECT_THAT(console, testing::IsEmpty());
     TimeTracker::SetEnableCheat(true);
     { const DebugTimeTracker tracker("Level"); }

@@ -14,6 +14,7 @@ TEST(CsvFileReaderTest, ReadsFieldsAsTheTablesWriteThem) {
         {"a,b,c", {"a", "b", "c"}},
         {"a,,c", {"a", "", "c"}},
         {"a,", {"a"}},
+        {"！,b", {"！", "b"}},  // begins with the same byte as a spreadsheet's mark
         {",a", {"", "a"}},
         {R"(a,"b,c",d)", {"a", "b,c", "d"}},
         {R"("say ""yes""",b)", {"say \"yes\"", "b"}},

@@ -17,6 +17,8 @@ TEST(PrefsRecorderTest, KeepsEveryTypeAndReadsItBack) {
     recorder.Set("time", DateTime(2024y / 3 / 5, 7h + 8min + 9s + 4ms));
     recorder.Set("shelf", Shelf{{"bread", 2}});
     recorder.Set("name", std::string("null"));
+    recorder.Set("literal", "rye");
+    EXPECT_EQ(recorder.Get("literal", std::string()), "rye");
     EXPECT_EQ(store.GetInt("flag"), 1);
     EXPECT_EQ(store.GetString("time"), "2024-03-05 07:08:09");
     EXPECT_TRUE(recorder.Get("flag", false));
@@ -76,6 +78,11 @@ TEST(PrefsDocumentTest, TravelsAsJson) {
     EXPECT_EQ(copy.Get("volume", 0.f), 0.5f);
     EXPECT_EQ(copy.Get("digits", std::string()), "007");
     EXPECT_EQ(copy.Get("shelf", Shelf()), (Shelf{{"bread", 2}}));
+
+    copy.Deserialize(R"({"seen": true, "ticks": 99999999999})");
+    EXPECT_TRUE(copy.Get("seen", false));
+    EXPECT_EQ(copy.Get("ticks", int64_t{0}), 99999999999);
+    EXPECT_THROW(copy.Deserialize("[1]"), std::invalid_argument);
 }
 
 }  // namespace
