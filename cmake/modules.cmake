@@ -44,4 +44,5 @@ function(check_layers)
     add_custom_target(layers ALL
         COMMAND ${PYTHON3} ${CMAKE_SOURCE_DIR}/checks/layers.py ${CMAKE_BINARY_DIR}/layers.txt ${CMAKE_SOURCE_DIR}/src
         COMMENT "Checking that no include breaks the order of the layers" VERBATIM)
+    add_test(NAME layer_check COMMAND ${PYTHON3} ${CMAKE_SOURCE_DIR}/checks/layers_test.py)
 endfunction()

@@ -12,14 +12,16 @@ if(MOLD)
 endif()
 
 add_compile_options(-fdiagnostics-color -ffp-contract=off)
+set(warnings -Wall -Wextra -Wpedantic -Wnon-virtual-dtor -Woverloaded-virtual -Winvalid-pch)
 if(SANITIZE)
     # Higher levels take minutes on sanitised coroutines.
     add_compile_options(-O0 -g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined)
-    add_compile_options(-Wall -Wextra -Wpedantic -Wnon-virtual-dtor -Woverloaded-virtual -Winvalid-pch -Werror)
+    add_compile_options(${warnings} -Werror)
     add_link_options(-fsanitize=address,undefined)
 else()
-    # When it optimises, g++ 12 warns of overlaps, overflows and unset values in std::string that are not there.
-    add_compile_options(-w)
+    # Some faults show only to the optimiser, but g++ 12 also sees overlaps, overflows and unset values in
+    # std::string that are not there. So these stay silent, and no warning keeps anyone from playing.
+    add_compile_options(${warnings} -Wno-restrict -Wno-maybe-uninitialized -Wno-stringop-overflow)
 endif()
 find_package(Threads REQUIRED)
 
