@@ -21,7 +21,8 @@ if(SANITIZE)
 else()
     # Some faults show only to the optimiser, but g++ 12 also sees overlaps, overflows and unset values in
     # std::string that are not there. So these stay silent, and no warning keeps anyone from playing.
-    add_compile_options(${warnings} -Wno-restrict -Wno-maybe-uninitialized -Wno-stringop-overflow)
+    add_compile_options(${warnings} -Wno-restrict -Wno-array-bounds -Wno-maybe-uninitialized
+        -Wno-stringop-overflow -Wno-stringop-overread)
 endif()
 find_package(Threads REQUIRED)
 
