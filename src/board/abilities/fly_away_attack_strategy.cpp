@@ -11,12 +11,24 @@ namespace {
 using enum FlyAwayPriorityGroup;
 
 constexpr int fixedTileBonus = 10000;
+constexpr int costOfRollUpTile = 1000;
+
+bool Serves(const PlayGameController& controller, const Tile& tile, const Entity& entity,
+            const Mission& mission) {
+    if (entity.Index() != EntityIndex::FOLLOWER_SENDER_PIECE) {
+        return entity.IsValidMission(&tile, mission.MissionEntity());
+    }
+    // Missions count the receiver, which breaks when enough senders have.
+    const auto& templates = controller.Initializer().EntityTemplates();
+    const auto receiver = templates.find(EntityIndex::FOLLOWER_RECEIVER_PIECE);
+    return receiver != templates.end() && mission.IsValid(&tile, *receiver->second);
+}
 
 const Mission* GetRelatedMission(const PlayGameController& controller, const Tile& tile,
                                  const Entity& entity) {
     for (const Mission* mission : controller.Missions()) {
         if (mission && mission->GetRemainCount(controller) >= 1 &&
-            entity.IsValidMission(&tile, mission->MissionEntity())) {
+            Serves(controller, tile, entity, *mission)) {
             return mission;
         }
     }
@@ -38,6 +50,16 @@ void CalculateFillEntityMission(TilePriority& tilePriority, const Mission& missi
     } else if (tile.HasObstacle()) {
         tilePriority.priority += tile.HasSpread() ? 50000 : 20000;
     }
+}
+
+// The closer it is to throwing, the better; chance has no say.
+void CalculatePermanentNormalPieceSpreader(TilePriority& tilePriority, const Entity& entity,
+                                           const PlayGameController& controller) {
+    const IPermanentSpreader* const spreader = entity.As<IPermanentSpreader>();
+    const IDurability* const durable = entity.As<IDurability>();
+    if (!spreader || !durable || !spreader->IsActive(controller)) return;
+    tilePriority.SetPriorityGroup(MISSION_GROUP);
+    tilePriority.priority = (spreader->DurabilityMax() - durable->Durability()) * 300 + 500;
 }
 
 }  // namespace
@@ -112,6 +134,23 @@ void DefaultFlyAwayPieceAttackStrategy::CalculateEntity(const CalculationParam& 
                 tilePriority.SetPriorityGroup(MISSION_GROUP);
             }
             return;
+        case EntityIndex::PERMANENT_NORMAL_PIECE_SPREADER:
+            CalculatePermanentNormalPieceSpreader(tilePriority, param.entity, param.controller);
+            return;
+        case EntityIndex::ROLL_UP: {
+            CalculateDefaultEntity(param);
+            const IRollUp* const rollUp = param.entity.As<IRollUp>();
+            if (rollUp && param.mission) {
+                const int distance = rollUp->DistanceFromEnd(param.controller, *tilePriority.tile);
+                tilePriority.priority -= std::max(distance, 0) * costOfRollUpTile;
+            }
+            return;
+        }
+        case EntityIndex::MOVABLE_TURN_INVINCIBLE_BLOCK_PIECE: {
+            const ITurnInvincible* const blocker = param.entity.As<ITurnInvincible>();
+            if (blocker && !blocker->IsInvincible()) CalculateDefaultEntity(param);
+            return;
+        }
         case EntityIndex::ABSORB_PIECE:
         case EntityIndex::DIRECTION_CLEAR_BLOCKER_PIECE:
         case EntityIndex::FILL_COLOR_PIECE:

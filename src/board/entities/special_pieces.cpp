@@ -48,7 +48,14 @@ void BombPiece::OnBeforeDestroy(PlayGameController& controller) {
 }
 
 void FlyAwayPiece::OnBeforeDestroy(PlayGameController& controller) {
-    SetAbility(controller.Arena().Make<FlyAwayAbility>(controller.Initializer().FlyCount()));
+    SetAbility(
+        controller.Arena().Make<FlyAwayAbility>(controller.Initializer().FlyCount(), departureAbility));
+}
+
+Entity* FlyAwayPiece::CopyTo(Arena& arena) const {
+    auto* const copy = arena.Make<FlyAwayPiece>(*this);
+    copy->departureAbility = Ability::CloneIfAny(departureAbility, arena);
+    return copy;
 }
 
 }  // namespace board

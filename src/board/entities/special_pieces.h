@@ -100,16 +100,24 @@ protected:
 // Takes off and hits what the level needs hit.
 class FlyAwayPiece : public FiringPiece<ColorParameter> {
 public:
-    explicit FlyAwayPiece(ColorIndex color)
-        : FiringPiece(EntityIndex::FLY_AWAY_PIECE, ColorParameter(color)) {}
+    explicit FlyAwayPiece(ColorIndex color, board::Ability* departureAbility = nullptr)
+        : FiringPiece(EntityIndex::FLY_AWAY_PIECE, ColorParameter(color)),
+          departureAbility(departureAbility) {}
     static FlyAwayPiece* From(Entity& entity) {
         return entity.Index() == EntityIndex::FLY_AWAY_PIECE ? static_cast<FlyAwayPiece*>(&entity) : nullptr;
     }
 
+    // What it fires where it takes off, or none.
+    board::Ability* DepartureAbility() const { return departureAbility; }
+    void SetDepartureAbility(board::Ability* ability) { departureAbility = ability; }
+
     void OnBeforeDestroy(PlayGameController& controller) override;
 
 protected:
-    Entity* CopyTo(Arena& arena) const override { return arena.Make<FlyAwayPiece>(*this); }
+    Entity* CopyTo(Arena& arena) const override;
+
+private:
+    board::Ability* departureAbility;
 };
 
 // Joins the colour group of its colour. Hits alone do nothing to it: games decide what sets it off.

@@ -1,6 +1,10 @@
+#include "board/abilities/area_hit_abilities.h"
 #include "board/abilities/dynamic_fly_away_abilities.h"
 #include "board/abilities/dynamic_fly_away_attack_strategy.h"
+#include "board/abilities/fly_away_abilities.h"
+#include "board/entities/special_pieces.h"
 #include "board/model/controller/instant_view.h"
+#include "board/model/controller/play_tile_extension.h"
 #include "engine/core/completion_source.h"
 #include "support/plain_game.h"
 
@@ -33,6 +37,8 @@ protected:
                                              IPlayGameView* view) {
         const auto game = std::make_shared<PlainGame>();
         game->makeFlyAwayStrategy = [] { return std::make_shared<DynamicFlyAwayAttackStrategy>(); };
+        game->AddTemplate<FlyAwayPiece>(ColorIndex::NO_COLOR);
+        game->AddTemplate<LinePiece>(ColorIndex::NO_COLOR, LineDirection::RANDOM);
         auto board = LoadBoard(game, picture, {.view = view});
         board->Missions()[0]->MissionEntity()->As<IColor>()->SetColor(ColorIndex(1));
         return board;
@@ -78,6 +84,49 @@ TEST_F(FlyAwayTest, LandsWhereTheTargetHasFallen) {
     board->GetTile(1, 1)->AddOrUpdateEntity(cube);
     view.landing.SetResult(true);
     EXPECT_THAT(Picture(*board), ElementsAre("0.", "0.", "00"));
+}
+
+TEST_F(FlyAwayTest, PieceFiresItsDepartureAbilityWhereItTakesOff) {
+    const auto board = Load({"001", "000", "F00"}, nullptr);
+    Tile& start = *board->GetTile(0, 0);
+    FlyAwayPiece& piece = *start.Piece()->As<FlyAwayPiece>();
+    piece.SetDepartureAbility(board->Arena().Make<RemoveRhombusBombAbility>(1, true));
+    EXPECT_NE(piece.Clone(board->Arena())->As<FlyAwayPiece>()->DepartureAbility(), piece.DepartureAbility());
+
+    PlayTileExtension::Hit(start, *board, HitType::ABILITY, nullptr, false);
+
+    EXPECT_THAT(Picture(*board), ElementsAre("00.", ".00", "..0"));
+}
+
+TEST_F(FlyAwayTest, MergesUseUpBothPiecesAndHitWhatIsWanted) {
+    struct Case {
+        std::function<Ability*(Arena&)> make;
+        std::vector<std::string_view> before;
+        std::vector<std::string> after;
+    };
+    const std::vector<Case> cases{
+        {[](Arena& arena) { return arena.Make<FlyAwayByMergeAbility>(2); },
+         {"101", "000", "FF0"},
+         {".0.", "000", "..0"}},
+        {[](Arena& arena) { return arena.Make<DynamicFlyAwayByMergeAbility>(2); },
+         {"101", "000", "FF0"},
+         {".0.", "000", "..0"}},
+        {[](Arena& arena) { return arena.Make<FlyAwayWithEntityAbility>(); },
+         {"001", "000", "HF0"},
+         {"...", "000", "..0"}},
+        // The carried line leaves out the tile that it fires from.
+        {[](Arena& arena) { return arena.Make<DynamicFlyAwayWithEntityAbility>(); },
+         {"001", "000", "HF0"},
+         {"..1", "000", "..0"}},
+    };
+    for (const Case& test : cases) {
+        const auto board = Load(test.before, nullptr);
+        const std::array targets{board->GetTile(0, 0), board->GetTile(0, 0), board->GetTile(1, 0)};
+
+        EXPECT_TRUE(test.make(board->Arena())->Run(*board, targets).IsDone());
+
+        EXPECT_EQ(Picture(*board), test.after);
+    }
 }
 
 TEST_F(FlyAwayTest, OfACopyStaysOnTheCopy) {

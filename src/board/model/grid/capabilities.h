@@ -91,6 +91,39 @@ protected:
     ~ITimeBomb() = default;
 };
 
+// Takes no hits in some turns.
+class ITurnInvincible {
+public:
+    static ITurnInvincible* From(Entity& entity);
+    virtual bool IsInvincible() const = 0;
+
+protected:
+    ~ITurnInvincible() = default;
+};
+
+// One tile of a strip that is rolled up from its end.
+class IRollUp {
+public:
+    static IRollUp* From(Entity& entity);
+    // In tiles; -1 when the strip breaks off.
+    virtual int DistanceFromEnd(const PlayGameController& controller, const Tile& tile) const = 0;
+
+protected:
+    ~IRollUp() = default;
+};
+
+// Throws pieces onto the board whenever its durability is used up, and starts anew.
+class IPermanentSpreader {
+public:
+    static IPermanentSpreader* From(Entity& entity);
+    // The level still needs what it throws.
+    virtual bool IsActive(const PlayGameController& controller) const = 0;
+    virtual int DurabilityMax() const = 0;
+
+protected:
+    ~IPermanentSpreader() = default;
+};
+
 // Looks at its tile once in every frame of play.
 class IValidateEntity {
 public:

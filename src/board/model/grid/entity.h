@@ -170,6 +170,9 @@ public:
     virtual IConveyor* AsConveyor() { return nullptr; }
     virtual IPortal* AsPortal() { return nullptr; }
     virtual ITimeBomb* AsTimeBomb() { return nullptr; }
+    virtual ITurnInvincible* AsTurnInvincible() { return nullptr; }
+    virtual IRollUp* AsRollUp() { return nullptr; }
+    virtual IPermanentSpreader* AsPermanentSpreader() { return nullptr; }
     virtual IValidateEntity* AsValidator() { return nullptr; }
 
 protected:
@@ -232,6 +235,15 @@ inline IPortal* IPortal::From(Entity& entity) {
 }
 inline ITimeBomb* ITimeBomb::From(Entity& entity) {
     return entity.Has(Trait::TimeBomb) ? entity.AsTimeBomb() : nullptr;
+}
+inline ITurnInvincible* ITurnInvincible::From(Entity& entity) {
+    return entity.Has(Trait::TurnInvincible) ? entity.AsTurnInvincible() : nullptr;
+}
+inline IRollUp* IRollUp::From(Entity& entity) {
+    return entity.Has(Trait::RollUp) ? entity.AsRollUp() : nullptr;
+}
+inline IPermanentSpreader* IPermanentSpreader::From(Entity& entity) {
+    return entity.Has(Trait::PermanentSpreader) ? entity.AsPermanentSpreader() : nullptr;
 }
 inline IValidateEntity* IValidateEntity::From(Entity& entity) {
     return entity.Has(Trait::Validator) ? entity.AsValidator() : nullptr;

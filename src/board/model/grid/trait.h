@@ -18,6 +18,9 @@ enum class Trait : uint64_t {
     Validator = 1ull << 5,
     Portal = 1ull << 6,
     TimeBomb = 1ull << 7,
+    TurnInvincible = 1ull << 8,
+    RollUp = 1ull << 9,
+    PermanentSpreader = 1ull << 10,
 
     NormalPiece = 1ull << 16,
     ColoredRainbowPiece = 1ull << 17,
