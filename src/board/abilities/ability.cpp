@@ -7,7 +7,7 @@
 namespace board {
 
 std::string Ability::ToString() const {
-    return fmt::format("[Ability: {}]", typeid(*this).name());
+    return fmt::format("[Ability: {}, {}]", typeid(*this).name(), fmt::ptr(this));
 }
 
 }  // namespace board

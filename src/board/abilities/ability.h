@@ -11,6 +11,7 @@
 namespace board {
 
 class DynamicFlyAwayAbility;
+class IAbilityView;
 class ICalculableRangeAbility;
 class IColor;
 class IRainbowByMergeAbility;
@@ -50,15 +51,19 @@ public:
     bool HasSpread() const { return hasSpread; }
     virtual void MergeSpread(bool spreads) { hasSpread = hasSpread || spreads; }
     Tile* TileOnActivated() const { return tileOnActivated; }
+    // None for the abilities that the play view shows, which are nearly all.
+    IAbilityView* View() const { return view; }
 
 protected:
     Ability() = default;
+    explicit Ability(IAbilityView* view) : view(view) {}
     Ability(const Ability&) = default;
 
     void SetTileOnActivated(Tile& tile) { tileOnActivated = &tile; }
 
 private:
     Tile* tileOnActivated = nullptr;
+    IAbilityView* view = nullptr;
     bool hasSpread = false;
 };
 

@@ -20,6 +20,8 @@ public:
     virtual engine::Task<StepResult> Activate(PlayGameController& controller, bool timePaused) = 0;
     // The tile holds something that the step acts on.
     virtual bool IsValidForStep(const Tile&) const { return true; }
+    // The step concerns the play as a whole.
+    virtual bool IsValidForStep(const PlayGameController&) const { return false; }
     // Also on copies that only try a move out, see GameState::PrepareSimulation.
     virtual bool RunsInSimulation() const { return true; }
     // These come at any time, also while the step itself runs.

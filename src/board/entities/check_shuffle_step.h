@@ -8,6 +8,8 @@ namespace board {
 class CheckShuffleStep : public AfterMatchStep {
 public:
     engine::Task<StepResult> Activate(PlayGameController& controller, bool timePaused) override;
+    using AfterMatchStep::IsValidForStep;
+    bool IsValidForStep(const PlayGameController&) const override { return true; }
     bool RunsInSimulation() const override { return false; }
 
 protected:
