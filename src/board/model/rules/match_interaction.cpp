@@ -43,6 +43,8 @@ void MatchInteraction::SetMatchCondition(const board::MatchCondition* condition)
     if (condition) condition->GetMatchedTiles(*this, group);
     matchedCount = group.size();
     group.push_back(selectedTile);
+    const TileSet* const connected = selectedTile ? selectedTile->CachedColorConnectedTiles() : nullptr;
+    connectedCount = connected ? static_cast<int>(connected->size()) : 0;
 }
 
 bool MatchInteraction::CanInfectSpread() const {
@@ -116,6 +118,7 @@ void MatchInteraction::OnPrepared() {
     inputTiles.clear();
     group.clear();
     matchedCount = 0;
+    connectedCount = 0;
     for (std::vector<Tile*>& run : runs)
         run.clear();
 }

@@ -34,6 +34,8 @@ public:
     Entity* SelectedPiece() const { return selectedPiece; }
     // What the rule takes with the selected tile, without it. Empty without a rule.
     std::span<Tile* const> MatchedTiles() const { return {group.data(), matchedCount}; }
+    // The size of the selected tile's colour group when the rule was set, whatever the rule takes of it.
+    int ConnectedCount() const { return connectedCount; }
     // The match leaves spread on its tiles.
     bool CanInfectSpread() const;
     void SetAddSpread(bool add) { addSpread = add; }
@@ -74,6 +76,7 @@ private:
     std::vector<Tile*> inputTiles;
     std::vector<Tile*> group;  // the matched tiles, then the selected one
     size_t matchedCount = 0;
+    int connectedCount = 0;
     std::array<std::vector<Tile*>, 8> runs;
 };
 

@@ -10,14 +10,6 @@ namespace game {
 
 using namespace board;
 
-namespace {
-
-int ConnectedCount(const MatchInteraction& interaction) {
-    return static_cast<int>(interaction.MatchedTiles().size()) + 1;
-}
-
-}  // namespace
-
 BoosterType CustomSameMatchCondition::GetBoosterType(int connectedCount) {
     if (connectedCount >= MinCountRainbow) return BoosterType::RAINBOW;
     if (connectedCount >= MinCountBomb) return BoosterType::BOMB;
@@ -31,18 +23,9 @@ bool CustomSameMatchCondition::CanMatch(const MatchInteraction& interaction) con
     return group && group->size() >= 2;
 }
 
-void CustomSameMatchCondition::GetMatchedTiles(const MatchInteraction& interaction,
-                                               std::vector<Tile*>& matched) const {
-    const TileSet* const group = interaction.SelectedTile()->CachedColorConnectedTiles();
-    if (!group) return;
-    for (Tile* tile : *group) {
-        if (tile != interaction.SelectedTile()) matched.push_back(tile);
-    }
-}
-
 Entity* CustomSameMatchCondition::MakeEntity(PlayGameController& controller,
                                              const MatchInteraction& interaction) const {
-    switch (GetBoosterType(ConnectedCount(interaction))) {
+    switch (GetBoosterType(interaction.ConnectedCount())) {
         case BoosterType::ROCKET:
             return controller.CreateEntity(EntityIndex::FLY_AWAY_PIECE);
         case BoosterType::FIRECRACKER:
@@ -60,7 +43,7 @@ Entity* CustomSameMatchCondition::MakeEntity(PlayGameController& controller,
 }
 
 int CustomSameMatchCondition::GetHintPriority(const MatchInteraction& interaction) const {
-    switch (GetBoosterType(ConnectedCount(interaction))) {
+    switch (GetBoosterType(interaction.ConnectedCount())) {
         case BoosterType::ROCKET:
             return 25;
         case BoosterType::FIRECRACKER:
@@ -76,9 +59,8 @@ int CustomSameMatchCondition::GetHintPriority(const MatchInteraction& interactio
 
 Entity* CustomSameMatchCondition::MakeLinePiece(PlayGameController& controller) {
     LineDirections& directions = CustomPlayGameController::From(controller).LineDirections();
-    Entity* const line = controller.CreateEntity(EntityIndex::LINE_PIECE);
-    line->As<LinePiece>()->SetLineDirection(directions.Next(controller.Random()));
-    return line;
+    return controller.Arena().Make<CustomLinePiece>(ColorIndex::NO_COLOR,
+                                                    directions.Next(controller.Random()));
 }
 
 bool CustomNoColorMatchCondition::CanMatch(const MatchInteraction& interaction) const {

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A tapped colour group of two or more matches, and its size decides which special piece it leaves.
+// A tapped colour group of two or more matches, and its size decides which special piece it leaves. A
+// tapped rainbow counts with the cubes of its colour beside it, but takes none along: its beams clear them.
 class CustomSameMatchCondition final : public board::SameMatchCondition {
 public:
     static constexpr int MinCountFly = 5;
@@ -22,9 +23,6 @@ public:
     static board::Entity* MakeLinePiece(board::PlayGameController& controller);
 
     bool CanMatch(const board::MatchInteraction& interaction) const override;
-    // Also for a tapped rainbow, which belongs to the cubes of its colour beside it.
-    void GetMatchedTiles(const board::MatchInteraction& interaction,
-                         std::vector<board::Tile*>& matched) const override;
     board::Entity* MakeEntity(board::PlayGameController& controller,
                               const board::MatchInteraction& interaction) const override;
     int GetHintPriority(const board::MatchInteraction& interaction) const override;

@@ -2,6 +2,7 @@
 
 #include "board/model/rules/interaction_helper.h"
 #include "support/game_play.h"
+#include "support/test_kinds.h"
 
 #include <gmock/gmock.h>
 
@@ -43,13 +44,39 @@ TEST(CustomMatchConditionsTest, HintsPreferWhatLeavesABetterPiece) {
     EXPECT_EQ(priority(5, 3), 1);
 }
 
-TEST(CustomMatchConditionsTest, TappedRainbowBelongsToTheCubesBesideIt) {
-    GamePlay game({"00a00", "12121", "21210", "12121"});
-    ASSERT_TRUE(game.Tap(2, 3));
-    EXPECT_THAT(game.BrokenPicture(), testing::ElementsAre("xxxxx", ".....", "....x", "....."));
-    // A group of five leaves a fly-away.
-    ASSERT_EQ(game.view.made.size(), 1u);
-    EXPECT_EQ(game.view.made[0].kind, EntityIndex::FLY_AWAY_PIECE);
+TEST(CustomMatchConditionsTest, TappedRainbowCountsWithTheCubesBesideItAndClearsThemByItsBeams) {
+    class BeamView final : public NotingView {
+    public:
+        engine::Task<> OnHitEntity(Tile& tile, Entity& entity, HitType hitType) override {
+            if (entity.Index() == EntityIndex::NORMAL_PIECE) cubeHits.push_back(hitType);
+            return NotingView::OnHitEntity(tile, entity, hitType);
+        }
+        std::vector<HitType> cubeHits;
+    };
+    for (const double lag : {0.0, 1.0}) {
+        BeamView view;
+        view.lag = lag;
+        GamePlay game({"00a00", "12121", "21210", "12121"}, {.view = &view});
+        ASSERT_TRUE(game.Tap(2, 3));
+        EXPECT_EQ(view.cubeHits, std::vector(5, HitType::RAINBOW));
+        // A group of five leaves a fly-away.
+        ASSERT_EQ(view.made.size(), 1u);
+        EXPECT_EQ(view.made[0].kind, EntityIndex::FLY_AWAY_PIECE);
+        EXPECT_EQ(view.made[0].tile, game.board->GetTile(2, 3));
+    }
+}
+
+TEST(CustomMatchConditionsTest, SpecialPieceThatIsHeldDownIsNoMatch) {
+    using enum EntityIndex;
+    for (const EntityIndex kind : {BLOCKER_LOCK, PASSABLE_BLOCKER_LOCK, SPECIAL_PASSABLE_BLOCKER_LOCK,
+                                   COLLECT_COLOR_LOCK, ROLL_UP, NORMAL_SHADE}) {
+        GamePlay game({"B00"});
+        Tile& tile = *game.board->GetTile(0, 0);
+        tile.SetEntity(
+            *game.board->Arena().Make<Thing>(kind, kind == NORMAL_SHADE ? Layer::SHADE : Layer::LOCK));
+        const auto match = InteractionHelper::CreateMatchData(*game.board, tile, MatchOrigin::Input);
+        EXPECT_EQ(match->MatchCondition() != nullptr, kind == NORMAL_SHADE) << Name(kind);
+    }
 }
 
 }  // namespace
