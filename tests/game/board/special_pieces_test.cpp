@@ -1,3 +1,4 @@
+#include "board/model/controller/play_tile_extension.h"
 #include "game/board/match/custom_match_conditions.h"
 #include "support/game_play.h"
 #include "support/test_kinds.h"
@@ -207,6 +208,95 @@ TEST(SpecialPiecesTest, RainbowsClearOrTurnTheCubesOfTheirColour) {
                       0);
         }
     }
+}
+
+// However long the beams and each change of a cube take, the rainbow leaves every lock as it found it.
+TEST(SpecialPiecesTest, SlowRainbowsLetGoOfTheirTilesOnce) {
+    // Reports the rainbow's own tile after the last beam, as the screen does.
+    class BeamView final : public NotingView {
+        engine::Task<> OnPrepareAbility(board::Ability& ability, std::span<board::Tile* const> targets,
+                                        std::span<board::Tile* const> affected,
+                                        board::TileCallback onTileComplete) override {
+            std::vector<board::Tile*> reported(affected.begin(), affected.end());
+            reported.push_back(targets[0]);
+            return NotingView::OnPrepareAbility(ability, targets, reported, std::move(onTileComplete));
+        }
+    };
+    for (const std::string_view pieces : {"d1", "dF", "Hd", "dB"}) {
+        SCOPED_TRACE(pieces);
+        std::vector<std::string> picture = Chequered();
+        At(picture, 0, 0) = pieces[0];
+        At(picture, 1, 0) = pieces[1];
+        At(picture, 3, 9) = At(picture, 8, 8) = '3';
+        BeamView view;
+        view.lag = 2;
+        GamePlay game({picture.begin(), picture.end()},
+                      {.goal = 2, .wanted = board::ColorIndex(3), .view = &view});
+        game.board->HandleUserInput(game.board->GetTile(0, 0)->AsSpan());
+        // Whoever lets go once too often takes this one away.
+        const board::TileLock strangers(*game.board->GetTile(0, 0), board::TileLock::Kind::Drop);
+        game.RunFor(20);
+
+        EXPECT_TRUE(game.board->IsMissionCompleted());
+        EXPECT_FALSE(game.board->HasRunningTasks() || game.board->IsLockedInput());
+        for (const board::Tile* tile : game.board->Tiles()) {
+            EXPECT_EQ(tile->GetLockCount(), 0);
+            EXPECT_EQ(tile->IsLockedDrop(), tile->Index() == 0);
+            EXPECT_FALSE(tile->Piece() && tile->Piece()->Index() != EntityIndex::NORMAL_PIECE);
+        }
+    }
+}
+
+TEST(SpecialPiecesTest, RainbowThatIsHitTwiceFiresOnce) {
+    class CountingView final : public NotingView {
+    public:
+        engine::Task<> OnPrepareAbility(board::Ability& ability, std::span<board::Tile* const> targets,
+                                        std::span<board::Tile* const> affected,
+                                        board::TileCallback onTileComplete) override {
+            ++firings;
+            return NotingView::OnPrepareAbility(ability, targets, affected, std::move(onTileComplete));
+        }
+        int firings = 0;
+    } view;
+    view.lag = 1;
+    GamePlay game({"a1220"}, {.view = &view});
+    board::Tile& tile = *game.board->GetTile(0, 0);
+    board::Entity& rainbow = *tile.Piece();
+
+    board::PlayTileExtension::Hit(tile, *game.board, board::HitType::LINE, nullptr, false);
+    EXPECT_TRUE(rainbow.Hit(*game.board, tile, board::HitType::ABILITY, nullptr).Destroyed);
+    board::PlayTileExtension::Hit(tile, *game.board, board::HitType::ABILITY, nullptr, false);
+    ASSERT_TRUE(game.play.Settle());
+
+    EXPECT_EQ(view.firings, 1);
+    EXPECT_THAT(game.Picture(), testing::ElementsAre(".122."));
+}
+
+TEST(SpecialPiecesTest, PieceThatHasBeenSetOffJoinsNoMerge) {
+    std::vector<std::string> picture = Chequered();
+    At(picture, 0, 0) = 'H';
+    At(picture, 1, 0) = 'B';
+    GamePlay game({picture.begin(), picture.end()});
+    game.view.lag = 1;
+    board::PlayTileExtension::Hit(*game.board->GetTile(1, 0), *game.board, board::HitType::ABILITY, nullptr,
+                                  false);
+
+    ASSERT_TRUE(game.Tap(0, 0));
+
+    // The row and the square, and no wide cross beside them.
+    EXPECT_EQ(game.view.broken.size(), static_cast<size_t>(boardSize + 4 * 2));
+}
+
+TEST(SpecialPiecesTest, CubeUnderACoverIsHitInsteadOfTurned) {
+    GamePlay game({"dB121321213", "12121212122"});
+    auto& cover = *game.board->Arena().Make<board::Cover>(9);
+    game.board->GetTile(10, 1)->SetEntity(cover);
+
+    ASSERT_TRUE(game.Tap(0, 1));
+
+    EXPECT_EQ(game.view.CountBroken(EntityIndex::BOMB_PIECE), 3 + 1);
+    EXPECT_EQ(game.board->GetTile(10, 1)->Piece()->GetColor(), board::ColorIndex(3));
+    EXPECT_LT(cover.Durability(), 9);
 }
 
 // The strongest pair decides, and the tap takes all that hangs together.

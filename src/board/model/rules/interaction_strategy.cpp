@@ -129,6 +129,8 @@ void ChainMergeInteractionStrategy::SelectMergeableTiles(const PlayGameControlle
         std::ranges::find(cluster, &pivotTile) != cluster.end()) {
         return;
     }
+    // One that a hit has set off is about to fire by itself.
+    if (pivotTile.Piece()->MatchState() != MatchState::READY) return;
     cluster.push_back(&pivotTile);
     for (Tile* adjacent : pivotTile.AdjacentTiles())
         SelectMergeableTiles(controller, *adjacent, cluster);

@@ -52,6 +52,7 @@ engine::Task<> CustomRemoveRhombusBombAbility::Run(PlayGameController& controlle
                                                    std::span<Tile* const> targets) {
     // The cubes around the gap stay for a moment, so that the player sees what was hit.
     constexpr double settleSeconds = 0.2;
+    if (targets.empty()) co_return;
 
     SetTileOnActivated(*targets[0]);
     MergeSpread(targets[0]->CanInfectSpread());

@@ -15,12 +15,19 @@ void CustomBombPiece::OnBeforeDestroy(board::PlayGameController& controller) {
     if (!isRainbow) SetAbility(controller.Arena().Make<CustomRemoveSquareBombAbility>(explosionRange));
 }
 
+board::HitResult CustomRainbowPiece::Hit(board::PlayGameController&, board::Tile&, board::HitType hitType,
+                                         board::Ability*) {
+    if (hitType == board::HitType::CHAIN_MERGE) return board::HitResult::NONE;
+    return {.Changed = true, .Destroyed = true, .PreventHit = false};
+}
+
 void CustomRainbowPiece::OnCreateInGame(board::PlayGameController& controller) {
     if (Color() == board::ColorIndex::RANDOM) SetColor(controller.CalculateRandomColor());
 }
 
 void CustomRainbowPiece::OnBeforeDestroy(board::PlayGameController& controller) {
-    SetAbility(controller.Arena().Make<CustomRainbowTargetColorAbility>(Color()));
+    const bool isGone = MatchState() == board::MatchState::DESTROYED;
+    SetAbility(isGone ? nullptr : controller.Arena().Make<CustomRainbowTargetColorAbility>(Color()));
 }
 
 board::Entity* CustomFlyAwayPiece::CopyTo(board::Arena& arena) const {

@@ -11,12 +11,10 @@ template <typename Piece>
 class GameSpecialPiece : public Piece {
 public:
     // A merge decides itself what becomes of its pieces: its own hits pass them by.
-    board::HitResult Hit(board::PlayGameController&, board::Tile&, board::HitType hitType,
-                         board::Ability*) override {
-        if (hitType == board::HitType::CHAIN_MERGE || this->MatchState() != board::MatchState::READY) {
-            return board::HitResult::NONE;
-        }
-        return {.Changed = true, .Destroyed = true, .PreventHit = false};
+    board::HitResult Hit(board::PlayGameController& controller, board::Tile& tile, board::HitType hitType,
+                         board::Ability* hitAbility) override {
+        if (hitType == board::HitType::CHAIN_MERGE) return board::HitResult::NONE;
+        return Piece::Hit(controller, tile, hitType, hitAbility);
     }
 
 protected:
@@ -76,6 +74,9 @@ public:
         return static_cast<CustomRainbowPiece*>(ColoredRainbowPiece::From(entity));
     }
 
+    // Breaks however often it is hit, but fires once.
+    board::HitResult Hit(board::PlayGameController&, board::Tile&, board::HitType hitType,
+                         board::Ability*) override;
     void OnCreateInGame(board::PlayGameController& controller) override;
     void OnBeforeDestroy(board::PlayGameController& controller) override;
 

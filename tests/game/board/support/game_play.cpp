@@ -56,6 +56,13 @@ GamePlay::GamePlay(int levelNumber, int seed, board::IPlayGameView* ownView)
     EXPECT_TRUE(play.Start());
 }
 
+void GamePlay::RunFor(double seconds) {
+    for (const double end = loop.Time() + seconds; loop.Time() < end;) {
+        loop.RunFrame();
+        board->Update();
+    }
+}
+
 std::vector<std::string> GamePlay::BrokenPicture() const {
     std::vector<std::string> picture(static_cast<size_t>(board->Height()),
                                      std::string(static_cast<size_t>(board->Width()), '.'));

@@ -76,6 +76,8 @@ public:
 
     // Plays on until the board is at rest.
     bool Tap(int x, int y) { return play.Tap(*board->GetTile(x, y)); }
+    // Frame by frame, at rest or not.
+    void RunFor(double seconds);
     std::vector<std::string> Picture() const { return board::Picture(*board); }
     // An x for each tile on which something broke.
     std::vector<std::string> BrokenPicture() const;
