@@ -34,6 +34,11 @@ std::vector<ColorIndex> MergedColors(const MergeCondition& mergeCondition) {
     return colors;
 }
 
+ColorIndex DrawColor(PlayGameController& controller, std::span<const ColorIndex> colors) {
+    if (colors.empty()) return ColorIndex::NONE;
+    return colors[static_cast<size_t>(controller.Random().Next(0, static_cast<int>(colors.size())))];
+}
+
 }  // namespace
 
 engine::Task<> SpreadingHitAbility::Run(PlayGameController& controller, std::span<Tile* const> targets) {
@@ -90,8 +95,10 @@ bool RemoveCrossWithSpreadAbility::CanUseAbility(PlayGameController& controller,
     return SpreadingHitAbility::CanUseAbility(controller, targets) && !targets[0]->HasCreator();
 }
 
-void RemoveCrossWithSpreadAbility::OnMerge(PlayGameController&, MergeCondition& mergeCondition) {
+void RemoveCrossWithSpreadAbility::OnMerge(PlayGameController& controller, MergeCondition& mergeCondition) {
     colors = MergedColors(mergeCondition);
+    // It shows all of them, but a seed goes on alike after either cross.
+    DrawColor(controller, colors);
 }
 
 std::vector<TileGroup> RemoveCrossWithSpreadAbility::GetTileGroups(const PlayGameController& controller,
@@ -105,11 +112,7 @@ std::vector<TileGroup> RemoveCrossWithSpreadAbility::GetTileGroups(const PlayGam
 
 void RemoveWideCrossWithSpreadAbility::OnMerge(PlayGameController& controller,
                                                MergeCondition& mergeCondition) {
-    const std::vector<ColorIndex> colors = MergedColors(mergeCondition);
-    if (colors.empty()) return;
-    // Merges are looked for by every hint: that must not change what the play draws next.
-    KestruneRandom random = controller.Random();
-    color = colors[static_cast<size_t>(random.Next(0, static_cast<int>(colors.size())))];
+    color = DrawColor(controller, MergedColors(mergeCondition));
 }
 
 std::vector<TileGroup> RemoveWideCrossWithSpreadAbility::GetTileGroups(const PlayGameController& controller,
