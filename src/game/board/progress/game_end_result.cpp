@@ -11,9 +11,10 @@ int GameEndResult::CalculateGrade() const {
     return foundation::Guard("CalculateGrade", [&] {
         if (!scoreGlobalSetting) throw std::logic_error("the level has no score setting");
         const std::vector<int> thresholds = scoreGlobalSetting->Scores();
+        if (thresholds.size() < 3) throw std::logic_error("the level has fewer than three star thresholds");
         int grade = 0;
         for (int star = 1; star <= 3; ++star) {
-            if (score >= thresholds.at(static_cast<size_t>(star - 1))) grade = star;
+            if (score >= thresholds[static_cast<size_t>(star - 1)]) grade = star;
         }
         return grade;
     });

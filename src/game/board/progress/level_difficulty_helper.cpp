@@ -17,15 +17,17 @@ namespace {
 std::map<int, Difficulty> ReadTable(std::string_view text) {
     nlohmann::json table;
     foundation::SimpleJsonConverter::Read(text, table);
+    if (!table.is_object()) throw std::invalid_argument("LevelsDifficulty: expected difficulties by level");
     std::map<int, Difficulty> levels;
     for (const auto& [key, value] : table.items()) {
         int level = 0;
         const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), level);
-        const int difficulty = value.get<int>();
-        if (error != std::errc() || end != key.data() + key.size() || difficulty < 0 || difficulty > 2) {
-            throw std::invalid_argument(fmt::format("LevelsDifficulty: level \"{}\": {}", key, difficulty));
+        const bool isLevel = error == std::errc() && end == key.data() + key.size();
+        if (!isLevel || !value.is_number_integer() || value < 0 || value > 2) {
+            throw std::invalid_argument(fmt::format(
+                "LevelsDifficulty: \"{}\": {}: expected a level's number and 0, 1 or 2", key, value.dump()));
         }
-        levels[level] = static_cast<Difficulty>(difficulty);
+        levels[level] = static_cast<Difficulty>(value.get<int>());
     }
     return levels;
 }

@@ -59,15 +59,17 @@ void PlayerInfo::SetFailCountInCurrentLevel(int count) {
 
 void PlayerInfo::SetHighestClear(int levelIndex) {
     if (HighestClearedLevelIndex() >= levelIndex) return;
+    // Saved together: the next level must never inherit the failures of this one.
+    engine::Preferences::Current().SetInt(FailCountInCurrentLevelKey, 0);
     SetHighestClearedLevelIndex(levelIndex);
-    ResetFailCount();
 }
 
 void PlayerInfo::SetHighestAttempt(int levelIndex) {
     if (HighestAttemptedLevelIndex() < levelIndex) SetHighestAttemptedLevelIndex(levelIndex);
 }
 
-void PlayerInfo::UpdateFirstTryLevel(int levelIndex, bool isClear) {
+void PlayerInfo::UpdateFirstTryLevel(int levelIndex, bool isClear, bool updateKey) {
+    if (!updateKey) return;
     SetHighestAttempt(levelIndex);
     if (isClear) SetHighestClear(levelIndex);
 }

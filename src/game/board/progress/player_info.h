@@ -30,8 +30,9 @@ public:
     static void ClearThisLevel(int levelIndex) { SetHighestClear(levelIndex + 1); }
     static void FailThisLevel() { SetFailCountInCurrentLevel(FailCountInCurrentLevel() + 1); }
     static bool IsFirstAttempt(int levelIndex) { return HighestAttemptedLevelIndex() < levelIndex; }
-    // Started that level or, when it is to count as cleared too, is placed there, as gifts do.
-    static void UpdateFirstTryLevel(int levelIndex, bool isClear);
+    // Started that level or, when it is to count as cleared too, is placed there, as gifts do. Nothing
+    // happens without `updateKey`.
+    static void UpdateFirstTryLevel(int levelIndex, bool isClear, bool updateKey);
 
     static engine::DateTime LastOnlineLoginDate();
     static void SetLastOnlineLoginDate(engine::DateTime date);
@@ -48,6 +49,7 @@ public:
     // The play that the play page shows, for popups and tutorials over it; none on other pages. The page sets
     // it, and takes it back when it closes.
     static board::PlayGameController* TryToGetGameController();
+    static bool IsGameControllerAvailable() { return TryToGetGameController() != nullptr; }
     static void SetGameController(board::PlayGameController* controller);
 };
 
