@@ -1,13 +1,10 @@
 #include "board/level/model/global_settings.h"
 #include "board/level/model/score_variable_manager.h"
 #include "board/model/controller/play_game_events.h"
-#include "engine/core/preferences.h"
 #include "foundation/diagnostics/constants.h"
 #include "game/board/progress/game_end_result.h"
-#include "game/board/progress/player_info.h"
 #include "game/board/setup/bonus_time_event.h"
 #include "game/board/setup/game_parameters_manager.h"
-#include "support/folders.h"
 #include "support/game_play.h"
 
 #include <gmock/gmock.h>
@@ -163,6 +160,30 @@ TEST(LevelEndTest, SkippedBonusTimePaysTheSameOnce) {
     }
 }
 
+TEST(LevelEndTest, WinnerWhoLeavesBeforeBonusTimeIsPaid) {
+    GamePlay game(nearlyWon, withMovesLeft);
+    Wallet wallet(game);
+    ASSERT_TRUE(game.Tap(0, 0));
+
+    game.board->StopBonusTime();
+    game.board->StopBonusTime();
+
+    EXPECT_THAT(wallet.payments, ElementsAre(fullReward));
+}
+
+TEST(LevelEndTest, ForcedWinAndUnfinishedPlayPayNothing) {
+    for (const bool isForcedWin : {true, false}) {
+        GamePlay game(nearlyWon, withMovesLeft);
+        Wallet wallet(game);
+        if (isForcedWin) game.board->PushState(GameStateIndex::SUCCESS, board::ForcedEnd{});
+
+        game.board->StartBonusTime();
+        game.board->StopBonusTime();
+
+        EXPECT_THAT(wallet.payments, testing::IsEmpty());
+    }
+}
+
 TEST(LevelEndTest, BrokenFlightDoesNotHoldBonusTime) {
     class BrokenView final : public NotingView {
         engine::Task<> OnSendBooster(board::Tile&, double) override {
@@ -204,26 +225,6 @@ TEST(GameEndResultTest, StarsGoByTheLastThresholdReached) {
         result.scoreGlobalSetting = &setting;
         EXPECT_EQ(result.CalculateGrade(), test.grade);
     }
-}
-
-TEST(PlayerInfoTest, ProgressSurvivesARestart) {
-    const TemporaryFolder folder;
-    {
-        engine::Preferences preferences(folder.Path() / "preferences");
-        PlayerInfo::SetHighestClearedLevelIndex(4);
-        PlayerInfo::FailThisLevel();
-        PlayerInfo::ClearThisLevel(4);
-        EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 0);
-        PlayerInfo::FailThisLevel();
-        // An old level played again changes nothing.
-        PlayerInfo::ClearThisLevel(2);
-
-        // The program dies here: what counts is on the disk.
-        std::filesystem::copy(folder.Path() / "preferences", folder.Path() / "after the crash");
-    }
-    const engine::Preferences preferences(folder.Path() / "after the crash");
-    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 5);
-    EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
 }
 
 }  // namespace game

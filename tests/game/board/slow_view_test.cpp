@@ -100,6 +100,14 @@ TEST(SlowViewTest, ImpatientPlayerReachesTheEnd) {
 
         ASSERT_LT(frame, longestPlay);
         merges += view.merges;
+        ASSERT_GE(board.AllowedMove(), 0);
+        ASSERT_EQ(game.play.HasWon(), board.IsMissionCompleted());
+        board.StartBonusTime();
+        for (; frame < longestPlay && board.GetCurrentStateIndex() == board::GameStateIndex::BONUS; ++frame) {
+            game.loop.RunFrame();
+            board.Update();
+        }
+        ASSERT_LT(frame, longestPlay);
         game.loop.RunFor(5);
         EXPECT_FALSE(board.IsLockedInput());
         EXPECT_FALSE(board.IsPaused());

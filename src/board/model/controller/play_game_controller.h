@@ -57,7 +57,7 @@ public:
     bool CanUseAbility(board::Ability& ability, std::span<Tile* const> targets);
     void UseAbility(board::Ability& ability, std::span<Tile* const> targets);
     virtual void ContinueGame(int moveToAddCount);
-    void OnGameEnd(bool isWin, bool isForced);
+    virtual void OnGameEnd(bool isWin, bool isForced);
     // Closes the play: ends its tasks and lets go of the view. The object itself goes when its owner lets it.
     void DestroySelf();
     // Turns a tap into interactions; none when it is refused.

@@ -3,6 +3,7 @@
 #include "game/board/pieces/glintberry.h"
 #include "game/board/progress/level_difficulty_helper.h"
 #include "game/board/setup/bonus_time_event.h"
+#include "game/board/setup/continue_game_event.h"
 
 #include <algorithm>
 
@@ -18,7 +19,10 @@ CustomPlayGameController::CustomPlayGameController(std::shared_ptr<const board::
       lineDirections(levelIndex) {}
 
 CustomPlayGameController::CustomPlayGameController(const CustomPlayGameController& other)
-    : PlayGameController(other), levelIndex(other.levelIndex), lineDirections(other.lineDirections) {}
+    : PlayGameController(other),
+      levelIndex(other.levelIndex),
+      lineDirections(other.lineDirections),
+      isBonusTimeDue(other.isBonusTimeDue) {}
 
 CustomPlayGameController::~CustomPlayGameController() {
     // The tasks hold locks of this object.
@@ -27,6 +31,24 @@ CustomPlayGameController::~CustomPlayGameController() {
 
 std::unique_ptr<board::PlayGameController> CustomPlayGameController::Clone() const {
     return std::unique_ptr<PlayGameController>(new CustomPlayGameController(*this));
+}
+
+void CustomPlayGameController::OnLoadCompleted() {
+    // The board is seen before the play starts, and cubes show what their group would leave.
+    FindColorGroups();
+    PlayGameController::OnLoadCompleted();
+}
+
+void CustomPlayGameController::ContinueGame(int moveToAddCount) {
+    // First, for a board that cannot be played on is lost again within the call.
+    for (IContinueGameEvent& subscriber : SubjectManager().GetSubject<IContinueGameEvent>())
+        subscriber.OnContinueGame(moveToAddCount);
+    PlayGameController::ContinueGame(moveToAddCount);
+}
+
+void CustomPlayGameController::OnGameEnd(bool isWin, bool isForced) {
+    isBonusTimeDue = isWin && !isForced;
+    PlayGameController::OnGameEnd(isWin, isForced);
 }
 
 void CustomPlayGameController::LockInput() {
@@ -78,8 +100,8 @@ engine::Task<> CustomPlayGameController::SendDestroyEntity(board::Tile& tile, bo
 }
 
 void CustomPlayGameController::StartBonusTime() {
-    if (hadBonusTime || GetCurrentStateIndex() != board::GameStateIndex::SUCCESS) return;
-    hadBonusTime = true;
+    if (!isBonusTimeDue || GetCurrentStateIndex() != board::GameStateIndex::SUCCESS) return;
+    isBonusTimeDue = false;
     const auto boosters = std::ranges::count_if(
         PlayingTiles(), [](const board::Tile* tile) { return Glintberry::HasSpecialPiece(*tile); });
     clearReward = LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(levelIndex);
@@ -90,6 +112,7 @@ void CustomPlayGameController::StartBonusTime() {
 }
 
 void CustomPlayGameController::StopBonusTime() {
+    StartBonusTime();
     // While the last coins fly the bonus time is over already, and paid.
     if (GetCurrentStateIndex() == board::GameStateIndex::BONUS) PopState();
     DestroySelf();

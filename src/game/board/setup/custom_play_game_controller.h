@@ -42,7 +42,8 @@ public:
 
     // -- after a win, unless it was forced. Starting twice changes nothing.
     void StartBonusTime();
-    // The player skips the rest: gets the whole reward at once, and the play closes.
+    // The player skips the rest, or leaves before it has begun: gets the whole reward at once, and the play
+    // closes.
     void StopBonusTime();
     // Ends when all coins have arrived.
     engine::Task<> WaitBonusTimeView() { return engine::WaitAll(std::move(coinAnimations)); }
@@ -57,6 +58,8 @@ public:
     // At the start of a frame.
     void RefreshColorGroups();
 
+    void ContinueGame(int moveToAddCount) override;
+    void OnGameEnd(bool isWin, bool isForced) override;
     board::Entity* CreateEntity(board::EntityIndex index) override;
     using PlayGameController::CreateEntity;
     engine::Task<> SendDestroyEntity(board::Tile& tile, board::Entity& entity, board::Ignored ignored,
@@ -65,6 +68,8 @@ public:
 
 protected:
     CustomPlayGameController(const CustomPlayGameController& other);
+
+    void OnLoadCompleted() override;
 
 private:
     int levelIndex;
@@ -75,7 +80,7 @@ private:
     // Pieces do not fall through holes meanwhile, and the turn does not end.
     std::vector<board::TileLock> lockedHoles;
     std::vector<board::Tile*> staleColorGroups;
-    bool hadBonusTime = false;
+    bool isBonusTimeDue = false;
     int clearReward = 0;
     int fullClearReward = 0;
     std::vector<engine::Task<>> coinAnimations;
