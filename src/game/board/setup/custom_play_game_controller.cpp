@@ -77,10 +77,20 @@ void CustomPlayGameController::RefreshColorGroups() {
     staleColorGroups.clear();
     for (board::Tile* tile : affected)
         tile->ClearCachedColorConnectedTiles();
-    for (board::Tile* tile : affected) {
+    for (board::Tile* tile : affected)
         tile->FindColorConnectedTiles(false);
-        if (View()) View()->OnUpdateEntity(*tile, tile->Piece());
+    if (!View()) return;
+
+    // Those that a landed cube has joined look different, too.
+    board::TileSet redrawn = affected;
+    for (const board::Tile* tile : affected) {
+        if (const board::TileSet* const group = tile->CachedColorConnectedTiles()) {
+            for (board::Tile* member : *group)
+                redrawn.Add(*member);
+        }
     }
+    for (board::Tile* tile : redrawn)
+        View()->OnUpdateEntity(*tile, tile->Piece());
 }
 
 board::Entity* CustomPlayGameController::CreateEntity(board::EntityIndex index) {
