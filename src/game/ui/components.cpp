@@ -1,11 +1,13 @@
 #include "game/ui/components.h"
 
 #include "engine/scene/template_library.h"
+#include "game/ui/widgets/animator_sound.h"
 #include "game/ui/widgets/effect_handler.h"
 
 namespace game {
 
 void RegisterGameUiComponents() {
+    engine::RegisterComponent<AnimatorSound>("AnimatorSound");
     engine::RegisterComponent<EffectHandler>("EffectHandler");
 }
 

@@ -1,5 +1,6 @@
 #include "ui/lock/screen_lock.h"
 
+#include "engine/core/stack_trace.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"
 
@@ -20,14 +21,22 @@ IndicatorWithMessage& Require(engine::Handle<IndicatorWithMessage>& cover) {
     return *cover;
 }
 
+// Who has locked, for a screen that stays locked. Reading the calls takes time.
+void LogCaller(const std::string& heading) {
+    if (!foundation::Debugger::EnableLocalLog()) return;
+    foundation::Debugger::Verbose(heading + "\n" + engine::CurrentStackTrace(2));
+}
+
 }  // namespace
 
 void ScreenLock::Lock(const LockLook& look) {
+    LogCaller("@@ ScreenLock Called! @@");
     Locks::Instance().isLocked = true;
     Require(Locks::Instance().cover).Show(look);
 }
 
 void ScreenLock::Unlock() {
+    if (foundation::Debugger::EnableLocalLog()) foundation::Debugger::Verbose("@@ ScreenLock Unlock @@");
     Locks& locks = Locks::Instance();
     locks.isLocked = false;
     if (locks.cover) locks.cover->Hide();
@@ -42,11 +51,13 @@ void ScreenLock::SetText(const std::string& text) {
 }
 
 void ScreenMultiLock::Lock(const LockLook& look) {
+    LogCaller("@@ ScreenMultiLock Called! @@");
     ++Locks::Instance().lockCount;
     Require(Locks::Instance().multiCover).Show(look);
 }
 
 void ScreenMultiLock::Unlock() {
+    if (foundation::Debugger::EnableLocalLog()) foundation::Debugger::Verbose("@@ ScreenMultiLock Unlock @@");
     Locks& locks = Locks::Instance();
     if (locks.lockCount == 0) {
         foundation::Debugger::Log("Cannot Unlock: check your Lock,Unlock pair");
