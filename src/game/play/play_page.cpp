@@ -77,7 +77,7 @@ Task<> PlayPage::ShowBoardAnimation() {
     SceneObject& board = gameView->Object();
     board.SetLocalPosition(CustomPlayGameView::restPosition + Vec3{width, 0, 0});
     Tween slide = MoveLocal(board, CustomPlayGameView::restPosition, 0.4);
-    slide.SetDelay(0.2).SetEase(Ease::OutBack, 1);
+    slide.SetDelay(0.4).SetEase(Ease::OutBack, 1);
     co_await slide;
     controller->StartGame();
 }
@@ -121,7 +121,8 @@ void PlayPage::EachFrame() {
 
 void PlayPage::OnClickReplay() {
     SFXSoundIntervalHelper::Play("button_click");
-    if (isGameEnd) return;
+    // A level is won with its last goal, though the board has still to come to rest.
+    if (isGameEnd || (controller && controller->CanPlay() && controller->IsMissionCompleted())) return;
     // Who gives up has failed.
     if (controller && controller->UsedMove() > 0) PlayerInfo::FailThisLevel();
     ReplayGame();
@@ -193,7 +194,6 @@ void PlayPage::ShowFail(const GameEndResult& result) {
     for (board::Mission* mission : result.missions) {
         CustomMissionView& goal =
             CustomViewFactory::CreateMissionViewForUI(*controller, *mission, endPanel->GoalRow());
-        goal.Object().SetLocalScale(1.2f);
         goal.ToggleResultIcons(mission->GetRemainCount(*controller) == 0);
     }
     SFXSoundIntervalHelper::Play("fail");

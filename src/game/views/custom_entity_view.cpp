@@ -9,15 +9,11 @@
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/goals/mission_move_animator.h"
 
 namespace game {
 
 using namespace engine;
-
-float Glintberry::GetSoundVolume(board::HitType hitType) {
-    using enum board::HitType;
-    return hitType == ABILITY || hitType == RAINBOW || hitType == LINE || hitType == FLY_AWAY ? 0.8f : 1.f;
-}
 
 // -- life
 
@@ -55,7 +51,8 @@ void CustomEntityView::Describe(Fields& fields) {
 void CustomEntityView::OnMatchFailed(board::PlayGameView&, board::Tile&) {
     HapticHelper::VibrateLevel2();
     SFXSoundIntervalHelper::Play("wrong");
-    Tweens::KillTarget(*pivot);
+    // Only the last wobble: a bounce or a push that was cut short would leave the view beside its place.
+    wobbleTween.Kill();
     pivot->SetLocalAngle(0);
     pivot->SetLocalScale(1);
     // A large one needs less to be seen.
@@ -69,6 +66,7 @@ void CustomEntityView::OnMatchFailed(board::PlayGameView&, board::Tile&) {
     wobble.Append(RotateTo(*pivot, 0, 0.05));
     wobble.Insert(0, ScaleTo(*pivot, {0.93f, 0.93f, 1}, 0.04));
     wobble.Insert(0.28, ScaleTo(*pivot, 1, 0.04));
+    wobbleTween = wobble;
 }
 
 Task<> CustomEntityView::OnMakeEntity(board::Tile&, board::Entity&, board::MakeEntityReason) {
@@ -89,11 +87,9 @@ void CustomEntityView::AnimateMakeEntity() {
 
 Task<> CustomEntityView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&,
                                           board::Entity*) {
-    const GameParametersManager& parameters = GameParametersManager::Instance();
     Object().SetLocalScale(0);
-    ScaleTo(Object(), 1, parameters.missionScaleRandomDuration.Any());
-    co_await MoveWorld(Object(), goalPosition.Flat(), parameters.missionMoveRandomDuration.Any())
-        .SetEase(Ease::InOutQuad);
+    ScaleTo(Object(), 1, GameParametersManager::Instance().missionScaleRandomDuration.Any());
+    co_await MissionMoveAnimator::MoveOnly(goalPosition, Object());
 }
 
 // -- shock waves

@@ -9,13 +9,6 @@ class SortingGroup;
 
 namespace game {
 
-namespace Glintberry {
-
-// What a special piece hits sounds softer than what the player breaks: there is more of it.
-float GetSoundVolume(board::HitType hitType);
-
-}  // namespace Glintberry
-
 // The base of all views of this game's pieces, blockers and locks: how they answer a tap that finds nothing,
 // appear, give way to an explosion and fly to the goals.
 class CustomEntityView : public board::EntityView {
@@ -60,6 +53,7 @@ private:
     engine::SortingGroup* sortingGroup = nullptr;
     engine::SceneObject* pivot = nullptr;
     board::HitType hitType = board::HitType::NONE;
+    engine::Tween wobbleTween;
     engine::Tween shockWaveTween;
 };
 

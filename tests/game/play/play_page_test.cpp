@@ -72,6 +72,16 @@ TEST(PlayPageTest, SkippedBonusTimeEarnsTheWholeReward) {
     EXPECT_GE(stage.Board().ClearReward(), 20);
 }
 
+TEST(PlayPageTest, AWinThatIsStillBeingShownCannotBeGivenUp) {
+    PageStage stage({"CCC", "012", "110", "201"}, {.goal = 2});
+    ASSERT_TRUE(stage.Settle());
+    stage.TapTile(*stage.Board().GetTile(0, 1));
+    stage.ClickButton("Bars/BottomUI/Replay");
+    ASSERT_TRUE(stage.Settle());
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 1);
+    EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 0);
+}
+
 // Whatever moves, waits or flies: nothing of it may touch the next play or stay behind.
 class AnyMomentTest : public testing::TestWithParam<std::vector<std::string_view>> {};
 
@@ -100,7 +110,8 @@ TEST_P(AnyMomentTest, ALevelMayEndAndStartAgain) {
 INSTANTIATE_TEST_SUITE_P(Of, AnyMomentTest,
                          testing::Values(std::vector<std::string_view>{"CCCC", "0123", "1111", "2130"},
                                          std::vector<std::string_view>{"CCCC", "0123", "0aB1", "2130"},
-                                         std::vector<std::string_view>{"CCCC", "0123", "0FH1", "2130"}));
+                                         std::vector<std::string_view>{"CCCC", "0123", "0FH1", "2130"},
+                                         std::vector<std::string_view>{"CCCC", "0123", "0HB1", "2130"}));
 
 TEST(PlayPageTest, TheBoardTakesOnlyItsOwnTaps) {
     PageStage stage(0);

@@ -1,3 +1,4 @@
+#include "engine/scene/sprite_drawer.h"
 #include "resources/pool/pool.h"
 #include "support/board_stage.h"
 
@@ -42,6 +43,40 @@ TEST(BoardViewTest, DrawsTheLevelsThatShipWithTheGame) {
         stage.OpenLevel(level);
         EXPECT_EQ(stage.ShownPicture(), stage.BoardPicture()) << "level " << level;
     }
+}
+
+std::string SpriteAt(const BoardStage& stage, int x, int y) {
+    const board::Tile& tile = *stage.board->GetTile(x, y);
+    return stage.view->GetEntityView(tile, *tile.Piece())
+        ->Object()
+        .Get<engine::SpriteDrawer>()
+        ->Shown()
+        ->name;
+}
+
+TEST(BoardViewTest, CubesShowWhatTheirGroupWouldLeave) {
+    const BoardStage stage({"000021212", "111110301", "222222213", "333333330", "444444444"});
+    const std::vector<std::string> fromBelow{"rainbow_p", "bomb_b", "rocket_g", "flyaway_y", "block_r"};
+    for (int y = 0; y < 5; ++y)
+        EXPECT_EQ(SpriteAt(stage, 0, y), fromBelow[static_cast<size_t>(y)]);
+}
+
+TEST(BoardViewTest, ACubeThatLandsJoinsItsGroupBeforeTheTurnEnds) {
+    BoardStage stage({"0####", "1####", "10000"});
+    stage.Tap(0, 0);
+    const InputLock turnGoesOn(*stage.board);
+    stage.RunFor(1);
+    ASSERT_EQ(stage.board->GetCurrentStateIndex(), board::GameStateIndex::PLAY);
+    EXPECT_EQ(SpriteAt(stage, 4, 0), "flyaway_r");
+}
+
+TEST(BoardViewTest, AnEntityOnATileWithoutAViewGoesWithoutAFailure) {
+    BoardStage stage(groups);
+    stage.view->ClearAll();
+    board::Tile& tile = *stage.board->GetTile(0, 0);
+    const engine::Task<> destroyed = stage.view->OnDestroyEntity(tile, *tile.Piece(), {});
+    EXPECT_TRUE(destroyed.IsDone());
+    EXPECT_FALSE(destroyed.Error());
 }
 
 TEST(BoardViewTest, APlayThatEndsAtAnyMomentLeavesNothingBehind) {

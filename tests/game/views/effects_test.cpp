@@ -1,4 +1,6 @@
+#include "board/abilities/ability_effect.h"
 #include "board/abilities/dynamic_fly_away_abilities.h"
+#include "game/board/abilities/custom_rainbow_target_color_ability.h"
 #include "resources/pool/pool.h"
 #include "support/board_stage.h"
 
@@ -55,6 +57,20 @@ TEST(SpecialPiecesTest, LeaveNothingBehindInAPlayThatEnds) {
                 << pieces << " after " << seconds << " s";
         }
     }
+}
+
+TEST(SpecialPiecesTest, HitAllTheirTilesThoughTheirEffectFails) {
+    BoardStage stage({"001", "120"});
+    stage.assets.templates.Add("CustomRainbowPiece", "{}");
+    CustomRainbowTargetColorAbility ability(board::ColorIndex(0));
+    const std::vector<board::Tile*> affected{stage.board->GetTile(0, 1), stage.board->GetTile(2, 0)};
+    std::vector<board::Tile*> hit;
+    const engine::Task<> shown =
+        board::ShowAbility(*stage.board, ability, stage.board->GetTile(1, 0)->AsSpan(), affected,
+                           board::TileLock::Kind::Drop, [&hit](board::Tile& tile) { hit.push_back(&tile); });
+    EXPECT_TRUE(shown.IsDone());
+    EXPECT_EQ(hit, affected);
+    EXPECT_FALSE(affected[0]->IsLockedDrop());
 }
 
 // -- when and where

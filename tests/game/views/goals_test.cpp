@@ -1,5 +1,6 @@
 #include "engine/scene/text_label.h"
 #include "game/views/goals/custom_mission_view.h"
+#include "game/views/goals/mission_move_animator.h"
 #include "support/board_stage.h"
 
 #include <gmock/gmock.h>
@@ -46,6 +47,19 @@ TEST_F(GoalTest, ATickTakesThePlaceOfTheCountUnlessSomethingElseIsLeft) {
     goal.DrawGoal(1);
     EXPECT_FALSE(tick.IsActive());
     EXPECT_TRUE(count.IsActive());
+}
+
+TEST_F(GoalTest, ALeapingItemClimbsFirstAndEndsInTheGoal) {
+    engine::SceneObject& item = stage.scene.Root().AddChild("Item");
+    const engine::Vec3 place{-300, 500, 0};
+    const engine::Tween flight = MissionMoveAnimator::OutBackScaleUp(place, item, 1);
+    stage.RunFor(0.25);
+    EXPECT_EQ(item.WorldPosition().x, 0);
+    EXPECT_GT(item.WorldPosition().y, 200);
+    stage.RunFor(0.9);
+    EXPECT_FALSE(flight.IsActive());
+    EXPECT_LT((item.WorldPosition() - place).Flat().Length(), 0.01f);
+    EXPECT_FLOAT_EQ(item.LocalScale().x, 0.85f);
 }
 
 }  // namespace

@@ -75,5 +75,65 @@ TEST(FallTest, NoPieceOvertakesTheOneBelow) {
     EXPECT_TRUE(stage.Settle());
 }
 
+TEST(FallTest, TakesAsLongAtAnyFrameRate) {
+    const auto secondsOfFall = [](double timeScale) {
+        BoardStage stage({"0", "1", "2", "3", "4", "0", "1", "1"});
+        stage.loop.SetTimeScale(timeScale);
+        board::Tile& top = *stage.board->GetTile(0, 7);
+        const board::EntityView& piece = *stage.view->GetEntityView(top, *top.Piece());
+        const engine::Task<> moving = stage.view->OnMove(top, *stage.board->GetTile(0, 0));
+        const double start = stage.loop.Time();
+        while (piece.MovingState() == board::MovingState::MOVING) {
+            stage.loop.RunFrame();
+            stage.view->BeforeGameUpdate();
+        }
+        return stage.loop.Time() - start;
+    };
+    EXPECT_NEAR(secondsOfFall(0.1), secondsOfFall(1), 0.025);
+}
+
+TEST(FallTest, AWayThatLeadsBackIntoItselfIsWalkedOnce) {
+    BoardStage stage({"00", "12"});
+    board::Tile& lower = *stage.board->GetTile(0, 0);
+    board::Tile& upper = *stage.board->GetTile(0, 1);
+    lower.SetDropDirections({board::Direction::RIGHT});
+    stage.board->GetTile(1, 0)->SetDropDirections({board::Direction::UP});
+    stage.board->GetTile(1, 1)->SetDropDirections({board::Direction::LEFT});
+    for (board::Tile* tile : stage.board->Tiles()) {
+        tile->CalculateRiseDirections();
+        tile->CalculateRiseDirectionTiles();
+        ASSERT_EQ(tile->RiseDirectionTiles().size(), 1u);
+    }
+
+    // The landing tells all that lie above.
+    const board::EntityView& piece = *stage.view->GetEntityView(upper, *upper.Piece());
+    const engine::Task<> moving = stage.view->OnMove(upper, lower);
+    for (int frame = 0; frame < 60; ++frame) {
+        stage.view->BeforeGameUpdate();
+        stage.view->AfterGameUpdate();
+        stage.loop.RunFrame();
+    }
+    EXPECT_EQ(piece.MovingState(), board::MovingState::READY);
+}
+
+TEST(FallTest, AWrongTapOnABouncingCubeLeavesItInItsPlace) {
+    BoardStage stage({"CCC", "012", "331", "120"});
+    stage.Tap(0, 1);
+    board::Tile& tile = *stage.board->GetTile(0, 1);
+    const auto bounces = [&] {
+        const board::EntityView* const cube =
+            tile.Piece() ? stage.view->GetEntityView(tile, *tile.Piece()) : nullptr;
+        return cube && cube->MovingState() == board::MovingState::READY &&
+               cube->Object().LocalPosition().y > 1;
+    };
+    for (int frame = 0; !bounces(); ++frame) {
+        ASSERT_LT(frame, 60);
+        stage.RunFor(1.0 / 60);
+    }
+    stage.view->OnMatchFailed(tile);
+    ASSERT_TRUE(stage.Settle());
+    EXPECT_EQ(stage.ShownPicture(), stage.BoardPicture());
+}
+
 }  // namespace
 }  // namespace game

@@ -11,6 +11,8 @@
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/glintberry.h"
+#include "game/views/goals/mission_move_animator.h"
 
 #include <fmt/format.h>
 
@@ -94,7 +96,8 @@ void CustomNormalPieceView::OnMatch(board::PlayGameView& playView, board::Tile& 
     StopMove();
     Object().SetLocalAngle(0);
     Object().SetLocalScale(1);
-    // Over everything that it passes.
+    // Over everything that it passes, the frame and the holes of the board too.
+    ResetRenderers("GameEffect");
     constexpr float aboveAllRows = -500;
     Object().SetLocalPosition({Object().LocalPosition().Flat(), aboveAllRows});
     const Vec3 way = playView.GetTilePosition(end) - playView.GetTilePosition(start);
@@ -141,12 +144,11 @@ void CustomNormalPieceView::CreateDestroyEffect(board::PlayGameView& playView, b
 Task<> CustomNormalPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&,
                                                board::Entity*) {
     // It leaps up from the board and is as small as the goal's picture when it arrives.
-    const double seconds = GameParametersManager::Instance().missionMoveRandomDuration.Any();
-    Sequence flight;
-    flight.Insert(0, MoveWorld(Object(), goalPosition.Flat(), seconds).SetEase(Ease::InOutQuad));
-    flight.Insert(0, ScaleTo(Object(), 1.15f, seconds * 0.25).SetEase(Ease::OutQuad));
-    flight.Insert(seconds * 0.35, ScaleTo(Object(), 0.65f, seconds * 0.65).SetEase(Ease::InOutSine));
-    co_await flight;
+    const double seconds = GameParametersManager::Instance().missionMoveRandomDuration.min;
+    Sequence leap;
+    leap.Insert(0, ScaleTo(Object(), 1.15f, seconds * 0.25).SetEase(Ease::OutQuad));
+    leap.Insert(seconds * 0.35, ScaleTo(Object(), 0.8f, seconds * 0.65).SetEase(Ease::InOutSine));
+    co_await MissionMoveAnimator::MoveOnly(goalPosition, Object());
 }
 
 void NormalPieceEffectHandler::Describe(Fields& fields) {

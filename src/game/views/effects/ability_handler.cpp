@@ -69,6 +69,13 @@ class RemoveLineWithSpreadAbilityHandler final : public AbilityHandler {
     }
 };
 
+// The piece that slid into the merge has left a gap, which is not to fill before the lines have set out.
+Task<> LockAdjacentTiles(std::vector<Tile*> targetTiles) {
+    if (targetTiles.size() < 3) co_return;
+    const TileLock lock(*targetTiles[targetTiles[1] == targetTiles[0] ? 2 : 1], TileLock::Kind::Drop);
+    co_await Delay(0.35);
+}
+
 class RemoveCrossWithSpreadAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const auto& cross = static_cast<const CustomRemoveCrossAbility&>(fired.ability);
@@ -76,6 +83,7 @@ class RemoveCrossWithSpreadAbilityHandler final : public AbilityHandler {
             DrawLinePieceEffect(fired, LineDirection::HORIZONTAL);
             DrawLinePieceEffect(fired, LineDirection::VERTICAL);
         }
+        fired.view.Start(LockAdjacentTiles(fired.targetTiles));
         return SpreadAlongLines(std::move(fired));
     }
 };
@@ -158,13 +166,21 @@ class RainbowConvertAbilityHandler final : public AbilityHandler {
     }
 };
 
+// Glides to the middle between the two that have merged.
+void DrawDoubleRainbow(const FiredAbility& fired) {
+    EffectHandler* const effect = fired.view.CreateEffect("RainbowRainbow", fired.Origin());
+    if (!effect || fired.targetTiles.size() < 2) return;
+    const engine::Vec3 other = fired.view.GetTilePosition(*fired.targetTiles[1]);
+    MoveLocal(effect->Object(), (fired.view.GetTilePosition(fired.Origin()) + other) * 0.5f, 0.2);
+}
+
 class CustomHitAllAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const auto& hitAll = static_cast<const CustomHitAllAbility&>(fired.ability);
         if (hitAll.CustomType() == CustomHitAllAbility::Type::RAINBOW_DOUBLE) {
             HapticHelper::VibrateRepeat(8, Interval::Medium, Power::Medium);
             fired.view.ShowMainCharacterAnimation("play_special");
-            fired.view.CreateEffect("RainbowRainbow", fired.Origin());
+            DrawDoubleRainbow(fired);
             SFXSoundIntervalHelper::Play("bigrainbow");
             co_await Delay(1.6);
             fired.view.ShowMainCharacterAnimation("play_specialEnd");

@@ -2,7 +2,9 @@
 
 #include "board/abilities/fly_away_attack_data.h"
 #include "board/model/rules/merge_condition.h"
+#include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/stack_trace.h"
 #include "engine/motion/object_tweens.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/abilities/custom_remove_abilities.h"
@@ -25,14 +27,22 @@ EffectHandler* EffectGameView::CreateEffect(const std::string& effectName, const
 
 // -- abilities
 
+// Ends well whatever becomes of the effect: the board then hits what it has left out.
 static Task<> Handle(const AbilityHandler& handler, FiredAbility fired) {
-    Task<int> handled = foundation::Guard("HandleAbility", handler.HandleAbility(std::move(fired)));
-    co_await handled;
+    try {
+        Task<> handled = handler.HandleAbility(std::move(fired));
+        co_await handled;
+    } catch (const TaskCancelled&) {
+        throw;
+    } catch (...) {
+        Console::Write(ConsoleEntry::Error, "Exception :" + engine::Describe(std::current_exception()));
+    }
 }
 
 Task<> EffectGameView::OnPrepareAbility(board::Ability& ability, std::span<board::Tile* const> targetTiles,
                                         std::span<board::Tile* const> affectedTiles,
                                         board::TileCallback onTileComplete) {
+    OnSpecialPieceActs();
     const AbilityHandler* const handler = targetTiles.empty() ? nullptr : AbilityHandler::Find(ability);
     if (!handler) {
         return PlayGameView::OnPrepareAbility(ability, targetTiles, affectedTiles, std::move(onTileComplete));
@@ -42,13 +52,13 @@ Task<> EffectGameView::OnPrepareAbility(board::Ability& ability, std::span<board
                        {targetTiles.begin(), targetTiles.end()},
                        {affectedTiles.begin(), affectedTiles.end()},
                        std::move(onTileComplete)};
-    // The board hits what a failed effect leaves out.
     return Handle(*handler, std::move(fired));
 }
 
 // -- fly-aways
 
 Task<> EffectGameView::OnDynamicFlyAway(board::FlyAwayAttackData& flight, int) {
+    OnSpecialPieceActs();
     if (!flight.StartTile()) co_return;
     FlyAwayAnimator animator(*this, flight);
     struct Entry {
@@ -72,6 +82,7 @@ void EffectGameView::OnDynamicFlyAwayChangeTarget(board::FlyAwayAttackData& flig
 
 Task<> EffectGameView::OnMerge(std::span<board::Tile* const> origins, board::Tile& dest,
                                board::MergeCondition& mergeCondition) {
+    OnSpecialPieceActs();
     Task<int> shown =
         foundation::Guard("OnMerge", ShowMerge({origins.begin(), origins.end()}, dest, mergeCondition));
     // The merge goes on whatever was to be seen.
@@ -103,17 +114,17 @@ Task<> EffectGameView::ShowMerge(std::vector<board::Tile*> origins, board::Tile&
 
 // All pieces slide into the tapped tile.
 Tween EffectGameView::MergeEntities(std::span<board::Tile* const> origins, const board::Tile& dest) {
-    constexpr float aboveAllRows = -500;
     const double seconds = GameParametersManager::Instance().matchDelay * 0.001;
     Sequence slide;
     for (const board::Tile* origin : origins) {
         const board::TileView* const tileView = GetTileView(*origin);
-        if (!tileView || origin == &dest) continue;
+        if (!tileView) continue;
         const Vec2 way = (GetTilePosition(dest) - GetTilePosition(*origin)).Flat();
         for (board::EntityView* view : tileView->GetCanMoveEntityView()) {
             view->StopMove();
-            view->Object().SetLocalPosition({view->Object().LocalPosition().Flat(), aboveAllRows});
-            slide.Insert(0, MoveLocal(view->Object(), {way, aboveAllRows}, seconds).SetEase(Ease::InBack));
+            // Out of the board's mask, which would cut what swings over the frame.
+            view->ResetRenderers("GameEffect");
+            slide.Insert(0, MoveLocal(view->Object(), way, seconds).SetEase(Ease::InBack));
         }
     }
     return slide;

@@ -39,6 +39,10 @@ public:
     // The character beside the board watches. Without one nothing happens.
     virtual void ShowMainCharacterAnimation(std::string_view /*state*/) {}
 
+protected:
+    // It merges, fires or flies off.
+    virtual void OnSpecialPieceActs() {}
+
 private:
     engine::Task<> ShowMerge(std::vector<board::Tile*> origins, board::Tile& dest,
                              const board::MergeCondition& mergeCondition);

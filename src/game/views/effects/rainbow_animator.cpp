@@ -35,7 +35,7 @@ Task<> RainbowAnimator::Animate() {
     const GameParametersManager& parameters = GameParametersManager::Instance();
     const board::ViewHolder holder = CreateRainbow(fired.view, fired.Origin(), color);
     auto* const rainbow = dynamic_cast<CustomRainbowPieceView*>(holder.Get());
-    rainbow->AnimateAppear();
+    if (rainbow) rainbow->AnimateAppear();
     SFXSoundIntervalHelper::Play("rainbow");
 
     std::vector<board::Tile*> order = fired.affectedTiles;
@@ -49,13 +49,16 @@ Task<> RainbowAnimator::Animate() {
     const double flight = std::max(0.0, lastLanding - FrameLoop::Current().Time());
     co_await Delay(flight + parameters.beamDisappearRamdomDelay.min);
 
-    if (holder) rainbow->AnimateDisappear();
+    if (holder && rainbow) rainbow->AnimateDisappear();
     HapticHelper::VibrateLevel2();
-    beams.clear();
-    if (hits == Hits::Together) {
-        for (board::Tile* tile : fired.affectedTiles)
-            fired.onTileComplete(*tile);
+    if (hits == Hits::OnArrival) {
+        // The player sees what the cubes have become.
+        co_await Delay(0.4);
+        co_return;
     }
+    beams.clear();
+    for (board::Tile* tile : fired.affectedTiles)
+        fired.onTileComplete(*tile);
     co_await Delay(0.25);
 }
 

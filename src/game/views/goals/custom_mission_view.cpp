@@ -3,6 +3,7 @@
 #include "board/model/rules/mission.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/sprite_drawer.h"
 #include "engine/scene/text_label.h"
 
 #include <fmt/format.h>
@@ -53,7 +54,17 @@ void CustomMissionView::ShowSuccess(bool shown) {
 void CustomMissionView::ToggleMissionBackground(MissionBackgroundColor color) {
     backgroundGreen->SetActive(color == MissionBackgroundColor::GREEN);
     backgroundRed->SetActive(color == MissionBackgroundColor::RED);
-    if (color == MissionBackgroundColor::RED) failIcon->SetActive(true);
+    if (color == MissionBackgroundColor::GREEN) goalTotalCountText->SetTint(goalTotalCountTextColorGreen);
+    if (color == MissionBackgroundColor::RED) {
+        goalTotalCountText->SetTint(goalTotalCountTextColorRed);
+        failIcon->SetActive(true);
+    }
+}
+
+void CustomMissionView::ScaleIconSize(board::EntityView& view) {
+    const std::vector<SpriteDrawer*> sprites = view.Object().AllBelow<SpriteDrawer>();
+    if (!sprites.empty() && sprites[0]->Shown() && sprites[0]->Shown()->name.starts_with("icon_"))
+        view.Object().SetLocalScale(1.3f);
 }
 
 void CustomMissionView::ScaleTextSize(int totalMissionCount) {
@@ -69,6 +80,8 @@ void CustomMissionView::Describe(Fields& fields) {
         .Add("backgroundGreen", backgroundGreen)
         .Add("backgroundRed", backgroundRed)
         .Add("goalTotalCountText", goalTotalCountText)
+        .Add("goalTotalCountTextColorGreen", goalTotalCountTextColorGreen)
+        .Add("goalTotalCountTextColorRed", goalTotalCountTextColorRed)
         .Add("goalCountText", goalCountText)
         .Add("animator", animator);
 }

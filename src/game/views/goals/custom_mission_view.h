@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/view/mission_view.h"
+#include "engine/graphics/color.h"
 
 #include <functional>
 
@@ -26,6 +27,8 @@ public:
     // At the end of the level: one of the two marks in place of the number.
     void ToggleResultIcons(bool success);
     void ToggleMissionBackground(MissionBackgroundColor color);
+    // Icons are drawn smaller than pieces.
+    static void ScaleIconSize(board::EntityView& view);
     // For the number of goals side by side.
     void ScaleTextSize(int totalMissionCount);
     // Something else must be true as well before the goal counts as reached.
@@ -47,6 +50,7 @@ private:
     engine::SceneObject* backgroundGreen = nullptr;
     engine::SceneObject* backgroundRed = nullptr;
     engine::TextLabel* goalTotalCountText = nullptr;
+    engine::Color goalTotalCountTextColorGreen, goalTotalCountTextColorRed;
     engine::TextLabel* goalCountText = nullptr;
     engine::Animator* animator = nullptr;
     std::function<bool()> checkOtherEntityFunc;

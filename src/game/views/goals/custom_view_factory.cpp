@@ -32,7 +32,10 @@ CustomMissionView& CustomViewFactory::CreateMissionViewForUI(board::GameControll
                                                              engine::SceneObject& parent) {
     auto& view =
         static_cast<CustomMissionView&>(board::ViewFactory::CreateMissionView(controller, mission, parent));
-    if (view.EntityView()) view.EntityView()->ResetRenderers("");
+    if (board::EntityView* const picture = view.EntityView()) {
+        picture->ResetRenderers("");
+        CustomMissionView::ScaleIconSize(*picture);
+    }
     const board::Entity* const goal = mission.MissionEntity();
     const board::EntityIndex cover = goal ? CoverOf(goal->Index()) : board::EntityIndex::NONE;
     if (cover != board::EntityIndex::NONE) {

@@ -8,6 +8,7 @@
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/board/board_bounds.h"
+#include "game/views/glintberry.h"
 #include "game/views/goals/mission_holder.h"
 #include "game/views/play/game_listener.h"
 #include "game/views/play/moves_panel.h"
@@ -16,11 +17,6 @@ namespace game {
 
 using namespace engine;
 
-float GetBoardScale(float aspectRatio, int boardHeight) {
-    const int limit = aspectRatio <= 0.5f ? 13 : aspectRatio <= 0.6f ? 12 : 11;
-    return boardHeight < limit ? 1 : 1 - 0.035f * static_cast<float>(boardHeight - limit + 2);
-}
-
 // -- life
 
 void CustomPlayGameView::Initialize(CustomPlayGameController& newController, IGameListener& newListener) {
@@ -28,6 +24,8 @@ void CustomPlayGameView::Initialize(CustomPlayGameController& newController, IGa
     PlayGameView::Initialize(newController);
     Object().SetLocalPosition(restPosition);
     allowedMove = 0;
+    pivotTile = nullptr;
+    lastArrival = -1;
     missionHolder->Init();
     newController.SubjectManager().SubscribeSubjects(*this);
 }
@@ -42,7 +40,8 @@ void CustomPlayGameView::Describe(Fields& fields) {
     fields.Add("boardBounds", boardBounds)
         .Add("missionHolder", missionHolder)
         .Add("missionRow", missionRow)
-        .Add("movesPanel", movesPanel);
+        .Add("movesPanel", movesPanel)
+        .Add("topUIRoot", topUIRoot);
 }
 
 void CustomPlayGameView::ShakeBoard() {
@@ -63,7 +62,16 @@ void CustomPlayGameView::OnLoadCompleted() {
     PlayGameView::OnLoadCompleted();
     boardBounds->Redraw(*this);
     LayOutMissions();
-    Object().SetLocalScale(GetBoardScale(GetScene().Screen().AspectRatio(), Controller().Height()));
+    const float aspectRatio = GetScene().Screen().AspectRatio();
+    Object().SetLocalScale(Glintberry::GetBoardScale(aspectRatio, Controller().Height()));
+    SetTopUIScale(aspectRatio);
+}
+
+void CustomPlayGameView::SetTopUIScale(float aspectRatio) {
+    const bool isWide = aspectRatio >= 0.5625f;
+    topUIRoot->SetLocalPosition({0, isWide ? 15.f : 20.f});
+    topUIRoot->SetLocalScale(isWide ? 1.05f : aspectRatio >= 0.45f ? 1 : 0.9f);
+    movesPanel->Object().SetLocalPosition({isWide ? -251.f : -246.f, 0});
 }
 
 void CustomPlayGameView::OnChangeAllowedMove(int newAllowedMove) {

@@ -12,9 +12,6 @@ class IGameListener;
 class MissionHolder;
 class MovesPanel;
 
-// How much a board is made smaller that has many rows for the screen. The aspect is width by height.
-float GetBoardScale(float aspectRatio, int boardHeight);
-
 // Draws a play of this game: the board with its frame, the goals and the moves above it, and what flies
 // between them.
 class CustomPlayGameView final : public EffectGameView, public IBonusTimeEvent {
@@ -57,6 +54,12 @@ public:
                                    board::CreateBoosterReason reason) override;
     engine::Task<> OnShuffle(std::span<const board::ShuffleHistory> shuffleHistories,
                              board::ShuffleReason reason) override;
+    engine::Task<> OnSwap(board::Tile& from, board::Tile& to, board::SwapReason reason) override;
+    engine::Task<> OnChangeColor(board::Tile& tile, board::Entity& changedEntity) override;
+
+    // -- what blockers collect
+    engine::Task<> OnCollectEntity(board::Tile& startTile, board::Entity& entity, board::Tile& endTile,
+                                   board::Entity& collectEntity, int displayDurability, int order) override;
 
     // -- after a win
     void OnStartBonusTime(int clearReward) override;
@@ -72,11 +75,16 @@ protected:
     engine::Task<> AnimateAchievedMission(board::Mission& mission, board::Tile& tile,
                                           board::Entity* removedEntity) override;
     engine::Tween MoveShuffledView(board::EntityView& view) override;
+    // A plain cube of its colour, whatever it was.
+    board::ViewHolder CreateEntityViewForCollect(board::Entity& entity,
+                                                 const board::Tile& startTile) override;
+    void OnSpecialPieceActs() override { pivotTile = nullptr; }
 
 private:
     using PlayGameView::Initialize;
 
     void LayOutMissions();
+    void SetTopUIScale(float aspectRatio);
     void OnPlayerMove(int movesLeft);
     // Whether the item flies to its goal. The others count on the spot.
     static bool IsMissionAnimatable(const board::Tile& tile, const board::Entity* goal);
@@ -89,9 +97,12 @@ private:
     game::MissionHolder* missionHolder = nullptr;
     engine::SceneObject* missionRow = nullptr;
     game::MovesPanel* movesPanel = nullptr;
+    engine::SceneObject* topUIRoot = nullptr;
 
     CustomMoveStrategies moveStrategies;
     int allowedMove = 0;  // as last shown
+    // Where the last group came together, if it did: what is collected of it sets out there.
+    const board::Tile* pivotTile = nullptr;
     int flyingGoalItems = 0;
     double lastArrival = -1;
     engine::Tween shake;

@@ -2,6 +2,7 @@
 
 #include "board/model/rules/shuffle.h"
 #include "engine/motion/object_tweens.h"
+#include "game/board/pieces/custom_normal_piece.h"
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/haptic_helper.h"
@@ -18,8 +19,10 @@ using namespace engine;
 void CustomPlayGameView::OnMatch(board::Tile& selectedTile, std::span<board::Tile* const> matchedTiles) {
     HapticHelper::VibrateLevel2();
     PlayGameView::OnMatch(selectedTile, matchedTiles);
-    if (static_cast<int>(matchedTiles.size()) >= Controller().Initializer().MinimumViewMatchEventCount())
-        Start(InputLockAsync());
+    const bool comesTogether =
+        static_cast<int>(matchedTiles.size()) >= Controller().Initializer().MinimumViewMatchEventCount();
+    pivotTile = comesTogether ? &selectedTile : nullptr;
+    if (comesTogether) Start(InputLockAsync());
 }
 
 Task<> CustomPlayGameView::InputLockAsync() {
@@ -64,7 +67,46 @@ Task<> CustomPlayGameView::OnCreateBooster(board::Tile& tile, board::Entity& ent
     return OnConvert(tile, entity, previousEntity);
 }
 
-// -- shuffles
+Task<> CustomPlayGameView::OnChangeColor(board::Tile& tile, board::Entity& changedEntity) {
+    for (const board::TileView* tileView : AllTileViews()) {
+        for (board::EntityView* view : tileView->EntityViews())
+            static_cast<CustomEntityView*>(view)->OnChangeColor(tile, changedEntity);
+    }
+    return PlayGameView::OnChangeColor(tile, changedEntity);
+}
+
+// -- what blockers collect
+
+board::ViewHolder CustomPlayGameView::CreateEntityViewForCollect(board::Entity& entity,
+                                                                 const board::Tile& startTile) {
+    // Not by the controller, whose new cubes draw a colour from the play's own chance.
+    return CreateFlyingView(*Controller().Arena().Make<CustomNormalPiece>(entity.GetColor()), startTile);
+}
+
+Task<> CustomPlayGameView::OnCollectEntity(board::Tile& startTile, board::Entity& entity,
+                                           board::Tile& endTile, board::Entity&, int, int order) {
+    const board::ViewHolder cube = CreateEntityViewForCollect(entity, pivotTile ? *pivotTile : startTile);
+    SceneObject& object = cube->Object();
+    const auto depth = static_cast<float>(order);
+    object.SetLocalPosition({object.LocalPosition().Flat(), depth});
+
+    const double seconds = 0.7 * GameParametersManager::Instance().missionMoveRandomDuration.Any();
+    Sequence flight;
+    flight.Insert(
+        0, MoveLocal(object, {GetTilePosition(endTile).Flat(), depth}, seconds).SetEase(Ease::InOutQuad));
+    flight.Insert(seconds * 0.9, ScaleTo(object, 0.6f, seconds * 0.1));
+    // From one tile they set out one after another.
+    if (pivotTile) flight.SetDelay(order * 0.1);
+    co_await flight;
+}
+
+// -- swaps and shuffles
+
+Task<> CustomPlayGameView::OnSwap(board::Tile& from, board::Tile& to, board::SwapReason reason) {
+    const float alongRow = to.X() > from.X() ? 90.f : to.X() < from.X() ? 270.f : 0.f;
+    CreateEffect("BlockSwipe", from, to.Y() > from.Y() ? 0 : to.Y() < from.Y() ? 180 : alongRow);
+    return PlayGameView::OnSwap(from, to, reason);
+}
 
 Task<> CustomPlayGameView::OnShuffle(std::span<const board::ShuffleHistory> shuffleHistories,
                                      board::ShuffleReason reason) {
@@ -75,8 +117,10 @@ Task<> CustomPlayGameView::OnShuffle(std::span<const board::ShuffleHistory> shuf
 }
 
 Tween CustomPlayGameView::MoveShuffledView(board::EntityView& view) {
+    // Out of the board's mask for the way, which may lead over holes.
+    view.ResetRenderers("GameEffect");
     Tween slide = MoveLocal(view.Object(), {}, 1);
-    return slide.SetEase(Ease::InOutBack);
+    return slide.SetEase(Ease::InOutBack).OnComplete([&view] { view.ResetRenderers("Game"); });
 }
 
 }  // namespace game

@@ -8,7 +8,6 @@
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "resources/pool/pool.h"
-#include "support/plain_game.h"
 
 #include <fmt/format.h>
 
@@ -26,9 +25,9 @@ PlayPage* PageStage::OpenPage() {
     return scene.Assets().templates.Create("PlayPage", scene.Root())->Get<PlayPage>();
 }
 
-PageStage::PageStage(const std::vector<std::string_view>& picture) {
+PageStage::PageStage(const std::vector<std::string_view>& picture, const board::BoardOptions& options) {
     CustomPlayGameController drawn(std::make_shared<CustomGameInitializer>(), {});
-    board::FillBoard(drawn, picture, {});
+    board::FillBoard(drawn, picture, options);
     Start({.levelBytes = board::RecordSerializationManager::Save(drawn)});
 }
 
@@ -98,6 +97,9 @@ std::vector<std::string> PageStage::Differences() const {
         if (!object.IsActive()) report("is hidden");
         if (object.LocalPosition().Flat() != Vec2()) report("is not in its place");
         if (object.LocalScale() != Vec3(1, 1, 1) || object.LocalAngles() != Vec3()) report("is distorted");
+        for (const SpriteDrawer* part : pieceView->Object().AllBelow<SpriteDrawer>()) {
+            if (part->SortingLayer() != "Game") report("is drawn over the board");
+        }
         const auto letter = ColorLetter(piece->GetColor());
         const auto* const sprite = object.Get<SpriteDrawer>();
         if (piece->Has(board::Trait::NormalPiece) && (!letter || sprite->Shown()->name.back() != *letter))

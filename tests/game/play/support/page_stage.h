@@ -7,6 +7,7 @@
 #include "engine/scene/scene.h"
 #include "engine/scene/window.h"
 #include "game/play/play_page.h"
+#include "support/plain_game.h"
 
 #include <string>
 #include <string_view>
@@ -20,7 +21,7 @@ public:
     // Of a level that ships with the game, which count from 0.
     explicit PageStage(int levelIndex) { Start({.levelIndex = levelIndex}); }
     // On a board drawn as text, see board::FillBoard.
-    explicit PageStage(const std::vector<std::string_view>& picture);
+    explicit PageStage(const std::vector<std::string_view>& picture, const board::BoardOptions& options = {});
 
     // Always with the same cubes.
     void Start(PlayPageParam param);

@@ -1,0 +1,46 @@
+#include "game/views/goals/mission_move_animator.h"
+
+#include "engine/graphics/units.h"
+#include "engine/motion/object_tweens.h"
+#include "game/board/setup/game_parameters_manager.h"
+
+namespace game::MissionMoveAnimator {
+
+using namespace engine;
+
+static Tween RiseAndCurve(Vec3 goalPosition, SceneObject& item, float startScale, float swell) {
+    // A slow start, a fast middle and a soft landing.
+    const Easing pace(Curve({{0, 0, 0, 0}, {0.2, 0.15, 0.95, 0.95}, {0.7, 0.85, 1.1, 1.1}, {1, 1, 0, 0}}));
+    const Vec3 scale = item.LocalScale();
+    const Vec3 start = item.WorldPosition();
+    const auto [goal, firstBend, secondBend] = GetMovePath(start, goalPosition);
+    item.SetLocalScale(startScale);
+
+    Sequence flight;
+    flight.Insert(0, MoveWorld(item, Axis::Y, start.y + 2.5f * worldUnit, 0.4).SetEase(Ease::OutBack, 2));
+    flight.Insert(0, ScaleTo(item, startScale >= 1 ? 1.1f : 1, 0.4).SetEase(Ease::OutBack, 3));
+    flight.Insert(0.3, ScaleTo(item, scale * swell, 0.32).SetEase(Ease::OutSine));
+    flight.Insert(0.78, ScaleTo(item, scale * 0.85f, 0.32).SetEase(Ease::InSine));
+    flight.Insert(0.3, CurveWorld(item, firstBend, secondBend, goal, 0.8).SetEase(pace));
+    return flight;
+}
+
+Tween MoveOnly(Vec3 goalPosition, SceneObject& item) {
+    const double seconds = GameParametersManager::Instance().missionMoveRandomDuration.Any();
+    return MoveWorld(item, goalPosition.Flat(), seconds).SetEase(Ease::InOutQuad);
+}
+
+Tween OutBackScaleUp(Vec3 goalPosition, SceneObject& item, float startScale) {
+    return RiseAndCurve(goalPosition, item, startScale, 1.4f);
+}
+
+Tween CookieJarAnimation(Vec3 goalPosition, SceneObject& item, float startScale) {
+    return RiseAndCurve(goalPosition, item, startScale, 1).SetDelay(0.1);
+}
+
+std::array<Vec3, 3> GetMovePath(Vec3 start, Vec3 goal) {
+    const float aside = goal.x > start.x ? worldUnit : -worldUnit;
+    return {goal, {start.x, start.y, goal.z}, {start.x + aside, goal.y, goal.z}};
+}
+
+}  // namespace game::MissionMoveAnimator

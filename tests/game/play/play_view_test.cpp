@@ -1,0 +1,124 @@
+#include "board/model/controller/headless_play.h"
+#include "board/model/grid/normal_piece.h"
+#include "board/model/rules/mission.h"
+#include "game/views/play/custom_play_game_view.h"
+#include "resources/pool/pool.h"
+#include "support/page_stage.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+using board::Tile;
+using resources::Pool;
+using testing::IsEmpty;
+
+const std::vector<std::string_view> groupOfFive{"CCCCC", "1234H", "00000", "21312"};
+
+class PlayViewTest : public testing::Test {
+protected:
+    void SetUp() override { ASSERT_TRUE(stage.Settle()); }
+    Tile& At(int x, int y) const { return *stage.Board().GetTile(x, y); }
+
+    PageStage stage{groupOfFive, {.wanted = board::ColorIndex(0)}};
+    CustomPlayGameView& view = stage.page->View();
+};
+
+TEST_F(PlayViewTest, TheBoardStandsStillUntilTheLastOfTwoGroupsHasComeTogether) {
+    const std::vector<Tile*> others{&At(1, 1), &At(2, 1), &At(3, 1), &At(4, 1)};
+    view.OnMatch(At(0, 1), others);
+    stage.loop.RunFor(0.2);
+    view.OnMatch(At(0, 1), others);
+    stage.loop.RunFor(0.2);
+    EXPECT_TRUE(stage.Board().IsPaused());
+    stage.loop.RunFor(0.2);
+    EXPECT_FALSE(stage.Board().IsPaused());
+    EXPECT_FALSE(stage.Board().IsLockedInput());
+}
+
+TEST_F(PlayViewTest, CollectedCubesSetOutWhereTheirGroupCameTogetherUntilASpecialPieceFires) {
+    const auto startOfFlight = [this] {
+        const engine::Task<> flight =
+            view.OnCollectEntity(At(3, 0), *At(3, 0).Piece(), At(0, 0), *At(0, 0).Piece(), 0, 1);
+        return view.CameraOffset().Children().back()->LocalPosition().Flat();
+    };
+    stage.TapTile(At(1, 1));
+    EXPECT_EQ(startOfFlight(), view.GetTilePosition(At(1, 1)).Flat());
+    ASSERT_TRUE(stage.Settle());
+    stage.TapTile(At(4, 1));
+    ASSERT_TRUE(stage.Settle());
+    ASSERT_EQ(stage.Board().UsedMove(), 2);
+    EXPECT_EQ(startOfFlight(), view.GetTilePosition(At(3, 0)).Flat());
+}
+
+TEST_F(PlayViewTest, AnItemThatCannotFlyIsCountedAndHoldsNothingUp) {
+    board::Mission& mission = *stage.Board().Missions()[0];
+    // No template draws the framework's own cube.
+    mission.SetMissionEntity(stage.Board().Arena().Make<board::NormalPiece>(board::ColorIndex(2)));
+    const board::MissionView& goal = *view.GetMissionView(mission);
+    view.OnAchieveMission(mission, &At(0, 0), At(0, 0).Piece());
+    EXPECT_EQ(view.GetMissionAnimatorCount(), 0);
+    EXPECT_EQ(goal.GetMissionCounterCount(), 0);
+}
+
+TEST_F(PlayViewTest, WarnsOnlyWhenTheMovesFallToFive) {
+    const struct {
+        int from, to;
+        bool warns;
+    } cases[] = {{6, 5, true}, {7, 5, true}, {6, 4, false}, {2, 5, false}};
+    for (const auto& [from, to, warns] : cases) {
+        stage.Board().SetAllowedMove(from);
+        stage.loop.RunFor(2);
+        stage.Board().SetAllowedMove(to);
+        EXPECT_EQ(Pool::GetUsingItems("Last5Moves").size(), warns ? 1u : 0u) << from << " to " << to;
+    }
+}
+
+TEST(ShuffleTest, CubesCrossHolesInSightAndComeToRestOnTheBoard) {
+    PageStage stage({"CCC", "012", "1|0", "201"});
+    const auto isLifted = [&] {
+        return std::ranges::count_if(stage.Differences(), [](const std::string& difference) {
+                   return difference.ends_with("is drawn over the board");
+               }) > 0;
+    };
+    EXPECT_TRUE(stage.loop.RunUntil(isLifted, 3));
+    ASSERT_TRUE(stage.Settle());
+    EXPECT_THAT(stage.Differences(), IsEmpty());
+}
+
+// Taps come while cubes fall, bounce, merge and are pushed, on groups and on single ones.
+TEST(HastyPlayerTest, LeavesEverythingInItsPlace) {
+    PageStage stage(0);
+    engine::Random finger(1);
+    for (const int level : {3, 8, 14}) {
+        SCOPED_TRACE(level);
+        stage.Start({.levelIndex = level});
+        ASSERT_TRUE(stage.Settle());
+        const auto tiles = stage.Board().PlayingTiles();
+        for (int tap = 0; tap < 60 && stage.Board().AllowedMove() > 1; ++tap) {
+            stage.TapTile(*tiles[static_cast<size_t>(finger.Next(0, static_cast<int>(tiles.size())))]);
+            stage.loop.RunFor(finger.NextDouble() * 0.1);
+        }
+        ASSERT_TRUE(stage.Settle());
+        EXPECT_THAT(stage.Differences(), IsEmpty());
+    }
+}
+
+// It would not be if a view drew from the play's chance.
+TEST(ShownPlayTest, IsThePlayThatRunsWithoutAScreen) {
+    PageStage stage(1);
+    ASSERT_TRUE(stage.Settle());
+    const std::unique_ptr<board::PlayGameController> unseen = stage.Board().Clone();
+    board::HeadlessPlay play(*unseen);
+    for (int turn = 0; turn < 4; ++turn) {
+        const int index = unseen->GetBestInteraction()->InputTiles()[0]->Index();
+        stage.TapBestTile();
+        ASSERT_TRUE(stage.Settle());
+        ASSERT_TRUE(play.Tap(*unseen->Tiles()[static_cast<size_t>(index)]));
+        ASSERT_EQ(board::Picture(stage.Board()), board::Picture(*unseen)) << "turn " << turn;
+    }
+}
+
+}  // namespace
+}  // namespace game
