@@ -20,6 +20,8 @@
 #include "game/views/play/custom_play_game_view.h"
 #include "ui/lock/screen_lock.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 namespace game {
@@ -109,7 +111,14 @@ void PlayPage::CloseGame() {
 
 // -- a level runs
 
+// The picture has room for most screens; a longer one would show its edges.
+void PlayPage::FitBackground() {
+    const float scale = std::max(1.f, GetScene().Screen().World().height / background->Size().y);
+    if (scale != background->Object().LocalScale().y) background->Object().SetLocalScale(scale);
+}
+
 void PlayPage::EachFrame() {
+    FitBackground();
     if (!controller || !controller->CanPlay()) return;
     controller->Update();
     if (isGameEnd || ui::ScreenLock::IsLock() || ui::ScreenMultiLock::IsLock()) {
@@ -223,6 +232,7 @@ void PlayPage::ShowSoundSettings() {
 void PlayPage::Describe(Fields& fields) {
     fields.Add("gameView", gameView)
         .Add("endPanel", endPanel)
+        .Add("background", background)
         .Add("topUI", topUI)
         .Add("bottomUI", bottomUI)
         .Add("tapToSkipButton", tapToSkipButton)

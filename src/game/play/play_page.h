@@ -58,6 +58,7 @@ private:
     engine::Task<> ChangeLevel(PlayPageParam next);
     void ReplayGame() { StartRoutine(ChangeLevel(param)); }
     engine::Task<> ShowBoardAnimation();
+    void FitBackground();
 
     engine::Task<> EndGame(GameEndResult result, bool canSkipBonusTime);
     engine::Task<> WaitBonusTime(bool canSkipFromStart);
@@ -72,6 +73,7 @@ private:
 
     CustomPlayGameView* gameView = nullptr;
     EndPanel* endPanel = nullptr;
+    engine::LayoutRect* background = nullptr;
     engine::LayoutRect* topUI = nullptr;
     engine::LayoutRect* bottomUI = nullptr;
     engine::SceneObject* tapToSkipButton = nullptr;
