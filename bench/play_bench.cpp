@@ -24,14 +24,16 @@ const std::vector<std::string_view> fullBoard{
     "012340123", "123401234", "234012340", "340123401", "401234012",
 };
 
-void RainbowWithBomb(benchmark::State& state) {
+// When every colour is wanted, the whole board flies to the goals as well.
+void RainbowWithBomb(benchmark::State& state, board::ColorIndex wanted) {
     std::vector<double> frames;
     for (auto _ : state) {
-        PageStage stage(fullBoard);
+        PageStage stage(fullBoard, {.wanted = wanted});
         engine::Window window(engine::Display::InMemory(720, 1280), stage.scene);
         stage.Settle();
         stage.TapTile(*stage.Board().GetTile(4, 5));
-        for (int frame = 0; frame < 300; ++frame) {
+        // Frames at rest would flatter the figures.
+        while (stage.State() != board::GameStateIndex::READY || stage.Board().HasRunningTasks()) {
             const double begin = Milliseconds();
             stage.loop.RunFrame();
             frames.push_back(Milliseconds() - begin);
@@ -45,7 +47,12 @@ void RainbowWithBomb(benchmark::State& state) {
     state.counters["p99_ms"] = part(0.99);
     state.counters["worst_ms"] = frames.back();
 }
-BENCHMARK(RainbowWithBomb)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK_CAPTURE(RainbowWithBomb, OneColourWanted, board::ColorIndex(1))
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(3);
+BENCHMARK_CAPTURE(RainbowWithBomb, AllWanted, board::ColorIndex::ALL)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(3);
 
 void FromStartToFirstTap(benchmark::State& state) {
     for (auto _ : state) {

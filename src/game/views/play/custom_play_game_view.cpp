@@ -47,7 +47,7 @@ void CustomPlayGameView::Describe(Fields& fields) {
 void CustomPlayGameView::ShakeBoard() {
     shake.Kill();
     Object().SetLocalPosition(restPosition);
-    shake = ShakePosition(Object(), 30, 0.4, 25);
+    shake = ShakePosition(Object(), 30, 0.4, 25).SetEase(Ease::OutCirc);
 }
 
 // -- the course of the play
