@@ -243,8 +243,10 @@ LevelVerifyResult PathEntityVerify::CheckLevel(const GameController& controller)
     std::set<const Tile*> checked;
     for (const Tile* tile : controller.Tiles()) {
         if (!PathOf(*tile) || checked.contains(tile)) continue;
-        if (!ReachesEnd(*tile, PathType::BEGIN, &AbstractPathParameter::input, checked) ||
-            !ReachesEnd(*tile, PathType::END, &AbstractPathParameter::output, checked)) {
+        // Both ways even when the first fails, or the rest of the path would be reported cell by cell.
+        const bool begins = ReachesEnd(*tile, PathType::BEGIN, &AbstractPathParameter::input, checked);
+        const bool ends = ReachesEnd(*tile, PathType::END, &AbstractPathParameter::output, checked);
+        if (!begins || !ends) {
             result.AddError(
                 fmt::format("[Tile({},{})] 연결이 끊어진 장치가 있습니다.", tile->X(), tile->Y()));
         }

@@ -4,12 +4,14 @@
 #include "board/level/model/spawn_piece_global_setting.h"
 #include "board/model/controller/creator.h"
 #include "support/level_game.h"
+#include "support/test_kinds.h"
 
 #include <gmock/gmock.h>
 
 namespace board {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -27,9 +29,66 @@ protected:
     Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Road>(*this); }
 };
 
+// Of any kind, with the parameter that a check reads.
+template <typename T>
+class Holder final : public EntityWithParameter<T> {
+public:
+    Holder(EntityIndex index, board::Layer layer, T values) : EntityWithParameter<T>(index, layer, values) {}
+
+protected:
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Holder>(*this); }
+};
+
+class Portal final : public EntityWithParameter<ZeroParameter>, public IPortal {
+public:
+    Portal(EntityIndex index, int target) : EntityWithParameter(index, board::Layer::PORTAL), target(target) {
+        const bool isEntrance = index == EntityIndex::ENTRANCE_PORTAL;
+        SetTraits(Traits(Trait::Portal) | (isEntrance ? Trait::EntrancePortal : Trait::ExitPortal));
+    }
+    int TargetIndex() const override { return target; }
+    IPortal* AsPortal() override { return this; }
+
+protected:
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Portal>(*this); }
+
+private:
+    int target;
+};
+
+class TimeBomb final : public EntityWithParameter<TimeBombParameter>, public ITimeBomb {
+public:
+    explicit TimeBomb(int count) : EntityWithParameter(EntityIndex::TIME_BOMB_PIECE, board::Layer::PIECE) {
+        SetTraits(Trait::TimeBomb);
+        SetTimeCount(count);
+    }
+    int TimeCount() const override { return parameter->timeCount; }
+    void SetTimeCount(int count) override { parameter->timeCount = count; }
+    ITimeBomb* AsTimeBomb() override { return this; }
+
+protected:
+    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<TimeBomb>(*this); }
+};
+
 class LevelVerifiersTest : public testing::Test {
 protected:
     void Place(int x, int y, Entity& entity) { board->GetTile(x, y)->AddOrUpdateEntity(entity); }
+    template <typename T = Thing, typename... Arguments>
+    T& Put(int x, int y, Arguments... arguments) {
+        T& entity = *board->Arena().Make<T>(arguments...);
+        Place(x, y, entity);
+        return entity;
+    }
+    template <typename T, typename... Arguments>
+    T& AddSetting(Arguments&&... arguments) {
+        T* const setting = board->Arena().Make<T>(std::forward<Arguments>(arguments)...);
+        board->GlobalSettings().push_back(setting);
+        return *setting;
+    }
+    void LetCreatorMake(const Entity* entity) {
+        CreatorParameter selections;
+        selections.creatorSelections = {{entity, true}};
+        board->GetTile(0, 2)->GetEntity(EntityIndex::DEFAULT_CREATOR)->SetParameter(&selections);
+    }
     template <typename T>
     void AddMission(Entity* entity, int goal) {
         auto* const mission = board->Arena().Make<T>(entity);
@@ -40,6 +99,10 @@ protected:
     template <typename Verify>
     std::vector<std::string> Errors() const {
         return Verify().CheckLevel(*board).errorMessages;
+    }
+    template <typename Verify>
+    std::vector<std::string> Warnings() const {
+        return Verify().CheckLevel(*board).warningMessages;
     }
 
     std::shared_ptr<LevelGame> game = std::make_shared<LevelGame>();
@@ -66,11 +129,9 @@ TEST_F(LevelVerifiersTest, DestroyMissionsNeedASource) {
     EXPECT_EQ(Errors<DestroyEntityMissionVerify>().size(), 1u);
 
     // A creator that makes jars, and a setting that lets it.
-    CreatorParameter selections;
-    selections.creatorSelections = {{jar, true}};
-    board->GetTile(0, 2)->GetEntity(EntityIndex::DEFAULT_CREATOR)->SetParameter(&selections);
+    LetCreatorMake(jar);
     EXPECT_EQ(Errors<DestroyEntityMissionVerify>().size(), 1u);
-    board->GlobalSettings().push_back(board->Arena().Make<SpawnPieceGlobalSetting>(jar));
+    AddSetting<SpawnPieceGlobalSetting>(jar);
     EXPECT_THAT(Errors<DestroyEntityMissionVerify>(), IsEmpty());
 
     AddMission<DestroyEntityMission>(board->GetTile(1, 0)->Piece(), 500);
@@ -101,6 +162,10 @@ TEST_F(LevelVerifiersTest, PathsBeginAndEnd) {
 
     board->GetTile(2, 0)->RemoveEntity(Layer::ROAD);
     EXPECT_THAT(Errors<PathEntityVerify>(), ElementsAre("[Tile(0,0)] 연결이 끊어진 장치가 있습니다."));
+
+    Place(2, 0, end);
+    board->GetTile(0, 0)->RemoveEntity(Layer::ROAD);
+    EXPECT_THAT(Errors<PathEntityVerify>(), ElementsAre("[Tile(1,0)] 연결이 끊어진 장치가 있습니다."));
 }
 
 TEST_F(LevelVerifiersTest, ClosedPathsAreWhole) {
@@ -121,8 +186,129 @@ TEST_F(LevelVerifiersTest, CreatorsAndHolesStayClear) {
     Place(0, 2, *board->Arena().Make<Jar>(1));
 
     EXPECT_THAT(Errors<CreatorVerify>(),
-                ElementsAre(testing::HasSubstr("Creator가 있는 타일에 다른 장치가 있습니다.([TILE(0,2)")));
+                ElementsAre(HasSubstr("Creator가 있는 타일에 다른 장치가 있습니다.([TILE(0,2)")));
     EXPECT_EQ(Errors<InvisibleTileVerify>().size(), 1u);
+}
+
+TEST_F(LevelVerifiersTest, SomeKindsDoNotShareATile) {
+    Put(0, 0, EntityIndex::BOSS_PIECE, Layer::BOSS, Rules(Rule::PreventBossMove));
+    Put(1, 0, EntityIndex::DURABLE_COVER, Layer::COVER);
+    Put(2, 0, EntityIndex::NORMAL_SHADE, Layer::SHADE);
+    EXPECT_THAT(Errors<BossPieceOverlapVerify>(), IsEmpty());
+    EXPECT_THAT(Errors<DurableCoverVerify>(), IsEmpty());
+    EXPECT_THAT(Errors<ShadePlacementVerify>(), IsEmpty());
+
+    for (int x = 0; x < 3; ++x)
+        Put(x, 0, EntityIndex::PERMANENT_BLOCKER_PIECE, Layer::PIECE, Rules(Rule::PreventBossMove));
+    EXPECT_THAT(
+        Errors<BossPieceOverlapVerify>(),
+        ElementsAre("[Tile(0,0)] 보스장치와 PERMANENT_BLOCKER_PIECE 장치는 같은 타일에 배치될 수 없습니다."));
+    EXPECT_THAT(Errors<DurableCoverVerify>(), ElementsAre(HasSubstr("있습니다. ([TILE(1,0)")));
+    EXPECT_THAT(Errors<ShadePlacementVerify>(), ElementsAre(HasSubstr("Tile(2,0)가 shade가")));
+}
+
+TEST_F(LevelVerifiersTest, LocksOpenInAnOrderOfTheirOwn) {
+    const auto putLock = [&](int x, int rootX, int order) {
+        CollectColorLockParameter lock;
+        lock.x = rootX;
+        lock.order = order;
+        Put<Holder<CollectColorLockParameter>>(x, 0, EntityIndex::COLLECT_COLOR_LOCK, Layer::LOCK, lock);
+    };
+    putLock(0, 0, 1);
+    putLock(1, 0, 1);  // the other half of the first
+    putLock(2, 2, 2);
+    EXPECT_THAT(Errors<CollectColorLockVerify>(), IsEmpty());
+
+    putLock(2, 2, 1);
+    EXPECT_THAT(Errors<CollectColorLockVerify>(), ElementsAre(HasSubstr("Order가 있습니다. ([TILE(2,0)")));
+}
+
+TEST_F(LevelVerifiersTest, FillMissionsNeedAGoalAndRoom) {
+    Thing shade(EntityIndex::NORMAL_SHADE, Layer::SHADE);
+    for (const auto& [goal, errors] : {std::pair{0, 1u}, {9, 0u}, {10, 1u}}) {
+        AddMission<FillEntityMission>(&shade, goal);
+        EXPECT_EQ(Errors<FillEntityMissionVerify>().size(), errors) << goal;
+    }
+}
+
+TEST_F(LevelVerifiersTest, PuzzlesAreBothOnTheBoardAndWanted) {
+    Entity& puzzle = Put(0, 0, EntityIndex::PUZZLE, Layer::PUZZLE);
+    EXPECT_THAT(Warnings<PuzzleVerify>(), ElementsAre("보드에 퍼즐이 있는데 미션에 없음"));
+    AddMission<DestroyEntityMission>(&puzzle, 1);
+    EXPECT_THAT(Warnings<PuzzleVerify>(), IsEmpty());
+    EXPECT_THAT(Errors<PuzzleVerify>(), IsEmpty());
+    board->GetTile(0, 0)->RemoveEntity(Layer::PUZZLE);
+    EXPECT_THAT(Errors<PuzzleVerify>(), ElementsAre("미션에 퍼즐이 있는데 보드에 없음"));
+}
+
+TEST_F(LevelVerifiersTest, PortalsComeInPairsAndLeadSomewhere) {
+    const auto putPortal = [&](int x, int y, EntityIndex side, int target) {
+        Put<Portal>(x, y, side, target);
+        for (Tile* tile : board->Tiles())
+            tile->CalculateDropDirectionTiles();
+    };
+    putPortal(0, 0, EntityIndex::ENTRANCE_PORTAL, 1);
+    putPortal(1, 1, EntityIndex::EXIT_PORTAL, 1);
+    EXPECT_THAT(Errors<PortalVerify>(), IsEmpty());
+    EXPECT_THAT(Warnings<PortalVerify>(), IsEmpty());
+
+    // What comes out falls into it again.
+    putPortal(1, 0, EntityIndex::ENTRANCE_PORTAL, 1);
+    board->GetTile(0, 0)->SetDropDirections({Direction::DOWN, Direction::DOWN_LEFT});
+    EXPECT_THAT(Errors<PortalVerify>(),
+                ElementsAre("Portal infinite loop!!", "인덱스 0 타일이 포탈인데 드랍 방향이 두 개 이상임"));
+    EXPECT_THAT(Warnings<PortalVerify>(),
+                ElementsAre("같은 인덱스인 EntrancePortal이 두개 이상 있음", "포탈 짝이 맞지 않음!!"));
+}
+
+TEST_F(LevelVerifiersTest, SpreadersAndMysteriesNeedTheirSettings) {
+    Put(0, 0, EntityIndex::PERMANENT_PIECE_SPREADER, Layer::PIECE);
+    Put(1, 0, EntityIndex::MYSTERY_PIECE, Layer::PIECE);
+    EXPECT_THAT(Warnings<PermanentPieceSpreaderVerify>(),
+                ElementsAre("나무 장치가 있는데, 글로벌세팅이 null임"));
+    EXPECT_THAT(Errors<MysteryPieceVerify>(), ElementsAre(HasSubstr("MysteryGlobalSetting이 없습니다")));
+
+    AddSetting<MysteryGlobalSetting>(std::vector<const Entity*>{jar});
+    AddMission<DestroyEntityMission>(jar, 3);
+    EXPECT_THAT(Errors<MysteryPieceVerify>(), IsEmpty());
+    EXPECT_EQ(Errors<DestroyEntityMissionVerify>().size(), 1u) << "a weight of 0 makes no jar";
+
+    const std::vector<CreatorDetail> spread{{"jar", jar, 1, ""}};
+    AddSetting<SpreaderGlobalSetting>(spread);
+    EXPECT_TRUE(LevelVerifyUtility::IsSpawnable(*board, *jar));
+    EXPECT_THAT(Warnings<PermanentPieceSpreaderVerify>(),
+                ElementsAre(HasSubstr("설정되있음: MOVABLE_BLOCKER_PIECE")));
+}
+
+TEST_F(LevelVerifiersTest, ClimbersComeFromTheirChangerAlone) {
+    const Thing climber(EntityIndex::CLIMBER_PIECE, Layer::PIECE);
+    LetCreatorMake(&climber);
+    AddSetting<SpawnPieceGlobalSetting>(&climber);
+    EXPECT_FALSE(LevelVerifyUtility::IsSpawnable(*board, climber));
+    Put(0, 0, EntityIndex::CLIMBER_CHANGER, Layer::CLIMBER_CHANGER);
+    EXPECT_TRUE(LevelVerifyUtility::IsSpawnable(*board, climber));
+}
+
+TEST_F(LevelVerifiersTest, TimeBombsCountDownWithinTheLevel) {
+    Put<TimeBomb>(0, 0, 29);
+    Put<TimeBomb>(1, 0, 35);
+    Put<TimeBomb>(2, 0, 40);
+    EXPECT_THAT(Warnings<TimeBombCountVerify>(),
+                ElementsAre("무브수(30)보다 높은 카운트(35)를 가진 타임밤이 있습니다."));
+    EXPECT_THAT(Errors<TimeBombPieceCreationVerify>(), IsEmpty()) << "none is made";
+
+    const TimeBomb* const bomb = game->AddTemplate<TimeBomb>(0);
+    LetCreatorMake(bomb);
+    AddSetting<SpawnPieceGlobalSetting>(bomb);
+    EXPECT_THAT(Errors<TimeBombPieceCreationVerify>(), ElementsAre(HasSubstr("is not EXIST!!!")));
+    auto& setting = AddSetting<TimeBombGlobalSetting>();
+    EXPECT_THAT(Errors<TimeBombPieceCreationVerify>(), ElementsAre(HasSubstr("IS ZERO!!!")));
+
+    TimeBombGlobalSettingParameter slow;
+    slow.creationTimeCount = 30;
+    setting.SetParameter(&slow);
+    EXPECT_THAT(Errors<TimeBombPieceCreationVerify>(), IsEmpty());
+    EXPECT_THAT(Warnings<TimeBombCountVerify>(), testing::Contains(HasSubstr("세팅값(30)이 무브수(30)보다")));
 }
 
 }  // namespace board
