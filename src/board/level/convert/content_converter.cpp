@@ -5,6 +5,8 @@
 #include "board/model/controller/game_controller.h"
 #include "foundation/diagnostics/debugger.h"
 
+#include <array>
+
 #include <fmt/format.h>
 
 namespace board {
@@ -17,6 +19,15 @@ constexpr int deepestNesting = 8;
 
 bool IsNone(EntityIndex index) {
     return index == EntityIndex{} || index == EntityIndex::NONE;
+}
+
+std::string Name(GlobalSettingIndex index) {
+    constexpr std::array names{"NORMAL_PIECE",   "SPAWN_PIECE", "SCORE",           "CAMERA",
+                               "CASCADING",      "MYSTERY",     "TIME_BOMB",       "DIFFICULTY",
+                               "PIECE_SPREADER", "BOSS",        "REVERSE_GRAVITY", "BOOSTER"};
+    const auto number = static_cast<int32_t>(index);
+    return number >= 1 && number <= std::ssize(names) ? names[static_cast<size_t>(number) - 1]
+                                                      : fmt::to_string(number);
 }
 
 }  // namespace
@@ -52,7 +63,6 @@ Entity* ContentConverter::CreateTemplate(const std::optional<EntityData>& data, 
 }
 
 Mission* ContentConverter::CreateMission(const MissionData& data) {
-    if (data.missionIndex == MissionIndex::NONE) return nullptr;
     const auto& templates = Initializer().MissionTemplates();
     const auto found = templates.find(data.missionIndex);
     if (found == templates.end()) {
@@ -62,6 +72,10 @@ Mission* ContentConverter::CreateMission(const MissionData& data) {
     Mission* const mission = found->second->Clone(controller.Arena());
     mission->SetMissionEntity(
         ReadAt("entityData", [&] { return CreateTemplate(data.entityData, UnknownKind::Refuse); }));
+    // With the template's goal it would be done before the first move.
+    if (!data.extraParameter && mission->GetParameterType() != typeid(ZeroParameter)) {
+        throw LevelFormatError("extraParameter: a goal expected");
+    }
     ReadParameter(data.extraParameter, *mission);
     return mission;
 }
@@ -75,7 +89,7 @@ GlobalSetting* ContentConverter::CreateGlobalSetting(const GlobalSettingData& da
     }
     // Levels are saved with all settings of the game that saved them, needed or not.
     foundation::Debugger::Warning(
-        fmt::format("Initializer.CreateGlobalSetting Not Contain {}", static_cast<int32_t>(data.index)));
+        fmt::format("<color=red>Initializer.CreateGlobalSetting Not Contain {}</color>", Name(data.index)));
     return nullptr;
 }
 
@@ -117,9 +131,7 @@ MissionData ContentConverter::Serialize(Mission& mission) {
 }
 
 GlobalSettingData ContentConverter::Serialize(GlobalSetting& setting) {
-    return {setting.Index(),
-            WriteParameter(setting.GetParameter(),
-                           fmt::format("setting {}", static_cast<int32_t>(setting.Index())))};
+    return {setting.Index(), WriteParameter(setting.GetParameter(), Name(setting.Index()))};
 }
 
 }  // namespace board

@@ -27,7 +27,6 @@ public:
     Entity* CreateEntity(const EntityData& data, Arena& arena);
     // An entity that stands on no tile, but in a parameter or a mission. None when the level names none.
     Entity* CreateTemplate(const std::optional<EntityData>& data, UnknownKind unknownKind);
-    // None for an empty slot.
     Mission* CreateMission(const MissionData& data);
     // None for a setting that this game does not have.
     GlobalSetting* CreateGlobalSetting(const GlobalSettingData& data);

@@ -36,7 +36,9 @@ void LevelConverter::LoadTiles(const LevelData& level) {
     for (size_t i = 0; i < count; ++i) {
         const int place = static_cast<int>(i);
         Tile* const tile = controller.CreateTile(place % level.width, place / level.width);
-        ReadAt("tiles", [&] { ReadAt(i, [&] { LoadTile((*level.tiles)[i], *tile); }); });
+        if (const std::optional<TileData>& data = (*level.tiles)[i]) {
+            ReadAt("tiles", [&] { ReadAt(i, [&] { LoadTile(*data, *tile); }); });
+        }
         controller.Tiles().push_back(tile);
     }
 }

@@ -48,7 +48,8 @@ struct LevelData {
 
     int32_t width = 0;
     int32_t height = 0;
-    std::optional<std::vector<TileData>> tiles;  // row by row from the lower left
+    // Row by row from the lower left. One that is none stays as the game makes a new tile.
+    std::optional<std::vector<std::optional<TileData>>> tiles;
     int32_t allowedMove = 0;
     std::optional<std::vector<MissionData>> missions;
     std::optional<std::vector<GlobalSettingData>> globalSettings;

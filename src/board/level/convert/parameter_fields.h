@@ -45,6 +45,9 @@ void ColorField(auto& archive, std::string_view name, ColorIndex& color) {
     if (archive(name, stored)) color = ColorIndex(static_cast<int32_t>(stored));
 }
 
+// A number that means nothing, and may therefore be any.
+enum class AnyNumber : int32_t {};
+
 // A field of the binary records that nothing uses any more.
 template <typename Unused, typename Archive>
 void ReservedField(Archive& archive, std::string_view name) {
@@ -97,7 +100,7 @@ void RectFields(Archive& archive, AbstractRectParameter& rect,
 // -- entities
 
 void Fields(auto& archive, ZeroParameter&) {
-    ReservedField<int32_t>(archive, "");
+    ReservedField<AnyNumber>(archive, "");
 }
 
 void Fields(auto& archive, DurabilityParameter& parameter) {
@@ -311,7 +314,7 @@ void Fields(auto& archive, MysteryParameter& parameter) {
 }
 
 void Fields(auto& archive, CreatorSelectionParameter& selection) {
-    ReservedField<int32_t>(archive, "index");
+    ReservedField<AnyNumber>(archive, "index");
     archive("selected", selection.selected);
     // A level may offer a choice that the game no longer has, as long as it does not make it.
     EntityField(archive, "createdEntity", selection.createdEntity,
@@ -350,14 +353,14 @@ void Fields(auto& archive, EntityAndGoalParameter& parameter) {
 // -- global settings
 
 void Fields(auto& archive, NormalPieceGlobalSettingParameter& parameter) {
-    ReservedField<int32_t>(archive, "Type");
-    ReservedField<std::optional<std::vector<int32_t>>>(archive, "Probabilities");
+    ReservedField<AnyNumber>(archive, "Type");
+    ReservedField<std::optional<std::vector<AnyNumber>>>(archive, "Probabilities");
     ReservedField<bool>(archive, "IsAuto");
     archive("ColorPriorities", parameter.colorPriorities);
 }
 
 void Fields(auto& archive, SpawnConditionParameter& parameter) {
-    ReservedField<int32_t>(archive, "creatorIndex");
+    ReservedField<AnyNumber>(archive, "creatorIndex");
     archive("minCount", parameter.minCount);
     archive("maxCount", parameter.maxCount);
     archive("generateInterval", parameter.generateInterval);
@@ -416,11 +419,12 @@ void Fields(Archive& archive, BoosterGlobalSettingParameter& parameter) {
     archive("boosterIndex", parameter.index);
     archive("useCustomSetting", parameter.useCustomSetting);
     // Without a mission the level still stores an empty one.
-    MissionData mission;
+    std::optional<MissionData> mission(std::in_place);
     if constexpr (Archive::isReading) {
-        if (archive("missionData", mission)) {
+        archive("missionData", mission);
+        if (mission && mission->missionIndex != MissionIndex::NONE) {
             parameter.boosterMission =
-                ReadAt("missionData", [&] { return archive.Converter().CreateMission(mission); });
+                ReadAt("missionData", [&] { return archive.Converter().CreateMission(*mission); });
         }
     } else {
         if (parameter.boosterMission) mission = archive.Converter().Serialize(*parameter.boosterMission);

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cmath>
+#include <limits>
 
 // The JSON form of the records that recordcodec/ stores as bytes. For the .cpp files of this folder only.
 
@@ -56,30 +57,30 @@ private:
 };
 
 // Reads records from objects: members in any order, unknown ones ignored, names that differ in case only
-// accepted.
+// accepted. A list that is null counts as not named.
 class JsonReader {
 public:
     static constexpr bool isReading = true;
     static constexpr bool isBinary = false;
 
-    JsonReader(const Json& object, ContentConverter* converter) : object(object), converter(converter) {
+    JsonReader(const ParsedJson& object, ContentConverter* converter) : object(object), converter(converter) {
         if (!object.is_object()) throw Expected("an object", object);
     }
 
     template <typename T>
     bool operator()(std::string_view name, T& field) {
-        const Json* const member = Find(name);
-        if (!member) return false;
+        const ParsedJson* const member = Find(name);
+        if (!member || (isVector<T> && member->is_null())) return false;
         ReadAt(name, [&] { Read(*member, field); });
         return true;
     }
     ContentConverter& Converter() const { return *converter; }
 
 private:
-    static LevelFormatError Expected(std::string_view what, const Json& found) {
+    static LevelFormatError Expected(std::string_view what, const ParsedJson& found) {
         return LevelFormatError(fmt::format("{} expected, {} found", what, found.type_name()));
     }
-    static int32_t ReadNumber(const Json& json) {
+    static int32_t ReadNumber(const ParsedJson& json) {
         if (!json.is_number_integer()) throw Expected("a whole number", json);
         const auto number = json.get<int64_t>();
         const auto narrowed = static_cast<int32_t>(number);
@@ -89,7 +90,7 @@ private:
         }
         return narrowed;
     }
-    const Json* Find(std::string_view name) const {
+    const ParsedJson* Find(std::string_view name) const {
         if (const auto found = object.find(name); found != object.end()) return &*found;
         const auto sameLetter = [](unsigned char a, unsigned char b) {
             return std::tolower(a) == std::tolower(b);
@@ -101,14 +102,14 @@ private:
     }
 
     template <typename T>
-    void Read(const Json& json, T& value) const;
+    void Read(const ParsedJson& json, T& value) const;
 
-    const Json& object;
+    const ParsedJson& object;
     ContentConverter* converter;
 };
 
 template <typename T>
-void JsonReader::Read(const Json& json, T& value) const {
+void JsonReader::Read(const ParsedJson& json, T& value) const {
     if constexpr (std::is_same_v<T, bool>) {
         if (!json.is_boolean()) throw Expected("true or false", json);
         value = json.get<bool>();
@@ -119,8 +120,11 @@ void JsonReader::Read(const Json& json, T& value) const {
         }
     } else if constexpr (std::is_same_v<T, float>) {
         if (!json.is_number()) throw Expected("a number", json);
-        value = json.get<float>();
-        if (!std::isfinite(value)) throw LevelFormatError("a finite number expected");
+        const auto number = json.get<double>();
+        if (std::abs(number) > std::numeric_limits<float>::max()) {
+            throw LevelFormatError(fmt::format("{} is out of range", number));
+        }
+        value = static_cast<float>(number);
     } else if constexpr (std::is_enum_v<T>) {
         value = static_cast<T>(ReadNumber(json));
         if (!IsKnownValue(value))
@@ -163,10 +167,10 @@ std::string WriteJson(T& record, ContentConverter* converter = nullptr) {
 
 template <typename T>
 T ReadJson(std::string_view text, ContentConverter* converter = nullptr) {
-    Json object;
+    ParsedJson object;
     try {
-        object = Json::parse(text);
-    } catch (const Json::exception& error) {
+        object = ParsedJson::parse(text);
+    } catch (const ParsedJson::exception& error) {
         throw LevelFormatError(fmt::format("no JSON text: {}", error.what()));
     }
     T record;

@@ -1,5 +1,7 @@
 #include "board/level/model/entity_parameters.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 namespace board {
@@ -11,7 +13,8 @@ std::string DurabilityAndRectParameter::ToString() const {
 void ColorListAndRectParameter::FillColorIndices() {
     if (colorIndices) return;
     colorIndices.emplace();
-    for (size_t color = 0; color < colors.size(); ++color) {
+    constexpr size_t colorSlots = 6;
+    for (size_t color = 0; color < std::min(colors.size(), colorSlots); ++color) {
         if (colors[color]) colorIndices->push_back(static_cast<int>(color));
     }
 }

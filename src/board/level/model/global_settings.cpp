@@ -2,22 +2,20 @@
 
 #include "board/level/model/entity_score_manager.h"
 #include "board/level/model/score_variable_manager.h"
+#include "board/level/recordcodec/record.h"
 #include "board/model/controller/game_controller.h"
 #include "foundation/diagnostics/debugger.h"
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 namespace board {
 
 namespace {
 
-constexpr int smallestInt = std::numeric_limits<int>::min();
-constexpr int largestInt = std::numeric_limits<int>::max();
-
+// Calculated scores are saved with the level, and it must load again.
 int Clamp(int64_t score) {
-    return static_cast<int>(std::clamp<int64_t>(score, smallestInt, largestInt));
+    return static_cast<int>(std::clamp<int64_t>(score, -maxNumber, maxNumber));
 }
 
 }  // namespace
@@ -53,7 +51,7 @@ void ScoreGlobalSetting::CalculateScore(const GameController& controller) {
     const float bonus = variables->GetValue(ScoreVariableKey::BonusScore) * static_cast<float>(moves);
     const auto further = [&](ScoreVariableKey criteria) {
         const float product = variables->GetValue(criteria) * bonus;
-        return Clamp(first + std::llrint(std::clamp(product, 0.0f, static_cast<float>(largestInt))));
+        return Clamp(first + std::llrint(std::clamp(product, 0.0f, static_cast<float>(maxNumber))));
     };
     parameter->scores.resize(std::max<size_t>(parameter->scores.size(), 3));
     parameter->scores[0] = Clamp(first);

@@ -61,7 +61,9 @@ void LoadTable(const std::string& path, std::string_view missingText, Read read,
     }
     std::vector<Row> rows;
     try {
-        for (const nlohmann::json& row : nlohmann::json::parse(*text))
+        const auto table = nlohmann::json::parse(*text);
+        if (!table.is_array()) throw std::invalid_argument("a list of rows expected");
+        for (const nlohmann::json& row : table)
             rows.push_back(read(row));
     } catch (const std::exception& error) {
         foundation::Debugger::Error(fmt::format("{}: row {}: {}", path, rows.size(), error.what()));

@@ -3,7 +3,6 @@
 #include "board/level/convert/level_format_error.h"
 #include "board/level/recordcodec/record.h"
 
-#include <algorithm>
 #include <cmath>
 #include <cstring>
 #include <string>
@@ -102,8 +101,9 @@ void RecordReader::Read(T& value) {
         value = TakeBytes(static_cast<size_t>(count));
     } else if constexpr (isVector<T>) {
         const auto count = Take<int32_t>();
-        // Lists of records have no other mark for "none".
-        ReadList(value, isNumberList<T> ? count : std::max(count, 0));
+        // Numbers mark "none" by -1; lists of records have no mark of their own.
+        const bool isNone = isNumberList<T> ? count == -1 : count < 0;
+        ReadList(value, isNone ? 0 : count);
     } else {
         static_assert(Record<T, RecordReader>);
         RecordReader record(rest, converter);

@@ -87,6 +87,18 @@ TEST_F(LevelFileTest, SavesWhatItLoadedInBothForms) {
         HasSubstr(R"({"index":2,"displayType":3,"extraParameter":"{\"Color\":-1,\"LineDirection\":1}"})"));
 }
 
+TEST_F(LevelFileTest, TakesNullForWhatIsAbsent) {
+    const auto board = NewBoard();
+    const auto result = JsonSerializationManager::Load(*board, R"({
+        "Width": 1, "Height": 1, "Tiles": [null], "missions": [], "author": null,
+        "globalSettings": [{"index": 3, "extraParameter": "{\"scores\": null}"},
+                           {"index": 5, "extraParameter": "{\"options\": null}"}]})");
+
+    ASSERT_EQ(result.message, "");
+    EXPECT_TRUE(board->GetTile(0, 0)->Entities().empty());
+    EXPECT_EQ(board->GetGlobalSetting<ScoreGlobalSetting>(GlobalSettingIndex::SCORE)->GetScore(1), 0);
+}
+
 TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
     struct Case {
         const char* what;
@@ -96,6 +108,9 @@ TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
     const Case cases[] = {
         {"no JSON", "{\"width\": 2", "no JSON text: "},
         {"brackets without end", std::string(100'000, '['), "no JSON text: "},
+        {"lists in lists in a member",
+         R"({"a": )" + std::string(100'000, '[') + std::string(100'000, ']') + R"(, "b": 0, "c": 0})",
+         "a board of 0 x 0 tiles"},
         {"a number beyond all numbers", "{\"width\": 1e999}", "no JSON text: "},
         {"no level", "null", "an object expected, null found"},
         {"a board without tiles", R"({"width": 2, "height": 3})", "tiles: 6 expected, 0 found"},
@@ -109,6 +124,10 @@ TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
          "tiles[0].entities[0].extraParameter.Color: a whole number expected, string found"},
         {"a mission of an unknown kind", SmallLevel("", R"({"missionIndex": 8})"),
          "missions[0]: this game has no mission of the kind 8"},
+        {"a mission of no kind", SmallLevel("", R"({"mission": 1})"),
+         "missions[0]: this game has no mission of the kind 0"},
+        {"a mission without a goal", SmallLevel("", R"({"missionIndex": 1, "entityData": {"index": 1}})"),
+         "missions[0]: extraParameter: a goal expected"},
         {"a mission about an unknown kind",
          SmallLevel("", R"({"missionIndex": 1, "entityData": {"index": 6}})"),
          "missions[0].entityData: this game has no entity of the kind MOVABLE_BLOCKER_PIECE"},

@@ -125,10 +125,10 @@ TEST(Record, StoresALevelOfOneTile) {
     LevelData level;
     level.width = level.height = 1;
     level.allowedMove = 20;
-    level.tiles.emplace(1);
-    level.tiles->front().visible = true;
-    level.tiles->front().dropDirections = {Direction::DOWN};
-    level.tiles->front().entities.emplace();
+    TileData& tile = level.tiles.emplace(1).front().emplace();
+    tile.visible = true;
+    tile.dropDirections = {Direction::DOWN};
+    tile.entities.emplace();
 
     // clang-format off
     EXPECT_EQ(EncodeRecord(level), Bytes({
