@@ -69,9 +69,13 @@ EntityIndex Kind(std::string_view word, const IGameInitializer& game) {
     throw WrongCommand(fmt::format("the game has no entity '{}'", word));
 }
 
+bool IsLineDirection(std::string_view word) {
+    return word == "h" || word == "v";
+}
+
 // Sets what the word says: a colour or a direction.
 void Refine(Entity& entity, std::string_view word) {
-    if (word == "h" || word == "v") {
+    if (IsLineDirection(word)) {
         LinePiece* const line = entity.As<LinePiece>();
         if (!line) throw WrongCommand(fmt::format("{} has no direction", Name(entity.Index())));
         line->SetLineDirection(word == "h" ? LineDirection::HORIZONTAL : LineDirection::VERTICAL);
@@ -81,6 +85,7 @@ void Refine(Entity& entity, std::string_view word) {
     if (name == colorNames.end() && word != "none")
         throw WrongCommand(fmt::format("'{}' is neither a colour nor h or v", word));
     IColor* const colored = entity.As<IColor>();
+    if (!colored && word == "none") return;
     if (!colored) throw WrongCommand(fmt::format("{} has no colour", Name(entity.Index())));
     colored->SetColor(word == "none" ? ColorIndex::NO_COLOR
                                      : ColorIndex(static_cast<int>(name - colorNames.begin())));
@@ -151,7 +156,8 @@ void BoardSession::Tap(Words words) {
 }
 
 void BoardSession::Put(Words words) {
-    ExpectWords(words, 4, 6, "put X Y KIND [COLOUR] [h|v]");
+    const bool isSaidTwice = words.size() == 6 && IsLineDirection(words[4]) == IsLineDirection(words[5]);
+    ExpectWords(words, 4, isSaidTwice ? 5 : 6, "put X Y KIND [COLOUR] [h|v]");
     Tile& tile = Cell(words[1], words[2]);
     // Nothing may be drawn before the command has proved right.
     Entity& entity = *play->board.GameController::CreateEntity(Kind(words[3], play->board.Initializer()));
@@ -160,6 +166,7 @@ void BoardSession::Put(Words words) {
     entity.OnCreateInGame(play->board);
     // What makes room was not destroyed by the player.
     tile.DestroyEntityForce(entity.Layer(), Ignore::Mission);
+    if (entity.Answers(Rule::IsExcludePiece)) tile.DestroyEntityForce(Layer::PIECE, Ignore::Mission);
     entity.Apply(play->board, &tile);
     play->board.FindColorGroups();
     Settle();

@@ -31,7 +31,8 @@ QorviResult<LevelSource> LevelSource::Read(const std::filesystem::path& file) {
     const QorviResult<> loaded = isText
                                      ? QorviResult<>(board::JsonSerializationManager::Load(level, *content))
                                      : board::RecordSerializationManager::Load(level, *content);
-    if (loaded.HasError()) return loaded;
+    if (loaded.HasError())
+        return QorviResult<>::Failure(fmt::format("{}: {}", file.string(), loaded.message));
     source.record = isText ? board::RecordSerializationManager::Save(level) : std::move(*content);
     return source;
 }

@@ -69,17 +69,27 @@ std::string MovesFor(double share, const std::vector<int>& movesOfWins, int play
     return needed <= movesOfWins.size() ? fmt::to_string(movesOfWins[needed - 1]) : "-";
 }
 
-void Report(const std::string& file, const tools::LevelSource& level, const Options& options) {
+// False when a play came to no end.
+bool Report(const std::string& file, const tools::LevelSource& level, const Options& options) {
     const auto solver = tools::MakeSolver(options.skill);
     const auto start = std::chrono::steady_clock::now();
     std::vector<int> movesOfWins;
     std::map<tools::FailReason, int> fails;
     int moves = 0;
     int shuffles = 0;
+    bool haveAllEnded = true;
     for (int play = 0; play < options.plays; ++play) {
         const auto game = level.NewPlay(options.seed + play);
-        if (options.moves) game->board.SetAllowedMove(options.moves);
+        if (options.moves) {
+            game->board.SetAllowedMove(options.moves);
+            game->board.SetInitialAllowedMove(options.moves);
+        }
         const tools::SolverResult result = tools::Solve(*game, *solver);
+        if (!game->headless.HasEnded()) {
+            fmt::print(stderr, "{}: the play with seed {} was neither won nor lost\n", file,
+                       options.seed + play);
+            haveAllEnded = false;
+        }
         moves = result.initialMoveCount;
         shuffles += result.shuffleCount;
         if (result.isCleared) {
@@ -100,6 +110,7 @@ void Report(const std::string& file, const tools::LevelSource& level, const Opti
     }
     fmt::print("\n");
     std::fflush(stdout);
+    return haveAllEnded;
 }
 
 }  // namespace
@@ -117,12 +128,14 @@ int main(int count, char** arguments) {
     for (const double share : shares)
         fmt::print(" {:>3.0f}%", 100 * share);
     fmt::print(" {:>8} {:>7}\n", "shuffles", "plays/s");
+    bool haveAllEnded = true;
     for (const std::string& file : options->files) {
         const auto level = tools::LevelSource::Read(file);
         if (level.HasError()) {
-            fmt::print(stderr, "{}: {}\n", file, level.message);
+            fmt::print(stderr, "level_stats: {}\n", level.message);
             return 1;
         }
-        Report(file, level.data, *options);
+        haveAllEnded &= Report(file, level.data, *options);
     }
+    return haveAllEnded ? 0 : 1;
 }

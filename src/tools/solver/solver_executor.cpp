@@ -254,6 +254,7 @@ void SolverExecutor::CalculateExtraScores(ISolver& solver, const SolverSettings&
                         fmt::format("Time out! Stopped {}", static_cast<int>(stopwatch.Seconds())),
                         DebugColor::Cyan);
                 }
+                scores.SetCurrentDimension(1);
                 return;
             }
             scores.SetCurrentDimension(depth);

@@ -40,7 +40,9 @@ public:
     PickStandardTableStrategy(float mean, float stdDeviation) : mean(mean), stdDeviation(stdDeviation) {}
 
     float Mean() const { return std::clamp(mean, 0.0f, 1.0f); }
+    void SetMean(float value) { mean = value; }
     float StdDeviation() const { return std::clamp(stdDeviation, 0.0f, 1.0f); }
+    void SetStdDeviation(float value) { stdDeviation = value; }
 
     std::vector<int> Pick(const std::vector<SolverChoice>& choices) override;
 

@@ -40,6 +40,15 @@ TEST_F(BoardSessionTest, ShowsTheBoardAsTestersReadIt) {
               R"("rows":["# # #","g y g","bomb fly rainbow-p","r line-h line-v"],"events":{"shuffles":0}})");
 }
 
+TEST_F(BoardSessionTest, WhatIsReplacedCountsForNothing) {
+    for (const char* const put : {"put 1 1 BOMB_PIECE none", "put 1 1 DEFAULT_CREATOR none"}) {
+        Answer("put 1 1 NORMAL_PIECE red");
+        const json answer = Answer(put);
+        EXPECT_EQ(answer["score"], 0) << put;
+        EXPECT_EQ(answer["missions"][0]["left"], 100) << put;
+    }
+}
+
 TEST_F(BoardSessionTest, PlaysToTheEndAndOn) {
     FillWithChecks();
     Answer("put 0 0 NORMAL_PIECE red");
@@ -66,6 +75,7 @@ TEST_F(BoardSessionTest, WrongCommandsSayWhyAndChangeNothing) {
         {"tap 0 3", "no cell at 0 3"},  // where the creators are
         {"put 0 0 CAKE", "no entity 'CAKE'"},
         {"put 0 0 1 pink", "'pink' is neither"},
+        {"put 0 0 2 h v", "expected: put X Y KIND"},
         {"put 0 0 1 h", "NORMAL_PIECE has no direction"},
         {"put 0 0 201 red", "DEFAULT_CREATOR has no colour"},
         {"moves 0", "moves go from 1"},
@@ -95,7 +105,8 @@ TEST(LevelSource, ReadsBothFormsOfALevelAndSaysWhatIsWrong) {
               BoardSession(shipped.data.NewPlay(5)).Answer("show"));
 
     EXPECT_THAT(LevelSource::Read("no/such.json").message, HasSubstr("cannot be read"));
-    EXPECT_TRUE(LevelSource::Read(SourceFolder() / "CMakeLists.txt").HasError());
+    EXPECT_THAT(LevelSource::Read(SourceFolder() / "CMakeLists.txt").message,
+                HasSubstr("CMakeLists.txt: no JSON text"));
     EXPECT_TRUE(LevelSource::Blank(0, 9).HasError());
 }
 

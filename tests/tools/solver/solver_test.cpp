@@ -112,6 +112,43 @@ TEST(SolverPick, FollowsTheSkill) {
         EXPECT_THAT(PickStandardTableStrategy(mean, 0).Pick(choices), ElementsAre(picked)) << mean;
 }
 
+TEST(SolverPick, LooksAheadAsFarAsItMay) {
+    // The two in the middle are worth little, but let the wanted cubes meet.
+    DrawnBoard drawn({"CC",  //
+                      "02",  //
+                      "11",  //
+                      "03"},
+                     {.goal = 50, .wanted = board::ColorIndex(0)});
+    const auto scoreWith = [&](int dimension, SolverSettings settings) {
+        BasicSolver solver(std::make_unique<GetScoreBySimulationStrategy>(dimension),
+                           std::make_unique<MoveReadyStateStrategy>(),
+                           std::make_unique<PickOnlyBestStrategy>());
+        auto choices = SolverExecutor::GetAvailableChoices(drawn.controller, solver.ScoreStrategy(),
+                                                           solver.WeightStrategy());
+        SolverExecutor::CalculateExtraScores(solver, settings, choices);
+        return choices.at(0).score;
+    };
+    EXPECT_EQ(scoreWith(1, {}), 20);
+    EXPECT_EQ(scoreWith(2, {}), 20 + 20000 / 2);
+    EXPECT_EQ(scoreWith(3, {.simulationMultiple = 1}), 20 + 20000) << "no third move is left";
+    EXPECT_EQ(scoreWith(2, {.moveLimitSeconds = -1}), 20) << "out of time";
+}
+
+TEST(SolverPick, MakesASingleMoveOrOnlyNamesIt) {
+    // The pair at the bottom is offered first, but only the other one leads to a win.
+    DrawnBoard drawn({"CCCC",  //
+                      "0234",  //
+                      "1145",  //
+                      "0322"},
+                     {.moves = 5, .goal = 2, .wanted = board::ColorIndex(0)});
+    const auto solver = MakeSolver(Skill::Best);
+    SolverExecutor executor;
+    EXPECT_THAT(executor.MoveOne(drawn.controller, *solver, false).Result(), ElementsAre(4));
+    EXPECT_EQ(drawn.controller.AllowedMove(), 5);
+    EXPECT_THAT(executor.MoveOne(drawn.controller, *solver, true).Result(), ElementsAre(4));
+    EXPECT_EQ(drawn.controller.AllowedMove(), 4);
+}
+
 // -- whole games
 
 TEST(Solver, WinsWithTheLastMoveWithAndWithoutAView) {
@@ -147,6 +184,20 @@ TEST(Solver, TellsWhatIsLeftOfALostGame) {
     EXPECT_THAT(result->leftMissions, ElementsAre(Pair(board::EntityIndex::NORMAL_PIECE, 48)));
     EXPECT_THAT(*result->leftEntities, ElementsAre(Pair(board::EntityIndex::NORMAL_PIECE, 8),
                                                    Pair(board::EntityIndex::DEFAULT_CREATOR, 3)));
+}
+
+TEST(Solver, GivesUpWhenItNeverGetsToMove) {
+    struct Never : IMoveStrategy {
+        bool MoveWhen(board::PlayGameController&) override { return false; }
+    };
+    BasicSolver idle(std::make_unique<GetScoreByHintStrategy>(), std::make_unique<Never>(),
+                     std::make_unique<PickOnlyBestStrategy>());
+    DrawnBoard drawn({"CC", "00"});
+    const std::optional<SolverResult> result = idle.StartSolver(drawn.controller, {}).Result();
+    EXPECT_EQ(result->failReason, FailReason::InvalidSolver);
+    EXPECT_EQ(
+        result->ToString(),
+        "dd: 2, cl: False, im: 30, um: 0, sh: 0, cc: 0, Mcc: 0\n'NORMAL_PIECE_2','DEFAULT_CREATOR_2'\n\n");
 }
 
 TEST(Solver, EndsThoughItTapsWhileTheBoardMoves) {
