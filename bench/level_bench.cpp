@@ -5,7 +5,8 @@
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
 #include "engine/core/files.h"
-#include "support/level_game.h"
+#include "game/board/setup/custom_game_initializer.h"
+#include "game/board/setup/custom_play_game_controller.h"
 
 #include <benchmark/benchmark.h>
 
@@ -19,21 +20,21 @@ const std::string& Json() {
 }
 
 void LoadBinary(benchmark::State& state) {
-    const auto game = std::make_shared<LevelGame>();
-    StillBoard source(game);
+    const auto rules = std::make_shared<game::CustomGameInitializer>();
+    StillBoard source(rules);
     (void)JsonSerializationManager::Load(source, Json());
     const std::string bytes = RecordSerializationManager::Save(source);
     for (auto _ : state) {
-        PlayGameController board(game, {.seed = 1});
+        game::CustomPlayGameController board(rules, {.seed = 1});
         if (RecordSerializationManager::Load(board, bytes).HasError()) state.SkipWithError("does not load");
     }
 }
 BENCHMARK(LoadBinary)->Unit(benchmark::kMicrosecond);
 
 void LoadJson(benchmark::State& state) {
-    const auto game = std::make_shared<LevelGame>();
+    const auto rules = std::make_shared<game::CustomGameInitializer>();
     for (auto _ : state) {
-        PlayGameController board(game, {.seed = 1});
+        game::CustomPlayGameController board(rules, {.seed = 1});
         if (JsonSerializationManager::Load(board, Json()).HasError()) state.SkipWithError("does not load");
     }
 }
