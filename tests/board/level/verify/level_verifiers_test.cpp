@@ -39,22 +39,6 @@ protected:
     Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Holder>(*this); }
 };
 
-class Portal final : public EntityWithParameter<ZeroParameter>, public IPortal {
-public:
-    Portal(EntityIndex index, int target) : EntityWithParameter(index, board::Layer::PORTAL), target(target) {
-        const bool isEntrance = index == EntityIndex::ENTRANCE_PORTAL;
-        SetTraits(Traits(Trait::Portal) | (isEntrance ? Trait::EntrancePortal : Trait::ExitPortal));
-    }
-    int TargetIndex() const override { return target; }
-    IPortal* AsPortal() override { return this; }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Portal>(*this); }
-
-private:
-    int target;
-};
-
 class TimeBomb final : public EntityWithParameter<TimeBombParameter>, public ITimeBomb {
 public:
     explicit TimeBomb(int count) : EntityWithParameter(EntityIndex::TIME_BOMB_PIECE, board::Layer::PIECE) {
