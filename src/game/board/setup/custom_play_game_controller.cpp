@@ -25,8 +25,8 @@ CustomPlayGameController::CustomPlayGameController(const CustomPlayGameControlle
       isBonusTimeDue(other.isBonusTimeDue) {}
 
 CustomPlayGameController::~CustomPlayGameController() {
-    // The tasks hold locks of this object.
-    EndTasks();
+    // Tasks and steps hold locks of this object.
+    DestroySelf();
 }
 
 std::unique_ptr<board::PlayGameController> CustomPlayGameController::Clone() const {

@@ -8,7 +8,8 @@
 namespace game {
 
 void CustomAfterPlayGameState::OnEnterState(board::PlayGameController& controller, board::StateParam param) {
-    waitingToBegin = std::move(param);
+    const auto* const afterPlay = std::get_if<board::AfterPlayParam>(&param);
+    waitingToBegin = afterPlay ? *afterPlay : board::AfterPlayParam{};
     Update(controller);
 }
 
@@ -16,8 +17,7 @@ void CustomAfterPlayGameState::Update(board::PlayGameController& controller) {
     if (!waitingToBegin) {
         AfterPlayGameState::Update(controller);
     } else if (!CustomPlayGameController::From(controller).IsLockedInput()) {
-        std::optional<board::StateParam> param = std::exchange(waitingToBegin, std::nullopt);
-        AfterPlayGameState::OnEnterState(controller, std::move(*param));
+        AfterPlayGameState::OnEnterState(controller, *std::exchange(waitingToBegin, std::nullopt));
     }
 }
 
@@ -31,6 +31,11 @@ void CustomAfterPlayGameState::HandleUserInput(board::PlayGameController& contro
 void CustomAfterPlayGameState::Dispose() {
     waitingToBegin.reset();
     AfterPlayGameState::Dispose();
+}
+
+void CustomAfterPlayGameState::TakeOver(const board::GameState& other) {
+    AfterPlayGameState::TakeOver(other);
+    waitingToBegin = static_cast<const CustomAfterPlayGameState&>(other).waitingToBegin;
 }
 
 }  // namespace game

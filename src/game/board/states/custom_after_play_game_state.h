@@ -14,9 +14,10 @@ public:
     void Update(board::PlayGameController& controller) override;
     void HandleUserInput(board::PlayGameController& controller, std::span<board::Tile* const> tiles) override;
     void Dispose() override;
+    void TakeOver(const board::GameState& other) override;
 
 private:
-    std::optional<board::StateParam> waitingToBegin;
+    std::optional<board::AfterPlayParam> waitingToBegin;
 };
 
 }  // namespace game

@@ -46,6 +46,15 @@ TEST(CustomGameStatesTest, TapActsAtOnceWhileOtherPiecesFallButNothingFallsInAPa
     EXPECT_THAT(game.Picture(), ElementsAre("....", "2323"));
 }
 
+TEST(CustomGameStatesTest, ACopyDoesNotWaitForTheInputLockOfItsSource) {
+    GamePlay game({"0011"});
+    const InputLock lock(*game.board);
+    game.board->PushState(GameStateIndex::AFTER_PLAY);
+    const std::unique_ptr<PlayGameController> copy = game.board->Clone();
+    EXPECT_TRUE(HeadlessPlay(*copy).Settle());
+    EXPECT_EQ(copy->GetCurrentStateIndex(), GameStateIndex::READY);
+}
+
 TEST(CustomGameStatesTest, StepsRunAfterAMoveWhenInputIsFreeAndNotAfterABooster) {
     class CountingStep final : public AfterMatchStep {
     public:
