@@ -61,12 +61,6 @@ void AddCubes(std::vector<Sound>& all) {
         Add(all, "match" + std::to_string(size), 0.5 + 0.015 * size, clip.Room(0.15));
     }
     {
-        Clip clip(0.2);
-        clip.Drop(0, 210, 120, 0.09, 0.6);
-        clip.Air(0, 900, 500, 0.03, 0.15);
-        Add(all, "block_land", 0.1, clip);
-    }
-    {
         Clip clip(0.6);
         clip.Marimba(0, Pitch("E4"), 0.6).Marimba(0.085, Pitch("D#4"), 0.6);
         clip.Drop(0, 200, 150, 0.08, 0.4).Drop(0.085, 180, 130, 0.09, 0.4);
@@ -92,10 +86,6 @@ void AddCreation(std::vector<Sound>& all) {
     };
     create("specialshow", 0.5, 400, 1000, {"E5", "G5", "C6"});
     create("booster_create", 0.5, 400, 1100, {"G5", "C6", "E6"});
-    create("create_fly_away", 0.5, 500, 1500, {"A5", "C6", "E6", "A6"});
-    create("create_line", 0.52, 350, 1200, {"C5", "G5", "C6", "G6"});
-    create("create_bomb", 0.55, 700, 220, {"C5", "E5", "G5", "C6"});
-    create("create_rainbow", 0.58, 400, 1600, {"C5", "E5", "G5", "A5", "C6", "E6", "G6", "C7"});
     {
         Clip clip(0.9);
         clip.Air(0, 500, 2400, 0.42, 0.7, 0.7).Bell(0.36, Pitch("G5"), 0.35).Bell(0.4, Pitch("C6"), 0.35);
