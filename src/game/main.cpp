@@ -1,4 +1,5 @@
 #include "engine/audio/audio.h"
+#include "engine/core/clock.h"
 #include "engine/core/files.h"
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
@@ -21,6 +22,7 @@
 #include <cstdio>
 #include <exception>
 #include <memory>
+#include <optional>
 
 #include <SDL.h>
 #include <fmt/format.h>
@@ -75,6 +77,9 @@ int Run(const Options& options) {
     // A window waits for the screen by itself; a clock at the screen's own pace would miss every other
     // picture.
     FrameLoop loop(headless ? MakeVirtualClock() : MakeRealClock(75));
+    // Pictures are the same however slow the machine is.
+    std::optional<VirtualTime> time;
+    if (headless) time.emplace(Clock::UtcNow());
     RegisterComponents();
     if (!headless) UsePlayersFolder();
     Preferences preferences(headless ? std::filesystem::path() : DataFolder() / "preferences");

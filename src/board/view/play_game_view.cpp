@@ -160,11 +160,17 @@ void PlayGameView::SendUpdateToAdjacentEntityView(const Tile& tile, Layer layer)
 void PlayGameView::BeforeGameUpdate() {
     for (size_t i = 0; i < tileViewList.size(); ++i)
         tileViewList[i]->BeforeGameUpdate(*this);
+    updateTime.Restart();
 }
 
 void PlayGameView::AfterGameUpdate() {
     for (size_t i = 0; i < tileViewList.size(); ++i)
         tileViewList[i]->AfterGameUpdate(*this);
+}
+
+bool PlayGameView::IsFrameUsedUp() const {
+    constexpr double twoFrames = 0.033;
+    return updateTime.ElapsedSeconds() > twoFrames;
 }
 
 }  // namespace board

@@ -5,6 +5,7 @@
 #include "board/view/tile_view.h"
 #include "engine/graphics/sprite.h"
 #include "engine/motion/tween.h"
+#include "foundation/diagnostics/stopwatch.h"
 
 #include <optional>
 #include <vector>
@@ -68,6 +69,7 @@ public:
     void OnAddEntity(Tile& origin, Tile& extra, Entity& entity) override;
     void BeforeGameUpdate() override;
     void AfterGameUpdate() override;
+    bool IsFrameUsedUp() const override;
 
     // -- views move to other tiles
     engine::Task<> OnSwap(Tile& from, Tile& to, SwapReason reason) override;
@@ -168,6 +170,7 @@ private:
     TileViews tileViewList;  // by the tile's index
     std::vector<MissionView*> missionViews;
     std::optional<BoardArea> previousBoardArea;
+    foundation::Stopwatch updateTime;          // of the board, in this frame
     std::unique_ptr<engine::TaskScope> tasks;  // of the level
 };
 

@@ -326,6 +326,27 @@ TEST_F(PlayTest, TheStepsOfACopyUseUpNothingOfItsSource) {
     EXPECT_EQ(copy->Score(), board->Score());
 }
 
+TEST_F(PlayTest, StepsWaitForAFrameThatHasTimeLeft) {
+    struct BusyView final : InstantView {
+        bool IsFrameUsedUp() const override { return isBusy; }
+        bool isBusy = false;
+    } busyView;
+    game->makeSteps = [] {
+        std::vector<std::unique_ptr<AfterMatchStep>> steps;
+        steps.push_back(std::make_unique<GiftStep>());
+        return steps;
+    };
+    PlayGameController busy(game, {.view = &busyView});
+    FillBoard(busy, {"00", "11"}, {});
+    ASSERT_TRUE(HeadlessPlay(busy).Start());
+    busyView.isBusy = true;
+    busy.PushState(GameStateIndex::AFTER_PLAY);
+    EXPECT_EQ(busy.Score(), 3);
+    busyView.isBusy = false;
+    ASSERT_TRUE(HeadlessPlay(busy).Settle());
+    EXPECT_EQ(busy.Score(), 3 + 2);
+}
+
 TEST_F(PlayTest, ACopyHoldsALargeEntityOnce) {
     Load({"...", "..."});
     board->GetTile(0, 0)->SetEntity(*board->Arena().Make<Crate>(2, 2));

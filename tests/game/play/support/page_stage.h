@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/audio.h"
+#include "engine/core/clock.h"
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
 #include "engine/motion/motion.h"
@@ -45,6 +46,7 @@ public:
     size_t UsedObjects() const;
 
     engine::FrameLoop loop{engine::MakeVirtualClock()};
+    engine::VirtualTime time{engine::Clock::UtcNow()};
     engine::Preferences preferences;
     engine::Audio audio{engine::Resources::Root() / "sounds"};
     engine::SceneAssets assets = LoadAssets();

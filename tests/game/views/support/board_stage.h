@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/audio.h"
+#include "engine/core/clock.h"
 #include "engine/core/preferences.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
@@ -59,6 +60,7 @@ public:
     std::vector<std::string> ShownPicture() const;
 
     engine::FrameLoop loop{engine::MakeVirtualClock()};
+    engine::VirtualTime time{engine::Clock::UtcNow()};
     engine::Preferences preferences;
     engine::Audio audio;
     engine::SceneAssets assets;
