@@ -12,6 +12,18 @@ namespace game {
 // For each move that is left after a win, and each special piece on the board.
 static constexpr int coinsPerBooster = 2;
 
+static board::TileSet WithTheirGroups(std::span<board::Tile* const> tiles) {
+    board::TileSet all;
+    for (board::Tile* tile : tiles) {
+        all.Add(*tile);
+        if (const board::TileSet* const group = tile->CachedColorConnectedTiles()) {
+            for (board::Tile* member : *group)
+                all.Add(*member);
+        }
+    }
+    return all;
+}
+
 CustomPlayGameController::CustomPlayGameController(std::shared_ptr<const board::IGameInitializer> initializer,
                                                    Options options, int levelIndex)
     : PlayGameController(std::move(initializer), options),
@@ -66,14 +78,7 @@ void CustomPlayGameController::UnlockInput() {
 
 void CustomPlayGameController::RefreshColorGroups() {
     // A tile may have left its group since; finding the groups again changes them all.
-    board::TileSet affected;
-    for (board::Tile* tile : staleColorGroups) {
-        affected.Add(*tile);
-        if (const board::TileSet* const group = tile->CachedColorConnectedTiles()) {
-            for (board::Tile* member : *group)
-                affected.Add(*member);
-        }
-    }
+    const board::TileSet affected = WithTheirGroups(staleColorGroups);
     staleColorGroups.clear();
     for (board::Tile* tile : affected)
         tile->ClearCachedColorConnectedTiles();
@@ -82,14 +87,7 @@ void CustomPlayGameController::RefreshColorGroups() {
     if (!View()) return;
 
     // Those that a landed cube has joined look different, too.
-    board::TileSet redrawn = affected;
-    for (const board::Tile* tile : affected) {
-        if (const board::TileSet* const group = tile->CachedColorConnectedTiles()) {
-            for (board::Tile* member : *group)
-                redrawn.Add(*member);
-        }
-    }
-    for (board::Tile* tile : redrawn)
+    for (board::Tile* tile : WithTheirGroups(affected))
         View()->OnUpdateEntity(*tile, tile->Piece());
 }
 
