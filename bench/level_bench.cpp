@@ -7,6 +7,7 @@
 #include "engine/core/files.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_play_game_controller.h"
+#include "support/folders.h"
 
 #include <benchmark/benchmark.h>
 
@@ -15,7 +16,7 @@ namespace {
 
 // 9 x 9 cubes below a row of creators.
 const std::string& Json() {
-    static const std::string text = *engine::ReadFile(SOURCE_FOLDER "/assets/levels/17.json");
+    static const std::string text = *engine::ReadFile(SourceFolder() / "assets/levels/17.json");
     return text;
 }
 

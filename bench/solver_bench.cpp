@@ -1,4 +1,5 @@
 #include "engine/core/frame_loop.h"
+#include "support/folders.h"
 #include "tools/play/solve.h"
 
 #include <benchmark/benchmark.h>
@@ -11,7 +12,7 @@ namespace tools {
 namespace {
 
 LevelSource Level(int number) {
-    return LevelSource::Read(fmt::format("{}/assets/levels/{}.json", SOURCE_FOLDER, number)).data;
+    return LevelSource::Read((SourceFolder() / fmt::format("assets/levels/{}.json", number)).string()).data;
 }
 
 void WholePlays(benchmark::State& state, Skill skill) {

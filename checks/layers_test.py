@@ -11,7 +11,8 @@ TABLE = "low low\nmiddle middle low\nhigh high middle\nview low/view middle\n"
 def check(file, line, table=TABLE):
     with tempfile.TemporaryDirectory() as folder:
         root = pathlib.Path(folder)
-        for name in ("low/a.h", "low/view/a.h", "middle/a.h", "high/a.h", "loose/a.h", file):
+        for name in ("low/a.h", "low/view/a.h", "middle/a.h", "high/a.h", "loose/a.h", "screens/first/a.h",
+                     "screens/second/a.h", file):
             (root / name).parent.mkdir(parents=True, exist_ok=True)
             (root / name).write_text(line if name == file else "")
         (root / "table").write_text(table)
@@ -29,6 +30,16 @@ class LayersTest(unittest.TestCase):
                 result = check("low/b.cpp", f"#include {include}")
                 self.assertEqual(result.returncode, 1)
                 self.assertIn(f"src/low/b.cpp: low may not include {include[1:-1]}", result.stdout)
+
+    def test_holds_headers_to_the_order_of_a_modules_folders(self):
+        table = TABLE + "screens screens low | first second\n"
+        for file, include, complaint in (("second/b.h", "first/a.h", ""), ("first/b.cpp", "second/a.h", ""),
+                                         ("first/b.h", "second/a.h", "of a later folder"),
+                                         ("third/b.cpp", "first/a.h", "has no place in the order")):
+            with self.subTest(file):
+                result = check(f"screens/{file}", f'#include "screens/{include}"', table)
+                self.assertEqual(result.returncode, 1 if complaint else 0)
+                self.assertIn(complaint, result.stdout)
 
     def test_refuses_modules_that_stand_on_each_other(self):
         result = check("low/b.cpp", "", TABLE.replace("low low", "low low high"))

@@ -5,7 +5,7 @@
 
 namespace engine {
 namespace {
-Motion* current = nullptr;
+Motion* currentMotion = nullptr;
 }
 
 void Animated::Wake() {
@@ -28,16 +28,16 @@ Motion::~Motion() {
     for (Animated* animated : awake) {
         if (animated) animated->home = nullptr;
     }
-    current = outer;
+    currentMotion = outer;
 }
 
 Motion* Motion::MakeCurrent() {
-    return std::exchange(current, this);
+    return std::exchange(currentMotion, this);
 }
 
 Motion& Motion::Current() {
-    if (!current) throw std::logic_error("nothing can move: there is no Motion object");
-    return *current;
+    if (!currentMotion) throw std::logic_error("nothing can move: there is no Motion object");
+    return *currentMotion;
 }
 
 void Motion::Advance() {

@@ -12,9 +12,7 @@
 namespace foundation {
 namespace {
 
-constexpr std::string_view warningPrefix = "[WARNING]_";
-
-struct State : Singleton<State> {
+struct DebuggerState : Singleton<DebuggerState> {
     LogChannel channel;
     std::atomic<bool> enableLocalLog = false;
 
@@ -23,19 +21,20 @@ struct State : Singleton<State> {
     }
 };
 
-LogChannel& Channel() {
-    return State::Instance().channel;
+LogChannel& ModuleChannel() {
+    return DebuggerState::Instance().channel;
 }
 
 void Report(LogLevel level, std::string_view message) {
     Debugger::Log(level, message);
-    if (Channel().IsHeard(level)) Channel().SendAllowedLog(level, std::string(message));
+    if (ModuleChannel().IsHeard(level)) ModuleChannel().SendAllowedLog(level, std::string(message));
 }
 
 }  // namespace
 
 void Debugger::Log(LogLevel level, std::string_view message) {
-    if (Channel().IsWritten(level)) Channel().Write(level, Channel().Prefix().append(message));
+    if (ModuleChannel().IsWritten(level))
+        ModuleChannel().Write(level, ModuleChannel().Prefix().append(message));
 }
 
 void Debugger::Warning(std::string_view message) {
@@ -50,53 +49,53 @@ void Debugger::Critical(const std::vector<std::string>& details) {
     const std::string text = fmt::format("{}", fmt::join(details, ", "));
     Log(LogLevel::Critical, text);
     TallyfernLight::SendCriticalLog(details);
-    if (Channel().IsHeard(LogLevel::Error)) {
-        Channel().SendAllowedLog(LogLevel::Error, text + '\n' + engine::CurrentStackTrace(1));
+    if (ModuleChannel().IsHeard(LogLevel::Error)) {
+        ModuleChannel().SendAllowedLog(LogLevel::Error, text + '\n' + engine::CurrentStackTrace(1));
     }
 }
 
 void Debugger::Assert(bool condition, std::string_view message) {
-    if (condition || !Channel().IsHeard(LogLevel::Assert)) return;
+    if (condition || !ModuleChannel().IsHeard(LogLevel::Assert)) return;
     // A single word, which a search of the log finds whole.
     std::string word(message);
     std::ranges::replace(word, ' ', '_');
     const std::string text = fmt::format("{}{}\n{}", warningPrefix, word, engine::CurrentStackTrace(1));
-    if (Channel().IsWritten(LogLevel::Assert)) Channel().Write(LogLevel::Assert, text);
-    Channel().SendAllowedLog(LogLevel::Assert, text);
+    if (ModuleChannel().IsWritten(LogLevel::Assert)) ModuleChannel().Write(LogLevel::Assert, text);
+    ModuleChannel().SendAllowedLog(LogLevel::Assert, text);
 }
 
 LogLevel Debugger::CurrentLogLevel() {
-    return Channel().CurrentLogLevel();
+    return ModuleChannel().CurrentLogLevel();
 }
 
 void Debugger::SetCurrentLogLevel(LogLevel level) {
-    Channel().SetCurrentLogLevel(level);
+    ModuleChannel().SetCurrentLogLevel(level);
 }
 
 bool Debugger::EnableLocalLog() {
-    return State::Instance().enableLocalLog;
+    return DebuggerState::Instance().enableLocalLog;
 }
 
 void Debugger::SetEnableLocalLog(bool enabled) {
-    State::Instance().enableLocalLog = enabled;
-    State::Instance().InitializeLogLevel();
+    DebuggerState::Instance().enableLocalLog = enabled;
+    DebuggerState::Instance().InitializeLogLevel();
 }
 
 void Debugger::SetDebuggerInitializer(std::shared_ptr<IDebuggerInitializer> initializer) {
     using engine::Console, engine::ConsoleEntry;
-    Channel().SetDebuggerInitializer(std::move(initializer));
+    ModuleChannel().SetDebuggerInitializer(std::move(initializer));
     Console::Write(ConsoleEntry::Log, "[Debugger] Initializing...");
-    State::Instance().InitializeLogLevel();
+    DebuggerState::Instance().InitializeLogLevel();
     Console::Write(ConsoleEntry::Log,
                    fmt::format("[Debugger] Initialized with LogLevel: {}", ToString(CurrentLogLevel())));
 }
 
 void Debugger::OnRuntimeMethodLoad() {
-    Channel().RecordMainThread();
+    ModuleChannel().RecordMainThread();
 }
 
 engine::Listeners<LogLevel, const std::string&>& Debugger::OnSendAllowedLog() {
-    return Channel().allowedLog;
+    return ModuleChannel().allowedLog;
 }
 
 }  // namespace foundation

@@ -6,8 +6,11 @@
 #include <atomic>
 #include <memory>
 #include <string>
+#include <string_view>
 
 namespace foundation {
+
+inline constexpr std::string_view warningPrefix = "[WARNING]_";
 
 // Decides whether log texts may leave the device.
 class IDebuggerInitializer {

@@ -12,16 +12,15 @@
 namespace foundation {
 namespace {
 
-constexpr std::string_view warningPrefix = "[WARNING]_";
 constexpr std::string_view errorPrefix = "[ERROR]_";
 constexpr std::string_view criticalPrefix = "[CRITICAL]_";
 
-struct State : Singleton<State> {
+struct LoggerState : Singleton<LoggerState> {
     LogChannel channel;
     std::atomic<bool> enableLocalLog = false;
     engine::Listeners<const LogData&> remoteLog;
 
-    ~State() { engine::Console::SetEnabled(true); }
+    ~LoggerState() { engine::Console::SetEnabled(true); }
 
     void InitializeLogLevel() {
         channel.SetCurrentLogLevel(enableLocalLog ? LogLevel::Log : LogLevel::Silent);
@@ -29,7 +28,7 @@ struct State : Singleton<State> {
 };
 
 LogChannel& Channel() {
-    return State::Instance().channel;
+    return LoggerState::Instance().channel;
 }
 
 // The top folder below src/ is the part of the program.
@@ -43,7 +42,7 @@ std::string PartOfProgram(const std::source_location& caller) {
 
 void SendRemoteLog(LogLevel level, const std::string& message, const std::string& stackTrace,
                    const std::source_location& caller) {
-    const auto& listeners = State::Instance().remoteLog;
+    const auto& listeners = LoggerState::Instance().remoteLog;
     if (listeners.IsEmpty()) return;
     try {
         listeners.Call({level, message, stackTrace, PartOfProgram(caller)});
@@ -117,18 +116,18 @@ void QorviLogger::SetCurrentLogLevel(LogLevel level) {
 }
 
 bool QorviLogger::EnableLocalLog() {
-    return State::Instance().enableLocalLog;
+    return LoggerState::Instance().enableLocalLog;
 }
 
 void QorviLogger::SetEnableLocalLog(bool enabled) {
-    State::Instance().enableLocalLog = enabled;
+    LoggerState::Instance().enableLocalLog = enabled;
     engine::Console::SetEnabled(enabled);
-    State::Instance().InitializeLogLevel();
+    LoggerState::Instance().InitializeLogLevel();
 }
 
 void QorviLogger::SetDebuggerInitializer(std::shared_ptr<IDebuggerInitializer> initializer) {
     Channel().SetDebuggerInitializer(std::move(initializer));
-    State::Instance().InitializeLogLevel();
+    LoggerState::Instance().InitializeLogLevel();
 }
 
 void QorviLogger::OnRuntimeMethodLoad() {
@@ -149,7 +148,7 @@ QorviLogger::OnSendAllowedLogWithException() {
 }
 
 engine::Listeners<const LogData&>& QorviLogger::OnSendRemoteLog() {
-    return State::Instance().remoteLog;
+    return LoggerState::Instance().remoteLog;
 }
 
 }  // namespace foundation

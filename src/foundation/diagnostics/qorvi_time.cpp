@@ -11,7 +11,7 @@
 namespace foundation {
 namespace {
 
-struct State : Singleton<State> {
+struct FrameTimeState : Singleton<FrameTimeState> {
     std::mutex mutex;
     Stopwatch stopwatch;
     engine::Subscription pausing = engine::Application::OnPause([this](bool isPaused) {
@@ -36,7 +36,7 @@ struct State : Singleton<State> {
 }  // namespace
 
 double QorviTime::UnscaledTime() {
-    State& state = State::Instance();
+    FrameTimeState& state = FrameTimeState::Instance();
     if (CurrentThreadId() != QorviLogger::MainThreadId() || !engine::FrameLoop::HasCurrent())
         return state.Read();
     const long frame = engine::FrameLoop::Current().FrameCount();

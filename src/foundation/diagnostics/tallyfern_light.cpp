@@ -32,7 +32,7 @@ struct Repeats {
     int count = 1;
 };
 
-struct State : Singleton<State> {
+struct TallyfernState : Singleton<TallyfernState> {
     TallyfernFacts facts;
     std::map<std::string, Repeats> aggregators;
     engine::TaskScope requests{"the remote log"};
@@ -46,13 +46,13 @@ std::string NewGuid() {
 
 std::string InstallVersion() {
     const engine::Preferences& preferences = engine::Preferences::Current();
-    return preferences.GetString("InstallVersion", State::Instance().facts.version) +
+    return preferences.GetString("InstallVersion", TallyfernState::Instance().facts.version) +
            preferences.GetString("InstallPrefix");
 }
 
 // A phone gives zeros when the player has asked not to be followed.
 std::string AdvertiserIdentifier() {
-    const std::string& id = State::Instance().facts.advertisingId;
+    const std::string& id = TallyfernState::Instance().facts.advertisingId;
     return id.find_first_not_of("0-") == id.npos ? "empty" : PercentEncode(id);
 }
 
@@ -65,7 +65,7 @@ Parameters MakeParameters(const std::vector<std::string>& details) {
     const auto login =
         LoginInfo::FromJson(engine::Preferences::Current().GetString(LoginInfo::preferenceKey));
     if (!login) return {};
-    const TallyfernFacts& facts = State::Instance().facts;
+    const TallyfernFacts& facts = TallyfernState::Instance().facts;
     const std::string time = fmt::format("{:%Y-%m-%d %H:%M:%S} GMT", engine::Clock::UtcNow().Fields());
     Parameters parameters{
         {"event", eventName},
@@ -105,7 +105,7 @@ std::string LogKey(Parameters parameters) {
 
 engine::Task<> Send(Parameters parameters) {
     engine::HttpRequest request;
-    request.url = State::Instance().facts.url + "?" + Join(parameters);
+    request.url = TallyfernState::Instance().facts.url + "?" + Join(parameters);
     request.timeout = requestTimeout;
     QorviLogger::Log("TallyfernLight.SendLogInternal::url: " + request.url);
     const engine::HttpResponse response = co_await engine::SendHttp(request);
@@ -114,7 +114,7 @@ engine::Task<> Send(Parameters parameters) {
 }
 
 void SendOrCount(Parameters parameters) {
-    State& state = State::Instance();
+    TallyfernState& state = TallyfernState::Instance();
     const std::string key = LogKey(parameters);
     const engine::DateTime now = engine::Clock::UtcNow();
     const auto [repeats, isFirst] = state.aggregators.try_emplace(key, Repeats{now});
@@ -130,11 +130,11 @@ void SendOrCount(Parameters parameters) {
 }  // namespace
 
 void TallyfernLight::SetFacts(TallyfernFacts facts) {
-    State::Instance().facts = std::move(facts);
+    TallyfernState::Instance().facts = std::move(facts);
 }
 
 void TallyfernLight::SendCriticalLog(const std::vector<std::string>& details) {
-    if (State::Instance().facts.url.empty()) {
+    if (TallyfernState::Instance().facts.url.empty()) {
         QorviLogger::Log("TallyfernLight.SendCriticalLog: no address is set, the entry stays here");
         return;
     }

@@ -12,7 +12,7 @@
 namespace foundation {
 namespace {
 
-struct State : Singleton<State> {
+struct TrackerState : Singleton<TrackerState> {
     bool isEnableCheat = false;
     engine::Listeners<const std::string&, int> onWarn;
 };
@@ -20,11 +20,11 @@ struct State : Singleton<State> {
 }  // namespace
 
 bool TimeTracker::IsEnableCheat() {
-    return State::Instance().isEnableCheat;
+    return TrackerState::Instance().isEnableCheat;
 }
 
 void TimeTracker::SetEnableCheat(bool enabled) {
-    State::Instance().isEnableCheat = enabled;
+    TrackerState::Instance().isEnableCheat = enabled;
 }
 
 void TimeTracker::CheckPoint(std::string message) {
@@ -90,7 +90,7 @@ std::string ANRLoggingTimeTracker::ExportDebugLog() const {
 }
 
 engine::Listeners<const std::string&, int>& ANRLoggingTimeTracker::OnWarn() {
-    return State::Instance().onWarn;
+    return TrackerState::Instance().onWarn;
 }
 
 TimeTracker& TimeTrackerHolder::StartTimeCheck(const std::string& key, const std::string& name) {

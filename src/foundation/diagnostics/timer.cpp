@@ -10,7 +10,7 @@
 namespace foundation {
 namespace {
 
-struct State : Singleton<State> {
+struct TimerCache : Singleton<TimerCache> {
     std::map<std::string, std::shared_ptr<Timer>> cachedTimers;
 };
 
@@ -28,7 +28,7 @@ std::string Timer::DisplayByFormat(std::string_view format) const {
 }
 
 void TimerManager::SetTimer(const std::string& name, engine::DateTime destination) {
-    std::shared_ptr<Timer>& timer = State::Instance().cachedTimers[name];
+    std::shared_ptr<Timer>& timer = TimerCache::Instance().cachedTimers[name];
     if (timer) {
         timer->Init(destination);
     } else {
@@ -39,7 +39,7 @@ void TimerManager::SetTimer(const std::string& name, engine::DateTime destinatio
 }
 
 std::shared_ptr<const Timer> TimerManager::GetTimer(const std::string& name) {
-    const auto& cached = State::Instance().cachedTimers;
+    const auto& cached = TimerCache::Instance().cachedTimers;
     if (const auto found = cached.find(name); found != cached.end()) return found->second;
     const auto destination = ParseDateTime(engine::Preferences::Current().GetString(name));
     return destination ? std::make_shared<Timer>(*destination) : nullptr;

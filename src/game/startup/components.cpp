@@ -4,7 +4,7 @@
 #include "engine/scene/components.h"
 #include "engine/ui/components.h"
 #include "game/play/components.h"
-#include "game/ui/components.h"
+#include "game/ui/widgets/components.h"
 #include "game/views/components.h"
 #include "resources/components.h"
 #include "ui/components.h"
@@ -16,7 +16,7 @@ void RegisterComponents() {
     engine::RegisterUiComponents();
     engine::RegisterMotionComponents();
     resources::RegisterResourceComponents();
-    RegisterGameUiComponents();
+    RegisterWidgetComponents();
     RegisterViewComponents();
     ui::RegisterUiFrameworkComponents();
     RegisterPlayComponents();

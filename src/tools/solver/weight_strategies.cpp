@@ -14,7 +14,7 @@ using board::EntityIndex;
 
 namespace {
 
-using Loader = foundation::JsonTextAssetLoader<FileWeightStrategy::ScoreWeight>;
+using Loader = foundation::JsonTextAssetLoader<ScoreWeight>;
 using Weights = std::map<EntityIndex, float>;
 
 nlohmann::json ToNames(const Weights& weights) {
@@ -57,7 +57,7 @@ float FileWeightStrategy::GetMissionEntityWeight(const board::Entity& entity) {
     return Weights().missionEntityWeight.try_emplace(entity.Index(), 1.0f).first->second;
 }
 
-FileWeightStrategy::ScoreWeight& FileWeightStrategy::Weights() {
+ScoreWeight& FileWeightStrategy::Weights() {
     if (weights) return *weights;
     const Loader loader(path, {});
     weights.emplace();
@@ -69,14 +69,14 @@ void FileWeightStrategy::Save() {
     Loader(path, {}).Save(Weights());
 }
 
-void to_json(nlohmann::json& json, const FileWeightStrategy::ScoreWeight& weights) {
+void to_json(nlohmann::json& json, const ScoreWeight& weights) {
     json = {{"missionWeight", weights.missionWeight},
             {"extraWeight", weights.extraWeight},
             {"entityWeight", ToNames(weights.entityWeight)},
             {"missionEntityWeight", ToNames(weights.missionEntityWeight)}};
 }
 
-void from_json(const nlohmann::json& json, FileWeightStrategy::ScoreWeight& weights) {
+void from_json(const nlohmann::json& json, ScoreWeight& weights) {
     weights.missionWeight = json.value("missionWeight", weights.missionWeight);
     weights.extraWeight = json.value("extraWeight", weights.extraWeight);
     ReadNames(json, "entityWeight", weights.entityWeight);

@@ -18,17 +18,17 @@ public:
     float GetTimeBombScore(int leftCount) override;
 };
 
+struct ScoreWeight {
+    float missionWeight = 20;
+    float extraWeight = 15;
+    std::map<board::EntityIndex, float> entityWeight{{board::EntityIndex::NORMAL_PIECE, 1.0f}};
+    std::map<board::EntityIndex, float> missionEntityWeight{{board::EntityIndex::NORMAL_PIECE, 1.0f}};
+};
+
 // The weights of the asset ScoreWeight.json, by the names of entities. A kind that it lacks weighs 1.
 class FileWeightStrategy final : public IWeightStrategy {
 public:
     static constexpr const char* path = "ScoreWeight";
-
-    struct ScoreWeight {
-        float missionWeight = 20;
-        float extraWeight = 15;
-        std::map<board::EntityIndex, float> entityWeight{{board::EntityIndex::NORMAL_PIECE, 1.0f}};
-        std::map<board::EntityIndex, float> missionEntityWeight{{board::EntityIndex::NORMAL_PIECE, 1.0f}};
-    };
 
     float GetMissionWeight() override { return Weights().missionWeight; }
     float GetExtraWeight() override { return Weights().extraWeight; }
@@ -44,7 +44,7 @@ private:
     std::optional<ScoreWeight> weights;
 };
 
-void to_json(nlohmann::json& json, const FileWeightStrategy::ScoreWeight& weights);
-void from_json(const nlohmann::json& json, FileWeightStrategy::ScoreWeight& weights);
+void to_json(nlohmann::json& json, const ScoreWeight& weights);
+void from_json(const nlohmann::json& json, ScoreWeight& weights);
 
 }  // namespace tools

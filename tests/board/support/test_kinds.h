@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/level/model/entity_parameters.h"
+#include "board/model/controller/creator_color_strategy.h"
 #include "board/model/grid/entity_with_rect.h"
 #include "board/model/grid/normal_piece.h"
 
@@ -75,6 +76,12 @@ public:
 
 protected:
     Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Thing>(*this); }
+};
+
+// Refills with a colour that no board starts with.
+class AlwaysNine final : public ICreatorColorStrategy {
+public:
+    ColorIndex CalculateRandomColor(PlayGameController&, Tile&, Tile&) override { return ColorIndex(9); }
 };
 
 }  // namespace board

@@ -13,7 +13,7 @@ TEST(RandomTest, GivesTheSameNumbersForever) {
     Random random(1234567);
     EXPECT_EQ(random(), 6457827717110365317u);
     EXPECT_EQ(random.Next(0, 1'000'000), 173644);
-    EXPECT_DOUBLE_EQ(random.NextDouble(), 9817491932198370423u * 0x1p-64);
+    EXPECT_DOUBLE_EQ(random.NextDouble(), static_cast<double>(9817491932198370423u) * 0x1p-64);
 }
 
 TEST(RandomTest, ACopyGoesOnAlike) {

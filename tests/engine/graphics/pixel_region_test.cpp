@@ -7,17 +7,17 @@
 namespace engine {
 namespace {
 
-constexpr int side = 12;
+constexpr int regionSide = 12;
 using Bitmap = std::vector<std::uint8_t>;
 
 // Fails when two rectangles overlap.
 Bitmap Paint(const PixelRegion& region) {
-    Bitmap pixels(side * side, 0);
+    Bitmap pixels(regionSide * regionSide, 0);
     for (const PixelRect& rect : region.Rects()) {
         for (int y = rect.y; y < rect.Bottom(); ++y) {
             for (int x = rect.x; x < rect.Right(); ++x) {
-                EXPECT_EQ(pixels[y * side + x], 0);
-                pixels[y * side + x] = 255;
+                EXPECT_EQ(pixels[y * regionSide + x], 0);
+                pixels[y * regionSide + x] = 255;
             }
         }
     }
@@ -29,27 +29,27 @@ TEST(PixelRegionTest, CoversExactlyThePixelsOfItsParts) {
     const auto draw = [&](int below) { return static_cast<int>(random() % below); };
     for (int round = 0; round < 200; ++round) {
         std::vector<PixelRect> parts;
-        Bitmap expected(side * side, 0);
+        Bitmap expected(regionSide * regionSide, 0);
         for (int i = draw(6); i > 0; --i) {
-            const PixelRect part{draw(side), draw(side), draw(6), draw(6)};
-            parts.push_back(part.Intersection({0, 0, side, side}));
+            const PixelRect part{draw(regionSide), draw(regionSide), draw(6), draw(6)};
+            parts.push_back(part.Intersection({0, 0, regionSide, regionSide}));
             for (int y = parts.back().y; y < parts.back().Bottom(); ++y) {
                 for (int x = parts.back().x; x < parts.back().Right(); ++x)
-                    expected[y * side + x] = 255;
+                    expected[y * regionSide + x] = 255;
             }
         }
         const PixelRegion region(parts);
         EXPECT_EQ(Paint(region), expected);
-        EXPECT_EQ(Paint(PixelRegion::FromAlpha(side, side, expected)), expected);
-        const PixelRect half{0, 0, side / 2, side};
+        EXPECT_EQ(Paint(PixelRegion::FromAlpha(regionSide, regionSide, expected)), expected);
+        const PixelRect half{0, 0, regionSide / 2, regionSide};
         Bitmap left = expected;
-        for (int i = 0; i < side * side; ++i) {
-            if (i % side >= side / 2) left[i] = 0;
+        for (int i = 0; i < regionSide * regionSide; ++i) {
+            if (i % regionSide >= regionSide / 2) left[i] = 0;
         }
         EXPECT_EQ(Paint(region.Intersection(PixelRegion({half}))), left);
         for (std::uint8_t& pixel : expected)
             pixel = 255 - pixel;
-        EXPECT_EQ(Paint(region.Without({0, 0, side, side})), expected);
+        EXPECT_EQ(Paint(region.Without({0, 0, regionSide, regionSide})), expected);
     }
 }
 

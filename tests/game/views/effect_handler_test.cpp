@@ -2,7 +2,7 @@
 
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
-#include "game/ui/components.h"
+#include "game/ui/widgets/components.h"
 #include "resources/pool/pool.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +16,7 @@ using resources::Pool;
 class EffectHandlerTest : public testing::Test {
 protected:
     EffectHandlerTest() {
-        RegisterGameUiComponents();
+        RegisterWidgetComponents();
         assets.templates.Add("Flash", R"({"EffectHandler": {"effectSecond": 1}})");
         assets.templates.Add("Glow", R"({"EffectHandler": {"effectSecond": 0}})");
         assets.templates.Add("Piece", "{}");

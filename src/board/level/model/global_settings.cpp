@@ -14,7 +14,7 @@ namespace board {
 namespace {
 
 // Calculated scores are saved with the level, and it must load again.
-int Clamp(int64_t score) {
+int ClampScore(int64_t score) {
     return static_cast<int>(std::clamp<int64_t>(score, -maxNumber, maxNumber));
 }
 
@@ -36,7 +36,7 @@ int ScoreGlobalSetting::GetMissionScore(const GameController& controller) {
     for (const Mission* mission : controller.Missions()) {
         if (mission) sum += mission->GetTotalScore();
     }
-    return Clamp(sum);
+    return ClampScore(sum);
 }
 
 void ScoreGlobalSetting::CalculateScore(const GameController& controller) {
@@ -51,10 +51,10 @@ void ScoreGlobalSetting::CalculateScore(const GameController& controller) {
     const float bonus = variables->GetValue(ScoreVariableKey::BonusScore) * static_cast<float>(moves);
     const auto further = [&](ScoreVariableKey criteria) {
         const float product = variables->GetValue(criteria) * bonus;
-        return Clamp(first + std::llrint(std::clamp(product, 0.0f, static_cast<float>(maxNumber))));
+        return ClampScore(first + std::llrint(std::clamp(product, 0.0f, static_cast<float>(maxNumber))));
     };
     parameter->scores.resize(std::max<size_t>(parameter->scores.size(), 3));
-    parameter->scores[0] = Clamp(first);
+    parameter->scores[0] = ClampScore(first);
     parameter->scores[1] = further(ScoreVariableKey::StarCriteria2);
     parameter->scores[2] = further(ScoreVariableKey::StarCriteria3);
 }

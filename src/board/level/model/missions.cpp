@@ -11,7 +11,7 @@ namespace board {
 
 namespace {
 
-int Clamp(int64_t count) {
+int ClampToInt(int64_t count) {
     return static_cast<int>(
         std::clamp<int64_t>(count, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
@@ -88,7 +88,7 @@ int EliminateDurabilityEntityMission::GetGoalCount() const {
         });
         if (found) count += found->As<IDurability>()->Durability();
     }
-    return Clamp(count);
+    return ClampToInt(count);
 }
 
 void EliminateDurabilityEntityMission::AfterInitialize(GameController& controller,
@@ -98,7 +98,7 @@ void EliminateDurabilityEntityMission::AfterInitialize(GameController& controlle
 }
 
 int EliminateDurabilityEntityMission::GetTotalScore() const {
-    return Clamp(int64_t{hitScore} * GetInitialGoalCount());
+    return ClampToInt(int64_t{hitScore} * GetInitialGoalCount());
 }
 
 HitEntityMission::HitEntityMission(Entity* missionEntity) : MissionWithGoal(MissionIndex::HIT_ENTITY) {
@@ -124,7 +124,7 @@ void HitEntityMission::AfterInitialize(GameController& controller, std::span<Til
 }
 
 int HitEntityMission::GetTotalScore() const {
-    return Clamp(int64_t{hitScore} * GetInitialGoalCount());
+    return ClampToInt(int64_t{hitScore} * GetInitialGoalCount());
 }
 
 FillEntityMission::FillEntityMission(Entity* missionEntity) : MissionWithGoal(MissionIndex::FILL_ENTITY) {
@@ -181,7 +181,7 @@ ReachScoreMission::ReachScoreMission(Entity* scoreDisplayer) : MissionWithGoal(M
 }
 
 MissionResult ReachScoreMission::OnScore(int addedScore) {
-    if (parameter) SetGoal(Clamp(int64_t{parameter->Goal()} - addedScore));
+    if (parameter) SetGoal(ClampToInt(int64_t{parameter->Goal()} - addedScore));
     return MissionResult::NONE;
 }
 

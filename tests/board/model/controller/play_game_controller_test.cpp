@@ -20,12 +20,6 @@ namespace {
 
 using testing::ElementsAre;
 
-// Refills with one colour that forms no groups with the rest.
-class AlwaysNine final : public ICreatorColorStrategy {
-public:
-    ColorIndex CalculateRandomColor(PlayGameController&, Tile&, Tile&) override { return ColorIndex(9); }
-};
-
 class EndView : public SlowView {
 public:
     void OnGameEnd(bool isWin, int, bool isForced) override {

@@ -18,11 +18,6 @@ using testing::ElementsAreArray;
 
 using Board = PlayGameController;
 
-class AlwaysNine final : public ICreatorColorStrategy {
-public:
-    ColorIndex CalculateRandomColor(Board&, Tile&, Tile&) override { return ColorIndex(9); }
-};
-
 template <typename T, typename... Arguments>
 void Put(Board& board, int x, int y, Arguments... arguments) {
     board.GetTile(x, y)->AddOrUpdateEntity(*board.Arena().Make<T>(arguments...));

@@ -8,7 +8,7 @@
 #include "engine/scene/sprite_drawer.h"
 #include "engine/ui/components.h"
 #include "game/board/setup/custom_game_initializer.h"
-#include "game/ui/components.h"
+#include "game/ui/widgets/components.h"
 #include "game/views/components.h"
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "resources/pool/pool.h"
@@ -24,7 +24,7 @@ static SceneAssets LoadAssets() {
     RegisterSceneComponents();
     RegisterUiComponents();
     RegisterMotionComponents();
-    RegisterGameUiComponents();
+    RegisterWidgetComponents();
     RegisterViewComponents();
     return SceneAssets(Resources::Root());
 }

@@ -3,6 +3,6 @@
 namespace game {
 
 // Lets templates use the components of this folder.
-void RegisterGameUiComponents();
+void RegisterWidgetComponents();
 
 }  // namespace game

@@ -13,7 +13,7 @@
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/startup/components.h"
-#include "game/startup/options.h"
+#include "program/options.h"
 #include "resources/localization/localization_manager.h"
 #include "resources/pool/pool_manager.h"
 #include "tools/gallery/gallery.h"

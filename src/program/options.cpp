@@ -1,4 +1,4 @@
-#include "game/startup/options.h"
+#include "program/options.h"
 
 #include <cstdio>
 

@@ -1,4 +1,4 @@
-#include "game/ui/components.h"
+#include "game/ui/widgets/components.h"
 
 #include "engine/scene/template_library.h"
 #include "game/ui/widgets/animator_sound.h"
@@ -6,7 +6,7 @@
 
 namespace game {
 
-void RegisterGameUiComponents() {
+void RegisterWidgetComponents() {
     engine::RegisterComponent<AnimatorSound>("AnimatorSound");
     engine::RegisterComponent<EffectHandler>("EffectHandler");
 }
