@@ -2,20 +2,30 @@
 
 #include "engine/core/date_time.h"
 
+#include <optional>
+#include <string>
+
 namespace engine {
 
-// The machine's clocks: the date and time of day, and a steady one for measuring. For what happens over
+// The machine's clocks: the date and time of day, and steady ones for measuring. For what happens over
 // frames use the frame loop's time. May be read from any thread.
 class Clock {
 public:
     static DateTime UtcNow();
     static DateTime Now() { return UtcNow().ToLocal(); }
-    // Since some moment; never set back.
+    // Since some moment; never set back. Stands still while the device sleeps.
     static TimeSpan RunningTime();
+    // The same, but it runs on through sleep.
+    static TimeSpan TimeSinceBoot();
+
+    // What a player can do in the device's settings, for testers: a date that is wrong by that much, and
+    // another zone ("Asia/Seoul"; false when there is none of that name). Set the zone before threads start.
+    static void SetDateError(TimeSpan error);
+    static bool SetTimeZone(const std::string& name);
 };
 
 // For tests and headless plays: while it lives, the clocks begin at `utcNow` and go on with the frame loop's
-// unscaled time, and with what Advance adds.
+// clock, in a pause too, and with what Advance adds.
 class VirtualTime {
 public:
     explicit VirtualTime(DateTime utcNow);
@@ -24,15 +34,22 @@ public:
     ~VirtualTime();
 
     void Advance(TimeSpan span) { advanced += span; }
+    // The device sleeps: all but the running time goes on.
+    void Sleep(TimeSpan span) { slept += span; }
+    // The player sets the date: the steady clocks notice nothing.
+    void SetUtcNow(DateTime utcNow) { start = utcNow - Passed() - slept; }
+    // Until this object goes. Throws when there is no zone of that name.
+    void SetTimeZone(const std::string& name);
 
 private:
     friend class Clock;
     TimeSpan Passed() const;
 
     DateTime start;
-    TimeSpan advanced{};
-    TimeSpan runningTimeAtStart;
+    TimeSpan advanced{}, slept{};
+    TimeSpan runningTimeAtStart, timeSinceBootAtStart;
     double loopTimeAtStart;
+    std::optional<std::string> zoneAtStart;
     VirtualTime* outer;
 };
 

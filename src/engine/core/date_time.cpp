@@ -28,6 +28,12 @@ DateTime DateTime::ToUtc() const {
     return Shift(*this, -std::chrono::seconds(local.tm_gmtoff));
 }
 
+int DateTime::WeekOfYear(std::chrono::weekday firstDayOfWeek) const {
+    const std::chrono::sys_days newYear(Date().year() / 1 / 1);
+    const std::chrono::sys_days firstWeek = newYear - (std::chrono::weekday(newYear) - firstDayOfWeek);
+    return static_cast<int>((Day() - firstWeek).count() / 7) + 1;
+}
+
 std::tm DateTime::Fields() const {
     const std::chrono::hh_mm_ss time(std::chrono::floor<std::chrono::seconds>(TimeOfDay()));
     std::tm fields{};

@@ -31,6 +31,8 @@ public:
     constexpr std::chrono::weekday DayOfWeek() const { return Day(); }
     constexpr TimeSpan TimeOfDay() const { return sinceYearOne % std::chrono::days(1); }
     constexpr DateTime Midnight() const { return *this - TimeOfDay(); }
+    // The first week is the one of 1 January, however short it is.
+    int WeekOfYear(std::chrono::weekday firstDayOfWeek = std::chrono::Monday) const;
 
     // Year, month, hour and so on, as the C library wants them, and back; nothing when there is no such
     // moment.

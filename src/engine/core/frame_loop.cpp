@@ -1,5 +1,7 @@
 #include "engine/core/frame_loop.h"
 
+#include "engine/core/application.h"
+
 #include <algorithm>
 #include <chrono>
 #include <thread>
@@ -32,6 +34,7 @@ class VirtualClock final : public FrameClock {
 public:
     explicit VirtualClock(double step) : step(step) {}
     double NextFrame() override { return step; }
+    bool IsVirtual() const override { return true; }
 
 private:
     double step;
@@ -79,12 +82,18 @@ FrameLoop::~FrameLoop() {
 }
 
 void FrameLoop::RunFrame() {
-    unscaledDeltaTime = clock->NextFrame();
+    const double passed = clock->NextFrame();
+    if (Application::IsPaused()) {
+        pausedTime += passed;
+        RunPhase(FramePhase::Paused);
+        return;
+    }
+    unscaledDeltaTime = passed;
     unscaledTime += unscaledDeltaTime;
     deltaTime = std::min(unscaledDeltaTime, longestFrame) * timeScale;
     time += deltaTime;
     ++frameCount;
-    for (int phase = 0; phase < framePhaseCount; ++phase)
+    for (int phase = 0; phase <= static_cast<int>(FramePhase::Draw); ++phase)
         RunPhase(static_cast<FramePhase>(phase));
 
     const auto ending = std::exchange(atFrameEnd, {});
@@ -99,15 +108,15 @@ void FrameLoop::Run() {
 }
 
 void FrameLoop::RunFor(double seconds) {
-    const double end = time + seconds - 1e-9;
-    while (time < end)
+    const double end = time + pausedTime + seconds - 1e-9;
+    while (time + pausedTime < end)
         RunFrame();
 }
 
 bool FrameLoop::RunUntil(const std::function<bool()>& condition, double atMostSeconds) {
-    const double end = unscaledTime + atMostSeconds;
+    const double end = ClockTime() + atMostSeconds;
     while (!condition()) {
-        if (unscaledTime >= end) return false;
+        if (ClockTime() >= end) return false;
         RunFrame();
     }
     return true;

@@ -11,9 +11,10 @@
 
 namespace engine {
 
-// The parts of a frame, in their order.
-enum class FramePhase { Input, Update, Tasks, Tweens, Animation, Pools, Draw };
-inline constexpr int framePhaseCount = 7;
+// The parts of a frame, in their order. While the application is paused, none of them happens and no time of
+// the loop passes; only Paused is called, for what stands in for the system: the window, its dialogs.
+enum class FramePhase { Input, Update, Tasks, Tweens, Animation, Pools, Draw, Paused };
+inline constexpr int framePhaseCount = 8;
 
 // Says when frames happen.
 class FrameClock {
@@ -21,6 +22,7 @@ public:
     virtual ~FrameClock() = default;
     // Waits until the next frame is due and returns the seconds since the one before.
     virtual double NextFrame() = 0;
+    virtual bool IsVirtual() const { return false; }
 };
 
 // The wall's time, at most `framesPerSecond` frames a second.
@@ -75,7 +77,7 @@ public:
     void Run();
     void Stop() { stopped = true; }
     // For tests and headless plays: frames for that much scaled time, or until the condition holds (false: it
-    // never did).
+    // never did). In a pause they count the clock's time.
     void RunFor(double seconds);
     bool RunUntil(const std::function<bool()>& condition, double atMostSeconds = 60);
 
@@ -93,6 +95,9 @@ public:
     double TimeScale() const { return timeScale; }
     void SetTimeScale(double scale) { timeScale = scale; }
     long FrameCount() const { return frameCount; }
+    // The unscaled time and the pauses together.
+    double ClockTime() const { return unscaledTime + pausedTime; }
+    bool IsVirtual() const { return clock->IsVirtual(); }
 
 private:
     friend class detail::FrameWaiter;
@@ -103,7 +108,7 @@ private:
 
     std::unique_ptr<FrameClock> clock;
     FrameLoop* outer;
-    double time = 0, deltaTime = 0, unscaledTime = 0, unscaledDeltaTime = 0, timeScale = 1;
+    double time = 0, deltaTime = 0, unscaledTime = 0, unscaledDeltaTime = 0, timeScale = 1, pausedTime = 0;
     long frameCount = 0;
     bool stopped = false;
     std::array<std::vector<std::weak_ptr<std::function<void()>>>, framePhaseCount> actions;
@@ -174,6 +179,20 @@ public:
 
 private:
     bool IsOver(const FrameLoop& loop) override { return loop.Time() >= end - 1e-9; }
+
+    double end;
+};
+
+// The same in unscaled time.
+class UnscaledDelay final : public detail::FrameWaiter {
+public:
+    explicit UnscaledDelay(double seconds, CancellationToken token = {})
+        : FrameWaiter(std::move(token)), end(FrameLoop::Current().UnscaledTime() + seconds) {}
+    bool await_ready() const { return IsCancelled(); }
+    void await_resume() const { ThrowIfCancelled(); }
+
+private:
+    bool IsOver(const FrameLoop& loop) override { return loop.UnscaledTime() >= end - 1e-9; }
 
     double end;
 };

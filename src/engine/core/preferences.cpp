@@ -4,6 +4,7 @@
 #include "engine/core/console.h"
 #include "engine/core/files.h"
 
+#include <exception>
 #include <limits>
 #include <optional>
 #include <stdexcept>
@@ -74,6 +75,17 @@ std::filesystem::path UnusedNameBeside(const std::filesystem::path& file) {
 
 }  // namespace
 
+Preferences::Batch::Batch(Preferences& preferences)
+    : preferences(preferences), before(preferences.values), failuresBefore(std::uncaught_exceptions()) {
+    ++preferences.openBatches;
+}
+
+Preferences::Batch::~Batch() {
+    if (std::uncaught_exceptions() > failuresBefore) preferences.values = std::move(before);
+    --preferences.openBatches;
+    preferences.Save();
+}
+
 Preferences::Preferences(std::filesystem::path file) : file(std::move(file)), outer(current) {
     if (!this->file.empty() && std::filesystem::exists(this->file)) Load();
     current = this;
@@ -129,6 +141,13 @@ const Preferences::Value* Preferences::Find(const std::string& key) const {
     return found == values.end() ? nullptr : &found->second;
 }
 
+std::vector<std::string> Preferences::Keys() const {
+    std::vector<std::string> keys;
+    for (const auto& [key, value] : values)
+        keys.push_back(key);
+    return keys;
+}
+
 int Preferences::GetInt(const std::string& key, int defaultValue) const {
     return Get(key, defaultValue);
 }
@@ -158,7 +177,7 @@ void Preferences::DeleteAll() {
 }
 
 bool Preferences::Save() {
-    if (!isChanged || file.empty()) return true;
+    if (!isChanged || file.empty() || openBatches > 0) return true;
     Json stored = Json::object();
     for (const auto& [key, value] : values)
         std::visit([&](const auto& plain) { stored[key] = plain; }, value);

@@ -6,6 +6,7 @@
 #include <map>
 #include <string>
 #include <variant>
+#include <vector>
 
 namespace engine {
 
@@ -15,6 +16,22 @@ namespace engine {
 class Preferences {
 public:
     using Value = std::variant<int, float, std::string>;
+
+    // Makes one write of all changes during its life, such as a grant and the mark that it was given: saves
+    // are put off until the outermost batch ends, which saves. One that a failure ends takes its changes
+    // back. Never held across a wait.
+    class [[nodiscard]] Batch {
+    public:
+        explicit Batch(Preferences& preferences = Current());
+        Batch(const Batch&) = delete;
+        Batch& operator=(const Batch&) = delete;
+        ~Batch();
+
+    private:
+        Preferences& preferences;
+        std::map<std::string, Value> before;
+        int failuresBefore;
+    };
 
     // Keeps nothing beyond its own life: for tests and tools.
     Preferences() : Preferences(std::filesystem::path()) {}
@@ -38,12 +55,14 @@ public:
     void SetString(const std::string& key, std::string value) { Set(key, std::move(value)); }
 
     bool HasKey(const std::string& key) const { return Find(key) != nullptr; }
+    std::vector<std::string> Keys() const;
     // Whatever lies under the key, or none.
     const Value* Find(const std::string& key) const;
     void Set(const std::string& key, Value value);
     void DeleteKey(const std::string& key);
     void DeleteAll();
-    // False, and reported, when the disk refused; the values stay, and the next call tries again.
+    // Writes only when something changed. False, and reported, when the disk refused; the values stay, and
+    // the next call tries again.
     bool Save();
 
 private:
@@ -54,6 +73,7 @@ private:
     std::filesystem::path file;
     std::map<std::string, Value> values;
     bool isChanged = false;
+    int openBatches = 0;
     Preferences* outer;
     Subscription pausing;
 };

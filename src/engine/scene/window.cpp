@@ -36,6 +36,11 @@ Window::Window(Display shown, Scene& scene) : display(std::move(shown)), scene(s
     FitScreen();
     reading = scene.BeforeInput([this] { ReadEvents(); });
     drawing = FrameLoop::Current().On(FramePhase::Draw, [this] { Draw(); });
+    // The event that ends a pause comes by the same way.
+    waitingInPause = FrameLoop::Current().On(FramePhase::Paused, [this] {
+        ReadEvents();
+        Draw();
+    });
 }
 
 void Window::FitScreen() {

@@ -30,7 +30,7 @@ private:
     Display display;
     Scene& scene;
     std::string pictureFile;
-    FrameSubscription reading, drawing;
+    FrameSubscription reading, drawing, waitingInPause;
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "foundation/diagnostics/tallyfern_light.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include <fmt/format.h>
 
@@ -28,6 +29,16 @@ LogChannel& ModuleChannel() {
 void Report(LogLevel level, std::string_view message) {
     Debugger::Log(level, message);
     if (ModuleChannel().IsHeard(level)) ModuleChannel().SendAllowedLog(level, std::string(message));
+}
+
+// "void game::Wallet::Gain(int)" gives "Gain".
+std::string_view MethodName(std::string_view signature) {
+    constexpr std::string_view unnamed = "(anonymous namespace)";
+    size_t end = signature.find('(');
+    while (end != signature.npos && signature.substr(end).starts_with(unnamed))
+        end = signature.find('(', end + 1);
+    signature = signature.substr(0, end);
+    return signature.substr(signature.find_last_of(": *&") + 1);
 }
 
 }  // namespace
@@ -64,6 +75,11 @@ void Debugger::Assert(bool condition, std::string_view message) {
     ModuleChannel().SendAllowedLog(LogLevel::Assert, text);
 }
 
+void Debugger::Assert(std::string_view message, std::source_location place) {
+    Assert(false, fmt::format("{}.{}(L:{}) {}", std::filesystem::path(place.file_name()).stem().string(),
+                              MethodName(place.function_name()), place.line(), message));
+}
+
 LogLevel Debugger::CurrentLogLevel() {
     return ModuleChannel().CurrentLogLevel();
 }
@@ -88,6 +104,23 @@ void Debugger::SetDebuggerInitializer(std::shared_ptr<IDebuggerInitializer> init
     DebuggerState::Instance().InitializeLogLevel();
     Console::Write(ConsoleEntry::Log,
                    fmt::format("[Debugger] Initialized with LogLevel: {}", ToString(CurrentLogLevel())));
+    ModuleChannel().InitializeCategories();
+}
+
+void Debugger::SetDebuggerWriter(std::shared_ptr<IDebuggerWriter> writer) {
+    ModuleChannel().SetWriter(std::move(writer));
+}
+
+void Debugger::SetStackTraceLogType(LogLevel level, StackTraceLogType type) {
+    ModuleChannel().Writer()->SetStackTraceLogType(level, type);
+}
+
+bool Debugger::LogWithCategory(std::string_view category, LogLevel level, std::string_view message) {
+    return ModuleChannel().LogWithCategory(category, level, message);
+}
+
+bool Debugger::IsAllowedCategory(std::string_view category) {
+    return ModuleChannel().IsAllowedCategory(category);
 }
 
 void Debugger::OnRuntimeMethodLoad() {
@@ -96,6 +129,13 @@ void Debugger::OnRuntimeMethodLoad() {
 
 engine::Listeners<LogLevel, const std::string&>& Debugger::OnSendAllowedLog() {
     return ModuleChannel().allowedLog;
+}
+
+engine::Subscription Debugger::RegisterLogCallback(engine::Console::Listener handler) {
+    if (handler) return engine::Console::Listen(std::move(handler));
+    engine::Console::Write(engine::ConsoleEntry::Error,
+                           "Vostrel.Diagnostics.Debugger.Application::RegisterLogCallback - invalid handle");
+    return {};
 }
 
 }  // namespace foundation

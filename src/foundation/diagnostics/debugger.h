@@ -2,6 +2,7 @@
 
 #include "foundation/diagnostics/log_channel.h"
 
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,12 +19,17 @@ public:
     static void Info(std::string_view message) { Log(LogLevel::Info, message); }
     static void Warning(std::string_view message);
     static void Error(std::string_view message);
+    static void LogWarning(std::string_view message) { Warning(message); }
+    static void LogError(std::string_view message) { Error(message); }
     static void Log(LogLevel level, std::string_view message);
     // What the makers must hear of: also goes to the remote log. The details tell category, class, operation
     // and what happened.
     static void Critical(const std::vector<std::string>& details);
     // Reports a condition that does not hold; the caller goes on.
     static void Assert(bool condition, std::string_view message);
+    // For what must not happen at all, with its place: "wallet.Gain(L:42) message".
+    static void Assert(std::string_view message,
+                       std::source_location place = std::source_location::current());
 
     static LogLevel CurrentLogLevel();
     static void SetCurrentLogLevel(LogLevel level);
@@ -31,11 +37,18 @@ public:
     static void SetEnableLocalLog(bool enabled);
     // Without one no listener hears anything.
     static void SetDebuggerInitializer(std::shared_ptr<IDebuggerInitializer> initializer);
+    static void SetDebuggerWriter(std::shared_ptr<IDebuggerWriter> writer);
+    static void SetStackTraceLogType(LogLevel level, StackTraceLogType type);
+    // Written only when the category is allowed (see LogChannel); says whether it was.
+    static bool LogWithCategory(std::string_view category, LogLevel level, std::string_view message);
+    static bool IsAllowedCategory(std::string_view category);
 
     // Called on the main thread at start-up.
     static void OnRuntimeMethodLoad();
 
     static engine::Listeners<LogLevel, const std::string&>& OnSendAllowedLog();
+    // Hears all that reaches the console, on the thread that wrote it.
+    static engine::Subscription RegisterLogCallback(engine::Console::Listener handler);
 };
 
 }  // namespace foundation

@@ -34,6 +34,7 @@ inline constexpr bool isResult<QorviResult<T>> = true;
 
 template <typename T>
 GuardedResult<T> FailureValue() {
+    static_assert(!std::is_enum_v<T>, "name the failure value: an enumeration's first is often Success");
     if constexpr (std::is_void_v<T> || std::is_same_v<T, int>) {
         return QorviConstants::Fail;
     } else if constexpr (std::is_same_v<T, float>) {
@@ -48,15 +49,18 @@ GuardedResult<T> FailureValue() {
 }  // namespace detail
 
 // Runs an operation that can fail (reading, parsing, network, listeners, hooks of the engine, screens) so
-// that its failure does not reach the caller: it is logged once, and the caller gets the default of the
-// result type: a failure for a QorviResult, QorviConstants::Fail for an int and for operations without a
-// result. Warns when the call took too long. A cancellation is no failure: it passes on.
+// that its failure does not reach the caller: it is logged once, and the caller gets `failureValue`. That is,
+// unless he names one, the default of the result type: a failure for a QorviResult, QorviConstants::Fail for
+// an int and for operations without a result. For an enumeration he must name it. Warns when the call took
+// too long. A cancellation is no failure: it passes on.
 //
 //     return Guard("LoadRanking", [&] { return Parse(text); });
-template <CodeFamily family = CodeFamily::Game, typename Operation>
-auto Guard(std::string_view name, Operation&& operation)
-    -> detail::GuardedResult<std::invoke_result_t<Operation>> {
-    using Result = std::invoke_result_t<Operation>;
+//     return Guard("Join", [&] { return Join(team); }, JoinResult::Fail);
+template <CodeFamily family = CodeFamily::Game, typename Operation,
+          typename Result = std::invoke_result_t<Operation>>
+detail::GuardedResult<Result> Guard(
+    std::string_view name, Operation&& operation,
+    detail::GuardedResult<Result> failureValue = detail::FailureValue<Result>()) {
     static_assert(!detail::isTask<Result>, "hand over the task itself, so that it is guarded to its end");
     const double start = QorviTime::UnscaledTime();
     try {
@@ -75,14 +79,16 @@ auto Guard(std::string_view name, Operation&& operation)
         detail::LogFailure(family, name, std::current_exception());
     }
     detail::LogIfSlow(family, name, start);
-    return detail::FailureValue<Result>();
+    return failureValue;
 }
 
 // The same for an operation that takes time, from now to its end.
 //
 //     return Guard("ShowReward", ShowRewardInternal(reward));
 template <CodeFamily family = CodeFamily::Game, typename T>
-engine::Task<detail::GuardedResult<T>> Guard(std::string name, engine::Task<T> operation) {
+engine::Task<detail::GuardedResult<T>> Guard(
+    std::string name, engine::Task<T> operation,
+    detail::GuardedResult<T> failureValue = detail::FailureValue<T>()) {
     const double start = QorviTime::UnscaledTime();
     try {
         if constexpr (std::is_void_v<T>) {
@@ -100,7 +106,7 @@ engine::Task<detail::GuardedResult<T>> Guard(std::string name, engine::Task<T> o
         detail::LogFailure(family, name, std::current_exception());
     }
     detail::LogIfSlow(family, name, start);
-    co_return detail::FailureValue<T>();
+    co_return failureValue;
 }
 
 }  // namespace foundation

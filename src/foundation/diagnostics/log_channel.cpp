@@ -1,8 +1,12 @@
 #include "foundation/diagnostics/log_channel.h"
 
 #include "engine/core/console.h"
+#include "engine/core/encoding/utf8.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/stack_trace.h"
+
+#include <algorithm>
+#include <cstdlib>
 
 #include <fmt/format.h>
 
@@ -25,23 +29,22 @@ std::string LogChannel::Prefix() const {
     return fmt::format("M|{}|", frame);
 }
 
-void LogChannel::Write(LogLevel entry, const std::string& line) const {
-    using engine::Console, engine::ConsoleEntry;
-    switch (entry) {
-        case LogLevel::Verbose:
-        case LogLevel::Log:
-        case LogLevel::Debug:
-            return Console::Write(ConsoleEntry::Log, line);
-        case LogLevel::Warning:
-            return Console::Write(ConsoleEntry::Warning, line);
-        case LogLevel::Error:
-        case LogLevel::Assert:
-            return Console::Write(ConsoleEntry::Error, line);
-        case LogLevel::Info:
-        case LogLevel::Critical:
-        case LogLevel::Silent:
-            return;
+void LogChannel::InitializeCategories() {
+    const char* const names = std::getenv("DEBUGGER_ALLOWED_CATEGORIES");
+    allowedCategories.clear();
+    for (const std::string_view name : engine::Split(names ? names : "", ',')) {
+        if (!name.empty()) allowedCategories.emplace_back(name);
     }
+}
+
+bool LogChannel::IsAllowedCategory(std::string_view category) const {
+    return std::ranges::find(allowedCategories, category) != allowedCategories.end();
+}
+
+bool LogChannel::LogWithCategory(std::string_view category, LogLevel entry, std::string_view message) const {
+    if (!IsWritten(entry) || !IsAllowedCategory(category)) return false;
+    Write(entry, Prefix().append(message));
+    return true;
 }
 
 bool LogChannel::IsHeard(LogLevel entry) const {

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/core/listeners.h"
+#include "foundation/diagnostics/debugger_writer.h"
 #include "foundation/diagnostics/log_level.h"
 
 #include <atomic>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace foundation {
 
@@ -39,8 +41,15 @@ public:
 
     // "M|1532|" on the main thread in frame 1532, "T3|" on another thread.
     std::string Prefix() const;
-    // Shows the line on the console, in the form that belongs to the level; Info and Critical have none.
-    void Write(LogLevel entry, const std::string& line) const;
+    void Write(LogLevel entry, const std::string& line) const { Writer()->Log(entry, line); }
+    std::shared_ptr<IDebuggerWriter> Writer() const { return writer; }
+    void SetWriter(std::shared_ptr<IDebuggerWriter> newWriter) { writer = std::move(newWriter); }
+
+    // A developer names them in the environment variable DEBUGGER_ALLOWED_CATEGORIES, with commas between. On
+    // a phone there are none. Called at start-up, before other threads log.
+    void InitializeCategories();
+    bool IsAllowedCategory(std::string_view category) const;
+    bool LogWithCategory(std::string_view category, LogLevel entry, std::string_view message) const;
 
     engine::Listeners<LogLevel, const std::string&> allowedLog;
     engine::Listeners<LogLevel, const std::string&, const std::exception_ptr&> allowedLogWithException;
@@ -59,6 +68,8 @@ private:
     std::atomic<LogLevel> level = LogLevel::Verbose;
     std::atomic<int> mainThreadId = -1;
     std::atomic<std::shared_ptr<IDebuggerInitializer>> initializer;
+    std::atomic<std::shared_ptr<IDebuggerWriter>> writer{std::make_shared<EngineDebuggerWriter>()};
+    std::vector<std::string> allowedCategories;
 };
 
 }  // namespace foundation

@@ -9,5 +9,10 @@ namespace foundation {
 enum class LogLevel { Verbose, Log, Debug, Warning, Error, Info, Assert, Critical, Silent };
 
 std::string_view ToString(LogLevel level);
+inline char ToPrefix(LogLevel level) {
+    return ToString(level).front();
+}
+
+enum class LogSource { Game, Module, Unknown };
 
 }  // namespace foundation

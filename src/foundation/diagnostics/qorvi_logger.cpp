@@ -128,6 +128,23 @@ void QorviLogger::SetEnableLocalLog(bool enabled) {
 void QorviLogger::SetDebuggerInitializer(std::shared_ptr<IDebuggerInitializer> initializer) {
     Channel().SetDebuggerInitializer(std::move(initializer));
     LoggerState::Instance().InitializeLogLevel();
+    Channel().InitializeCategories();
+}
+
+void QorviLogger::SetDebuggerWriter(std::shared_ptr<IDebuggerWriter> writer) {
+    Channel().SetWriter(std::move(writer));
+}
+
+void QorviLogger::SetStackTraceLogType(LogLevel level, StackTraceLogType type) {
+    Channel().Writer()->SetStackTraceLogType(level, type);
+}
+
+bool QorviLogger::LogWithCategory(std::string_view category, LogLevel level, std::string_view message) {
+    return Channel().LogWithCategory(category, level, message);
+}
+
+bool QorviLogger::IsAllowedCategory(std::string_view category) {
+    return Channel().IsAllowedCategory(category);
 }
 
 void QorviLogger::OnRuntimeMethodLoad() {

@@ -43,6 +43,11 @@ public:
     static void SetEnableLocalLog(bool enabled);
     // Without one no listener hears anything.
     static void SetDebuggerInitializer(std::shared_ptr<IDebuggerInitializer> initializer);
+    static void SetDebuggerWriter(std::shared_ptr<IDebuggerWriter> writer);
+    static void SetStackTraceLogType(LogLevel level, StackTraceLogType type);
+    // Written only when the category is allowed (see LogChannel); says whether it was.
+    static bool LogWithCategory(std::string_view category, LogLevel level, std::string_view message);
+    static bool IsAllowedCategory(std::string_view category);
 
     // Called on the main thread at start-up.
     static void OnRuntimeMethodLoad();

@@ -2,8 +2,6 @@
 
 #include "engine/core/frame_loop.h"
 
-#include <cstdlib>
-
 #include <gtest/gtest.h>
 
 namespace engine {
@@ -19,20 +17,26 @@ TEST(DateTimeTest, ReadsAsACalendarAndAClock) {
     EXPECT_EQ(time.TimeOfDay(), 24h - 2s);
     EXPECT_EQ(time - DateTime(2023y / 2 / 28), 366 * 24h + 24h - 2s);
 
+    // 2023 begins on a Sunday.
+    EXPECT_EQ(DateTime(2023y / 1 / 1).WeekOfYear(), 1);
+    EXPECT_EQ(DateTime(2023y / 1 / 2).WeekOfYear(), 2);
+    EXPECT_EQ(DateTime(2023y / 12 / 31).WeekOfYear(), 53);
+
     EXPECT_TRUE(DateTime().IsZero());
     EXPECT_EQ(DateTime().Date(), 1y / 1 / 1);
     EXPECT_EQ(DateTime(1970y / 1 / 1).Ticks(), 621355968000000000);
 }
 
 TEST(DateTimeTest, ConvertsToTheDevicesTimeZoneAndBack) {
-    setenv("TZ", "Europe/Berlin", 1);
+    VirtualTime time{DateTime()};
+    time.SetTimeZone("Europe/Berlin");
     const DateTime winter(2024y / 1 / 10, 23h + 30min);
     const DateTime summer(2024y / 7 / 10, 23h + 30min);
     EXPECT_EQ(winter.ToLocal(), winter + 1h);
     EXPECT_EQ(summer.ToLocal(), summer + 2h);
     EXPECT_EQ(summer.ToLocal().ToUtc(), summer);
     EXPECT_EQ(DateTime().ToUtc(), DateTime());
-    unsetenv("TZ");
+    EXPECT_ANY_THROW(time.SetTimeZone("Europe/Atlantis"));
 }
 
 TEST(ClockTest, VirtualTimeFollowsTheFrameLoop) {
@@ -44,6 +48,17 @@ TEST(ClockTest, VirtualTimeFollowsTheFrameLoop) {
     time.Advance(10min);
     EXPECT_EQ(Clock::UtcNow(), start + 10min + 500ms);
     EXPECT_EQ(Clock::RunningTime() - running, 10min + 500ms);
+}
+
+TEST(ClockTest, OnlyTheTimeSinceBootCountsSleepAndIgnoresTheDate) {
+    VirtualTime time(DateTime(2024y / 5 / 17));
+    const TimeSpan running = Clock::RunningTime(), sinceBoot = Clock::TimeSinceBoot();
+    time.Sleep(8h);
+    EXPECT_EQ(Clock::UtcNow(), DateTime(2024y / 5 / 17, 8h));
+    time.SetUtcNow(DateTime(2020y / 1 / 1));
+    EXPECT_EQ(Clock::UtcNow(), DateTime(2020y / 1 / 1));
+    EXPECT_EQ(Clock::RunningTime(), running);
+    EXPECT_EQ(Clock::TimeSinceBoot() - sinceBoot, 8h);
 }
 
 }  // namespace

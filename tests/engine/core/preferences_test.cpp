@@ -107,6 +107,27 @@ TEST_F(PreferencesTest, SavesWhenThePlayerLeavesWhoeverElseFails) {
     Application::SetPaused(false);
 }
 
+TEST_F(PreferencesTest, ABatchIsWrittenWholeOrNotAtAll) {
+    Preferences preferences(file);
+    const auto grant = [&](int coins, const std::function<void()>& inBetween) {
+        const Preferences::Batch batch;
+        preferences.SetInt("Coins", coins);
+        preferences.Save();
+        inBetween();
+        preferences.SetInt("Granted", coins);
+    };
+    grant(5, [&] { EXPECT_FALSE(std::filesystem::exists(file)); });
+    EXPECT_EQ(Preferences(file).GetInt("Granted"), 5);
+
+    EXPECT_ANY_THROW(grant(9, [] { throw std::runtime_error("no such item"); }));
+    EXPECT_EQ(preferences.GetInt("Coins"), 5);
+    EXPECT_EQ(Preferences(file).GetInt("Coins"), 5);
+
+    std::filesystem::remove(file);
+    grant(5, [] {});
+    EXPECT_FALSE(std::filesystem::exists(file));
+}
+
 TEST_F(PreferencesTest, ASaveThatFailsLosesNothing) {
     Preferences preferences(file);
     preferences.SetInt("Coins", 1);

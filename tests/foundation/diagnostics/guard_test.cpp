@@ -46,6 +46,9 @@ TEST_F(GuardTest, AFailureIsLoggedOnceAndGivesTheDefault) {
 }
 
 TEST_F(GuardTest, AFailureNeverReadsAsSuccess) {
+    EXPECT_EQ(Guard(
+                  "Pay", []() -> QorviResultType { throw 1; }, QorviResultType::Fail),
+              QorviResultType::Fail);
     EXPECT_TRUE(Guard("Pay", []() -> QorviResult<> { throw 1; }).HasError());
     EXPECT_TRUE(Guard("Pay", []() -> QorviResult<int> { throw 1; }).HasError());
     EXPECT_FALSE(Guard("Pay", []() -> ErrorReason { throw 1; }).isOk);

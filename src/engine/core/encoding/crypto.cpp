@@ -1,0 +1,113 @@
+#include "engine/core/encoding/crypto.h"
+
+#include <algorithm>
+#include <memory>
+#include <stdexcept>
+
+#include <fmt/format.h>
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+
+namespace engine {
+namespace {
+
+const unsigned char* BytesIn(std::string_view bytes) {
+    return reinterpret_cast<const unsigned char*>(bytes.data());
+}
+
+unsigned char* BytesOut(std::string& bytes) {
+    return reinterpret_cast<unsigned char*>(bytes.data());
+}
+
+std::string Digest(std::string_view bytes, const EVP_MD* kind) {
+    std::string digest(static_cast<size_t>(EVP_MD_get_size(kind)), '\0');
+    if (!EVP_Digest(bytes.data(), bytes.size(), BytesOut(digest), nullptr, kind, nullptr))
+        throw std::runtime_error("the system refuses this kind of hash");
+    return digest;
+}
+
+const EVP_CIPHER* AesFor(std::string_view key, std::string_view iv) {
+    if (iv.size() != aesBlockSize)
+        throw std::invalid_argument(fmt::format("an AES vector has 16 bytes, not {}", iv.size()));
+    if (key.size() == 16) return EVP_aes_128_cbc();
+    if (key.size() == 24) return EVP_aes_192_cbc();
+    if (key.size() == 32) return EVP_aes_256_cbc();
+    throw std::invalid_argument(fmt::format("an AES key has 16, 24 or 32 bytes, not {}", key.size()));
+}
+
+std::optional<std::string> RunAes(decltype(EVP_EncryptInit)* begin, std::string_view input,
+                                  std::string_view key, std::string_view iv, AesPadding padding) {
+    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(),
+                                                                             EVP_CIPHER_CTX_free);
+    std::string output(input.size() + aesBlockSize, '\0');
+    int written = 0, last = 0;
+    if (!begin(context.get(), AesFor(key, iv), BytesIn(key), BytesIn(iv)) ||
+        !EVP_CIPHER_CTX_set_padding(context.get(), padding == AesPadding::Pkcs7) ||
+        !EVP_CipherUpdate(context.get(), BytesOut(output), &written, BytesIn(input),
+                          static_cast<int>(input.size())) ||
+        !EVP_CipherFinal_ex(context.get(), BytesOut(output) + written, &last)) {
+        return std::nullopt;
+    }
+    output.resize(static_cast<size_t>(written + last));
+    return output;
+}
+
+}  // namespace
+
+std::string Sha256(std::string_view bytes) {
+    return Digest(bytes, EVP_sha256());
+}
+
+std::string Md5(std::string_view bytes) {
+    return Digest(bytes, EVP_md5());
+}
+
+std::string SecureRandomBytes(size_t count) {
+    std::string bytes(count, '\0');
+    if (RAND_bytes(BytesOut(bytes), static_cast<int>(count)) != 1)
+        throw std::runtime_error("the system has no random bytes");
+    return bytes;
+}
+
+std::string AesEncrypt(std::string_view plain, std::string_view key, std::string_view iv,
+                       AesPadding padding) {
+    auto cipher = RunAes(EVP_EncryptInit, plain, key, iv, padding);
+    if (!cipher) throw std::invalid_argument("AES without padding takes whole blocks of 16 bytes");
+    return std::move(*cipher);
+}
+
+std::optional<std::string> AesDecrypt(std::string_view cipher, std::string_view key, std::string_view iv,
+                                      AesPadding padding) {
+    return RunAes(EVP_DecryptInit, cipher, key, iv, padding);
+}
+
+std::string ToHex(std::string_view bytes) {
+    std::string text;
+    for (const char byte : bytes)
+        text += fmt::format("{:02x}", static_cast<unsigned char>(byte));
+    return text;
+}
+
+std::string ToBase64(std::string_view bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4, '\0');
+    EVP_EncodeBlock(BytesOut(text), BytesIn(bytes), static_cast<int>(bytes.size()));
+    return text;
+}
+
+std::optional<std::string> FromBase64(std::string_view text) {
+    std::string letters(text);
+    std::erase_if(letters, [](char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; });
+    // The library reads "=" as zeros wherever it stands, and skips some signs at the end.
+    const size_t end = std::min(
+        letters.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/"),
+        letters.size());
+    const size_t padding = letters.size() - end;
+    if (letters.size() % 4 != 0 || padding > 2 || letters.find_first_not_of('=', end) != letters.npos)
+        return std::nullopt;
+    std::string bytes(letters.size() / 4 * 3, '\0');
+    EVP_DecodeBlock(BytesOut(bytes), BytesIn(letters), static_cast<int>(letters.size()));
+    bytes.resize(bytes.size() - padding);
+    return bytes;
+}
+
+}  // namespace engine
