@@ -53,12 +53,15 @@ public:
     Tile* TileOnActivated() const { return tileOnActivated; }
     // None for the abilities that the play view shows, which are nearly all.
     IAbilityView* View() const { return view; }
+    void SetView(IAbilityView* ownView) { view = ownView; }
 
 protected:
     Ability() = default;
     explicit Ability(IAbilityView* view) : view(view) {}
     Ability(const Ability&) = default;
 
+    // There is a tile to fire from, and it is in play.
+    static bool CanFireFrom(const PlayGameController& controller, std::span<Tile* const> targets);
     void SetTileOnActivated(Tile& tile) { tileOnActivated = &tile; }
 
 private:

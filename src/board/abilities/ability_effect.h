@@ -23,4 +23,24 @@ engine::Task<> ShowAbility(PlayGameController& controller, Ability& ability, std
                            std::span<Tile* const> affectedTiles, std::optional<TileLock::Kind> lock,
                            TileCallback act);
 
+// Starts an effect, giving it what to call for each tile that it reaches.
+using ShowEffect = std::function<engine::Task<>(TileCallback)>;
+// As ShowAbility, for any effect.
+engine::Task<> ActWhenReached(std::span<Tile* const> tiles, std::optional<TileLock::Kind> lock,
+                              TileCallback act, const ShowEffect& show);
+
+// The stages of an ability that brings a view of its own. Without that view, or without the play's, each has
+// ended when it returns.
+namespace OwnView {
+
+// As ShowAbility, with full locks.
+engine::Task<> Prepare(PlayGameController& controller, Ability& ability, std::span<Tile* const> targets,
+                       std::span<Tile* const> affectedTiles, TileCallback act);
+engine::Task<> Run(PlayGameController& controller, Ability& ability, std::span<Tile* const> targets,
+                   std::span<Tile* const> tiles);
+engine::Task<> AfterRun(PlayGameController& controller, Ability& ability, std::span<Tile* const> targets,
+                        std::span<Tile* const> tiles);
+
+}  // namespace OwnView
+
 }  // namespace board

@@ -36,4 +36,42 @@ std::string RemoveRhombusBombAbility::ToString() const {
     return fmt::format("(RemoveRhombusBombAbility: {}, {})", explosionRange, isRhombus);
 }
 
+std::optional<std::vector<Tile*>> RemoveAroundAbility::GetAffectedTiles(
+    PlayGameController& controller, std::span<Tile* const> targets) const {
+    if (targets.empty()) return std::nullopt;
+    std::vector<Tile*> tiles;
+    TileSearchUtility::FindSquareTiles(controller, tiles, explosionRange, targets[0]->X(), targets[0]->Y(), 1,
+                                       1, options);
+    return tiles;
+}
+
+std::optional<std::vector<Tile*>> RemoveAroundRectAbility::GetAffectedTiles(
+    PlayGameController& controller, std::span<Tile* const> targets) const {
+    if (targets.empty()) return std::nullopt;
+    std::vector<Tile*> tiles;
+    TileSearchUtility::FindSquareTiles(controller, tiles, explosionRange, centerX, centerY, width, height,
+                                       options);
+    return tiles;
+}
+
+bool HitSameColorAbility::CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) {
+    return HitAbility::CanUseAbility(controller, targets) && targets[0]->Piece() &&
+           targets[0]->Piece()->Has(Trait::Color);
+}
+
+std::optional<std::vector<Tile*>> HitSameColorAbility::GetAffectedTiles(
+    PlayGameController& controller, std::span<Tile* const> targets) const {
+    if (targets.empty()) return std::nullopt;
+    std::vector<Tile*> tiles;
+    for (Tile* tile : controller.PlayingTiles()) {
+        const Entity* const piece = tile->Piece();
+        const IColor* const colored = piece ? piece->As<IColor>() : nullptr;
+        if (colored && colored->Color() == Color() && piece->Index() != EntityIndex::FILL_COLOR_PIECE &&
+            piece->Answers(Rule::CanDestroy) && piece->Answers(Rule::CanMove) && !tile->PreventMove()) {
+            tiles.push_back(tile);
+        }
+    }
+    return tiles;
+}
+
 }  // namespace board

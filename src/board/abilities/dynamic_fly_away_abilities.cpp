@@ -10,13 +10,6 @@
 #include <stdexcept>
 
 namespace board {
-namespace {
-
-bool CanFireFrom(const PlayGameController& controller, std::span<Tile* const> targets) {
-    return !targets.empty() && controller.IsInsideCurrentCamera(*targets[0]);
-}
-
-}  // namespace
 
 // -- one fly-away piece
 

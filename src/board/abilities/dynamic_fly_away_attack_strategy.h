@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/abilities/fly_away_attack_data.h"
-#include "board/abilities/fly_away_attack_strategy.h"
+#include "board/abilities/smart_fly_away_attack_strategy.h"
 
 namespace board {
 
@@ -9,7 +9,7 @@ class DynamicFlyAwayAbility;
 
 // Gives the fly-aways of one turn different targets: the ranking is kept, and each search goes on where the
 // last one stopped.
-class DynamicFlyAwayAttackStrategy : public DefaultFlyAwayPieceAttackStrategy {
+class DynamicFlyAwayAttackStrategy : public SmartFlyAwayPieceAttackStrategy {
 public:
     DynamicFlyAwayAttackStrategy* AsDynamic() override { return this; }
 

@@ -20,7 +20,7 @@ ColorIndex FlightColor(PlayGameController& controller, const Tile& tile) {
 }  // namespace
 
 bool AbstractFlyAwayAbility::CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) {
-    return !targets.empty() && controller.IsInsideCurrentCamera(*targets[0]);
+    return CanFireFrom(controller, targets);
 }
 
 void AbstractFlyAwayAbility::Depart(PlayGameController& controller, std::span<Tile* const> targets) {

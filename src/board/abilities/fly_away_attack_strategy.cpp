@@ -70,10 +70,10 @@ std::vector<Tile*> DefaultFlyAwayPieceAttackStrategy::GetTargetTilesOrderByPrior
     std::vector<TilePriority> tilePriorities;
     for (Tile* tile : controller.PlayingTiles()) {
         if (!CanFlyAway(*tile) || std::ranges::count(ignoreTiles, tile) > 0) continue;
-        tilePriorities.push_back({.tile = tile, .priority = controller.Random().Next(0, 1000)});
+        tilePriorities.push_back({.tile = tile, .priority = controller.Random().Next(0, chanceRange)});
         CalculateTile(tilePriorities.back(), controller, ability);
     }
-    CalculateTreasurePiecePriority(tilePriorities, controller);
+    CalculateTreasures(tilePriorities, controller);
     CustomCalculatePriority(tilePriorities, controller, ability);
 
     std::ranges::stable_sort(tilePriorities, [](const TilePriority& a, const TilePriority& b) {
@@ -160,6 +160,14 @@ void DefaultFlyAwayPieceAttackStrategy::CalculateEntity(const CalculationParam& 
         case EntityIndex::GENERATE_GROW_PIECE:
         case EntityIndex::COLLECT_COLOR_PIECE:
         case EntityIndex::COLLECT_COLOR_LOCK:
+            return;  // a fly-away does nothing to them
+        default:
+            if (!IsFixture(param.entity.Index())) CalculateDefaultEntity(param);
+    }
+}
+
+bool DefaultFlyAwayPieceAttackStrategy::IsFixture(EntityIndex kind) {
+    switch (kind) {
         case EntityIndex::CHANGE_COLOR_PANEL:
         case EntityIndex::CLIMBER_CHANGER:
         case EntityIndex::NORMAL_CONVEYOR:
@@ -175,9 +183,9 @@ void DefaultFlyAwayPieceAttackStrategy::CalculateEntity(const CalculationParam& 
         case EntityIndex::TREASURE_GOAL:
         case EntityIndex::TOP_WALL:
         case EntityIndex::RIGHT_WALL:
-            return;  // a fly-away does nothing to them
+            return true;
         default:
-            CalculateDefaultEntity(param);
+            return false;
     }
 }
 
@@ -191,31 +199,34 @@ bool DefaultFlyAwayPieceAttackStrategy::HasPreventFlyAwayEntity(const Tile& tile
     return tile.HasEntity(EntityIndex::COLLECT_COLOR_LOCK);
 }
 
-void DefaultFlyAwayPieceAttackStrategy::CalculateTreasurePiecePriority(
-    std::span<TilePriority> tilePriorities, const PlayGameController& controller) const {
+void DefaultFlyAwayPieceAttackStrategy::CalculateTreasures(std::span<TilePriority> tilePriorities,
+                                                           const PlayGameController& controller) const {
     const auto isAboutTreasure = [](const Mission* mission) {
         return IsAbout(mission, EntityIndex::TREASURE_PIECE);
     };
     if (std::ranges::none_of(controller.Missions(), isAboutTreasure)) return;
-    const auto holdsFreeTreasure = [](const Tile& tile) {
-        return tile.HasEntity(EntityIndex::TREASURE_PIECE) && !tile.HasLock();
-    };
-    for (const TilePriority& treasure : tilePriorities) {
-        if (!treasure.tile->HasEntity(EntityIndex::TREASURE_PIECE) || !treasure.tile->CanMove()) continue;
-        // Portals may lead in a circle.
-        TileSet passed;
-        const Tile* tile = treasure.tile;
-        while (!tile->GravityDirectionTiles().empty()) {
-            Tile& next = *tile->GravityDirectionTiles()[0];
-            if (!passed.Add(next)) break;
-            tile = &next;
-            if (!CanFlyAway(next) || holdsFreeTreasure(next)) continue;
-            const auto under = std::ranges::find(tilePriorities, &next, &TilePriority::tile);
-            if (under != tilePriorities.end() && under->priorityGroup != NOT_TARGET_GROUP) {
-                under->SetPriorityGroup(MISSION_GROUP);
-            }
-            break;
+    for (const TilePriority& candidate : tilePriorities) {
+        if (candidate.tile->HasEntity(EntityIndex::TREASURE_PIECE) && candidate.tile->CanMove()) {
+            CalculateTreasurePiecePriority(tilePriorities, *candidate.tile);
         }
+    }
+}
+
+void DefaultFlyAwayPieceAttackStrategy::CalculateTreasurePiecePriority(std::span<TilePriority> tilePriorities,
+                                                                       const Tile& treasureTile) const {
+    // Portals may lead in a circle.
+    TileSet passed;
+    for (const Tile* tile = &treasureTile; !tile->GravityDirectionTiles().empty();) {
+        Tile& next = *tile->GravityDirectionTiles()[0];
+        if (!passed.Add(next)) return;
+        tile = &next;
+        const bool holdsFreeTreasure = next.HasEntity(EntityIndex::TREASURE_PIECE) && !next.HasLock();
+        if (!CanFlyAway(next) || holdsFreeTreasure) continue;
+        const auto under = std::ranges::find(tilePriorities, &next, &TilePriority::tile);
+        if (under != tilePriorities.end() && under->priorityGroup != NOT_TARGET_GROUP) {
+            under->SetPriorityGroup(MISSION_GROUP);
+        }
+        return;
     }
 }
 

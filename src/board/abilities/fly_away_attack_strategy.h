@@ -52,6 +52,11 @@ public:
                                                      std::span<Tile* const> ignoreTiles,
                                                      Ability& ability) const override;
 
+    // Chance adds less than this to a tile's priority.
+    static constexpr int chanceRange = 1000;
+    // Part of the board itself: a belt, a road, a portal, a wall.
+    static bool IsFixture(EntityIndex kind);
+
 protected:
     // The score that a tile gets for one of its entities.
     struct CalculationParam {
@@ -69,13 +74,15 @@ protected:
     // The tile may be a target at all.
     virtual bool CanFlyAway(const Tile& tile) const;
     virtual bool HasPreventFlyAwayEntity(const Tile& tile) const;
+    // Where the level asks for treasure, for each that can fall: it does when the tiles under it are cleared.
+    virtual void CalculateTreasurePiecePriority(std::span<TilePriority> tilePriorities,
+                                                const Tile& treasureTile) const;
 
 private:
     void CalculateTile(TilePriority& tilePriority, PlayGameController& controller,
                        const Ability& ability) const;
-    // A treasure falls when the tiles under it are cleared.
-    void CalculateTreasurePiecePriority(std::span<TilePriority> tilePriorities,
-                                        const PlayGameController& controller) const;
+    void CalculateTreasures(std::span<TilePriority> tilePriorities,
+                            const PlayGameController& controller) const;
 };
 
 }  // namespace board

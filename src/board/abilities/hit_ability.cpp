@@ -24,8 +24,7 @@ engine::Task<> HitAbility::Run(PlayGameController& controller, std::span<Tile* c
 }
 
 bool HitAbility::CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) {
-    return !targets.empty() && controller.IsInsideCurrentCamera(*targets[0]) &&
-           GetAffectedTiles(controller, targets).has_value();
+    return CanFireFrom(controller, targets) && GetAffectedTiles(controller, targets).has_value();
 }
 
 std::vector<Tile*> HitAbility::CalculateAffectedTiles(PlayGameController& controller, Tile& start) {

@@ -17,8 +17,7 @@ engine::Task<> HitOneTileAbility::Run(PlayGameController& controller, std::span<
 }
 
 bool HitOneTileAbility::CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) {
-    return !targets.empty() && controller.IsInsideCurrentCamera(*targets[0]) && !targets[0]->HasCreator() &&
-           targets[0]->Piece();
+    return CanFireFrom(controller, targets) && !targets[0]->HasCreator() && targets[0]->Piece();
 }
 
 }  // namespace board

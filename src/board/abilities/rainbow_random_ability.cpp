@@ -29,7 +29,7 @@ engine::Task<> RainbowRandomAbility::Run(PlayGameController& controller, std::sp
 }
 
 bool RainbowRandomAbility::CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) {
-    return !targets.empty() && controller.IsInsideCurrentCamera(*targets[0]) &&
+    return CanFireFrom(controller, targets) &&
            std::ranges::any_of(controller.PlayingTiles(),
                                [this](const Tile* tile) { return CanAffectTile(*tile); });
 }

@@ -20,11 +20,6 @@ TileSet DistinctTiles(std::span<const TileGroup> groups) {
     return tiles;
 }
 
-TileGroup& GroupOf(std::span<TileGroup> groups, const Tile& tile) {
-    return *std::ranges::find_if(
-        groups, [&](const TileGroup& group) { return std::ranges::count(group.affectedTiles, &tile) > 0; });
-}
-
 std::vector<ColorIndex> MergedColors(const MergeCondition& mergeCondition) {
     std::vector<ColorIndex> colors;
     for (const Tile* tile : mergeCondition.MergeTiles()) {
@@ -32,11 +27,6 @@ std::vector<ColorIndex> MergedColors(const MergeCondition& mergeCondition) {
         if (color != ColorIndex::NONE) colors.push_back(color);
     }
     return colors;
-}
-
-ColorIndex DrawColor(PlayGameController& controller, std::span<const ColorIndex> colors) {
-    if (colors.empty()) return ColorIndex::NONE;
-    return colors[static_cast<size_t>(controller.Random().Next(0, static_cast<int>(colors.size())))];
 }
 
 }  // namespace
@@ -47,21 +37,21 @@ engine::Task<> SpreadingHitAbility::Run(PlayGameController& controller, std::spa
     MergeSpread(targets[0]->CanInfectSpread());
     std::vector<TileGroup> groups = GetTileGroups(controller, *targets[0]);
     for (TileGroup& group : groups)
-        group.hasSpread = HasSpread();
+        group.hasSpread = group.hasSpread || HasSpread();
     const TileSet affected = DistinctTiles(groups);
     controller.Start(ShowAbility(controller, *this, targets, affected, TileLock::Kind::Drop,
                                  [this, &controller, groups = std::move(groups)](Tile& tile) mutable {
-                                     TileGroup& group = GroupOf(groups, tile);
+                                     TileGroup& group = *FindGroup(groups, tile);
                                      if (group.isLine)
                                          group.hasSpread = group.hasSpread || tile.CanInfectSpread();
-                                     PlayTileExtension::Hit(tile, controller, HitType(), this,
+                                     PlayTileExtension::Hit(tile, controller, HitType(), &HittingAbility(),
                                                             group.hasSpread);
                                  }));
     return {};
 }
 
 bool SpreadingHitAbility::CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) {
-    return !targets.empty() && controller.IsInsideCurrentCamera(*targets[0]);
+    return CanFireFrom(controller, targets);
 }
 
 std::vector<Tile*> SpreadingHitAbility::CalculateAffectedTiles(PlayGameController& controller, Tile& start) {
@@ -74,11 +64,24 @@ void SpreadingHitAbility::AddTile(std::vector<TileGroup>& groups, Tile* tile) {
 }
 
 void SpreadingHitAbility::AddLine(std::vector<TileGroup>& groups, const PlayGameController& controller,
-                                  Tile* start, Direction direction) {
+                                  Tile* start, Direction direction, int limit) {
     if (!start) return;
     TileGroup& line = groups.emplace_back();
     line.isLine = true;
-    TileSearchUtility::FindAdjacentTile(controller, start, direction, line.affectedTiles);
+    TileSearchUtility::FindAdjacentTile(controller, start, direction, line.affectedTiles, limit);
+}
+
+TileGroup* SpreadingHitAbility::FindGroup(std::span<TileGroup> groups, const Tile& tile) {
+    const auto found = std::ranges::find_if(
+        groups, [&](const TileGroup& group) { return std::ranges::count(group.affectedTiles, &tile) > 0; });
+    return found == groups.end() ? nullptr : &*found;
+}
+
+ColorIndex SpreadingHitAbility::DrawMergedColor(PlayGameController& controller,
+                                                const MergeCondition& mergeCondition) {
+    const std::vector<ColorIndex> colors = MergedColors(mergeCondition);
+    if (colors.empty()) return ColorIndex::NONE;
+    return colors[static_cast<size_t>(controller.Random().Next(0, static_cast<int>(colors.size())))];
 }
 
 std::vector<TileGroup> RemoveLineWithSpreadAbility::GetTileGroups(const PlayGameController& controller,
@@ -98,7 +101,7 @@ bool RemoveCrossWithSpreadAbility::CanUseAbility(PlayGameController& controller,
 void RemoveCrossWithSpreadAbility::OnMerge(PlayGameController& controller, MergeCondition& mergeCondition) {
     colors = MergedColors(mergeCondition);
     // It shows all of them, but a seed goes on alike after either cross.
-    DrawColor(controller, colors);
+    DrawMergedColor(controller, mergeCondition);
 }
 
 std::vector<TileGroup> RemoveCrossWithSpreadAbility::GetTileGroups(const PlayGameController& controller,
@@ -112,7 +115,7 @@ std::vector<TileGroup> RemoveCrossWithSpreadAbility::GetTileGroups(const PlayGam
 
 void RemoveWideCrossWithSpreadAbility::OnMerge(PlayGameController& controller,
                                                MergeCondition& mergeCondition) {
-    color = DrawColor(controller, MergedColors(mergeCondition));
+    color = DrawMergedColor(controller, mergeCondition);
 }
 
 std::vector<TileGroup> RemoveWideCrossWithSpreadAbility::GetTileGroups(const PlayGameController& controller,

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "board/abilities/ability.h"
+#include "board/abilities/colored_ability.h"
 #include "board/level/model/entity_parameters.h"
 #include "board/model/controller/hit_result.h"
-#include "board/model/grid/capabilities.h"
 
 namespace board {
 
@@ -32,26 +32,28 @@ protected:
     static void AddTile(std::vector<TileGroup>& groups, Tile* tile);
     // The tiles in that direction, without the start tile; nothing without a start.
     static void AddLine(std::vector<TileGroup>& groups, const PlayGameController& controller, Tile* start,
-                        Direction direction);
+                        Direction direction, int limit = -1);
+    // The first that holds the tile, or none.
+    static TileGroup* FindGroup(std::span<TileGroup> groups, const Tile& tile);
+    // That of one of the merged pieces, NONE when they have none.
+    static ColorIndex DrawMergedColor(PlayGameController& controller, const MergeCondition& mergeCondition);
+    // In whose name the tiles are hit.
+    virtual Ability& HittingAbility() { return *this; }
 };
 
 // A row or a column.
-class RemoveLineWithSpreadAbility : public SpreadingHitAbility, public IColor {
+class RemoveLineWithSpreadAbility : public ColoredAbility<SpreadingHitAbility> {
 public:
     RemoveLineWithSpreadAbility(board::LineDirection lineDirection, ColorIndex color, bool includeCenter)
-        : lineDirection(lineDirection), color(color), includeCenter(includeCenter) {}
+        : ColoredAbility(color), lineDirection(lineDirection), includeCenter(includeCenter) {}
 
     board::LineDirection LineDirection() const { return lineDirection; }
-    ColorIndex Color() const override { return color; }
-    void SetColor(ColorIndex newColor) override { color = newColor; }
-    IColor* AsColor() override { return this; }
 
     Ability* Clone(Arena& arena) const override { return arena.Make<RemoveLineWithSpreadAbility>(*this); }
     std::vector<TileGroup> GetTileGroups(const PlayGameController& controller, Tile& center) const override;
 
 private:
     board::LineDirection lineDirection;
-    ColorIndex color;
     bool includeCenter;
 };
 
@@ -65,6 +67,7 @@ public:
     RemoveCrossWithSpreadAbility(bool hitCenter, int displayType)
         : hitCenter(hitCenter), displayType(displayType) {}
 
+    bool HitCenter() const { return hitCenter; }
     int DisplayType() const { return displayType; }
     // Of the merged pieces that have one.
     const std::vector<ColorIndex>& Colors() const { return colors; }

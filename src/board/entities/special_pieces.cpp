@@ -13,19 +13,20 @@ void LinePiece::SetLineDirection(board::LineDirection lineDirection) {
     parameter->lineDirection = lineDirection;
 }
 
-void LinePiece::DrawLineDirection(PlayGameController& controller) {
-    if (LineDirection() != board::LineDirection::RANDOM) return;
-    SetLineDirection(controller.Random().Next(0, 2) == 0 ? board::LineDirection::HORIZONTAL
-                                                         : board::LineDirection::VERTICAL);
+LineDirection LinePiece::CalculateRandomLineDirection(PlayGameController& controller,
+                                                      board::LineDirection lineDirection) {
+    if (lineDirection != board::LineDirection::RANDOM) return lineDirection;
+    return controller.Random().Next(0, 2) == 0 ? board::LineDirection::HORIZONTAL
+                                               : board::LineDirection::VERTICAL;
 }
 
 void LinePiece::OnCreateInGame(PlayGameController& controller) {
     FiringPiece::OnCreateInGame(controller);
-    DrawLineDirection(controller);
+    SetLineDirection(CalculateRandomLineDirection(controller, LineDirection()));
 }
 
 void LinePiece::InitializeAfterCreateEntityInGame(PlayGameController& controller, Tile&) {
-    DrawLineDirection(controller);
+    SetLineDirection(CalculateRandomLineDirection(controller, LineDirection()));
 }
 
 void LinePiece::OnBeforeDestroy(PlayGameController& controller) {

@@ -68,6 +68,9 @@ public:
         return parameter ? parameter->lineDirection : board::LineDirection::HORIZONTAL;
     }
     void SetLineDirection(board::LineDirection lineDirection);
+    // RANDOM is drawn; any other stays.
+    static board::LineDirection CalculateRandomLineDirection(PlayGameController& controller,
+                                                             board::LineDirection lineDirection);
 
     // A direction that was left open is drawn when the piece comes to the board.
     void OnCreateInGame(PlayGameController& controller) override;
@@ -78,9 +81,6 @@ public:
 
 protected:
     Entity* CopyTo(Arena& arena) const override { return arena.Make<LinePiece>(*this); }
-
-private:
-    void DrawLineDirection(PlayGameController& controller);
 };
 
 // Blows up what lies around it.

@@ -157,6 +157,9 @@ TileData LevelConverter::SaveTile(const Tile& tile) {
     for (const Entity* entity : tile.Entities()) {
         if (entity->CanSerialize(tile)) data.entities->push_back(content.Serialize(*entity));
     }
+    // Who hides them does so again when the level is played.
+    for (const Entity* hidden : tile.HiddenEntities())
+        data.entities->push_back(content.Serialize(*hidden));
     return data;
 }
 

@@ -1,5 +1,7 @@
 #include "board/level/model/global_settings.h"
 
+#include "board/abilities/multi_ability.h"
+#include "board/abilities/placing/spread_piece_abilities.h"
 #include "board/level/model/entity_score_manager.h"
 #include "board/level/model/score_variable_manager.h"
 #include "board/level/recordcodec/record.h"
@@ -140,10 +142,7 @@ BossGlobalSetting::BossGlobalSetting() : GlobalSettingWithParameter(GlobalSettin
 
 void BossGlobalSetting::AfterInitialize(GameController& controller) {
     if (!parameter) return;
-    const Direction side = parameter->spawnDirection;
-    const bool isSide = side == Direction::DOWN || side == Direction::LEFT || side == Direction::UP ||
-                        side == Direction::RIGHT;
-    if (!isSide) parameter->spawnDirection = Direction::LEFT;
+    if (!IsOrthogonal(parameter->spawnDirection)) parameter->spawnDirection = Direction::LEFT;
     for (const Tile* tile : controller.Tiles()) {
         if (const Entity* boss = tile->GetEntity(EntityIndex::BOSS_PIECE)) spawnColor = boss->GetColor();
     }
@@ -162,6 +161,14 @@ bool BoosterGlobalSetting::IsEqual(const GlobalSetting* other) const {
 
 Mission* BoosterGlobalSetting::GetClonedMission(Arena& arena) const {
     return parameter && parameter->boosterMission ? parameter->boosterMission->Clone(arena) : nullptr;
+}
+
+Ability* BoosterGlobalSetting::GetBoosterAbility(Arena& arena) const {
+    if (!parameter || parameter->createBoosters.empty()) return nullptr;
+    std::vector<Ability*> throws;
+    for (const Entity* booster : parameter->createBoosters)
+        throws.push_back(arena.Make<SpreadPieceRandomAbility>(1, *booster, std::span<Tile* const>(), 0));
+    return throws.size() == 1 ? throws.front() : arena.Make<MultiAbility>(std::move(throws));
 }
 
 bool BoosterGlobalSetting::IsValidTarget(const Entity& collected) const {

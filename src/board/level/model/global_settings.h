@@ -13,6 +13,7 @@
 
 namespace board {
 
+class Ability;
 class GameController;
 class IGameInitializer;
 class ScoreVariableManager;
@@ -148,6 +149,8 @@ public:
 
     // None without a booster mission.
     Mission* GetClonedMission(Arena& arena) const;
+    // Throws its boosters onto the board; none when it has none.
+    Ability* GetBoosterAbility(Arena& arena) const;
     bool IsValidTarget(const Entity& collected) const;
     const std::vector<const Entity*>& CreateBoosters() const { return parameter->createBoosters; }
 };

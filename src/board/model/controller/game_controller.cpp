@@ -1,6 +1,9 @@
 #include "board/model/controller/game_controller.h"
 
 #include "board/level/model/spawn_piece_global_setting.h"
+#include "foundation/diagnostics/debugger.h"
+
+#include <fmt/format.h>
 
 namespace board {
 
@@ -218,6 +221,13 @@ Entity* GameController::CreateEntity(EntityIndex index) {
     const auto& all = initializer->EntityTemplates();
     const auto found = all.find(index);
     return found == all.end() ? nullptr : found->second->Clone(arena);
+}
+
+Entity* GameController::CreateNeededEntity(EntityIndex index) {
+    Entity* const entity = CreateEntity(index);
+    if (!entity)
+        foundation::Debugger::Error(fmt::format("This game has no entity of the kind {}", Name(index)));
+    return entity;
 }
 
 GlobalSetting* GameController::FindGlobalSetting(GlobalSettingIndex index) const {

@@ -35,6 +35,8 @@ public:
     // missions. Copies of the controller share it.
     board::Arena& Templates() { return *templates; }
     const IGameInitializer& Initializer() const { return *initializer; }
+    // None for a board that is only edited or checked.
+    virtual PlayGameController* AsPlay() { return nullptr; }
 
     int Width() const { return width; }
     void SetWidth(int newWidth) { width = newWidth; }
@@ -93,6 +95,8 @@ public:
         Entity* const entity = CreateEntity(index);
         return entity ? entity->As<T>() : nullptr;
     }
+    // For a rule that cannot do without it: a game that lacks the kind is an error, which is logged.
+    Entity* CreateNeededEntity(EntityIndex index);
     // The level's first setting of that index, or none. T is the class that belongs to the index.
     template <typename T>
     T* GetGlobalSetting(GlobalSettingIndex index) const {

@@ -16,6 +16,7 @@ namespace board {
 class CameraGlobalSetting;
 class Creator;
 class FlyAwayAttackData;
+class IDynamicRainbowAbilityHandler;
 class MergeCondition;
 class Mission;
 struct BoardArea;
@@ -100,6 +101,8 @@ public:
     virtual void AfterGameUpdate() = 0;
     // The steps between two turns have used up this frame's share: the rest waits for the next frame.
     virtual bool IsFrameUsedUp() const { return false; }
+    // None for a view that does not show rainbows beam by beam.
+    virtual IDynamicRainbowAbilityHandler* AsDynamicRainbowHandler() { return nullptr; }
 };
 
 }  // namespace board

@@ -47,6 +47,7 @@ public:
     ~PlayGameController() override;
 
     virtual std::unique_ptr<PlayGameController> Clone() const;
+    PlayGameController* AsPlay() final { return this; }
 
     // -- running. Nothing of it may be called after DestroySelf.
     virtual void StartGame();

@@ -47,6 +47,11 @@ constexpr bool IsDirection(Direction direction) {
     return direction >= Direction::DOWN && direction < Direction::LENGTH;
 }
 
+// Along a row or a column.
+constexpr bool IsOrthogonal(Direction direction) {
+    return IsDirection(direction) && static_cast<int32_t>(direction) % 2 == 0;
+}
+
 constexpr void Coordinate::Move(Direction direction, int distance) {
     if (!IsDirection(direction)) return;
     const Coordinate step = DIRECTION_OFFSETS[static_cast<size_t>(direction)];

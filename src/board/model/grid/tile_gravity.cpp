@@ -75,6 +75,7 @@ std::vector<Tile*> Tile::DropDirectionTilesInARow() const {
 std::vector<Tile*> Tile::DropFromSideDirectionTiles() const {
     std::vector<Tile*> tiles;
     for (const Direction direction : GravityDirections()) {
+        if (!IsOrthogonal(direction)) continue;
         tiles.push_back(Neighbor(NextClockwise(direction)));
         tiles.push_back(Neighbor(NextCounterclockwise(direction)));
     }

@@ -102,18 +102,21 @@ engine::Task<StepResult> ShuffleRuleBasic::Shuffle(PlayGameController& controlle
     co_return StepResult::FINISHED;
 }
 
+std::vector<ShuffleHistory> ShuffleRuleBasic::TryArrangement(PlayGameController& copy, ShuffleColors colors) {
+    if (colors == ShuffleColors::Keep) return ShufflePosition(copy.PlayingTiles(), copy.Random());
+    return ShufflePosition(copy.PlayingTiles(), copy.Random(), [&] { return copy.CalculateRandomColor(); });
+}
+
 // Tries on a copy, so that a board without a solution stays as it is, and its random source too.
-std::vector<ShuffleHistory> ShuffleRuleBasic::FindArrangement(PlayGameController& controller,
-                                                              bool isUnstable) {
+std::vector<ShuffleHistory> ShuffleRuleBasic::FindArrangement(PlayGameController& controller, bool isUnstable,
+                                                              const Arrange& arrange) {
     const IInteractionStrategy& strategy = controller.Initializer().InteractionStrategy();
     const std::unique_ptr<PlayGameController> copy = controller.Clone();
-    const auto pickColor = [&] { return copy->CalculateRandomColor(); };
     for (int attempt = 0; attempt < attempts; ++attempt) {
         if (attempt > 0) copy->CloneTilesFrom(controller);
         const std::vector<ShuffleHistory> moves =
-            attempt < attemptsWithoutNewColors
-                ? ShufflePosition(copy->PlayingTiles(), copy->Random())
-                : ShufflePosition(copy->PlayingTiles(), copy->Random(), pickColor);
+            arrange(*copy, attempt < attemptsWithoutNewColors ? ShuffleColors::Keep : ShuffleColors::Draw);
+        if (moves.empty()) break;
         const std::optional<BoardArea> area = copy->CreateCurrentCameraBoardArea();
         if (strategy.IsUnstable(*copy, area) == isUnstable &&
             InteractionHelper::IsInteractable(*copy, area)) {

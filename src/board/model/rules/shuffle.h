@@ -46,14 +46,19 @@ protected:
                                                               PlayGameController& controller);
 };
 
+enum class ShuffleColors { Keep, Draw };
+
 // Tries arrangements on a copy until one offers an interaction.
 class ShuffleRuleBasic : public BaseShuffleRule {
 public:
     engine::Task<StepResult> Shuffle(PlayGameController& controller, ShuffleReason shuffleReason,
                                      bool isUnstable) const override;
 
-private:
-    static std::vector<ShuffleHistory> FindArrangement(PlayGameController& controller, bool isUnstable);
+    using Arrange = std::function<std::vector<ShuffleHistory>(PlayGameController& copy, ShuffleColors)>;
+    static std::vector<ShuffleHistory> TryArrangement(PlayGameController& copy, ShuffleColors colors);
+    // Makes on the board the first moves that pass, and gives them; none when no try does.
+    static std::vector<ShuffleHistory> FindArrangement(PlayGameController& controller, bool isUnstable,
+                                                       const Arrange& arrange = TryArrangement);
 };
 
 // Leaves the board as it is.

@@ -1,7 +1,6 @@
 #include "game/board/abilities/custom_remove_abilities.h"
 
 #include "board/abilities/ability_effect.h"
-#include "board/abilities/tile_search_utility.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/play_tile_extension.h"
 #include "engine/core/frame_loop.h"
@@ -36,16 +35,7 @@ void CustomRemove(PlayGameController& controller, Ability& ability, std::span<Ti
 }
 
 std::string RemoveSquareBombAbility::ToString() const {
-    return fmt::format("(RemoveSquareBombAbility: {})", explosionRange);
-}
-
-std::optional<std::vector<Tile*>> RemoveSquareBombAbility::GetAffectedTiles(
-    PlayGameController& controller, std::span<Tile* const> targets) const {
-    if (targets.empty()) return std::nullopt;
-    std::vector<Tile*> tiles;
-    TileSearchUtility::FindSquareTiles(controller, tiles, explosionRange, targets[0]->X(), targets[0]->Y(), 1,
-                                       1);
-    return tiles;
+    return fmt::format("(RemoveSquareBombAbility: {})", ExplosionRange());
 }
 
 engine::Task<> CustomRemoveRhombusBombAbility::Run(PlayGameController& controller,

@@ -32,17 +32,11 @@ public:
 };
 
 // Hits all tiles of a square, wherever the camera is.
-class RemoveSquareBombAbility : public board::HitAbility {
+class RemoveSquareBombAbility : public board::RemoveAroundAbility {
 public:
-    explicit RemoveSquareBombAbility(int explosionRange) : explosionRange(explosionRange) {}
+    explicit RemoveSquareBombAbility(int explosionRange) : RemoveAroundAbility(explosionRange) {}
 
-    int ExplosionRange() const { return explosionRange; }
     std::string ToString() const override;
-    std::optional<std::vector<board::Tile*>> GetAffectedTiles(
-        board::PlayGameController& controller, std::span<board::Tile* const> targets) const override;
-
-private:
-    int explosionRange;
 };
 
 using CustomRemoveLineWithSpreadAbility = CustomRemoveAbility<board::RemoveLineWithSpreadAbility>;

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "board/level/model/entity_parameters.h"
+#include "board/model/grid/entity_with_rect.h"
+
+namespace board {
+
+class BossGlobalSetting;
+
+// Stands above everything else on a rectangle of tiles, and hides what is there until it jumps on or breaks.
+// The level's boss setting says how many hits it takes; CheckBossStep moves it.
+class BossPiece : public EntityWithRect<BossParameter>, public IDurability, public IColor {
+public:
+    // What the step remembers of it.
+    struct Turns {
+        int order = 0;  // among the bosses of its play, from 1; 0 until the step has met it
+        int lastAttackTurn = 0;
+        int lastMoveTurn = 0;
+        bool justCreated = false;  // made in play, and still to come onto the board
+    };
+
+    BossPiece(ColorIndex color, int width, int height);
+    static BossPiece* From(Entity& entity) {
+        return entity.Has(Trait::Boss) ? static_cast<BossPiece*>(&entity) : nullptr;
+    }
+
+    int Durability() const override { return Record().durability; }
+    void SetDurability(int durability) override { Record().durability = durability; }
+    ColorIndex Color() const override { return parameter ? parameter->color : ColorIndex::NO_COLOR; }
+    void SetColor(ColorIndex color) override { Record().color = color; }
+    board::Direction Direction() const { return parameter ? parameter->direction : Direction::DOWN; }
+    void SetDirection(board::Direction direction) { Record().direction = direction; }
+    Turns& History() { return turns; }
+    const Turns& History() const { return turns; }
+
+    ColorIndex GetColor() const override { return Color(); }
+    IColor* AsColor() override { return this; }
+    IDurability* AsDurability() override { return this; }
+    int CompareTo(const Entity* other) const override;
+
+    HitResult Hit(PlayGameController& controller, Tile&, HitType, board::Ability* hitAbility) override {
+        return CheckHit(controller, hitAbility);
+    }
+    HitResult SplashHit(PlayGameController& controller, Tile& caller, HitType hitType, Entity* hitEntity,
+                        Tile& parentTile, board::Ability* hitAbility) override;
+    bool CanSplashHitByHitType(HitType hitType) const override {
+        return hitType == HitType::MATCH || hitType == HitType::RAINBOW;
+    }
+    bool PreventMultiHitByAbility(const board::Ability*) const override { return true; }
+    void OnBeforeDestroy(PlayGameController& controller) override;
+
+    void OnCreateInGame(PlayGameController& controller) override;
+    void OnCreateAfterLoad(GameController& controller, Tile& tile) override;
+    void InitializeAfterCreateEntity(GameController& controller, Tile& tile) override;
+
+    std::string GetTooltipComment() const override { return "- B + Wheel : Edit Direction"; }
+    bool OnWheelScrollCombination(GameController& controller, Tile& tile, int scrollAmount,
+                                  int keyCode) override;
+
+protected:
+    virtual HitResult CheckHit(PlayGameController& controller, board::Ability* hitAbility);
+    Entity* CopyTo(Arena& arena) const override { return arena.Make<BossPiece>(*this); }
+
+private:
+    Turns turns;
+};
+
+// Throws std::logic_error when the level has none.
+const BossGlobalSetting& GetBossSetting(const GameController& controller);
+
+}  // namespace board

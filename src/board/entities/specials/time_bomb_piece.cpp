@@ -1,0 +1,38 @@
+#include "board/entities/specials/time_bomb_piece.h"
+
+#include "board/level/model/global_settings.h"
+#include "board/model/controller/play_game_controller.h"
+
+#include <algorithm>
+
+namespace board {
+
+TimeBombPiece::TimeBombPiece(ColorIndex color, int timeCount) : Piece(EntityIndex::TIME_BOMB_PIECE) {
+    parameter->color = color;
+    parameter->timeCount = timeCount;
+    SetTraits({Trait::Color, Trait::TimeBomb, Trait::TimeBombPiece});
+    Answer(Rule::CanMatch, true);
+    Answer(Rule::PreventSendSplashHit, false);
+}
+
+HitResult TimeBombPiece::Hit(PlayGameController&, Tile&, HitType, board::Ability*) {
+    if (MatchState() != MatchState::READY) return HitResult::NONE;
+    return {.Changed = true, .Destroyed = true, .PreventHit = false};
+}
+
+void TimeBombPiece::OnCreateInGame(PlayGameController& controller) {
+    Piece::OnCreateInGame(controller);
+    const auto* const setting =
+        controller.GetGlobalSetting<TimeBombGlobalSetting>(GlobalSettingIndex::TIME_BOMB);
+    if (setting) SetTimeCount(setting->CreationTimeCount());
+}
+
+bool TimeBombPiece::OnWheelScrollCombination(GameController& controller, Tile& tile, int scrollAmount,
+                                             int keyCode) {
+    if (keyCode != 't') return false;
+    SetTimeCount(std::max(TimeCount() + scrollAmount, 0));
+    controller.OnChangeEntity(tile, *this);
+    return true;
+}
+
+}  // namespace board
