@@ -13,14 +13,14 @@ namespace {
 
 Listeners<ConsoleEntry, std::string_view> listeners;
 std::atomic<bool> isEnabled = true;
-std::array<std::atomic<bool>, 3> isStackTraceShown;
+std::array<std::atomic<bool>, 3> isAlwaysShown, isStackTraceShown;
 
 }  // namespace
 
 void Console::Write(ConsoleEntry kind, std::string_view text) {
     static constexpr const char* markers[] = {"", "warning: ", "error: "};
-    if (!isEnabled) return;
     const auto index = static_cast<size_t>(kind);
+    if (!isEnabled && !isAlwaysShown[index]) return;
     std::string line = fmt::format("{}{}", markers[index], text);
     if (!text.ends_with('\n')) line += '\n';
     if (isStackTraceShown[index]) line += CurrentStackTrace(1) + '\n';
@@ -38,6 +38,10 @@ bool Console::IsEnabled() {
 
 void Console::SetEnabled(bool enabled) {
     isEnabled = enabled;
+}
+
+void Console::SetAlwaysShown(ConsoleEntry kind, bool shown) {
+    isAlwaysShown[static_cast<size_t>(kind)] = shown;
 }
 
 void Console::SetStackTraceShown(ConsoleEntry kind, bool shown) {

@@ -20,6 +20,8 @@ public:
     // While it is off, entries go nowhere.
     static bool IsEnabled();
     static void SetEnabled(bool enabled);
+    // Entries of such a kind get through even while it is off.
+    static void SetAlwaysShown(ConsoleEntry kind, bool shown);
     // Whether entries of that kind are followed by the calls that led to them.
     static void SetStackTraceShown(ConsoleEntry kind, bool shown);
 };

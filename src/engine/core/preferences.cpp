@@ -86,9 +86,9 @@ Preferences::Batch::~Batch() {
     preferences.Save();
 }
 
-Preferences::Preferences(std::filesystem::path file) : file(std::move(file)), outer(current) {
+Preferences::Preferences(std::filesystem::path file, Role role) : file(std::move(file)), outer(current) {
     if (!this->file.empty() && std::filesystem::exists(this->file)) Load();
-    current = this;
+    if (role == Role::Current) current = this;
     pausing = Application::OnPause([this](bool isPaused) {
         if (isPaused) Save();
     });
@@ -96,7 +96,7 @@ Preferences::Preferences(std::filesystem::path file) : file(std::move(file)), ou
 
 Preferences::~Preferences() {
     Save();
-    current = outer;
+    if (current == this) current = outer;
 }
 
 Preferences& Preferences::Current() {

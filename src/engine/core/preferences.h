@@ -33,11 +33,14 @@ public:
         int failuresBefore;
     };
 
+    // A store apart is somebody's own, and never the current one.
+    enum class Role { Current, Apart };
+
     // Keeps nothing beyond its own life: for tests and tools.
     Preferences() : Preferences(std::filesystem::path()) {}
     // Reads the file, if there is one. A damaged file is set aside under another name and reported, and the
     // store begins with what could be read. Throws when it cannot be set aside, for saving would destroy it.
-    explicit Preferences(std::filesystem::path file);
+    explicit Preferences(std::filesystem::path file, Role role = Role::Current);
     Preferences(const Preferences&) = delete;
     Preferences& operator=(const Preferences&) = delete;
     // Saves what was not saved yet.

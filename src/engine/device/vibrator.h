@@ -1,21 +1,15 @@
 #pragma once
 
+#include "engine/device/phone_service.h"
+
 #include <utility>
 #include <vector>
 
 namespace engine {
 
-// The phone's vibration motor. One is current at a time: the one made last. Where none was made, nothing can
-// vibrate.
-class Vibrator {
+// The phone's vibration motor. Where there is none, nothing can vibrate.
+class Vibrator : public PhoneService<Vibrator> {
 public:
-    Vibrator();
-    Vibrator(const Vibrator&) = delete;
-    Vibrator& operator=(const Vibrator&) = delete;
-    virtual ~Vibrator();
-
-    static Vibrator* Current();
-
     virtual bool IsSupported() const = 0;
     // The amplitude goes from 0 to 1.
     virtual void Vibrate(double seconds, float amplitude) = 0;

@@ -10,6 +10,7 @@ void AddDefaultFonts(FontLibrary& fonts) {
     const auto noto = system / "truetype/noto/NotoSans-Bold.ttf";
     fonts.Add("Display", {cherryBomb, comfortaa, nanum, noto});
     fonts.Add("Body", {noto, nanum});
+    fonts.Add("System", {system / "truetype/noto/NotoSans-Regular.ttf", nanum});
 }
 
 }  // namespace engine

@@ -54,7 +54,7 @@ private:
 };
 
 // The game's own fonts, from the system's packages: "Display" for titles, numbers and buttons, "Body" for the
-// rest.
+// rest. "System" is the phone's.
 void AddDefaultFonts(FontLibrary& fonts);
 
 }  // namespace engine

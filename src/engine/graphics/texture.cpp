@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <stdexcept>
 #include <utility>
 
 #include <SDL.h>
@@ -121,6 +122,18 @@ std::vector<std::uint8_t> Texture::Pixels() const {
         std::memcpy(&pixels[y * rowLength], static_cast<std::uint8_t*>(source->pixels) + y * source->pitch,
                     rowLength);
     return pixels;
+}
+
+std::string Texture::ToPng() const {
+    SDL_Surface* const source = Surface();
+    // Room for a picture that can't be packed at all.
+    std::string bytes(source ? static_cast<size_t>(source->pitch + 1) * height * 9 / 8 + 1024 : 0, '\0');
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> memory(
+        SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose);
+    if (!memory || IMG_SavePNG_RW(source, memory.get(), 0) != 0)
+        throw std::runtime_error(fmt::format("Can't make a PNG: {}", SDL_GetError()));
+    bytes.resize(static_cast<size_t>(SDL_RWtell(memory.get())));
+    return bytes;
 }
 
 void Texture::Write(const PixelRect& part, const std::vector<std::uint8_t>& pixels) {

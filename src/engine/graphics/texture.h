@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <string>
 #include <vector>
 
 struct SDL_Renderer;
@@ -31,6 +32,8 @@ public:
     int Width() const;
     int Height() const;
     std::vector<std::uint8_t> Pixels() const;
+    // The bytes of a PNG file. Throws when it has no picture.
+    std::string ToPng() const;
     // Replaces a part of it.
     void Write(const PixelRect& part, const std::vector<std::uint8_t>& pixels);
 

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/device/desktop/stand_in.h"
+#include "engine/device/permissions.h"
+
+namespace engine {
+
+class Preferences;
+class SystemScreens;
+
+// Asks until the player has allowed it, or refused it twice.
+class DesktopPermissions final : public Permissions, public StandIn {
+public:
+    DesktopPermissions(SystemScreens& screens, Preferences& storage) : screens(screens), storage(storage) {}
+
+    PermissionState StateOf(const std::string& permission) override;
+    void Request(const std::string& permission, std::function<void(PermissionState)> answer) override;
+
+    // As the player does in the phone's settings.
+    void Set(const std::string& permission, PermissionState state);
+
+private:
+    PermissionState Stored(const std::string& permission) const;
+    void Refuse(const std::string& permission);
+
+    SystemScreens& screens;
+    Preferences& storage;
+};
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#include "engine/device/desktop/desktop_phone.h"
+
+namespace engine {
+
+DesktopPhone::DesktopPhone(DeviceFacts facts, std::filesystem::path file)
+    : storage(std::move(file), Preferences::Role::Apart), device(std::move(facts), storage) {}
+
+void DesktopPhone::ToggleBackground() {
+    if (screens.Top() && screens.Top()->name == "Background") {
+        screens.PressBack();
+        return;
+    }
+    screens.Show({.name = "Background",
+                  .look = SystemLook::App,
+                  .title = "Home screen",
+                  .message = device.facts.productName + " is in the background.",
+                  .buttons = {{"Back to the game"}},
+                  .onBack = [] {}});
+}
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/preferences.h"
+#include "engine/device/desktop/desktop_app_updates.h"
+#include "engine/device/desktop/desktop_device.h"
+#include "engine/device/desktop/desktop_dialogs.h"
+#include "engine/device/desktop/desktop_links.h"
+#include "engine/device/desktop/desktop_permissions.h"
+#include "engine/device/desktop/desktop_sharing.h"
+#include "engine/device/desktop/system_screens.h"
+#include "engine/device/vibrator.h"
+
+namespace engine {
+
+// Plays the phone's part on a computer: a stand-in for each service. Unless the facts say otherwise it passes
+// for an Android phone that is online.
+class DesktopPhone : public PhoneService<DesktopPhone> {
+public:
+    // Remembers in that file, apart from the game's preferences; without one, for as long as it lives.
+    explicit DesktopPhone(DeviceFacts facts = {}, std::filesystem::path file = {});
+
+    // What the home key does. The game comes back by the button "Back to the game", or by another call.
+    void ToggleBackground();
+
+    Preferences storage;
+    SystemScreens screens;
+
+    DesktopDevice device;
+    DesktopAppUpdates updates{screens, storage, device.facts};
+    DesktopDialogs dialogs{screens};
+    DesktopLinks links{screens};
+    DesktopPermissions permissions{screens, storage};
+    DesktopSharing sharing{screens};
+    DesktopVibrator vibrator;
+};
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+enum class PhoneFault { None, Error, Silence };
+
+// What the stand-ins for the phone's services have in common: they note their calls and fail on request.
+class StandIn {
+public:
+    // Error: calls fail the way that the service reports it. Silence: they do nothing and never answer.
+    void SetFault(PhoneFault newFault) { fault = newFault; }
+    // At most 100, the latest last ("OpenUrl https://example.com"); and forgets them.
+    std::vector<std::string> TakeCalls() { return std::exchange(calls, {}); }
+
+protected:
+    // Each call begins with one of these two.
+    PhoneFault Note(std::string call);
+    // For services that fail by throwing. False: stay silent.
+    bool Accept(std::string call);
+
+private:
+    PhoneFault fault = PhoneFault::None;
+    std::vector<std::string> calls;
+};
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/task.h"
+
+#include <functional>
+#include <string>
+
+namespace platform {
+
+class AsyncUtility {
+public:
+    static constexpr double frameBudget = 0.1;
+
+    // Awaits the steps one after another. They share a frame until `budget` seconds have passed since the run
+    // began or last waited; a step is never interrupted. One that fails is logged and ends the run.
+    static engine::Task<> RunActions(std::string logName, int count, std::function<engine::Task<>(int)> step,
+                                     double budget = frameBudget);
+};
+
+}  // namespace platform

@@ -1,0 +1,41 @@
+#include "platform/utilities/prefs_util.h"
+
+#include "platform/core/module_guard.h"
+#include "platform/utilities/safe_convert_util.h"
+
+namespace platform {
+
+using engine::Preferences;
+
+void PrefsUtil::SetAndSave(const std::string& key, Preferences::Value value) {
+    Preferences::Current().Set(key, std::move(value));
+    Preferences::Current().Save();
+}
+
+void PrefsUtil::SetBool(const std::string& key, bool value) {
+    CheckTexts("PrefsUtil.SetBool", {{"key", key}});
+    Preferences::Current().SetInt(key, value ? 1 : 0);
+}
+
+bool PrefsUtil::GetBool(const std::string& key, bool defaultValue) {
+    CheckTexts("PrefsUtil.GetBool", {{"key", key}});
+    return Preferences::Current().HasKey(key) ? Preferences::Current().GetInt(key) != 0 : defaultValue;
+}
+
+void PrefsUtil::SetDateTime(const std::string& key, engine::DateTime dateTime) {
+    CheckTexts("PrefsUtil.SetDateTime", {{"key", key}});
+    Preferences::Current().SetString(key, SafeConvertUtil::DateTimeToString(dateTime));
+}
+
+engine::DateTime PrefsUtil::GetDateTime(const std::string& key) {
+    CheckTexts("PrefsUtil.GedDateTime", {{"key", key}});
+    return SafeConvertUtil::StringToDateTime(Preferences::Current().GetString(key));
+}
+
+engine::DateTime PrefsUtil::GetDateTime(const std::string& key, engine::DateTime defaultValue) {
+    CheckTexts("PrefsUtil.GedDateTime", {{"key", key}});
+    if (!Preferences::Current().HasKey(key)) return defaultValue;
+    return SafeConvertUtil::TryStringToDateTime(Preferences::Current().GetString(key)).value_or(defaultValue);
+}
+
+}  // namespace platform
