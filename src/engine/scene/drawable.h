@@ -4,6 +4,7 @@
 #include "engine/graphics/geometry.h"
 #include "engine/scene/component.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -27,6 +28,18 @@ public:
     float Opacity() const { return tint.a; }
     void SetOpacity(float opacity) { tint.a = opacity; }
 
+    // Multiplies the tint of an image or a text. It belongs to the control that shows its state with it, so
+    // that the tint stays everyone else's.
+    Color Shade() const { return shade; }
+    void SetShade(Color color) { shade = color; }
+
+    // See DropShadow.
+    struct Shadow {
+        Vec2 offset;
+        Color color;
+    };
+    void SetShadow(std::optional<Shadow> cast) { shadow = cast; }
+
     // How it mixes with what is behind it: glows add their light.
     Blend Blending() const { return blend; }
     void SetBlending(Blend how) { blend = how; }
@@ -48,6 +61,7 @@ public:
     // Draws it in its object's coordinates: the painter knows the object's place and the opacity of its
     // groups.
     virtual void Draw(Painter& painter) = 0;
+    void DrawWithShadow(Painter& painter);
     // The rectangle that it covers, in its object's coordinates.
     virtual Rect Bounds() const = 0;
     // For what has holes in its bounds.
@@ -56,12 +70,18 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
+    Color ShadedTint() const { return tint * shade; }
+
     Color tint;
     std::string sortingLayer;
     int sortingOrder = 0;
     Blend blend = Blend::Normal;
     Masking masking = Masking::Inside;
     bool touchable = false;
+
+private:
+    Color shade;
+    std::optional<Shadow> shadow;
 };
 
 }  // namespace engine

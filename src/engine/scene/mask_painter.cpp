@@ -96,7 +96,7 @@ void MaskPainter::DrawClipped(Painter& painter, const DrawOrder::Item& item, con
     }
     painter.SetTransform(toPixels * item.drawable->Object().ToWorld());
     painter.SetBlend(item.drawable->Blending());
-    item.drawable->Draw(painter);
+    item.drawable->DrawWithShadow(painter);
 }
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <utility>
 
 #include <fmt/format.h>
 
@@ -24,9 +25,8 @@ SceneObject* Listening(SceneObject* object) {
     return nullptr;
 }
 
-template <typename Listener>
-void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const PointerEvent&),
-          const PointerEvent& event) {
+template <typename Listener, typename... Event>
+void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const Event&...), const Event&... event) {
     if (!object) return;
     std::vector<Handle<Component>> listeners;
     for (const auto& component : object->Components()) {
@@ -36,7 +36,7 @@ void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const Pointe
         if (!listener || !listener->IsActive()) continue;
         const SceneObject& touched = listener->Object();  // can be asked though the listener destroys it
         try {
-            (dynamic_cast<Listener*>(listener.Get())->*what)(event);
+            (dynamic_cast<Listener*>(listener.Get())->*what)(event...);
         } catch (const std::exception& error) {
             Console::Write(ConsoleEntry::Error,
                            fmt::format("{} failed at a touch: {}", touched.FullName(), error.what()));
@@ -45,6 +45,25 @@ void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const Pointe
 }
 
 }  // namespace
+
+void PassToParents(const SceneObject& object, void (DragListener::*step)(const PointerEvent&),
+                   const PointerEvent& event) {
+    // Gathered first: a listener may move or destroy what lies on the way.
+    std::vector<Handle<SceneObject>> parents;
+    for (SceneObject* above = object.Parent(); above; above = above->Parent())
+        parents.emplace_back(above);
+    for (const auto& parent : parents)
+        Tell(parent, step, event);
+}
+
+void TouchDispatcher::Select(SceneObject* object) {
+    const auto* listener = object ? object->Get<SelectionListener>() : nullptr;
+    const Handle<SceneObject> chosen = listener && listener->IsSelectable() ? object : nullptr;
+    if (chosen.Get() == selected.Get()) return;
+    Tell(std::exchange(selected, chosen), &SelectionListener::OnDeselect);
+    // The one that lost it may have handed it on.
+    if (selected.Get() == chosen.Get()) Tell(chosen, &SelectionListener::OnSelect);
+}
 
 Drawable* TouchDispatcher::TouchableAt(Vec2 position) const {
     return scene.BuildDrawOrder().TouchableAt(position);
@@ -79,6 +98,7 @@ void TouchDispatcher::Begin(Pointer& pointer, const PointerEvent& event) {
     pointer.pressed = Listening<PressListener>(object);
     pointer.clicked = Listening<ClickListener>(object);
     pointer.dragged = Listening<DragListener>(object);
+    Select(Listening<SelectionListener>(object));
     Tell(pointer.pressed, &PressListener::OnPointerDown, event);
     Tell(pointer.dragged, &DragListener::OnPotentialDrag, event);
 }

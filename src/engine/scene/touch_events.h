@@ -55,6 +55,21 @@ public:
     virtual void OnEndDrag(const PointerEvent&) = 0;
 };
 
+// Hands a step of a drag to the listeners of every object above this one, the nearest first:
+//
+//     PassToParents(Object(), &DragListener::OnDrag, event);
+void PassToParents(const SceneObject& object, void (DragListener::*step)(const PointerEvent&),
+                   const PointerEvent& event);
+
+// One object at a time is selected: the one that was pressed last, until a finger comes down elsewhere.
+class SelectionListener {
+public:
+    virtual ~SelectionListener() = default;
+    virtual bool IsSelectable() const = 0;
+    virtual void OnSelect() = 0;
+    virtual void OnDeselect() = 0;
+};
+
 // How far a finger moves, in design units, before it drags.
 inline constexpr float dragThreshold = 12;
 
@@ -67,6 +82,10 @@ public:
 
     // What a touch at this place would reach first, or none.
     Drawable* TouchableAt(Vec2 position) const;
+
+    SceneObject* Selected() const { return selected.Get(); }
+    // None, or an object that can't be selected, clears the selection.
+    void Select(SceneObject* object);
 
 private:
     struct Pointer {
@@ -84,6 +103,7 @@ private:
 
     Scene& scene;
     std::vector<Pointer> pointers;
+    Handle<SceneObject> selected;
 };
 
 }  // namespace engine

@@ -1,111 +1,52 @@
 #include "engine/ui/button.h"
 
-#include "engine/core/console.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/scene_object.h"
-#include "engine/ui/image.h"
 
-#include <fmt/format.h>
+#include <utility>
 
 namespace engine {
-namespace {
 
-// The nearest component upwards that knows the operation.
-bool CallUpwards(SceneObject* object, std::string_view operation) {
-    for (; object; object = object->Parent()) {
-        for (const auto& component : object->Components()) {
-            if (component->Call(operation)) return true;
-        }
-    }
-    return false;
+// Listeners that come off the button and go back on it together.
+struct Button::Audience {
+    Listeners<> listeners;
+    std::vector<Subscription> kept;
+    std::string operation;
+};
+
+Button::Audience& Button::NewestAudience() {
+    if (audiences.empty()) audiences.push_back(std::make_shared<Audience>());
+    return *audiences.back();
 }
 
-}  // namespace
-
-void Button::WhenCreated() {
-    if (!target) target = Object().Get<Image>();
-    ShowState(state);
+Subscription Button::OnClick(std::function<void()> action) {
+    return NewestAudience().listeners.Add(std::move(action));
 }
 
-void Button::WhenDisabled() {
-    isHeld = isUnderPointer = false;
-    Refresh();
+void Button::AddListener(std::function<void()> action) {
+    NewestAudience().kept.push_back(OnClick(std::move(action)));
 }
 
-void Button::SetInteractable(bool yes) {
-    interactable = yes;
-    Refresh();
+Button::TakenListeners Button::TakeListeners() {
+    return std::exchange(audiences, {});
+}
+
+void Button::PutBackListeners(TakenListeners taken) {
+    audiences.insert(audiences.begin(), taken.begin(), taken.end());
 }
 
 void Button::Click() {
-    if (!interactable || !IsActive()) return;
-    clicked.Call();
-    if (!operation.empty() && !CallUpwards(&Object(), operation)) {
-        Console::Write(ConsoleEntry::Error,
-                       fmt::format("{}: nothing above knows \"{}\"", Object().FullName(), operation));
-        operation.clear();
+    if (!IsInteractable() || !IsActive()) return;
+    // A copy, so that what a listener puts back does not hear this click.
+    for (const auto& audience : TakenListeners(audiences)) {
+        audience->listeners.Call();
+        CallUpwards(audience->operation);
     }
-}
-
-void Button::OnPointerDown(const PointerEvent&) {
-    isHeld = isUnderPointer = true;
-    Refresh();
-}
-
-void Button::OnPointerUp(const PointerEvent&) {
-    isHeld = false;
-    Refresh();
-}
-
-void Button::OnPointerEnter(const PointerEvent&) {
-    isUnderPointer = true;
-    Refresh();
-}
-
-void Button::OnPointerExit(const PointerEvent&) {
-    isUnderPointer = false;
-    Refresh();
-}
-
-void Button::Refresh() {
-    const bool pressed = isHeld && isUnderPointer;
-    const ButtonState now = !interactable ? ButtonState::Disabled
-                            : pressed     ? ButtonState::Pressed
-                                          : ButtonState::Normal;
-    if (now == state) return;
-    state = now;
-    ShowState(state);
-}
-
-void Button::ShowState(ButtonState shown) {
-    if (!target) return;
-    // What others gave the image is its own look from now on.
-    if (target->Shown() != shownSprite) normalSprite = target->Shown();
-    if (target->Tint() != shownTint) ownTint = target->Tint();
-
-    shownSprite = normalSprite;
-    shownTint = ownTint;
-    const bool isPressed = shown == ButtonState::Pressed;
-    if (shown == ButtonState::Normal) {
-        shownTint = ownTint * normalTint;
-    } else if (const SpriteRef& sprite = isPressed ? pressedSprite : disabledSprite) {
-        shownSprite = sprite;
-    } else {
-        shownTint = ownTint * (isPressed ? pressedTint : disabledTint);
-    }
-    if (shownSprite != target->Shown()) target->SetSprite(shownSprite);
-    target->SetTint(shownTint);
 }
 
 void Button::Describe(Fields& fields) {
-    fields.Add("target", target)
-        .Add("pressedSprite", pressedSprite)
-        .Add("disabledSprite", disabledSprite)
-        .Add("normalTint", normalTint)
-        .Add("pressedTint", pressedTint)
-        .Add("disabledTint", disabledTint)
-        .Add("onClick", operation);
-    fields.Set<bool>("interactable", [this](bool yes) { SetInteractable(yes); });
+    Selectable::Describe(fields);
+    fields.Set<std::string>("onClick",
+                            [this](std::string name) { NewestAudience().operation = std::move(name); });
 }
 
 }  // namespace engine

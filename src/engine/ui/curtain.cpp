@@ -77,11 +77,11 @@ void Curtain::Weave() {
 
 void Curtain::Draw(Painter& painter) {
     if (holes.empty()) {
-        painter.FillRect(Bounds(), tint);
+        painter.FillRect(Bounds(), ShadedTint());
         return;
     }
     if (!veil) Weave();
-    painter.DrawSprite(*veil, Bounds(), tint);
+    painter.DrawSprite(*veil, Bounds(), ShadedTint());
 }
 
 }  // namespace engine

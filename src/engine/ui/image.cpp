@@ -48,9 +48,9 @@ void Image::Draw(Painter& painter) {
     if (fillFrom == FillFrom::Top) shown.y = area.Top() - shown.height;
 
     if (sprite) {
-        painter.DrawSprite(*sprite, area, shown, tint);
+        painter.DrawSprite(*sprite, area, shown, ShadedTint());
     } else {
-        painter.FillRect(shown, tint);
+        painter.FillRect(shown, ShadedTint());
     }
 }
 

@@ -3,7 +3,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/scene_object.h"
+#include "engine/scene/scene.h"
 
 #include <algorithm>
 #include <cmath>
@@ -100,20 +100,31 @@ void ScrollView::SetFraction(Vec2 fraction) {
     SetPosition(position);
 }
 
-void ScrollView::OnPotentialDrag(const PointerEvent&) {
+bool ScrollView::GoesAcross(Vec2 way) const {
+    return (!horizontal && std::abs(way.x) > std::abs(way.y)) ||
+           (!vertical && std::abs(way.x) < std::abs(way.y));
+}
+
+void ScrollView::OnPotentialDrag(const PointerEvent& event) {
+    if (crossDrags == CrossDrags::ToParents) PassToParents(Object(), &DragListener::OnPotentialDrag, event);
     StopMovement();
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
-    if (!content || dragged) return;
-    dragged = true;
+    if (dragged || routeToParent) return;
     finger = event.id;
+    routeToParent = crossDrags == CrossDrags::ToParents && GoesAcross(event.position - event.start);
+    if (routeToParent) PassToParents(Object(), &DragListener::OnBeginDrag, event);
+    if (routeToParent || !content) return;
+    dragged = true;
     dragStart = Viewport().Object().PointFromWorld(event.position).Flat();
     contentStart = lastPosition = Position();
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-    if (!dragged || !content || event.id != finger) return;
+    if (event.id != finger) return;
+    if (routeToParent) PassToParents(Object(), &DragListener::OnDrag, event);
+    if (!dragged || !content) return;
     const Vec2 way = Viewport().Object().PointFromWorld(event.position).Flat() - dragStart;
     MoveTo(contentStart + Vec2{horizontal ? way.x : 0, vertical ? way.y : 0});
     if (limits == ScrollLimits::None) return;
@@ -128,11 +139,16 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
-    if (event.id == finger) dragged = false;
+    if (event.id != finger) return;
+    dragged = false;
+    if (std::exchange(routeToParent, false)) PassToParents(Object(), &DragListener::OnEndDrag, event);
 }
 
 void ScrollView::WhenDisabled() {
-    dragged = false;
+    // Nobody else would tell the parents that their drag is over.
+    const Touch* touch = routeToParent ? GetScene().Input().FindTouch(finger) : nullptr;
+    if (touch && Exists() && Object().Exists()) OnEndDrag({finger, touch->position, {}, touch->start, true});
+    dragged = routeToParent = false;
     StopMovement();
 }
 
@@ -173,6 +189,7 @@ void ScrollView::Describe(Fields& fields) {
         .Add("horizontal", horizontal)
         .Add("vertical", vertical)
         .Add("inertia", inertia)
+        .Choice("crossDrags", crossDrags, {{"keep", CrossDrags::Keep}, {"to parents", CrossDrags::ToParents}})
         .Choice("limits", limits,
                 {{"elastic", ScrollLimits::Elastic},
                  {"clamped", ScrollLimits::Clamped},

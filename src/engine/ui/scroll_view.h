@@ -10,6 +10,9 @@ namespace engine {
 class LayoutRect;
 
 enum class ScrollLimits { Elastic, Clamped, None };
+// Who gets a drag that goes across the direction of scrolling: the scroll view, or what lies above it, such
+// as the tabs around a list.
+enum class CrossDrags { Keep, ToParents };
 
 // A window on a larger content that the finger moves. The content is an object below; a ClipArea on the
 // window hides the rest of it.
@@ -27,6 +30,7 @@ public:
         vertical = alongY;
     }
     void SetLimits(ScrollLimits newLimits) { limits = newLimits; }
+    void SetCrossDrags(CrossDrags taker) { crossDrags = taker; }
     void SetInertia(bool glides) { inertia = glides; }
 
     // The content's anchored position.
@@ -57,14 +61,17 @@ private:
     // How far the content would have to move to leave no gap at the window's edges.
     Vec2 Overshoot() const;
     void MoveTo(Vec2 position);
+    bool GoesAcross(Vec2 way) const;
 
     LayoutRect* viewport = nullptr;
     LayoutRect* content = nullptr;
     bool horizontal = false, vertical = true;
     ScrollLimits limits = ScrollLimits::Elastic;
     bool inertia = true;
+    CrossDrags crossDrags = CrossDrags::Keep;
 
     bool dragged = false;
+    bool routeToParent = false;    // the drag is the parents'
     int finger = 0;                // the one that drags; others are passed over
     Vec2 dragStart, contentStart;  // of the finger and the content
     Vec2 velocity, lastPosition, toldPosition;

@@ -42,24 +42,61 @@ TEST_F(ButtonTest, ClicksWhileItMay) {
     Tap({150, 20});
     EXPECT_EQ(clicks, 1);
     button.SetInteractable(false);
-    EXPECT_EQ(button.State(), ButtonState::Disabled);
+    EXPECT_EQ(button.State(), ControlState::Disabled);
     Tap({50, 20});
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(ButtonTest, ShowsThatItIsPressed) {
+TEST_F(ButtonTest, ItsStateFollowsTheFinger) {
     Button& button = AddButton();
-    scene.Input().TouchDown(1, {0, 0});
-    loop.RunFrame();
-    EXPECT_EQ(button.State(), ButtonState::Pressed);
-    scene.Input().TouchMove(1, {300, 0});
-    loop.RunFrame();
-    EXPECT_EQ(button.State(), ButtonState::Normal);
-    scene.Input().TouchMove(1, {0, 0});
-    loop.RunFrame();
-    EXPECT_EQ(button.State(), ButtonState::Pressed);
+    const auto after = [&](void (Input::*step)(int, Vec2), Vec2 place) {
+        (scene.Input().*step)(1, place);
+        loop.RunFrame();
+        return button.State();
+    };
+    EXPECT_EQ(after(&Input::TouchDown, {0, 0}), ControlState::Pressed);
+    EXPECT_EQ(after(&Input::TouchMove, {300, 0}), ControlState::Selected);
+    EXPECT_EQ(after(&Input::TouchMove, {0, 0}), ControlState::Pressed);
+    EXPECT_EQ(after(&Input::TouchUp, {0, 0}), ControlState::Selected);
+    EXPECT_EQ(after(&Input::TouchDown, {300, 0}), ControlState::Normal);
+    EXPECT_EQ(after(&Input::TouchMove, {0, 0}), ControlState::Highlighted);
+    after(&Input::TouchUp, {0, 0});
+    after(&Input::TouchDown, {0, 0});
     button.Object().SetActive(false);
-    EXPECT_EQ(button.State(), ButtonState::Normal);
+    EXPECT_EQ(button.State(), ControlState::Normal);
+    EXPECT_EQ(scene.Touches().Selected(), nullptr);
+}
+
+TEST_F(ButtonTest, FadesToTheTintOfItsStateWhileTheGameStandsStill) {
+    Button& button = AddButton();
+    button.SetColors({.disabled = {0.25f, 0.5f, 0.5f, 0.5f}, .multiplier = 2, .fadeDuration = 0.2f});
+    loop.SetTimeScale(0);
+    button.SetInteractable(false);
+    loop.RunFrame();
+    EXPECT_NEAR(button.Target()->Shade().r, 1.25f, 0.001f);
+    loop.RunFrame();
+    EXPECT_EQ(button.Target()->Shade(), (Color{0.5f, 1, 1, 1}));
+}
+
+TEST_F(ButtonTest, ItsListenersComeOffAndGoBackOn) {
+    RegisterUiComponents();
+    RegisterComponent<Shop>("Shop");
+    assets.templates.Add("Shop", R"({"Shop": {}, "Button": {"onClick": "Buy"}})");
+    SceneObject& shop = *assets.templates.Create("Shop", root);
+    Button& button = *shop.Get<Button>();
+    button.AddListener([&] { log.push_back("own"); });
+
+    const auto taken = button.TakeListeners();
+    button.AddListener([&] {
+        button.RemoveAllListeners();
+        button.PutBackListeners(taken);
+        log.push_back("borrowed");
+    });
+    button.Click();
+    EXPECT_EQ(shop.Get<Shop>()->sales, 0);
+    button.Click();
+    EXPECT_EQ(shop.Get<Shop>()->sales, 1);
+    EXPECT_EQ(log, (std::vector<std::string>{"borrowed", "own"}));
 }
 
 TEST_F(ButtonTest, ATemplateBindsTheClickToAnOperationAbove) {

@@ -53,6 +53,37 @@ TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesOn) {
     EXPECT_EQ(view.Position().y, rest);
 }
 
+TEST_F(ScrollViewTest, HandsASidewaysDragToWhatLiesAbove) {
+    struct Tabs : Component, DragListener {
+        std::string heard;
+        void OnBeginDrag(const PointerEvent&) override { heard += '('; }
+        void OnDrag(const PointerEvent&) override { heard += '-'; }
+        void OnEndDrag(const PointerEvent&) override { heard += ')'; }
+    };
+    const auto& tabs = root.Add<Tabs>();
+    view.SetCrossDrags(CrossDrags::ToParents);
+    const auto swipe = [&] {
+        scene.Input().TouchDown(1, {0, 0});
+        loop.RunFrame();
+        for (const Vec2 place : {Vec2{40, 10}, Vec2{50, 90}}) {
+            scene.Input().TouchMove(1, place);
+            loop.RunFrame();
+        }
+    };
+    swipe();
+    scene.Input().TouchUp(1, {50, 90});
+    loop.RunFrame();
+    EXPECT_EQ(tabs.heard, "(--)");
+    EXPECT_EQ(view.Position(), Vec2());
+
+    Drag(-80, 20);
+    LetGo(20);
+    EXPECT_GT(view.Position().y, 50);
+    swipe();
+    window.SetActive(false);
+    EXPECT_EQ(tabs.heard, "(--)(--)");
+}
+
 TEST_F(ScrollViewTest, ReturnsFromBeyondItsEnds) {
     int moves = 0;
     const Subscription counting = view.OnScroll([&](Vec2) { ++moves; });
