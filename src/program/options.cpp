@@ -1,59 +1,68 @@
 #include "program/options.h"
 
-#include <cstdio>
+#include "engine/core/iso_date.h"
+#include "engine/core/parse_number.h"
 
-namespace game {
+#include <algorithm>
 
-const char* const usage =
-    "./play [OPTIONS]\n"
-    "  --gallery [PAGE]         the developers' pages: what the engine can show\n"
-    "  --level NUMBER           begin with that level in place of the next one\n"
-    "  --seed NUMBER            the same cubes each time\n"
-    "  --size WIDTHxHEIGHT      of the window, in pixels (720x1280)\n"
-    "  --screenshot FILE.png    draw without a window, save a picture and end\n"
-    "  --at SECONDS             when to take it, in the game's time (0.5); several times for several "
-    "pictures\n"
-    "  --tap X,Y@SECONDS        touch the screen there and then; (0, 0) is its middle, y grows upwards\n";
+#include <fmt/format.h>
 
-std::optional<Options> ReadOptions(const std::vector<std::string>& arguments) {
-    Options options;
-    for (size_t i = 0; i < arguments.size(); ++i) {
-        const std::string& argument = arguments[i];
-        const bool hasValue = i + 1 < arguments.size() && !arguments[i + 1].starts_with("--");
-        if (argument == "--help") {
-            options.help = true;
-            continue;
-        }
-        if (argument == "--gallery") {
-            options.gallery = true;
-            if (hasValue) options.galleryPage = arguments[++i];
-            continue;
-        }
-        if (!hasValue) return std::nullopt;
-        const char* value = arguments[++i].c_str();
-        Options::Tap tap;
-        if (argument == "--screenshot") {
-            options.screenshot = value;
-        } else if (argument == "--level") {
-            if (std::sscanf(value, "%d", &options.level) != 1 || options.level < 1) return std::nullopt;
-        } else if (argument == "--seed") {
-            if (std::sscanf(value, "%d", &options.seed) != 1) return std::nullopt;
-        } else if (argument == "--size") {
-            if (std::sscanf(value, "%dx%d", &options.width, &options.height) != 2) return std::nullopt;
-            if (options.width <= 0 || options.height <= 0) return std::nullopt;
-        } else if (argument == "--at") {
-            options.at.emplace_back();
-            if (std::sscanf(value, "%lf", &options.at.back()) != 1) return std::nullopt;
-        } else if (argument == "--tap") {
-            if (std::sscanf(value, "%f,%f@%lf", &tap.position.x, &tap.position.y, &tap.at) != 3)
-                return std::nullopt;
-            options.taps.push_back(tap);
-        } else {
-            return std::nullopt;
-        }
-    }
-    if (options.at.empty()) options.at.push_back(0.5);
-    return options;
+namespace program {
+namespace {
+
+using engine::ParseNumber;
+
+bool ReadSize(std::string_view text, Options& options) {
+    constexpr int longestSide = 8192;
+    const size_t cross = text.find('x');
+    if (cross == text.npos) return false;
+    options.width = ParseNumber(text.substr(0, cross)).value_or(0);
+    options.height = ParseNumber(text.substr(cross + 1)).value_or(0);
+    return std::min(options.width, options.height) > 0 &&
+           std::max(options.width, options.height) <= longestSide;
 }
 
-}  // namespace game
+}  // namespace
+
+std::vector<Option> OptionsOf(Options& options) {
+    return {
+        {"--help", "", "this list", [&](std::string_view) { return options.help = true; }},
+        {"--size", "WIDTHxHEIGHT", "of the window, in pixels (720x1280)",
+         [&](std::string_view size) { return ReadSize(size, options); }},
+        {"--data", "FOLDER", "where the player's data are kept",
+         [&](std::string_view folder) { return !(options.dataFolder = folder).empty(); }},
+        {"--seed", "NUMBER", "the same cubes, and all else that is left to chance, each time",
+         [&](std::string_view number) { return (options.seed = ParseNumber(number)) >= 0; }},
+        {"--drive", "", "no window: follow the commands of standard input (docs/driving.md)",
+         [&](std::string_view) { return options.isDriven = true; }},
+        {"--date", "2026-12-26T12:00:00", "when a driven game starts, in UTC",
+         [&](std::string_view date) {
+             return (options.date = engine::ParseIso8601(date, engine::DateKind::Utc)).has_value();
+         }},
+    };
+}
+
+std::optional<std::string> ReadOptions(std::span<const std::string> arguments,
+                                       std::span<const Option> known) {
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const auto option = std::ranges::find(known, arguments[i], &Option::name);
+        if (option == known.end()) return fmt::format("{} is no option", arguments[i]);
+        const bool valueFollows = i + 1 < arguments.size() && !arguments[i + 1].starts_with("--");
+        const bool needsValue = !option->value.empty() && !option->value.starts_with('[');
+        if (needsValue && !valueFollows) return fmt::format("{} needs {}", option->name, option->value);
+        const std::string value = valueFollows && !option->value.empty() ? arguments[++i] : "";
+        if (!option->take(value))
+            return fmt::format("{} needs {}, not \"{}\"", option->name, option->value, value);
+    }
+    return std::nullopt;
+}
+
+std::string Usage(std::span<const Option> known) {
+    std::string usage = "./play [OPTIONS]\n";
+    for (const Option& option : known)
+        usage +=
+            fmt::format("  {:<28} {}\n", fmt::format("{} {}", option.name, option.value), option.meaning);
+    return usage;
+}
+
+}  // namespace program

@@ -1,36 +1,46 @@
 #pragma once
 
-#include "engine/graphics/geometry.h"
+#include "engine/core/build_kind.h"
+#include "engine/core/date_time.h"
 
+#include <filesystem>
+#include <functional>
 #include <optional>
+#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
-namespace game {
+namespace program {
 
-// What the program is told when it starts.
+// What a program is told when it starts.
 struct Options {
-    struct Tap {
-        engine::Vec2 position;
-        double at = 0;
-    };
-
+    engine::BuildKind kind = engine::BuildKind::Player;
     bool help = false;
-    bool gallery = false;
-    std::string galleryPage;
-    int level = 0;  // counts from 1; 0 for the one that the player has reached
+    // By a script or a test: without window and sound, on the virtual clock.
+    bool isDriven = false;
+    // Empty for the player's own folder; a driven game keeps nothing then.
+    std::filesystem::path dataFolder = {};
+    std::optional<int> seed = {};
     int width = 720, height = 1280;
-    int seed = -1;  // of the level's cubes; -1 for a fresh one
-    // Draws without a window and saves this picture, after so many seconds of the game's time. Several are
-    // numbered.
-    std::string screenshot;
-    std::vector<double> at;
-    std::vector<Tap> taps;
+    // When a driven game starts, in UTC.
+    std::optional<engine::DateTime> date = {};
 };
 
-extern const char* const usage;
+// One option of the command line, with its line of the help.
+struct Option {
+    std::string_view name;
+    std::string_view
+        value;  // as the help calls it: empty when it takes none, in brackets when it may be left out
+    std::string_view meaning;
+    std::function<bool(std::string_view value)> take;  // false refuses the value
+};
 
-// None when an argument is unknown or incomplete.
-std::optional<Options> ReadOptions(const std::vector<std::string>& arguments);
+// Those that both programs know. They write into `options`.
+std::vector<Option> OptionsOf(Options& options);
 
-}  // namespace game
+// What is wrong with the arguments, if anything is.
+std::optional<std::string> ReadOptions(std::span<const std::string> arguments, std::span<const Option> known);
+std::string Usage(std::span<const Option> known);
+
+}  // namespace program

@@ -1,36 +1,47 @@
 #include "program/options.h"
 
-#include <gtest/gtest.h>
+#include "program/dev/tester_options.h"
 
-namespace game {
+#include <gmock/gmock.h>
+
+namespace program {
 namespace {
 
+using Arguments = std::vector<std::string>;
+
 TEST(OptionsTest, ReadsWhatTheHelpTells) {
-    const auto options = ReadOptions({"--gallery", "Masks", "--size", "360x640", "--tap", "-10,20.5@1.5",
-                                      "--screenshot", "a.png", "--at", "2", "--at", "3.5"});
-    ASSERT_TRUE(options);
-    EXPECT_TRUE(options->gallery);
-    EXPECT_EQ(options->galleryPage, "Masks");
-    EXPECT_EQ(options->width, 360);
-    EXPECT_EQ(options->taps.at(0).position, (engine::Vec2{-10, 20.5f}));
-    EXPECT_EQ(options->screenshot, "a.png");
-    EXPECT_EQ(options->at, (std::vector<double>{2, 3.5}));
-    EXPECT_TRUE(ReadOptions({"--gallery", "--at", "1"})->galleryPage.empty());
+    using namespace std::chrono;
+    TesterOptions options;
+    const Arguments arguments{"--gallery", "--size", "360x640", "--drive",
+                              "--level",   "3",      "--date",  "2026-12-26T12:00:05"};
+    EXPECT_EQ(ReadOptions(arguments, OptionsOf(options)), std::nullopt);
+    EXPECT_EQ(options.galleryPage, "");
+    EXPECT_EQ(options.width, 360);
+    EXPECT_TRUE(options.isDriven);
+    EXPECT_EQ(options.level, 3);
+    EXPECT_EQ(options.date, engine::DateTime(2026y / 12 / 26, 12h + 5s));
 }
 
-TEST(OptionsTest, RefusesWhatItDoesNotKnow) {
-    for (const std::vector<std::string>& wrong : std::vector<std::vector<std::string>>{
+TEST(OptionsTest, NamesWhatItRefuses) {
+    for (const Arguments& wrong : std::vector<Arguments>{
              {"--galery"},
-             {"--at"},
-             {"--at", "soon"},
+             {"--seed"},
+             {"--seed", "7th"},
              {"--size", "big"},
              {"--size", "0x5"},
-             {"--tap", "1,2"},
+             {"--date", "2026-02-30T12:00:00"},
              {"--level", "0"},
          }) {
-        EXPECT_FALSE(ReadOptions(wrong)) << wrong[0];
+        TesterOptions options;
+        EXPECT_THAT(ReadOptions(wrong, OptionsOf(options)),
+                    testing::Optional(testing::HasSubstr(wrong.back())));
     }
 }
 
+TEST(OptionsTest, APlayerCannotChooseHisLevel) {
+    Options options;
+    EXPECT_EQ(ReadOptions(Arguments{"--level", "3"}, OptionsOf(options)), "--level is no option");
+}
+
 }  // namespace
-}  // namespace game
+}  // namespace program

@@ -1,5 +1,6 @@
 #include "engine/core/console.h"
 
+#include "engine/core/color_tags.h"
 #include "engine/core/stack_trace.h"
 
 #include <array>
@@ -21,7 +22,7 @@ void Console::Write(ConsoleEntry kind, std::string_view text) {
     static constexpr const char* markers[] = {"", "warning: ", "error: "};
     const auto index = static_cast<size_t>(kind);
     if (!isEnabled && !isAlwaysShown[index]) return;
-    std::string line = fmt::format("{}{}", markers[index], text);
+    std::string line = fmt::format("{}{}", markers[index], WithoutColorTags(text));
     if (!text.ends_with('\n')) line += '\n';
     if (isStackTraceShown[index]) line += CurrentStackTrace(1) + '\n';
     std::fwrite(line.data(), 1, line.size(), stderr);

@@ -1,13 +1,10 @@
 #include "engine/core/random.h"
 
-#include <random>
+#include "engine/core/seeded_run.h"
 
 namespace engine {
 
-Random::Random() {
-    std::random_device device;
-    state = uint64_t{device()} << 32 | device();
-}
+Random::Random() : state(FreshSeed()) {}
 
 Random& Random::Shared() {
     static Random shared;

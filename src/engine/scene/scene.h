@@ -59,6 +59,8 @@ public:
     void SetSortingLayers(std::vector<std::string> names) { sortingLayers = std::move(names); }
     int SortingLayerIndex(std::string_view name) const;
 
+    // Lets layouts catch up with what has changed. Drawing does so by itself.
+    void Settle();
     void Draw(Painter& painter);
     // What is shown now, from back to front. Valid until the next call.
     const DrawOrder& BuildDrawOrder();
@@ -68,7 +70,6 @@ private:
     friend class SceneObject;
 
     void Update();
-    void Settle();
     // Keeps what was destroyed until the frame ends, for those who still ask it.
     void Bury(std::unique_ptr<SceneObject> object);
     void Bury(std::unique_ptr<Component> component);

@@ -65,6 +65,10 @@ void TouchDispatcher::Select(SceneObject* object) {
     if (selected.Get() == chosen.Get()) Tell(chosen, &SelectionListener::OnSelect);
 }
 
+SceneObject* ClickedBy(SceneObject& touched) {
+    return Listening<ClickListener>(&touched);
+}
+
 Drawable* TouchDispatcher::TouchableAt(Vec2 position) const {
     return scene.BuildDrawOrder().TouchableAt(position);
 }

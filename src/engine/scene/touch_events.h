@@ -70,6 +70,9 @@ public:
     virtual void OnDeselect() = 0;
 };
 
+// The object that hears of a click on this one: itself, one above it, or none.
+SceneObject* ClickedBy(SceneObject& touched);
+
 // How far a finger moves, in design units, before it drags.
 inline constexpr float dragThreshold = 12;
 

@@ -1,12 +1,10 @@
 #include "engine/scene/window.h"
 
 #include "engine/core/application.h"
-#include "engine/core/console.h"
 #include "engine/graphics/painter.h"
 #include "engine/scene/scene.h"
 
 #include <SDL.h>
-#include <fmt/format.h>
 
 namespace engine {
 namespace {
@@ -32,15 +30,36 @@ MouseButton ButtonOf(int button) {
 
 }  // namespace
 
-Window::Window(Display shown, Scene& scene) : display(std::move(shown)), scene(scene) {
+Window::Window(Display shown, Scene& scene, Redraw redraw)
+    : display(std::move(shown)), scene(scene), redraw(redraw) {
     FitScreen();
     reading = scene.BeforeInput([this] { ReadEvents(); });
-    drawing = FrameLoop::Current().On(FramePhase::Draw, [this] { Draw(); });
+    drawing = FrameLoop::Current().On(FramePhase::Draw, [this] { Show(); });
     // The event that ends a pause comes by the same way.
     waitingInPause = FrameLoop::Current().On(FramePhase::Paused, [this] {
         ReadEvents();
-        Draw();
+        Show();
     });
+}
+
+void Window::Show() {
+    if (redraw == Redraw::OnRequest) return scene.Settle();
+    Draw();
+    display.Present();
+}
+
+bool Window::SavePicture(const std::filesystem::path& file) {
+    Draw();
+    return display.Save(file);
+}
+
+bool Window::IsKeyName(const std::string& name) {
+    return KeyName(SDL_GetKeyFromName(name.c_str())) == name;
+}
+
+void Window::PressKey(const std::string& name) {
+    scene.Input().KeyDown(name);
+    scene.Input().Type(TypedBy(SDL_GetKeyFromName(name.c_str())));
 }
 
 void Window::FitScreen() {
@@ -81,8 +100,7 @@ void Window::ReadEvent(const SDL_Event& event) {
             input.Type(event.text.text);
             break;
         case SDL_KEYDOWN:
-            input.KeyDown(KeyName(event.key.keysym.sym));
-            input.Type(TypedBy(event.key.keysym.sym));
+            PressKey(KeyName(event.key.keysym.sym));
             break;
         case SDL_KEYUP:
             input.KeyUp(KeyName(event.key.keysym.sym));
@@ -142,12 +160,6 @@ void Window::Draw() {
     Painter painter(display.Renderer(), display.Picture());
     painter.Clear({0.16f, 0.1f, 0.12f, 1});
     scene.Draw(painter);
-    if (!pictureFile.empty()) {
-        if (!display.Save(pictureFile))
-            Console::Write(ConsoleEntry::Error, fmt::format("Can't save a picture as {}", pictureFile));
-        pictureFile.clear();
-    }
-    display.Present();
 }
 
 }  // namespace engine

@@ -11,25 +11,33 @@ namespace engine {
 
 class Scene;
 
+// Where nobody watches, drawing every frame is time lost.
+enum class Redraw { EachFrame, OnRequest };
+
 // Shows a scene on a display once a frame, and tells it of fingers, mouse, keys and changes of the screen.
 class Window {
 public:
-    Window(Display display, Scene& scene);
+    Window(Display display, Scene& scene, Redraw redraw = Redraw::EachFrame);
 
     const Display& Shown() const { return display; }
-    // Saves the next picture that is drawn.
-    void SaveNextPicture(std::string file) { pictureFile = std::move(file); }
+    // Draws the scene as it is now. False when the file can't be written.
+    bool SavePicture(const std::filesystem::path& file);
+
+    static bool IsKeyName(const std::string& name);
+    // As the keyboard does it.
+    void PressKey(const std::string& name);
 
 private:
     void ReadEvents();
     void ReadEvent(const SDL_Event& event);
     void ReadWindowEvent(int event);
+    void Show();
     void Draw();
     void FitScreen();
 
     Display display;
     Scene& scene;
-    std::string pictureFile;
+    Redraw redraw;
     FrameSubscription reading, drawing, waitingInPause;
 };
 

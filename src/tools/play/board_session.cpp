@@ -2,7 +2,7 @@
 
 #include "board/entities/special_pieces.h"
 #include "board/level/convert/level_limits.h"
-#include "tools/play/parse_number.h"
+#include "engine/core/parse_number.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -48,7 +48,7 @@ std::vector<std::string_view> SplitWords(std::string_view line) {
 }
 
 int Number(std::string_view word) {
-    if (const std::optional<int> number = ParseNumber(word)) return *number;
+    if (const std::optional<int> number = engine::ParseNumber(word)) return *number;
     throw WrongCommand(fmt::format("'{}' is no whole number", word));
 }
 
@@ -63,7 +63,7 @@ void ExpectWords(std::span<const std::string_view> words, size_t least, size_t m
 }
 
 EntityIndex Kind(std::string_view word, const IGameInitializer& game) {
-    const std::optional<int> number = ParseNumber(word);
+    const std::optional<int> number = engine::ParseNumber(word);
     const EntityIndex kind = number ? static_cast<EntityIndex>(*number) : FindEntityIndex(word);
     if (game.EntityTemplates().contains(kind)) return kind;
     throw WrongCommand(fmt::format("the game has no entity '{}'", word));

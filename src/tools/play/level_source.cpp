@@ -5,9 +5,9 @@
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
 #include "engine/core/files.h"
+#include "engine/core/parse_number.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_level_initializer.h"
-#include "tools/play/parse_number.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -24,7 +24,7 @@ QorviResult<LevelSource> LevelSource::Read(const std::filesystem::path& file) {
 
     LevelSource source;
     source.game = std::make_shared<const game::CustomGameInitializer>();
-    source.number = std::max(ParseNumber(file.stem().string()).value_or(0), 0);
+    source.number = std::max(engine::ParseNumber(file.stem().string()).value_or(0), 0);
     board::StillBoard level(source.game);
     // Only the binary form holds zeros.
     const bool isText = content->find('\0') == std::string::npos;

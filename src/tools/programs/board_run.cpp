@@ -1,8 +1,9 @@
 // Plays a board by typed commands, so that a rule can be looked at without a screen. See BoardSession.
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/parse_number.h"
+#include "foundation/diagnostics/debugger.h"
 #include "tools/play/board_session.h"
-#include "tools/play/parse_number.h"
 
 #include <algorithm>
 #include <iostream>
@@ -21,7 +22,8 @@ struct Options {
 std::optional<Options> ReadOptions(std::vector<std::string> words) {
     Options options;
     if (const auto seed = std::ranges::find(words, "--seed"); seed != words.end()) {
-        const std::optional<int> number = words.end() - seed > 1 ? tools::ParseNumber(seed[1]) : std::nullopt;
+        const std::optional<int> number =
+            words.end() - seed > 1 ? engine::ParseNumber(seed[1]) : std::nullopt;
         if (!number || *number < 0) return std::nullopt;
         options.seed = *number;
         words.erase(seed, seed + 2);
@@ -35,8 +37,8 @@ std::optional<Options> ReadOptions(std::vector<std::string> words) {
 foundation::QorviResult<tools::LevelSource> FindLevel(const std::vector<std::string>& words) {
     if (words.size() == 1) return tools::LevelSource::Read(words.front());
     // What is no number makes no board either.
-    return tools::LevelSource::Blank(tools::ParseNumber(words[1]).value_or(0),
-                                     tools::ParseNumber(words[2]).value_or(0));
+    return tools::LevelSource::Blank(engine::ParseNumber(words[1]).value_or(0),
+                                     engine::ParseNumber(words[2]).value_or(0));
 }
 
 }  // namespace
@@ -51,6 +53,8 @@ int main(int count, char** arguments) {
                    tools::BoardSession::commands);
         return 2;
     }
+    // A designer wants to hear of faults, not of every turn that the rules take.
+    foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
     const auto level = FindLevel(options->level);
     if (level.HasError()) {
         fmt::print(stderr, "board_run: {}\n", level.message);

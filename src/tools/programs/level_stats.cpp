@@ -1,8 +1,8 @@
 // Tells designers how hard levels are: the solver plays each many times.
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/parse_number.h"
 #include "foundation/diagnostics/debugger.h"
-#include "tools/play/parse_number.h"
 #include "tools/play/solve.h"
 
 #include <algorithm>
@@ -56,7 +56,7 @@ std::optional<Options> ReadOptions(const std::vector<std::string>& words) {
             continue;
         }
         const auto number = numbers.find(name);
-        const std::optional<int> parsed = tools::ParseNumber(value);
+        const std::optional<int> parsed = engine::ParseNumber(value);
         if (number == numbers.end() || !parsed || *parsed < 1) return std::nullopt;
         *number->second = *parsed;
     }

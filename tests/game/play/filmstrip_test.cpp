@@ -17,13 +17,12 @@ TEST(FilmstripTest, APlayIsDrawnFromItsStartToItsRest) {
     std::filesystem::create_directories(folder);
 
     PageStage stage(2);
-    engine::Window window(engine::Display::InMemory(360, 640), stage.scene);
+    engine::Window window(engine::Display::InMemory(360, 640), stage.scene, engine::Redraw::OnRequest);
     int picture = 0;
     const auto film = [&](double seconds, int pictures) {
         for (int i = 0; i < pictures; ++i) {
             stage.loop.RunFor(seconds / pictures);
-            window.SaveNextPicture((folder / fmt::format("{:02}.png", ++picture)).string());
-            stage.loop.RunFrame();
+            EXPECT_TRUE(window.SavePicture(folder / fmt::format("{:02}.png", ++picture)));
         }
     };
     film(1, 4);

@@ -15,15 +15,15 @@
 #include "board/model/rules/interaction_strategy.h"
 #include "board/model/rules/narrowness.h"
 #include "board/model/rules/random_color_calculator.h"
+#include "engine/core/random.h"
 
-#include <random>
+#include <limits>
 
 namespace board {
 namespace {
 
 int DrawSeed() {
-    std::random_device device;
-    return std::uniform_int_distribution<int>(0, std::numeric_limits<int>::max() - 1)(device);
+    return engine::Random().Next(0, std::numeric_limits<int>::max());
 }
 
 }  // namespace

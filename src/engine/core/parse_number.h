@@ -4,14 +4,15 @@
 #include <optional>
 #include <string_view>
 
-namespace tools {
+namespace engine {
 
-// The whole word as a whole number, or none.
-inline std::optional<int> ParseNumber(std::string_view word) {
-    int number = 0;
+// The whole word as a number, or none.
+template <typename Number = int>
+std::optional<Number> ParseNumber(std::string_view word) {
+    Number number = 0;
     const char* const end = word.data() + word.size();
     const auto [stop, error] = std::from_chars(word.data(), end, number);
     return error == std::errc() && stop == end ? std::optional(number) : std::nullopt;
 }
 
-}  // namespace tools
+}  // namespace engine

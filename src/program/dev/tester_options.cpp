@@ -1,0 +1,36 @@
+#include "program/dev/tester_options.h"
+
+#include "engine/core/parse_number.h"
+#include "program/program.h"
+#include "tools/gallery/gallery.h"
+
+namespace program {
+
+std::vector<Option> OptionsOf(TesterOptions& options) {
+    std::vector<Option> known = OptionsOf(static_cast<Options&>(options));
+    known.insert(
+        known.end(),
+        {
+            {"--dev", "", "the testers' program, with player data of its own; so do all options below",
+             [](std::string_view) { return true; }},
+            {"--gallery", "[PAGE]", "the developers' pages: what the engine can show",
+             [&](std::string_view page) {
+                 options.galleryPage = page;
+                 return true;
+             }},
+            {"--level", "NUMBER", "begin with that level in place of the next one",
+             [&](std::string_view number) {
+                 options.level = engine::ParseNumber(number);
+                 return options.level >= 1;
+             }},
+        });
+    return known;
+}
+
+void OpenFirstScreen(Program& program, const TesterOptions& options) {
+    if (options.galleryPage) return tools::OpenGallery(program.Scene(), *options.galleryPage);
+    if (options.level) return program.OpenLevel(*options.level - 1, options.seed.value_or(-1));
+    program.OpenGame();
+}
+
+}  // namespace program

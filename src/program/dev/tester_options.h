@@ -1,0 +1,26 @@
+#pragma once
+
+#include "program/options.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace program {
+
+class Program;
+
+// What only the testers' program can be told. ./play knows these options by name, to choose the program.
+struct TesterOptions : Options {
+    TesterOptions() { kind = engine::BuildKind::Tester; }
+
+    std::optional<std::string> galleryPage;  // empty for the first one
+    std::optional<int> level;                // counts from 1
+};
+
+std::vector<Option> OptionsOf(TesterOptions& options);
+
+// The game, or what the options ask for in its place.
+void OpenFirstScreen(Program& program, const TesterOptions& options);
+
+}  // namespace program

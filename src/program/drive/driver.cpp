@@ -1,0 +1,141 @@
+#include "program/drive/driver.h"
+
+#include "board/view/tile_view.h"
+#include "engine/core/application.h"
+#include "engine/core/clock.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/touch_events.h"
+#include "engine/scene/window.h"
+#include "game/play/play_page.h"
+#include "game/views/play/custom_play_game_view.h"
+#include "program/program.h"
+
+#include <chrono>
+#include <cmath>
+
+#include <fmt/format.h>
+
+namespace program {
+namespace {
+
+using namespace engine;
+
+constexpr int finger = 1;
+constexpr double framesPerSecond = 60;
+
+long FramesOf(double seconds) {
+    return std::lround(seconds * framesPerSecond);
+}
+
+bool WaitsForTap(const game::CustomPlayGameController* play) {
+    return play && play->CanPlay() && play->GetCurrentStateIndex() == board::GameStateIndex::READY &&
+           !play->HasRunningTasks() && !play->IsLockedInput();
+}
+
+bool HasEnded(const game::CustomPlayGameController* play) {
+    using enum board::GameStateIndex;
+    if (!play || !play->CanPlay()) return true;
+    const board::GameStateIndex state = play->GetCurrentStateIndex();
+    return state == SUCCESS || state == FAIL || state == BONUS;
+}
+
+}  // namespace
+
+void Driver::Wait(double seconds) {
+    RunFrames(FramesOf(seconds));
+}
+
+bool Driver::WaitUntil(const std::function<bool()>& condition, double atMostSeconds) {
+    for (long left = FramesOf(atMostSeconds); !condition(); --left) {
+        if (left <= 0) return false;
+        RunFrames(1);
+    }
+    return true;
+}
+
+void Driver::Tap(Vec2 place) {
+    RequireOnScreen(place);
+    program.Scene().Input().TouchDown(finger, place);
+    RunFrames(2);
+    program.Scene().Input().TouchUp(finger, place);
+    RunFrames(1);
+}
+
+void Driver::Drag(Vec2 from, Vec2 to) {
+    constexpr int steps = 18;
+    RequireOnScreen(from);
+    RequireOnScreen(to);
+    Input& input = program.Scene().Input();
+    input.TouchDown(finger, from);
+    RunFrames(1);
+    for (int step = 1; step <= steps; ++step) {
+        input.TouchMove(finger, from + (to - from) * (static_cast<float>(step) / steps));
+        RunFrames(1);
+    }
+    input.TouchUp(finger, to);
+    RunFrames(1);
+}
+
+void Driver::Key(const std::string& name) {
+    if (!Window::IsKeyName(name)) throw DriveError(fmt::format("no key is named \"{}\"", name));
+    program.Window().PressKey(name);
+    RunFrames(1);
+    program.Scene().Input().KeyUp(name);
+    RunFrames(1);
+}
+
+void Driver::Type(std::string_view text) {
+    program.Scene().Input().Type(text);
+    RunFrames(1);
+}
+
+void Driver::Press(std::string_view label) {
+    const Sight sight = Look();
+    const Sight::Button* const button = sight.FindButton(label);
+    if (!button) throw DriveError(fmt::format("no button \"{}\" is within reach", label));
+    Tap(button->place);
+}
+
+void Driver::Move() {
+    Scene& scene = program.Scene();
+    const Handle<game::PlayPage> page = scene.Root().GetBelow<game::PlayPage>(Search::Active);
+    if (!page || !WaitsForTap(page->Controller())) throw DriveError("no level waits for a move");
+    const Vec2 place = [&] {
+        const board::InteractionPtr hint = page->Controller()->GetBestInteraction();
+        if (!hint) throw DriveError("there is no move on the board");
+        return page->View().GetTileView(*hint->InputTiles()[0])->Object().WorldPosition().Flat();
+    }();
+    if (scene.Touches().TouchableAt(place)) throw DriveError("something lies over the board");
+    Tap(place);
+    // The board takes the tap in the frame after.
+    RunFrames(1);
+    WaitUntil([&] { return !page || WaitsForTap(page->Controller()) || HasEnded(page->Controller()); });
+}
+
+void Driver::Away(double seconds) {
+    Application::SetFocused(false);
+    Application::SetPaused(true);
+    program.Time().Sleep(std::chrono::duration_cast<TimeSpan>(std::chrono::duration<double>(seconds)));
+    Application::SetPaused(false);
+    Application::SetFocused(true);
+    RunFrames(1);
+}
+
+void Driver::Picture(const std::filesystem::path& file) {
+    std::error_code ignored;  // saving fails as well then
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    if (!program.Window().SavePicture(file))
+        throw DriveError(fmt::format("no picture can be saved as {}", file.string()));
+}
+
+void Driver::RunFrames(long count) {
+    for (; count > 0; --count)
+        program.Loop().RunFrame();
+}
+
+void Driver::RequireOnScreen(Vec2 place) {
+    if (!program.Scene().Screen().World().Contains(place))
+        throw DriveError(fmt::format("({}, {}) is not on the screen", place.x, place.y));
+}
+
+}  // namespace program

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/graphics/geometry.h"
+#include "program/drive/sight.h"
+
+#include <filesystem>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace program {
+
+class Program;
+
+// What a hand could not have done. Nothing has changed then.
+struct DriveError : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// A hand and an eye on a driven game, for scripts and for tests; it can do nothing that they can't. Time
+// passes only inside its calls. Places are in design units: (0, 0) is the middle of the screen, y grows
+// upwards.
+class Driver {
+public:
+    explicit Driver(Program& program) : program(program) {}
+
+    void Wait(double seconds);
+    // False when it never held.
+    bool WaitUntil(const std::function<bool()>& condition, double atMostSeconds = 60);
+
+    void Tap(engine::Vec2 place);
+    void Drag(engine::Vec2 from, engine::Vec2 to);
+    // By the names of engine::Input.
+    void Key(const std::string& name);
+    void Type(std::string_view text);
+    // A button by its text or its object's name.
+    void Press(std::string_view label);
+    // Taps what the game would hint at, and waits until the board has come to rest or the level has ended.
+    void Move();
+    // To the background, and back after that time.
+    void Away(double seconds);
+
+    void Picture(const std::filesystem::path& file);
+    Sight Look() { return Sight::Of(program); }
+
+private:
+    void RunFrames(long count);
+    void RequireOnScreen(engine::Vec2 place);
+
+    Program& program;
+};
+
+}  // namespace program

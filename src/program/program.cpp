@@ -1,0 +1,154 @@
+#include "program/program.h"
+
+#include "engine/audio/audio.h"
+#include "engine/core/clock.h"
+#include "engine/core/console.h"
+#include "engine/core/files.h"
+#include "engine/core/preferences.h"
+#include "engine/core/resources.h"
+#include "engine/core/seeded_run.h"
+#include "engine/core/temporary_folder.h"
+#include "engine/device/vibrator.h"
+#include "engine/motion/motion.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/window.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/board/progress/player_info.h"
+#include "game/play/level_data_loader.h"
+#include "game/play/play_page.h"
+#include "game/startup/components.h"
+#include "resources/localization/localization_manager.h"
+#include "resources/pool/pool_manager.h"
+
+#include <algorithm>
+#include <atomic>
+#include <optional>
+#include <stdexcept>
+
+#include <SDL.h>
+
+namespace program {
+namespace {
+
+using namespace engine;
+
+std::filesystem::path PlayersFolder(BuildKind kind) {
+    const char* const name = kind == BuildKind::Player ? "blast" : "blast-dev";
+    const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", name), SDL_free);
+    if (!folder) throw std::runtime_error("There is no folder for the player's data; name one with --data.");
+    return folder.get();
+}
+
+// What the options say about the whole process, for as long as the program lives.
+class Surroundings {
+public:
+    explicit Surroundings(const Options& options) {
+        SetBuildKind(options.kind);
+        if (options.seed) seededRun.emplace(*options.seed);
+        if (options.isDriven) SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        SetDataFolder(ChooseFolder(options));
+        foundation::QorviLogger::OnRuntimeMethodLoad();
+        foundation::Debugger::OnRuntimeMethodLoad();
+        game::RegisterComponents();
+    }
+    ~Surroundings() {
+        SetDataFolder(folderBefore);
+        SetBuildKind(BuildKind::Player);
+    }
+
+private:
+    std::filesystem::path ChooseFolder(const Options& options) {
+        if (!options.dataFolder.empty()) return options.dataFolder;
+        return options.isDriven ? passingFolder.emplace().Path() : PlayersFolder(options.kind);
+    }
+
+    std::filesystem::path folderBefore = DataFolder();
+    std::optional<TemporaryFolder> passingFolder;
+    std::optional<SeededRun> seededRun;
+};
+
+// Ends what exists once, while the things that it uses are still there.
+struct SingletonsEnd {
+    ~SingletonsEnd() { foundation::Singletons::Reset(); }
+};
+
+// A window waits for the screen by itself; a clock at the screen's own pace would miss every other picture.
+std::unique_ptr<FrameClock> MakeClock(const Options& options) {
+    return options.isDriven ? MakeVirtualClock() : MakeRealClock(75);
+}
+
+std::unique_ptr<VirtualTime> MakeTime(const Options& options) {
+    return options.isDriven ? std::make_unique<VirtualTime>(options.date.value_or(Clock::UtcNow())) : nullptr;
+}
+
+Display MakeDisplay(const Options& options) {
+    if (options.isDriven) return Display::InMemory(options.width, options.height);
+    Display display = Display::OpenWindow("Blast", options.width, options.height);
+    display.SetIcon(Resources::Root() / "sprites" / "app_icon.png");
+    return display;
+}
+
+}  // namespace
+
+struct Program::Parts {
+    const Options options;
+    std::atomic<int> warningCount = 0;
+    Subscription counting = Console::Listen([this](ConsoleEntry kind, std::string_view) {
+        if (kind != ConsoleEntry::Log) ++warningCount;
+    });
+    Surroundings surroundings{options};
+    FrameLoop loop{MakeClock(options)};
+    std::unique_ptr<VirtualTime> time = MakeTime(options);
+    Preferences preferences{DataFolder() / "preferences"};
+    SceneAssets assets{Resources::Root()};
+    Audio audio{Resources::Root() / "sounds"};
+    DesktopVibrator vibrator{};
+    Motion motion{Resources::Root()};
+    SingletonsEnd singletonsEnd{};
+    engine::Scene scene{assets};
+    engine::Window window{MakeDisplay(options), scene,
+                          options.isDriven ? Redraw::OnRequest : Redraw::EachFrame};
+};
+
+Program::Program(const Options& options) : parts(new Parts{.options = options}) {
+    resources::LocalizationHelper::Initialize();
+    Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
+}
+
+Program::~Program() = default;
+
+// Until there is a home screen the game begins with a level.
+void Program::OpenGame() {
+    OpenLevel(game::PlayerInfo::HighestClearedLevelIndex(), -1);
+}
+
+void Program::OpenLevel(int levelIndex, int seed) {
+    auto* const page = Scene().Assets().templates.Create("PlayPage", Scene().Root())->Get<game::PlayPage>();
+    page->StartGame(
+        {.levelIndex = std::min(levelIndex, game::LevelDataLoader::MaxLevel() - 1), .seed = seed});
+}
+
+FrameLoop& Program::Loop() {
+    return parts->loop;
+}
+
+Scene& Program::Scene() {
+    return parts->scene;
+}
+
+Window& Program::Window() {
+    return parts->window;
+}
+
+VirtualTime& Program::Time() {
+    if (!parts->time) throw std::logic_error("only a driven game has a virtual time");
+    return *parts->time;
+}
+
+int Program::WarningCount() const {
+    return parts->warningCount;
+}
+
+}  // namespace program

@@ -1,0 +1,92 @@
+#include "engine/core/application.h"
+#include "engine/core/clock.h"
+#include "engine/core/files.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "program/drive/script.h"
+#include "support/driven_game.h"
+#include "support/folders.h"
+#include "ui/lock/screen_lock.h"
+
+#include <sstream>
+
+#include <gmock/gmock.h>
+
+namespace program {
+namespace {
+
+using testing::HasSubstr;
+
+std::string AnswersTo(DrivenGame& game, const std::string& script) {
+    std::istringstream commands(script);
+    std::ostringstream answers;
+    FollowScript(game.Running(), commands, answers);
+    return answers.str();
+}
+
+TEST(DriveTest, WinsALevelAndFindsTheNextOneAfterARestart) {
+    const TemporaryFolder folder;
+    const std::vector<std::string> arguments{"--data", folder.Path()};
+    {
+        DrivenGame game(arguments);
+        game.Wait(2);
+        EXPECT_EQ(game.Look().page, "PlayPage");
+        game.SaveScreen("play_page");
+        for (int move = 0; move < 30; ++move)
+            AnswersTo(game, "move");
+        EXPECT_TRUE(game.WaitUntil([&] { return game.Look().FindButton("Next level") != nullptr; }));
+        EXPECT_EQ(game.Look().warnings, 0);
+    }
+    DrivenGame game(arguments);
+    game.Wait(2);
+    EXPECT_TRUE(game.Look().Shows("2"));
+}
+
+TEST(DriveTest, TheSameSeedGivesTheSameGame) {
+    const TemporaryFolder folder;
+    const auto play = [&](const char* seed) {
+        DrivenGame game({"--seed", seed, "--size", "180x320"});
+        // The second board is drawn by the game, not by the option.
+        const std::string answers = AnswersTo(game, "wait 1.5\npress Replay\nwait 2\nmove");
+        game.Picture(folder.Path() / "board.png");
+        return std::pair(answers, engine::ReadFile(folder.Path() / "board.png"));
+    };
+    const auto first = play("3");
+    EXPECT_THAT(first.first, testing::Not(HasSubstr("error")));
+    EXPECT_TRUE(first == play("3"));
+    EXPECT_FALSE(first == play("4"));
+}
+
+TEST(DriveTest, AWrongCommandChangesNothing) {
+    DrivenGame game;
+    const engine::DateTime start = engine::Clock::UtcNow();
+    for (const char* wrong :
+         {"jump", "wait", "wait -1", "wait nan", "wait 1 2", "tap 0", "tap 5000 0", "drag 0 0 0 9000",
+          "key Excape", "press Nothing", "move", "picture /proc/no/a.png"}) {
+        EXPECT_THAT(AnswersTo(game, wrong), testing::StartsWith(R"({"error":")")) << wrong;
+    }
+    EXPECT_EQ(engine::Clock::UtcNow(), start);
+}
+
+TEST(DriveTest, ReachesNothingBehindALock) {
+    DrivenGame game;
+    game.Wait(2);
+    EXPECT_TRUE(game.Look().FindButton("Sound"));
+    const ui::ScreenLock lock;
+    EXPECT_TRUE(game.Look().locked);
+    EXPECT_THROW(game.Press("Sound"), DriveError);
+    EXPECT_THROW(game.Move(), DriveError);
+}
+
+TEST(DriveTest, GoesAwayAndCountsWarnings) {
+    DrivenGame game;
+    std::vector<bool> pauses;
+    const auto listening = engine::Application::OnPause([&](bool paused) { pauses.push_back(paused); });
+    const engine::DateTime start = engine::Clock::UtcNow();
+    foundation::QorviLogger::LogWarning("one");
+    EXPECT_THAT(AnswersTo(game, "away 3600\nquit\naway 5"), HasSubstr(R"("warnings":1)"));
+    EXPECT_THAT(pauses, testing::ElementsAre(true, false));
+    EXPECT_EQ(std::chrono::floor<std::chrono::seconds>(engine::Clock::UtcNow() - start).count(), 3600);
+}
+
+}  // namespace
+}  // namespace program

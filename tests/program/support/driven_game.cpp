@@ -1,0 +1,35 @@
+#include "support/driven_game.h"
+
+#include "program/dev/tester_options.h"
+#include "support/folders.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace program {
+namespace {
+
+std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
+    std::vector<std::string> arguments{"--drive", "--seed", "7", "--date", "2026-12-26T12:00:00"};
+    arguments.insert(arguments.end(), given.begin(), given.end());
+    TesterOptions options;
+    if (const auto mistake = ReadOptions(arguments, OptionsOf(options)))
+        throw std::invalid_argument(*mistake);
+    // As ./play chooses.
+    Options playersOptions;
+    if (!ReadOptions(arguments, OptionsOf(playersOptions))) options.kind = playersOptions.kind;
+
+    auto started = std::make_unique<Program>(options);
+    OpenFirstScreen(*started, options);
+    return started;
+}
+
+}  // namespace
+
+DrivenGame::DrivenGame(const std::vector<std::string>& arguments) : DrivenGame(Start(arguments)) {}
+
+void DrivenGame::SaveScreen(std::string_view name) {
+    Picture(BuildFolder() / "screens" / (std::string(name) + ".png"));
+}
+
+}  // namespace program

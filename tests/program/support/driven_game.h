@@ -1,0 +1,29 @@
+#pragma once
+
+#include "program/drive/driver.h"
+#include "program/program.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace program {
+
+// The real game in a test, as `./play --drive` has it, with the same options. Seed and date are fixed unless
+// they are among them. What a hand could not do throws, and so fails the test.
+class DrivenGame : public Driver {
+public:
+    explicit DrivenGame(const std::vector<std::string>& arguments = {});
+
+    Program& Running() { return *running; }
+    // Leaves the picture in screens/ of the build folder, for the eye.
+    void SaveScreen(std::string_view name);
+
+private:
+    explicit DrivenGame(std::unique_ptr<Program> started) : Driver(*started), running(std::move(started)) {}
+
+    std::unique_ptr<Program> running;
+};
+
+}  // namespace program
