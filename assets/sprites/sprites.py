@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the game's sprites: every SVG of this folder becomes a PNG, and sprites.json lists them with their sizes.
+"""Draws the game's sprites: every SVG of this folder becomes two PNGs, and sprites.json lists them with their sizes.
 
 The SVGs hold flat shapes; painter.py gives them outline, light and shadow, and says how a shape asks for them.
 
@@ -10,16 +10,23 @@ point that lies on the object's position: "0 0" is the lower left corner, the mi
 """
 
 import argparse
+import hashlib
 import json
 import os
 import re
+import shutil
 import subprocess
 import sys
+import uuid
 import xml.etree.ElementTree as ET
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 from painter import Painter
+
+# Pixels a design unit, by the end of the file's name. The game reads the finer picture on large screens.
+DENSITIES = {"": 1, "@2x": 2}
+CACHE = Path(os.environ.get("XDG_CACHE_HOME") or Path.home() / ".cache") / "blast" / "sprites"
 
 
 def variants(source, palette):
@@ -51,15 +58,15 @@ def describe(root):
     return entry
 
 
-def draw(name, svg, pictures, drawings, density):
-    """Makes the PNG of a painted drawing, unless the same was drawn before."""
-    drawing, picture = drawings / f"{name}-{density}.svg", pictures / f"{name}.png"
-    if picture.exists() and drawing.exists() and drawing.read_text() == svg:
-        return
-    for old in drawings.glob(f"{name}-*.svg"):
-        old.unlink()
-    subprocess.run(["rsvg-convert", "--zoom", str(density), "--output", picture], input=svg, text=True, check=True)
-    drawing.write_text(svg)
+def draw(svg, density, picture):
+    """Makes the PNG of a painted drawing, unless any build on this machine has drawn the same before."""
+    drawn = CACHE / f"{hashlib.sha256(svg.encode()).hexdigest()}-{density}.png"
+    if not drawn.exists():
+        # Under its name only when it is whole: another build may look for it meanwhile.
+        unfinished = drawn.with_suffix(f".{uuid.uuid4()}")
+        subprocess.run(["rsvg-convert", "--zoom", str(density), "--output", unfinished], input=svg, text=True, check=True)
+        unfinished.replace(drawn)
+    shutil.copyfile(drawn, picture)
 
 
 def paint_all(folder):
@@ -84,21 +91,19 @@ def paint_all(folder):
 def main():
     parser = argparse.ArgumentParser(description="Draws the sprites of this folder.")
     parser.add_argument("assets", type=Path, help="where sprites/ and sprites.json go")
-    parser.add_argument("drawings", type=Path, help="keeps the painted SVGs, which tell what has changed")
-    parser.add_argument("--density", type=float, default=1, help="pixels a design unit")
     arguments = parser.parse_args()
 
     entries, drawings = paint_all(Path(__file__).parent)
     pictures = arguments.assets / "sprites"
-    for folder in (pictures, arguments.drawings):
+    for folder in (pictures, CACHE):
         folder.mkdir(parents=True, exist_ok=True)
-    for old in pictures.glob("*.png"):
-        if old.stem not in entries:
-            old.unlink()
-    density = int(arguments.density) if arguments.density.is_integer() else arguments.density
+    jobs = [(svg, density, pictures / f"{name}{suffix}.png")
+            for name, svg in drawings.items() for suffix, density in DENSITIES.items()]
+    for old in set(pictures.glob("*.png")) - {picture for _, _, picture in jobs}:
+        old.unlink()
     with ThreadPoolExecutor(os.cpu_count()) as pool:
-        list(pool.map(lambda name: draw(name, drawings[name], pictures, arguments.drawings, density), drawings))
-    listing = json.dumps({"density": density, "sprites": entries}, indent=1)
+        list(pool.map(lambda job: draw(*job), jobs))
+    listing = json.dumps({"sprites": entries}, indent=1)
     (arguments.assets / "sprites.json").write_text(listing + "\n")
 
 

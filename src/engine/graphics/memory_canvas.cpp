@@ -175,6 +175,32 @@ struct TurnedTexels {
     Pixels NextFour() { return Pixels{Next(), Next(), Next(), Next()}; }
 };
 
+// The same between the texels, of which those outside of `part` count as the nearest inside.
+struct SmoothTexels {
+    const Pixel* first;
+    int width;
+    PixelRect part;
+    int u, v, stepU, stepV;
+
+    // `share` is the second one's, in 256ths.
+    static Pixel Between(Pixel a, Pixel b, Pixel share) {
+        constexpr Pixel half = 0x00ff00ff;
+        const auto mix = [share](Pixel x, Pixel y) { return (x & half) * (256 - share) + (y & half) * share; };
+        return (mix(a, b) >> 8 & half) | (mix(a >> 8, b >> 8) & ~half);
+    }
+    Pixel Next() {
+        // A texel's colour lies at its middle.
+        const int x = std::exchange(u, u + stepU) - 0x8000, y = std::exchange(v, v + stepV) - 0x8000;
+        const int left = std::max(x >> 16, part.x), right = std::min((x >> 16) + 1, part.Right() - 1);
+        const Pixel* const upper = first + std::max(y >> 16, part.y) * width;
+        const Pixel* const lower = first + std::min((y >> 16) + 1, part.Bottom() - 1) * width;
+        const Pixel across = x >> 8 & 255;
+        return Between(Between(upper[left], upper[right], across), Between(lower[left], lower[right], across),
+                       y >> 8 & 255);
+    }
+    Pixels NextFour() { return Pixels{Next(), Next(), Next(), Next()}; }
+};
+
 Pixel* RowOf(SDL_Surface& picture, int y) {
     return reinterpret_cast<Pixel*>(static_cast<std::uint8_t*>(picture.pixels) + y * picture.pitch);
 }
@@ -185,7 +211,7 @@ MemoryCanvas::MemoryCanvas(SDL_Surface& picture)
     : picture(picture), whole{0, 0, picture.w, picture.h}, clip(whole) {}
 
 void MemoryCanvas::Draw(const Texture& texture, const PixelRect& part, const Affine& place, Color tint,
-                        Blend blend) {
+                        Blend blend, Sampling sampling) {
     const Pixel* const texels = texture.MultipliedPixels();
     if (!texels || place.Determinant() == 0) return;
     const int width = texture.Width();
@@ -214,7 +240,9 @@ void MemoryCanvas::Draw(const Texture& texture, const PixelRect& part, const Aff
         const int count = to - from, room = picture.w - left - from;
         const auto startU = static_cast<int>(u.At(from, y)), startV = static_cast<int>(v.At(from, y));
         const Pixel* const line = texels + (startV >> 16) * width;
-        if (v.Step() != 0) {
+        if (v.Step() != 0 && sampling == Sampling::Smooth) {
+            brush.DrawRow(row, count, room, SmoothTexels{texels, width, source, startU, startV, u.Step(), v.Step()});
+        } else if (v.Step() != 0) {
             brush.DrawRow(row, count, room, TurnedTexels{texels, width, startU, startV, u.Step(), v.Step()});
         } else if ((u.At(to - 1, y) >> 16) - (startU >> 16) == count - 1) {
             brush.DrawRow(row, count, room, PlainTexels{line + (startU >> 16)});

@@ -10,6 +10,9 @@ namespace engine {
 
 class Texture;
 
+// How a turned picture's pixels are found: the nearest texel, or a mix of the four around, which takes longer.
+enum class Sampling { Nearest, Smooth };
+
 // Draws textures on a picture in memory. SDL can do that, too, but takes several times as long for what is
 // translucent, stretched or turned, and effects are all of that.
 class MemoryCanvas {
@@ -20,7 +23,8 @@ public:
     void EndClip() { clip = whole; }
 
     // `place` leads from the texture's pixels to the picture's. Does not multiply.
-    void Draw(const Texture& texture, const PixelRect& part, const Affine& place, Color tint, Blend blend);
+    void Draw(const Texture& texture, const PixelRect& part, const Affine& place, Color tint, Blend blend,
+ Sampling sampling = Sampling::Nearest);
     // Nor does this.
     void Fill(const PixelRect& area, Color color, Blend blend);
 

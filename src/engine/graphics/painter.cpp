@@ -52,6 +52,11 @@ void Painter::EndClip() {
     SDL_RenderSetClipRect(renderer.get(), nullptr);
 }
 
+void Painter::SetFrame(long number, float screenPixelsPerUnit) {
+    frame = number;
+    pixelsPerUnit = screenPixelsPerUnit;
+}
+
 void Painter::Clear(Color color) {
     const SDL_Color bytes = ToBytes(color);
     SDL_SetRenderDrawColor(renderer.get(), bytes.r, bytes.g, bytes.b, bytes.a);
@@ -62,13 +67,34 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, Color tint) {
     DrawSprite(sprite, area, area, tint);
 }
 
+Painter::Picture Painter::PictureFor(const Sprite& sprite, Vec2 size) const {
+    const Vec2 along{toPixels.xx, toPixels.yx}, up{toPixels.xy, toPixels.yy};
+    const Vec2 pixels = size * Vec2{std::sqrt(Dot(along, along)), std::sqrt(Dot(up, up))};
+    if (!canvas || blend == Blend::Multiply) return {sprite.TextureFor(pixels)};
+    const Vec2 usualPixels = sprite.size * pixelsPerUnit;
+    const auto whole = [](float value) { return static_cast<int>(value + 0.5f); };
+    const ScaledCopies::Shape usual{whole(usualPixels.x), whole(usualPixels.y)};
+    const ScaledCopies::Shape shape{whole(pixels.x), whole(pixels.y), whole(std::abs(along.y) * size.x * 4)};
+    ScaledCopies& copies = sprite.texture->Copies();
+    // Glows have no edges that could be rough.
+    if (shape != usual && blend == Blend::Normal && (care == Care::Still || copies.StandsStill(shape, frame)))
+        return {copies.Fitting(sprite.TextureFor(pixels), shape), Sampling::Smooth};
+    return {copies.Usual(sprite.TextureFor(usualPixels), usual)};
+}
+
 void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const Rect& shown, Color tint) {
+    if (!sprite.texture || area.width <= 0 || area.height <= 0) return;
+    // Borders that don't fit shrink together.
+    const Borders& slice = sprite.slice;
+    const float fit = std::min(
+        {1.0f, area.width / std::max(slice.Width(), tiny), area.height / std::max(slice.Height(), tiny)});
+    const Picture picture = PictureFor(sprite, sprite.IsSliced() ? sprite.size * fit : area.Size());
     const auto draw = [&](const Rect& part, const Rect& place) {
         const Rect cut = place.Intersection(shown);
         if (cut.width <= 0 || cut.height <= 0) return;
         const float x = part.width / place.width, y = part.height / place.height;
         DrawPart(
-            sprite,
+            picture,
             {part.x + (cut.x - place.x) * x, part.y + (cut.y - place.y) * y, cut.width * x, cut.height * y},
             cut, tint);
     };
@@ -76,10 +102,6 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const Rect& sho
         draw({0, 0, 1, 1}, area);
         return;
     }
-    // Borders that don't fit shrink together.
-    const Borders& slice = sprite.slice;
-    const float fit = std::min(
-        {1.0f, area.width / std::max(slice.Width(), tiny), area.height / std::max(slice.Height(), tiny)});
     const float partX[]{0, slice.left / sprite.size.x, 1 - slice.right / sprite.size.x, 1};
     const float partY[]{0, slice.bottom / sprite.size.y, 1 - slice.top / sprite.size.y, 1};
     const float areaX[]{area.x, area.x + slice.left * fit, area.Right() - slice.right * fit, area.Right()};
@@ -92,13 +114,16 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, const Rect& sho
     }
 }
 
-void Painter::DrawPart(const Sprite& sprite, const Rect& part, const Rect& area, Color tint) {
-    if (!sprite.texture || part.width <= 0 || part.height <= 0) return;
-    const auto width = static_cast<float>(sprite.texture->Width());
-    const auto height = static_cast<float>(sprite.texture->Height());
-    DrawTexture(*sprite.texture,
-                {part.x * width, (1 - part.Top()) * height, part.width * width, part.height * height}, area,
-                tint);
+void Painter::DrawPart(const Picture& picture, const Rect& part, const Rect& area, Color tint) {
+    const auto width = static_cast<float>(picture.texture.Width());
+    const auto height = static_cast<float>(picture.texture.Height());
+    if (part.width * width <= 0 || part.height * height <= 0) return;
+    // Whole texels: a part of one would be stretched into a gap between the slices.
+    const float left = std::min(std::round(part.x * width), width - 1);
+    const float top = std::min(std::round((1 - part.Top()) * height), height - 1);
+    const Rect texels{left, top, std::max(1.f, std::round(part.Right() * width) - left),
+                      std::max(1.f, std::round((1 - part.y) * height) - top)};
+    DrawTexture(picture.texture, texels, area, tint, picture.sampling);
 }
 
 SDL_Texture* Painter::Prepare(const Texture& texture, Color multiplied) {
@@ -111,7 +136,7 @@ SDL_Texture* Painter::Prepare(const Texture& texture, Color multiplied) {
     return drawn;
 }
 
-bool Painter::DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint) {
+bool Painter::DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint, Sampling sampling) {
     if (!canvas || blend == Blend::Multiply) return false;
     // The texture's rows count downwards.
     const float x = area.width / part.width, y = area.height / part.height;
@@ -134,16 +159,16 @@ bool Painter::DrawInMemory(const Texture& texture, const Rect& part, const Rect&
                            std::max(1, static_cast<int>(std::lround(part.width))),
                            std::max(1, static_cast<int>(std::lround(part.height)))};
     SDL_RenderFlush(renderer.get());
-    canvas->Draw(texture, source, place, tint.WithAlpha(tint.a * opacity), blend);
+    canvas->Draw(texture, source, place, tint.WithAlpha(tint.a * opacity), blend, sampling);
     return true;
 }
 
-void Painter::DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint) {
+void Painter::DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint, Sampling sampling) {
     // Pixels count downwards: an upright picture has its y axis point to smaller ones.
     const Vec2 along{toPixels.xx, toPixels.yx}, up{toPixels.xy, toPixels.yy};
     const float width = along.Length() * area.width, height = up.Length() * area.height;
     if (width < tiny || height < tiny || tint.a * opacity <= 0) return;
-    if (DrawInMemory(texture, part, area, tint)) return;
+    if (DrawInMemory(texture, part, area, tint, sampling)) return;
     if (std::abs(Dot(along, up)) > tiny * along.Length() * up.Length()) {
         DrawQuad(
             texture, part,

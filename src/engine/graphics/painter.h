@@ -18,6 +18,9 @@ struct SDL_Texture;
 
 namespace engine {
 
+// In a picture that is kept, everything counts as standing still.
+enum class Care { Film, Still };
+
 // Draws on a display. Everything is given in the coordinates of what is being drawn: the scene sets its
 // place, opacity and clipping before.
 class Painter {
@@ -32,14 +35,15 @@ public:
     void SetBlend(Blend newBlend) { blend = newBlend; }
     void SetClip(const PixelRect& area);
     void EndClip();
+    // By the frames' numbers it tells what stands still, which is drawn with more care.
+    void SetFrame(long number, float screenPixelsPerUnit);
+    void SetCare(Care newCare) { care = newCare; }
 
     void Clear(Color color);
     // The sprite fills the rectangle; a sliced one keeps its borders. Only what of it lies in `shown` is
     // drawn.
     void DrawSprite(const Sprite& sprite, const Rect& area, Color tint = {});
     void DrawSprite(const Sprite& sprite, const Rect& area, const Rect& shown, Color tint);
-    // The part of the sprite given in fractions, (0, 0) its lower left corner, fills the rectangle.
-    void DrawPart(const Sprite& sprite, const Rect& part, const Rect& area, Color tint = {});
     void FillRect(const Rect& area, Color color);
     void DrawText(const std::vector<TextCharacter>& characters, const TextStyle& style, Color tint = {});
 
@@ -53,20 +57,32 @@ public:
                        const Sprite* sprite = nullptr);
 
 private:
+    struct Picture {
+        const Texture& texture;
+        Sampling sampling = Sampling::Nearest;
+    };
+    // What shows the sprite best when the whole of it is that large.
+    Picture PictureFor(const Sprite& sprite, Vec2 size) const;
+    // The part given in fractions, (0, 0) the lower left corner, fills the rectangle.
+    void DrawPart(const Picture& picture, const Rect& part, const Rect& area, Color tint);
     // `part` in pixels of the texture.
-    void DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint);
+    void DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint,
+                     Sampling sampling = Sampling::Nearest);
     void DrawQuad(const Texture& texture, const Rect& part, const std::array<Vec2, 4>& corners, Color tint);
     void DrawGlyphs(const std::vector<TextCharacter>& characters, bool outlines, Vec2 offset,
                     const Color* instead, Color tint);
     SDL_Texture* Prepare(const Texture& texture, Color multiplied);
     // False when the renderer has to do it.
-    bool DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint);
+    bool DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint, Sampling sampling);
 
     std::shared_ptr<SDL_Renderer> renderer;
     std::optional<MemoryCanvas> canvas;
     Affine toPixels;
     float opacity = 1;
     Blend blend = Blend::Normal;
+    long frame = 0;
+    float pixelsPerUnit = 1;
+    Care care = Care::Film;
 };
 
 }  // namespace engine

@@ -27,8 +27,14 @@ struct Sprite {
     Borders slice;
     // The point of the sprite that lies on the object's position: (0, 0) its lower left corner.
     Vec2 pivot{0.5f, 0.5f};
+    // The same picture with more pixels, for large screens. Where there is one, `texture` has a pixel a unit.
+    std::shared_ptr<const Texture> fineTexture = {};
 
     bool IsSliced() const { return slice != Borders(); }
+    // The one that has enough for being shown with that many pixels.
+    const Texture& TextureFor(Vec2 pixels) const;
+    // Reads its file now and not when it is first drawn.
+    void Preload(float pixelsPerUnit) const;
 };
 
 using SpriteRef = std::shared_ptr<const Sprite>;

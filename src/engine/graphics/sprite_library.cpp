@@ -2,6 +2,7 @@
 
 #include "engine/graphics/texture.h"
 
+#include <algorithm>
 #include <fstream>
 #include <stdexcept>
 
@@ -9,12 +10,6 @@
 #include <nlohmann/json.hpp>
 
 namespace engine {
-
-SpriteRef MakeSprite(std::string name, std::shared_ptr<const Texture> texture, float pixelsPerUnit) {
-    const Vec2 size{static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
-    return std::make_shared<Sprite>(
-        Sprite{std::move(name), std::move(texture), size / pixelsPerUnit, {}, {0.5f, 0.5f}});
-}
 
 void SpriteLibrary::Load(const std::filesystem::path& assets) {
     const std::filesystem::path list = assets / "sprites.json";
@@ -31,6 +26,7 @@ void SpriteLibrary::Load(const std::filesystem::path& assets) {
             if (const auto pivot = entry.find("pivot"); pivot != entry.end())
                 sprite->pivot = {pivot->at(0), pivot->at(1)};
             sprite->texture = std::make_shared<Texture>(assets / "sprites" / (name + ".png"));
+            sprite->fineTexture = std::make_shared<Texture>(assets / "sprites" / (name + "@2x.png"));
             Add(std::move(sprite));
         }
     } catch (const nlohmann::json::exception& error) {
@@ -52,6 +48,21 @@ SpriteRef SpriteLibrary::Find(std::string_view name) const {
     if (found != sprites.end()) return found->second;
     missing.Report(name);
     return nullptr;
+}
+
+void SpriteLibrary::UnloadUnused() {
+    for (const auto& [name, sprite] : sprites) {
+        if (sprite.use_count() > 1) continue;
+        if (sprite->texture) sprite->texture->Unload();
+        if (sprite->fineTexture) sprite->fineTexture->Unload();
+    }
+}
+
+int SpriteLibrary::LoadedCount() const {
+    const auto isLoaded = [](const auto& texture) { return texture && texture->IsLoaded(); };
+    return static_cast<int>(std::ranges::count_if(sprites, [&](const auto& entry) {
+        return isLoaded(entry.second->texture) || isLoaded(entry.second->fineTexture);
+    }));
 }
 
 }  // namespace engine

@@ -24,6 +24,10 @@ public:
     SpriteRef Find(std::string_view name) const;
     bool Contains(std::string_view name) const;
 
+    // A picture is read when it is first drawn. This frees those of the sprites that nobody holds any more.
+    void UnloadUnused();
+    int LoadedCount() const;
+
 private:
     std::unordered_map<std::string, SpriteRef> sprites;
     mutable MissingNames missing{"sprite"};

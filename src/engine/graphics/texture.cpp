@@ -41,6 +41,23 @@ Texture::~Texture() {
     SDL_FreeSurface(surface);
 }
 
+void Texture::Load() const {
+    if (!IsLoaded()) Surface();
+}
+
+void Texture::Unload() const {
+    if (file.empty()) return;
+    Release();
+    SDL_FreeSurface(std::exchange(surface, nullptr));
+    multiplied = std::vector<std::uint32_t>();
+    copies.reset();
+}
+
+ScaledCopies& Texture::Copies() const {
+    if (!copies) copies = std::make_unique<ScaledCopies>();
+    return *copies;
+}
+
 void Texture::Release() const {
     if (texture && owner.lock()) SDL_DestroyTexture(texture);
     texture = nullptr;
@@ -84,6 +101,14 @@ std::shared_ptr<Texture> Texture::FromAlpha(int width, int height, const std::ve
     for (size_t i = 0; i < alpha.size(); ++i)
         pixels[i * 4 + 3] = alpha[i];
     return std::make_shared<Texture>(width, height, pixels);
+}
+
+std::unique_ptr<Texture> Texture::FromMultiplied(int width, int height, std::vector<std::uint32_t> pixels) {
+    auto made = std::make_unique<Texture>(std::filesystem::path());
+    made->width = width;
+    made->height = height;
+    made->multiplied = std::move(pixels);
+    return made;
 }
 
 SDL_Surface* Texture::Surface() const {
@@ -143,6 +168,7 @@ void Texture::Write(const PixelRect& part, const std::vector<std::uint8_t>& pixe
         std::memcpy(row, &pixels[y * rowLength], rowLength);
         if (!multiplied.empty()) Multiply(row, part.width, &multiplied[(part.y + y) * width + part.x]);
     }
+    copies.reset();
     if (written.IsEmpty()) {
         written = part;
     } else {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/pixel_region.h"
+#include "engine/graphics/scaled_copies.h"
 
 #include <cstdint>
 #include <filesystem>
@@ -28,6 +29,13 @@ public:
 
     // White with the given alpha, one byte a pixel, row by row from the top.
     static std::shared_ptr<Texture> FromAlpha(int width, int height, const std::vector<std::uint8_t>& alpha);
+    // Only for drawing in memory: pixels as MultipliedPixels gives them.
+    static std::unique_ptr<Texture> FromMultiplied(int width, int height, std::vector<std::uint32_t> pixels);
+
+    void Load() const;
+    // Frees what can be read from its file again.
+    void Unload() const;
+    bool IsLoaded() const { return surface || texture || !multiplied.empty(); }
 
     int Width() const;
     int Height() const;
@@ -41,6 +49,7 @@ public:
     SDL_Texture* On(const std::shared_ptr<SDL_Renderer>& renderer) const;
     // The same for drawing in memory: 0xaarrggbb, the colours multiplied by their opacity.
     const std::uint32_t* MultipliedPixels() const;
+    ScaledCopies& Copies() const;
 
 private:
     SDL_Surface* Surface() const;
@@ -55,6 +64,7 @@ private:
     mutable SDL_Texture* texture = nullptr;
     mutable PixelRect written;  // since the last upload
     mutable std::vector<std::uint32_t> multiplied;
+    mutable std::unique_ptr<ScaledCopies> copies;
 };
 
 }  // namespace engine

@@ -28,6 +28,18 @@ void Animator::Play(std::string_view name) {
     }
 }
 
+void Animator::PlayFromStart(std::string_view name) {
+    if (state && state == Find(name)) {
+        Start(*state);
+    } else {
+        Play(name);
+    }
+}
+
+void Animator::SetFrozen(bool yes) {
+    if (std::exchange(frozen, yes) && !frozen && state) Wake();
+}
+
 void Animator::SetTrigger(std::string_view trigger) {
     if (!Load()) return;
     const auto found = animation->triggers.find(trigger);
@@ -99,6 +111,8 @@ void Animator::Start(const AnimationState& next) {
 }
 
 bool Animator::Advance(double seconds) {
+    // Hooks may start another state while this one is shown.
+    if (frozen) return state && !Show();
     double left = seconds * speed;
     while (state) {
         const double step = std::min(left, state->length - time);
@@ -109,7 +123,7 @@ bool Animator::Advance(double seconds) {
         while (nextCall < played->calls.size() && played->calls[nextCall].time <= time) {
             Call(played->calls[nextCall++]);
             // The call may have started another state, this one anew, or ended everything.
-            if (state != played || nextCall == 0) return state;
+            if (state != played || nextCall == 0 || frozen) return state;
         }
         if (time < state->length) return true;
         if (state->loops && state->length > 0) {
@@ -238,7 +252,7 @@ void Animator::Write(size_t index, const AnimatedValue& value) {
 }
 
 void Animator::Describe(Fields& fields) {
-    fields.Add("animation", animationName);
+    fields.Add("animation", animationName).Add("frozen", frozen);
     fields.Set<float>("speed", [this](float given) { speed = given; });
 }
 

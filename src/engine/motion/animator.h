@@ -28,6 +28,8 @@ public:
     // A state that plays already, or has come to its end, goes on as it is. On an inactive animator: begins
     // with that state the next time.
     void Play(std::string_view state);
+    // The same, but also a state that plays already begins again, with all its calls.
+    void PlayFromStart(std::string_view state);
     // Starts the state that the animation has for the trigger, or the state of that name.
     void SetTrigger(std::string_view trigger);
 
@@ -36,6 +38,10 @@ public:
     // 0 stands still, 2 is twice as fast.
     double Speed() const { return speed; }
     void SetSpeed(double newSpeed) { speed = newSpeed; }
+    // A frozen one keeps its picture and calls nobody; a state that it is told to play shows its first picture.
+    // One that is switched off would put everything back.
+    bool IsFrozen() const { return frozen; }
+    void SetFrozen(bool yes);
 
     void WhenEnabled() override;
     void WhenDisabled() override;
@@ -76,6 +82,7 @@ private:
     double time = 0;
     size_t nextCall = 0;
     double speed = 1;
+    bool frozen = false;
 };
 
 }  // namespace engine

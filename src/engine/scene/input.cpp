@@ -27,25 +27,22 @@ void Input::TouchCancel(int id) {
 }
 
 void Input::SetButton(MouseButton button, bool held) {
-    if (held) {
-        buttons.insert(button);
-    } else {
-        buttons.erase(button);
-    }
+    if (held && buttons.insert(button).second) nextEdges.pressedButtons.insert(button);
+    if (!held && buttons.erase(button) > 0) nextEdges.releasedButtons.insert(button);
 }
 
 void Input::KeyDown(std::string key) {
-    if (heldKeys.insert(key).second) nextPressedKeys.insert(std::move(key));
+    if (heldKeys.insert(key).second) nextEdges.pressedKeys.insert(std::move(key));
 }
 
 void Input::KeyUp(std::string_view key) {
     const auto held = heldKeys.find(key);
-    if (held != heldKeys.end()) heldKeys.erase(held);
+    if (held != heldKeys.end()) nextEdges.releasedKeys.insert(heldKeys.extract(held));
 }
 
 void Input::BeginFrame() {
     wheel = std::exchange(nextWheel, 0.0f);
-    pressedKeys = std::exchange(nextPressedKeys, {});
+    edges = std::exchange(nextEdges, {});
     typed = std::exchange(nextTyped, {});
     std::erase_if(touches, [](const Touch& touch) {
         return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;

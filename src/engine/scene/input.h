@@ -30,12 +30,17 @@ public:
     // Of the first finger, or the mouse wherever it is.
     Vec2 PointerPosition() const { return pointer; }
     bool IsHeld(MouseButton button) const { return buttons.contains(button); }
+    bool WasPressed(MouseButton button) const { return edges.pressedButtons.contains(button); }
+    bool WasReleased(MouseButton button) const { return edges.releasedButtons.contains(button); }
     // How far the wheel turned in this frame.
     float Wheel() const { return wheel; }
 
     // Keys by name: "A", "Space", "Escape", "F1", "Left". A phone's back key is "Escape".
     bool IsKeyHeld(std::string_view key) const { return heldKeys.contains(key); }
-    bool WasKeyPressed(std::string_view key) const { return pressedKeys.contains(key); }
+    bool WasKeyPressed(std::string_view key) const { return edges.pressedKeys.contains(key); }
+    bool WasKeyReleased(std::string_view key) const { return edges.releasedKeys.contains(key); }
+    bool IsAnyKeyHeld() const { return !heldKeys.empty(); }
+    bool WasAnyKeyPressed() const { return !edges.pressedKeys.empty(); }
 
     // What was typed in this frame, in UTF-8; "\b" takes the last character back and "\n" ends the input.
     const std::string& TypedText() const { return typed; }
@@ -61,6 +66,12 @@ private:
         TouchPhase phase;
         Vec2 position;
     };
+    using Keys = std::set<std::string, std::less<>>;
+    // What went down and came up in one frame.
+    struct Edges {
+        Keys pressedKeys, releasedKeys;
+        std::set<MouseButton> pressedButtons, releasedButtons;
+    };
 
     std::vector<Touch> touches;
     std::vector<Report> reports;
@@ -68,7 +79,8 @@ private:
     std::set<MouseButton> buttons;
     float wheel = 0, nextWheel = 0;
     std::string typed, nextTyped;
-    std::set<std::string, std::less<>> heldKeys, pressedKeys, nextPressedKeys;
+    Keys heldKeys;
+    Edges edges, nextEdges;
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/scene/drawable.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/mask_painter.h"
+#include "engine/scene/scene_loader.h"
 #include "engine/scene/touch_events.h"
 
 #include <algorithm>
@@ -27,11 +28,12 @@ SceneAssets::SceneAssets(const std::filesystem::path& folder) {
 Scene::Scene(SceneAssets& assets)
     : assets(assets),
       outer(std::exchange(current, this)),
-      sortingLayers{"Default", "Canvas", "Game", "Tool", "GameEffect", "GameFront", "MissionEffect", "Front"},
+      sortingLayers{"Default", "Canvas", "Game", "Tool", "GameEffect", "GameFront", "MissionEffect", "Front", "Popup", "Overlay"},
       touches(std::make_unique<TouchDispatcher>(*this)),
       drawOrder(std::make_unique<DrawOrder>()),
       self(std::make_shared<Scene*>(this)),
-      root(new SceneObject(*this, nullptr, "Scene")) {
+      root(new SceneObject(*this, nullptr, "Scene")),
+      loader(std::make_unique<SceneLoader>(*this)) {
     root->active = true;
     root->Add<LayoutRect>();
     SetScreen({});
@@ -140,6 +142,7 @@ void Scene::Draw(Painter& painter) {
     const float scale = screen.PixelsPerUnit();
     const Vec2 centre = screen.ToPixels({0, 0});
     const Affine toPixels{scale, 0, 0, -scale, centre.x, centre.y};
+    painter.SetFrame(FrameLoop::Current().FrameCount(), scale);
     const DrawOrder& order = BuildDrawOrder();
     MaskPainter masks(*this, order, toPixels);
     const Rect visible = screen.World();

@@ -18,6 +18,7 @@ namespace engine {
 
 class DrawOrder;
 class Painter;
+class SceneLoader;
 class TouchDispatcher;
 
 // What scenes load by name.
@@ -48,6 +49,7 @@ public:
     SceneAssets& Assets() { return assets; }
     engine::Input& Input() { return input; }
     TouchDispatcher& Touches() { return *touches; }
+    SceneLoader& Loader() { return *loader; }
     // For whoever reports fingers and keys: what the action reports counts in the same frame.
     Subscription BeforeInput(std::function<void()> action) { return inputSources.Add(std::move(action)); }
 
@@ -92,6 +94,7 @@ private:
     std::vector<std::unique_ptr<Component>> buriedComponents;
     std::shared_ptr<Scene*> self;  // for what the frame loop calls after the scene may have gone
     std::unique_ptr<SceneObject> root;
+    std::unique_ptr<SceneLoader> loader;
     FrameSubscription inputPhase, updatePhase;
 };
 

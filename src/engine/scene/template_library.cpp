@@ -22,6 +22,10 @@ std::map<std::string, detail::ComponentType, std::less<>>& ComponentTypes() {
     return types;
 }
 
+std::string_view LastOfPath(std::string_view path) {
+    return path.substr(path.rfind('/') + 1);
+}
+
 }  // namespace
 
 void detail::RegisterComponentType(std::string_view name, ComponentType type) {
@@ -71,8 +75,38 @@ void TemplateLibrary::Add(std::string name, std::string_view json) {
     sources.insert_or_assign(std::move(name), std::move(source));
 }
 
+TemplateLibrary::Source* TemplateLibrary::Find(std::string_view path) const {
+    const std::string_view name = LastOfPath(path);
+    const auto found = sources.find(name);
+    if (found == sources.end()) return nullptr;
+    Source* const source = found->second.get();
+    const bool fits = name == path || source->file.generic_string().ends_with(fmt::format("/{}.json", path));
+    return fits ? source : nullptr;
+}
+
 bool TemplateLibrary::Contains(std::string_view name) const {
-    return sources.contains(name);
+    return Find(name) != nullptr;
+}
+
+std::set<std::string> TemplateLibrary::NamesIn(std::string_view name) {
+    std::set<std::string> names;
+    if (const Json* json = Read(name)) CollectNames(*json, names);
+    return names;
+}
+
+void TemplateLibrary::CollectNames(const Json& node, std::set<std::string>& names) {
+    for (const auto& item : node.items()) {
+        const Json& value = item.value();
+        if (value.is_structured()) CollectNames(value, names);
+        if (!value.is_string()) continue;
+        const auto& text = value.get_ref<const std::string&>();
+        if (item.key() != "template") {
+            names.insert(text);
+        } else if (names.insert(text + ".json").second) {
+            // Noted by its file, so that one that contains itself is read once.
+            if (const Json* other = Read(text)) CollectNames(*other, names);
+        }
+    }
 }
 
 std::vector<std::string> TemplateLibrary::Names() const {
@@ -89,12 +123,12 @@ void TemplateLibrary::Report(std::string problem) {
 }
 
 const Json* TemplateLibrary::Read(std::string_view name) {
-    const auto found = sources.find(name);
-    if (found == sources.end()) {
+    Source* const found = Find(name);
+    if (!found) {
         missing.Report(name);
         return nullptr;
     }
-    Source& source = *found->second;
+    Source& source = *found;
     if (!source.isRead) {
         source.isRead = true;
         std::ifstream file(source.file);
@@ -107,11 +141,11 @@ const Json* TemplateLibrary::Read(std::string_view name) {
     return source.json.is_object() ? &source.json : nullptr;
 }
 
-SceneObject* TemplateLibrary::Create(std::string_view name, SceneObject& parent) {
+SceneObject* TemplateLibrary::Create(std::string_view name, SceneObject& parent, Creation creation) {
     const Json* json = Read(name);
     if (!json) return nullptr;
 
-    auto made = std::unique_ptr<SceneObject>(new SceneObject(parent.scene, &parent, std::string(name)));
+    auto made = std::unique_ptr<SceneObject>(new SceneObject(parent.scene, &parent, std::string(LastOfPath(name))));
     SceneObject& object = *made;
     object.dormant = true;
     object.active = false;
@@ -121,6 +155,7 @@ SceneObject* TemplateLibrary::Create(std::string_view name, SceneObject& parent)
     work.open.push_back(std::string(name));
     work.root = &object;
     Build(*json, object, work);
+    if (creation == Creation::SwitchedOff) object.switchedOn = false;
     const auto report = [&](const Component& component, std::string_view kind, const std::string& problem) {
         Report(fmt::format("Template {}, {}: {}{}", name, component.Object().Name(), kind, problem));
     };
@@ -177,7 +212,8 @@ void TemplateLibrary::Build(const Json& node, SceneObject& object, Work& work) {
                 work.values.push_back({value, *component, type->first, *work.root});
             } else if (key == "children") {
                 for (const Json& child : value) {
-                    const std::string childName = child.value("name", child.value("template", "Object"));
+                    const std::string made = child.value("template", "Object");
+                    const std::string childName = child.value("name", std::string(LastOfPath(made)));
                     const auto known = std::ranges::find(given, childName, &SceneObject::Name);
                     Build(child, known != given.end() ? **known : object.AddChild(childName), work);
                 }

@@ -93,6 +93,17 @@ void TouchDispatcher::Dispatch(const Input& input) {
             pointers.push_back(std::move(pointer));
         }
     }
+    DispatchMouse(input);
+}
+
+void TouchDispatcher::DispatchMouse(const Input& input) {
+    const Vec2 position = input.PointerPosition();
+    const PointerEvent event{.position = position, .movement = {}, .start = position, .wheel = input.Wheel()};
+    const bool hovers = input.IsHeld(MouseButton::Second), turns = event.wheel != 0;
+    Drawable* const touched = hovers || turns ? TouchableAt(position) : nullptr;
+    SceneObject* const object = touched ? &touched->Object() : nullptr;
+    Hover(secondButton, hovers ? object : nullptr, event);
+    if (turns) Tell(Handle(Listening<WheelListener>(object)), &WheelListener::OnWheel, event);
 }
 
 void TouchDispatcher::Begin(Pointer& pointer, const PointerEvent& event) {

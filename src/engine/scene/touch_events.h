@@ -18,6 +18,7 @@ struct PointerEvent {
     Vec2 movement;  // since the last event of this touch
     Vec2 start;
     bool wasDragged = false;
+    float wheel = 0;  // for a WheelListener: upwards is positive
 };
 
 // A component hears of touches on its object, or on one below it that doesn't listen itself, by deriving from
@@ -36,7 +37,8 @@ public:
     virtual void OnPointerClick(const PointerEvent&) = 0;
 };
 
-// The pointer came onto the object or something below it, or left. Every object on the way up hears of it.
+// The pointer came onto the object or something below it, or left: a finger, or the mouse with its main or
+// second button held. Every object on the way up hears of it.
 class HoverListener {
 public:
     virtual ~HoverListener() = default;
@@ -73,6 +75,13 @@ public:
 // The object that hears of a click on this one: itself, one above it, or none.
 SceneObject* ClickedBy(SceneObject& touched);
 
+// The mouse's wheel was turned over the object.
+class WheelListener {
+public:
+    virtual ~WheelListener() = default;
+    virtual void OnWheel(const PointerEvent&) = 0;
+};
+
 // How far a finger moves, in design units, before it drags.
 inline constexpr float dragThreshold = 12;
 
@@ -99,6 +108,8 @@ private:
         bool wasDragged = false;
     };
 
+    // What only a mouse can do.
+    void DispatchMouse(const Input& input);
     void Begin(Pointer& pointer, const PointerEvent& event);
     void Move(Pointer& pointer, const PointerEvent& event);
     void End(Pointer& pointer, const PointerEvent& event, bool cancelled);
@@ -107,6 +118,7 @@ private:
     Scene& scene;
     std::vector<Pointer> pointers;
     Handle<SceneObject> selected;
+    Pointer secondButton;
 };
 
 }  // namespace engine

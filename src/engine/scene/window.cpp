@@ -4,6 +4,9 @@
 #include "engine/graphics/painter.h"
 #include "engine/scene/scene.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include <SDL.h>
 
 namespace engine {
@@ -11,6 +14,7 @@ namespace {
 
 // The mouse is a finger like others; real ones have larger numbers.
 constexpr int mouseId = 0;
+constexpr float notchWidth = 280;
 
 std::string KeyName(SDL_Keycode key) {
     return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key);
@@ -44,12 +48,12 @@ Window::Window(Display shown, Scene& scene, Redraw redraw)
 
 void Window::Show() {
     if (redraw == Redraw::OnRequest) return scene.Settle();
-    Draw();
+    Draw(Care::Film);
     display.Present();
 }
 
 bool Window::SavePicture(const std::filesystem::path& file) {
-    Draw();
+    Draw(Care::Still);
     return display.Save(file);
 }
 
@@ -65,7 +69,18 @@ void Window::PressKey(const std::string& name) {
 void Window::FitScreen() {
     const int width = display.PixelWidth(), height = display.PixelHeight();
     if (width == scene.Screen().PixelWidth() && height == scene.Screen().PixelHeight()) return;
-    if (width > 0 && height > 0) scene.SetScreen(ScreenArea(width, height));
+    if (width > 0 && height > 0) SetScreen(width, height);
+}
+
+void Window::SetScreen(int width, int height) {
+    const float scale = ScreenArea(width, height).PixelsPerUnit();
+    scene.SetScreen(
+        ScreenArea(width, height, {notch.left * scale, notch.top * scale, notch.right * scale, notch.bottom * scale}));
+}
+
+void Window::SetNotch(Borders covered) {
+    notch = covered;
+    SetScreen(scene.Screen().PixelWidth(), scene.Screen().PixelHeight());
 }
 
 void Window::ReadEvents() {
@@ -155,11 +170,27 @@ void Window::ReadWindowEvent(int event) {
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::SetFocused(true);
 }
 
-void Window::Draw() {
+// So that one sees what it would hide.
+void Window::DrawNotch(Painter& painter) const {
+    const float scale = scene.Screen().PixelsPerUnit(), middle = scene.Screen().ToPixels({}).x;
+    const float height = notch.top * scale, corner = height / 2;
+    painter.SetTransform({});
+    painter.SetOpacity(1);
+    painter.SetBlend(Blend::Normal);
+    for (float y = 0; y < height; ++y) {
+        const float intoCorner = std::max(0.f, y - corner);
+        const float half = notchWidth / 2 * scale - corner + std::sqrt(corner * corner - intoCorner * intoCorner);
+        painter.FillRect({middle - half, y, 2 * half, 1}, black);
+    }
+}
+
+void Window::Draw(Care care) {
     // A window's picture is another one after each change of size.
     Painter painter(display.Renderer(), display.Picture());
     painter.Clear({0.16f, 0.1f, 0.12f, 1});
+    painter.SetCare(care);
     scene.Draw(painter);
+    DrawNotch(painter);
 }
 
 }  // namespace engine

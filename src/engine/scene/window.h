@@ -2,6 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/graphics/display.h"
+#include "engine/graphics/sprite.h"
 
 #include <string>
 
@@ -9,6 +10,8 @@ union SDL_Event;
 
 namespace engine {
 
+enum class Care;
+class Painter;
 class Scene;
 
 // Where nobody watches, drawing every frame is time lost.
@@ -26,18 +29,23 @@ public:
     static bool IsKeyName(const std::string& name);
     // As the keyboard does it.
     void PressKey(const std::string& name);
+    // Lets the screen pass for a phone's with a notch and a system bar, which cover that many design units.
+    void SetNotch(Borders covered);
 
 private:
     void ReadEvents();
     void ReadEvent(const SDL_Event& event);
     void ReadWindowEvent(int event);
     void Show();
-    void Draw();
+    void Draw(Care care);
+    void DrawNotch(Painter& painter) const;
     void FitScreen();
+    void SetScreen(int width, int height);
 
     Display display;
     Scene& scene;
     Redraw redraw;
+    Borders notch;
     FrameSubscription reading, drawing, waitingInPause;
 };
 

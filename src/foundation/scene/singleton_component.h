@@ -3,6 +3,7 @@
 #include "engine/core/console.h"
 #include "engine/core/stack_trace.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/scene_loader.h"
 #include "foundation/diagnostics/guard.h"
 
 #include <string>
@@ -13,7 +14,7 @@ namespace foundation {
 
 // The base of a component of which a scene has one: class EscapeButtonHandler : public
 // SingletonComponent<EscapeButtonHandler>. It lies in the scene's templates, or is made when it is first
-// asked for. A second one removes itself.
+// asked for, and outlasts the scene that it came with. A second one removes itself.
 template <typename T>
 class SingletonComponent : public engine::Component {
 public:
@@ -46,6 +47,7 @@ public:
             return;
         }
         instance = self;
+        GetScene().Loader().Preserve(Object());
         Guard<CodeFamily::Platform>(engine::NameOf(typeid(T)) + ".Init", [this] { Init(); });
     }
 

@@ -11,7 +11,7 @@ namespace {
 
 TEST(SpriteLibrary, ReadsHowEachSpriteIsPlacedAndStretched) {
     const TemporaryFolder assets;
-    std::ofstream(assets.Path() / "sprites.json") << R"({"density": 2, "sprites": {
+    std::ofstream(assets.Path() / "sprites.json") << R"({"sprites": {
         "cube": {"width": 76, "height": 80},
         "edge": {"width": 1, "height": 10, "pivot": [0, 0.75]},
         "panel": {"width": 120, "height": 110, "slice": [44, 42, 40, 46]}}})";

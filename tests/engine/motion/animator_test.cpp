@@ -208,5 +208,31 @@ TEST(AnimationTest, MistakesNameTheirPlace) {
     }
 }
 
+TEST_F(AnimatorTest, AStatePlayedFromItsStartCallsAgain) {
+    animator.Play("hit");
+    loop.RunFrame();
+    animator.Play("hit");
+    animator.PlayFromStart("hit");
+    loop.RunFrame();
+    EXPECT_THAT(piece.calls, ElementsAre("Begin", "Begin"));
+    EXPECT_FLOAT_EQ(object.LocalScale().x, 2);
+}
+
+TEST_F(AnimatorTest, AFrozenOneKeepsItsPictureAndGoesOnFromThere) {
+    loop.RunFrame();
+    animator.SetFrozen(true);
+    loop.RunFor(0.5);
+    EXPECT_FLOAT_EQ(face.Object().LocalAngles().z, 10);
+    animator.SetFrozen(false);
+    loop.RunFrame();
+    EXPECT_FLOAT_EQ(face.Object().LocalAngles().z, 20);
+
+    animator.SetFrozen(true);
+    animator.Play("hit");
+    loop.RunFor(0.5);
+    EXPECT_EQ(face.Shown()->name, "face_wow");
+    EXPECT_THAT(piece.calls, ElementsAre());
+}
+
 }  // namespace
 }  // namespace engine

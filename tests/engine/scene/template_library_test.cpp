@@ -5,6 +5,9 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/sprite_drawer.h"
 #include "scene_fixture.h"
+#include "support/folders.h"
+
+#include <fstream>
 
 #include <gmock/gmock.h>
 
@@ -124,6 +127,17 @@ TEST_F(TemplateTest, ANameBelowTheOwnObjectCountsBeforeOneElsewhere) {
          "children": [{"name": "Stand", "children": [{"name": "Plate"}]}]}]})");
     SceneObject* table = assets.templates.Create("Table", root);
     EXPECT_EQ(table->GetBelow<Cake>()->plate, table->Find("Cake/Stand/Plate"));
+}
+
+TEST_F(TemplateTest, ATemplateIsFoundByTheFoldersThatLeadToIt) {
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder.Path() / "home/Episode");
+    std::ofstream(folder.Path() / "home/Episode/Bakery.json") << "{}";
+    assets.templates.AddFolder(folder.Path());
+    for (const char* path : {"Bakery", "Episode/Bakery", "home/Episode/Bakery"})
+        EXPECT_EQ(assets.templates.Create(path, root)->Name(), "Bakery") << path;
+    for (const char* path : {"Shop/Bakery", "sode/Bakery", "Episode/", "../Bakery"})
+        EXPECT_FALSE(assets.templates.Contains(path)) << path;
 }
 
 }  // namespace

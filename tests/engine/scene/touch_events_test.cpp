@@ -146,5 +146,27 @@ TEST_F(TouchTest, AListenerMayDestroyItsObjectAndFail) {
     EXPECT_THAT(console, ElementsAre("Scene/List/A failed at a touch: broken"));
 }
 
+TEST_F(TouchTest, TheSecondButtonHoversAndTheWheelReachesWhatIsUnderTheMouse) {
+    struct Scroller : Component, WheelListener {
+        void OnWheel(const PointerEvent& event) override { turned += event.wheel; }
+        float turned = 0;
+    };
+    const auto& scroller = list.Add<Scroller>();
+    Input& input = scene.Input();
+    for (const Vec2 place : {Vec2{0, 0}, Vec2{0, 100}}) {
+        input.MovePointer(place);
+        input.TurnWheel(2);
+        loop.RunFrame();
+    }
+    EXPECT_EQ(scroller.turned, 2);
+    for (const bool held : {true, false}) {
+        input.SetButton(MouseButton::Second, held);
+        loop.RunFrame();
+        EXPECT_EQ(input.WasPressed(MouseButton::Second), held);
+        EXPECT_EQ(input.WasReleased(MouseButton::Second), !held);
+    }
+    EXPECT_THAT(log, ElementsAre("A enter", "A exit"));
+}
+
 }  // namespace
 }  // namespace engine

@@ -52,5 +52,23 @@ TEST_F(WindowTest, TheGameIsPausedWhileItsWindowIsPutAway) {
     }
 }
 
+TEST_F(WindowTest, AKeyIsReleasedInOneFrameOnly) {
+    const Input& input = scene.Input();
+    for (const SDL_EventType type : {SDL_KEYDOWN, SDL_KEYUP}) {
+        Send(type, [](SDL_Event& event) { event.key.keysym.sym = SDLK_ESCAPE; });
+        loop.RunFrame();
+        EXPECT_EQ(input.WasAnyKeyPressed() && input.IsAnyKeyHeld(), type == SDL_KEYDOWN);
+        EXPECT_EQ(input.WasKeyReleased("Escape"), type == SDL_KEYUP);
+    }
+    loop.RunFrame();
+    EXPECT_FALSE(input.WasKeyReleased("Escape"));
+}
+
+TEST_F(WindowTest, ANotchIsKeptOutOfTheSafeArea) {
+    window.SetNotch({.top = 60, .bottom = 20});
+    loop.RunFrame();
+    EXPECT_EQ(scene.Screen().Safe(), (Rect{-360, -620, 720, 1200}));
+}
+
 }  // namespace
 }  // namespace engine

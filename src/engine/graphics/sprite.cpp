@@ -1,0 +1,22 @@
+#include "engine/graphics/sprite.h"
+
+#include "engine/graphics/texture.h"
+
+namespace engine {
+
+const Texture& Sprite::TextureFor(Vec2 pixels) const {
+    const bool needsMore = pixels.x > size.x + 0.5f || pixels.y > size.y + 0.5f;
+    return fineTexture && needsMore ? *fineTexture : *texture;
+}
+
+void Sprite::Preload(float pixelsPerUnit) const {
+    if (texture) TextureFor(size * pixelsPerUnit).Load();
+}
+
+SpriteRef MakeSprite(std::string name, std::shared_ptr<const Texture> texture, float pixelsPerUnit) {
+    const Vec2 size{static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+    return std::make_shared<Sprite>(
+        Sprite{std::move(name), std::move(texture), size / pixelsPerUnit, {}, {0.5f, 0.5f}});
+}
+
+}  // namespace engine

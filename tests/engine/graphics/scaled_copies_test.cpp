@@ -1,0 +1,72 @@
+#include "engine/graphics/scaled_copies.h"
+
+#include "engine/graphics/display.h"
+#include "engine/graphics/painter.h"
+#include "engine/graphics/texture.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+// White and empty columns in turn: whoever picks single texels sees stripes, whoever averages sees grey.
+std::shared_ptr<Texture> Stripes(int side) {
+    std::vector<std::uint8_t> alpha(static_cast<size_t>(side) * side);
+    for (size_t i = 0; i < alpha.size(); i += 2)
+        alpha[i] = 255;
+    return Texture::FromAlpha(side, side, alpha);
+}
+
+class CrispSpriteTest : public testing::Test {
+protected:
+    // The brightness of the first pixels, after the sprite was drawn with that many pixels a side.
+    std::array<int, 2> Draw(const Sprite& sprite, float side, float density, long frame) {
+        Painter painter(display.Renderer(), display.Picture());
+        painter.Clear(black);
+        painter.SetFrame(frame, density);
+        painter.SetTransform({side / sprite.size.x, 0, 0, -side / sprite.size.y, 0, side});
+        painter.DrawSprite(sprite, {0, 0, sprite.size.x, sprite.size.y});
+        const auto* const row = static_cast<const std::uint32_t*>(display.Picture()->pixels);
+        return {static_cast<int>(row[0] & 255), static_cast<int>(row[1] & 255)};
+    }
+
+    Display display = Display::InMemory(32, 32);
+    const std::array<int, 2> grey{128, 128}, striped{255, 0};
+};
+
+TEST_F(CrispSpriteTest, ASmallScreenShowsTheMeanOfWhatEachPixelCovers) {
+    EXPECT_EQ(Draw(*MakeSprite("stripes", Stripes(16)), 8, 0.5f, 1), grey);
+}
+
+TEST_F(CrispSpriteTest, ALargeScreenShowsTheFinerPicture) {
+    Sprite sprite = *MakeSprite("plain", Texture::FromAlpha(16, 16, std::vector<std::uint8_t>(256, 128)));
+    sprite.fineTexture = Stripes(32);
+    EXPECT_EQ(Draw(sprite, 16, 1, 1), grey);
+    EXPECT_EQ(Draw(sprite, 32, 2, 2), striped);
+}
+
+TEST_F(CrispSpriteTest, ASpriteGetsACopyOfItsOwnOnlyOnceItStandsStill) {
+    const SpriteRef sprite = MakeSprite("stripes", Stripes(16));
+    EXPECT_NE(Draw(*sprite, 8, 1, 1), grey);
+    for (long frame = 2; frame < 20; ++frame)
+        Draw(*sprite, 8, 1, frame);
+    EXPECT_EQ(Draw(*sprite, 8, 1, 20), grey);
+}
+
+TEST(ScaledCopiesTest, AnEvenColourStaysAsItIsAtAnySize) {
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < 601 * 7; ++i)
+        pixels.insert(pixels.end(), {250, 120, 3, 255});
+    const Texture source(601, 7, pixels);
+    ScaledCopies copies;
+    for (const int width : {1, 2, 37, 300, 600}) {
+        const Texture& copy = copies.Fitting(source, {width, 3});
+        ASSERT_EQ(copy.Width(), width);
+        for (int i = 0; i < width * 3; ++i)
+            ASSERT_EQ(copy.MultipliedPixels()[i], 0xfffa7803) << width;
+    }
+}
+
+}  // namespace
+}  // namespace engine
