@@ -29,6 +29,8 @@ std::vector<Option> OptionsOf(Options& options) {
         {"--help", "", "this list", [&](std::string_view) { return options.help = true; }},
         {"--size", "WIDTHxHEIGHT", "of the window, in pixels (720x1280)",
          [&](std::string_view size) { return ReadSize(size, options); }},
+        {"--notch", "", "a screen with a notch above and a system bar below",
+         [&](std::string_view) { return options.hasNotch = true; }},
         {"--data", "FOLDER", "where the player's data are kept",
          [&](std::string_view folder) { return !(options.dataFolder = folder).empty(); }},
         {"--seed", "NUMBER", "the same cubes, and all else that is left to chance, each time",

@@ -23,6 +23,7 @@ struct Options {
     std::filesystem::path dataFolder = {};
     std::optional<int> seed = {};
     int width = 720, height = 1280;
+    bool hasNotch = false;
     // When a driven game starts, in UTC.
     std::optional<engine::DateTime> date = {};
 };

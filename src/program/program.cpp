@@ -113,6 +113,7 @@ struct Program::Parts {
 };
 
 Program::Program(const Options& options) : parts(new Parts{.options = options}) {
+    if (options.hasNotch) Window().SetNotch({.top = 64, .bottom = 28});
     resources::LocalizationHelper::Initialize();
     Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
 }

@@ -185,7 +185,9 @@ struct SmoothTexels {
     // `share` is the second one's, in 256ths.
     static Pixel Between(Pixel a, Pixel b, Pixel share) {
         constexpr Pixel half = 0x00ff00ff;
-        const auto mix = [share](Pixel x, Pixel y) { return (x & half) * (256 - share) + (y & half) * share; };
+        const auto mix = [share](Pixel x, Pixel y) {
+            return (x & half) * (256 - share) + (y & half) * share;
+        };
         return (mix(a, b) >> 8 & half) | (mix(a >> 8, b >> 8) & ~half);
     }
     Pixel Next() {
@@ -241,7 +243,8 @@ void MemoryCanvas::Draw(const Texture& texture, const PixelRect& part, const Aff
         const auto startU = static_cast<int>(u.At(from, y)), startV = static_cast<int>(v.At(from, y));
         const Pixel* const line = texels + (startV >> 16) * width;
         if (v.Step() != 0 && sampling == Sampling::Smooth) {
-            brush.DrawRow(row, count, room, SmoothTexels{texels, width, source, startU, startV, u.Step(), v.Step()});
+            brush.DrawRow(row, count, room,
+                          SmoothTexels{texels, width, source, startU, startV, u.Step(), v.Step()});
         } else if (v.Step() != 0) {
             brush.DrawRow(row, count, room, TurnedTexels{texels, width, startU, startV, u.Step(), v.Step()});
         } else if ((u.At(to - 1, y) >> 16) - (startU >> 16) == count - 1) {

@@ -10,7 +10,8 @@ namespace engine {
 
 class Texture;
 
-// How a turned picture's pixels are found: the nearest texel, or a mix of the four around, which takes longer.
+// How a turned picture's pixels are found: the nearest texel, or a mix of the four around, which takes
+// longer.
 enum class Sampling { Nearest, Smooth };
 
 // Draws textures on a picture in memory. SDL can do that, too, but takes several times as long for what is
@@ -24,7 +25,7 @@ public:
 
     // `place` leads from the texture's pixels to the picture's. Does not multiply.
     void Draw(const Texture& texture, const PixelRect& part, const Affine& place, Color tint, Blend blend,
- Sampling sampling = Sampling::Nearest);
+              Sampling sampling = Sampling::Nearest);
     // Nor does this.
     void Fill(const PixelRect& area, Color color, Blend blend);
 

@@ -136,7 +136,8 @@ SDL_Texture* Painter::Prepare(const Texture& texture, Color multiplied) {
     return drawn;
 }
 
-bool Painter::DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint, Sampling sampling) {
+bool Painter::DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint,
+                           Sampling sampling) {
     if (!canvas || blend == Blend::Multiply) return false;
     // The texture's rows count downwards.
     const float x = area.width / part.width, y = area.height / part.height;
@@ -163,7 +164,8 @@ bool Painter::DrawInMemory(const Texture& texture, const Rect& part, const Rect&
     return true;
 }
 
-void Painter::DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint, Sampling sampling) {
+void Painter::DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint,
+                          Sampling sampling) {
     // Pixels count downwards: an upright picture has its y axis point to smaller ones.
     const Vec2 along{toPixels.xx, toPixels.yx}, up{toPixels.xy, toPixels.yy};
     const float width = along.Length() * area.width, height = up.Length() * area.height;

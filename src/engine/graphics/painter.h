@@ -73,7 +73,8 @@ private:
                     const Color* instead, Color tint);
     SDL_Texture* Prepare(const Texture& texture, Color multiplied);
     // False when the renderer has to do it.
-    bool DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint, Sampling sampling);
+    bool DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint,
+                      Sampling sampling);
 
     std::shared_ptr<SDL_Renderer> renderer;
     std::optional<MemoryCanvas> canvas;

@@ -35,7 +35,8 @@ std::vector<Footprint> Footprints(std::int64_t from, std::int64_t to) {
         footprint.first = static_cast<int>(pixel * from / to);
         int given = 0;
         for (std::int64_t texel = footprint.first; given < 256; ++texel) {
-            const auto covered = static_cast<int>(std::min((texel + 1) * to - pixel * from, from) * 256 / from);
+            const auto covered =
+                static_cast<int>(std::min((texel + 1) * to - pixel * from, from) * 256 / from);
             footprint.shares.push_back(covered - given);
             given = covered;
         }

@@ -38,8 +38,8 @@ public:
     // 0 stands still, 2 is twice as fast.
     double Speed() const { return speed; }
     void SetSpeed(double newSpeed) { speed = newSpeed; }
-    // A frozen one keeps its picture and calls nobody; a state that it is told to play shows its first picture.
-    // One that is switched off would put everything back.
+    // A frozen one keeps its picture and calls nobody; a state that it is told to play shows its first
+    // picture. One that is switched off would put everything back.
     bool IsFrozen() const { return frozen; }
     void SetFrozen(bool yes);
 

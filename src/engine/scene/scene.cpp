@@ -28,7 +28,8 @@ SceneAssets::SceneAssets(const std::filesystem::path& folder) {
 Scene::Scene(SceneAssets& assets)
     : assets(assets),
       outer(std::exchange(current, this)),
-      sortingLayers{"Default", "Canvas", "Game", "Tool", "GameEffect", "GameFront", "MissionEffect", "Front", "Popup", "Overlay"},
+      sortingLayers{"Default",   "Canvas",        "Game",  "Tool",  "GameEffect",
+                    "GameFront", "MissionEffect", "Front", "Popup", "Overlay"},
       touches(std::make_unique<TouchDispatcher>(*this)),
       drawOrder(std::make_unique<DrawOrder>()),
       self(std::make_shared<Scene*>(this)),

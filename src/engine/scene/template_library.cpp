@@ -145,7 +145,8 @@ SceneObject* TemplateLibrary::Create(std::string_view name, SceneObject& parent,
     const Json* json = Read(name);
     if (!json) return nullptr;
 
-    auto made = std::unique_ptr<SceneObject>(new SceneObject(parent.scene, &parent, std::string(LastOfPath(name))));
+    auto made =
+        std::unique_ptr<SceneObject>(new SceneObject(parent.scene, &parent, std::string(LastOfPath(name))));
     SceneObject& object = *made;
     object.dormant = true;
     object.active = false;

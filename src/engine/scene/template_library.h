@@ -44,7 +44,8 @@ public:
 
     // Makes the objects of a template under the parent. What it asks for and doesn't exist is reported with
     // the template's name, once, and left out. None when there is no such template.
-    SceneObject* Create(std::string_view name, SceneObject& parent, Creation creation = Creation::AsDescribed);
+    SceneObject* Create(std::string_view name, SceneObject& parent,
+                        Creation creation = Creation::AsDescribed);
 
     // What was wrong with the templates used so far. A test makes every template and expects none.
     const std::vector<std::string>& Problems() const { return problems; }

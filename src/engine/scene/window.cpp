@@ -74,8 +74,8 @@ void Window::FitScreen() {
 
 void Window::SetScreen(int width, int height) {
     const float scale = ScreenArea(width, height).PixelsPerUnit();
-    scene.SetScreen(
-        ScreenArea(width, height, {notch.left * scale, notch.top * scale, notch.right * scale, notch.bottom * scale}));
+    scene.SetScreen(ScreenArea(
+        width, height, {notch.left * scale, notch.top * scale, notch.right * scale, notch.bottom * scale}));
 }
 
 void Window::SetNotch(Borders covered) {
@@ -179,7 +179,8 @@ void Window::DrawNotch(Painter& painter) const {
     painter.SetBlend(Blend::Normal);
     for (float y = 0; y < height; ++y) {
         const float intoCorner = std::max(0.f, y - corner);
-        const float half = notchWidth / 2 * scale - corner + std::sqrt(corner * corner - intoCorner * intoCorner);
+        const float half =
+            notchWidth / 2 * scale - corner + std::sqrt(corner * corner - intoCorner * intoCorner);
         painter.FillRect({middle - half, y, 2 * half, 1}, black);
     }
 }

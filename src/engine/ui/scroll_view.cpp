@@ -152,6 +152,14 @@ void ScrollView::WhenDisabled() {
     StopMovement();
 }
 
+void ScrollView::OnWheel(const PointerEvent& event) {
+    constexpr float perNotch = 60;
+    if (!content || dragged) return;
+    StopMovement();
+    MoveTo(Position() + (vertical ? Vec2{0, -event.wheel} : Vec2{event.wheel, 0}) * perNotch);
+    if (limits != ScrollLimits::None) MoveTo(Position() + Overshoot());
+}
+
 void ScrollView::LateEachFrame() {
     if (!content) return;
     MoveTo(Position());  // tells of what others did to the content

@@ -16,7 +16,7 @@ enum class CrossDrags { Keep, ToParents };
 
 // A window on a larger content that the finger moves. The content is an object below; a ClipArea on the
 // window hides the rest of it.
-class ScrollView : public Component, public DragListener {
+class ScrollView : public Component, public DragListener, public WheelListener {
 public:
     LayoutRect* Content() const { return content; }
     void SetContent(LayoutRect* newContent) { content = newContent; }
@@ -51,6 +51,7 @@ public:
     void OnBeginDrag(const PointerEvent&) override;
     void OnDrag(const PointerEvent&) override;
     void OnEndDrag(const PointerEvent&) override;
+    void OnWheel(const PointerEvent&) override;
     void LateEachFrame() override;
     void WhenDisabled() override;
     void Describe(Fields& fields) override;

@@ -20,7 +20,8 @@ protected:
         for (const char* name : {"logo", "cake"})
             assets.sprites.Add(MakeSprite(name, std::make_shared<Texture>(file)));
         assets.sprites.UnloadUnused();
-        assets.templates.Add("Splash", R"({"SpriteDrawer": {"sprite": "logo"}, "children": [{"name": "Director"}]})");
+        assets.templates.Add("Splash",
+                             R"({"SpriteDrawer": {"sprite": "logo"}, "children": [{"name": "Director"}]})");
         assets.templates.Add("Cake", R"({"SpriteDrawer": {"sprite": "cake"}})");
         assets.templates.Add("Main", R"({"children": [{"template": "Cake"}]})");
     }
