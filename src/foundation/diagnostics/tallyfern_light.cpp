@@ -1,9 +1,9 @@
 #include "foundation/diagnostics/tallyfern_light.h"
 
 #include "engine/core/clock.h"
-#include "engine/core/http.h"
 #include "engine/core/preferences.h"
 #include "engine/core/task_scope.h"
+#include "engine/net/web_request.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/login_info.h"
 #include "foundation/diagnostics/qorvi_logger.h"

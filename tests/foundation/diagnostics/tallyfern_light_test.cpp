@@ -1,5 +1,6 @@
 #include "foundation/diagnostics/tallyfern_light.h"
 
+#include "backend/link/in_process_network.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
@@ -8,10 +9,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 
-#include <thread>
-
 #include <gmock/gmock.h>
-#include <httplib.h>
 
 namespace foundation {
 namespace {
@@ -25,17 +23,7 @@ class TallyfernLightTest : public testing::Test {
 protected:
     TallyfernLightTest() {
         Singletons::Reset();
-        server.Get("/", [this](const httplib::Request& request, httplib::Response&) {
-            const std::lock_guard lock(mutex);
-            received.push_back(request.target);
-        });
-        server.set_keep_alive_max_count(1);
-        const int port = server.bind_to_any_port("127.0.0.1");
-        thread = std::thread([this] { server.listen_after_bind(); });
-        // A server that is stopped before it runs would run for ever.
-        while (!server.is_running())
-            std::this_thread::yield();
-        TallyfernLight::SetFacts({.url = "http://127.0.0.1:" + std::to_string(port) + "/",
+        TallyfernLight::SetFacts({.url = "https://eventlog.backend.test/",
                                   .applicationId = "com.oven.cubes",
                                   .version = "1.2.3",
                                   .platform = "Linux",
@@ -43,30 +31,22 @@ protected:
                                   .deviceModel = "desk",
                                   .advertisingId = "00000000-0000-0000-0000-000000000000"});
     }
-    ~TallyfernLightTest() override {
-        Singletons::Reset();
-        server.stop();
-        thread.join();
+    ~TallyfernLightTest() override { Singletons::Reset(); }
+
+    // Since the last call.
+    std::vector<std::string> Received() {
+        std::vector<std::string> targets;
+        for (const auto requests = servers.Requests("eventlog"); seen < requests.size(); ++seen)
+            targets.push_back(requests[seen].path + "?" + requests[seen].query);
+        return targets;
     }
 
-    std::vector<std::string> Received(size_t atLeast) {
-        loop.RunUntil(
-            [&] {
-                const std::lock_guard lock(mutex);
-                return received.size() >= atLeast;
-            },
-            5);
-        const std::lock_guard lock(mutex);
-        return std::exchange(received, {});
-    }
-
-    engine::FrameLoop loop{engine::MakeRealClock(1000)};
+    engine::FrameLoop loop{engine::MakeVirtualClock()};
     engine::VirtualTime time{engine::DateTime(2024y / 5 / 17, 14h + 3min + 9s)};
     engine::Preferences preferences;
-    httplib::Server server;
-    std::thread thread;
-    std::mutex mutex;
-    std::vector<std::string> received;
+    backend::Backend servers;
+    backend::InProcessNetwork network{servers};
+    size_t seen = 0;
 };
 
 TEST_F(TallyfernLightTest, TellsWhoAndWhat) {
@@ -75,7 +55,7 @@ TEST_F(TallyfernLightTest, TellsWhoAndWhat) {
     preferences.SetString("InstallPrefix", "b");
     preferences.SetString("TOS_Agreed", "yes");
     Debugger::Critical({"play", "SplashHandler", "Start", "Fail Start"});
-    const auto targets = Received(1);
+    const auto targets = Received();
     ASSERT_EQ(targets.size(), 1u);
     EXPECT_THAT(targets[0],
                 testing::StartsWith("/?event=critical&logdate=2024-05-17%2014%3A03%3A09%20GMT&a=cubes&"
@@ -92,18 +72,18 @@ TEST_F(TallyfernLightTest, CountsWhatRepeatsWithinFiveSeconds) {
     time.Advance(2s);
     QorviLogger::Critical({"burnt"});
     QorviLogger::Critical({"cold"});
-    EXPECT_THAT(Received(2), testing::UnorderedElementsAre(EndsWith("v1=burnt"), EndsWith("v1=cold")));
+    EXPECT_THAT(Received(), testing::UnorderedElementsAre(EndsWith("v1=burnt"), EndsWith("v1=cold")));
     time.Advance(4s);
     QorviLogger::Critical({"burnt"});
-    EXPECT_THAT(Received(1), ElementsAre(EndsWith("v1=burnt&duplicate_count=3")));
+    EXPECT_THAT(Received(), ElementsAre(EndsWith("v1=burnt&duplicate_count=3")));
     QorviLogger::Critical({"burnt"});
-    EXPECT_THAT(Received(1), ElementsAre(EndsWith("v1=burnt")));
+    EXPECT_THAT(Received(), ElementsAre(EndsWith("v1=burnt")));
 }
 
 TEST_F(TallyfernLightTest, IsSilentUntilSomebodySignedIn) {
     QorviLogger::Critical({"burnt"});
     loop.RunFor(0.05);
-    EXPECT_THAT(Received(0), testing::IsEmpty());
+    EXPECT_THAT(Received(), testing::IsEmpty());
 }
 
 }  // namespace

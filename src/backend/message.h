@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/net/http_message.h"
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace backend {
+
+// Keeps its members in their order, as the wire does.
+using Json = nlohmann::ordered_json;
+
+// The services' hosts are SERVICE.backend.test: names that exist nowhere else.
+inline constexpr std::string_view domain = ".backend.test";
+// Nothing for the host of somebody else.
+std::optional<std::string> ServiceOfHost(std::string_view host);
+
+// Thrown by a handler, it becomes the reply.
+class Refusal : public std::runtime_error {
+public:
+    Refusal(int status, const std::string& why) : std::runtime_error(why), status(status) {}
+
+    int status;
+};
+
+struct Request {
+    std::string service;
+    std::string method;
+    std::string path;
+    std::string query{};
+    engine::HttpHeaders headers{};
+    std::string body{};  // as it was sent
+
+    std::string Header(std::string_view name) const;
+    // These refuse the request with 400 when what they read is missing or damaged.
+    std::string Query(std::string_view name) const;
+    std::string Form(std::string_view name) const;
+    Json JsonBody() const;
+    // The body, unpacked if its headers call it packed.
+    std::string Content() const;
+};
+
+struct Reply {
+    int status = 200;
+    engine::HttpHeaders headers{};
+    std::string body{};
+
+    static Reply Text(std::string text, int status = 200);
+    static Reply Of(const Json& json, int status = 200);
+};
+
+}  // namespace backend

@@ -1,0 +1,25 @@
+#include "backend/services/all_services.h"
+
+#include "backend/backend.h"
+#include "backend/services/control_service.h"
+#include "backend/services/country_service.h"
+#include "backend/services/entry_service.h"
+#include "backend/services/event_log_service.h"
+#include "backend/services/store_update_service.h"
+#include "backend/services/time_services.h"
+
+namespace backend {
+
+void AddAllServices(Backend& servers) {
+    servers.Add<ControlService>(ControlService::name);
+    servers.Add<CountryService>("country");
+    servers.Add<EntryService>("entry");
+    servers.Add<EventLogService>("eventlog");
+    servers.Add<NtpService>(NtpService::name);
+    servers.Add<StoreUpdateService>("storeupdate");
+    servers.Add<StoreUpdateService>("storeupdate-test");
+    servers.Add<TimeFunctionService>("timefunction");
+    servers.Add<TimeService>("time");
+}
+
+}  // namespace backend

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace backend {
+
+class Backend;
+
+void AddAllServices(Backend& servers);
+
+}  // namespace backend

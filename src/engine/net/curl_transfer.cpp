@@ -1,0 +1,149 @@
+#include "engine/net/curl_transfer.h"
+
+#include <new>
+
+#include <curl/curl.h>
+
+namespace engine {
+
+class CurlConnections {
+public:
+    CurlConnections() {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        multi.reset(curl_multi_init());
+    }
+
+    CURLM* Get() const { return multi.get(); }
+
+private:
+    std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{nullptr, curl_multi_cleanup};
+};
+
+namespace {
+
+class CurlTransfer final : public HttpTransfer {
+public:
+    CurlTransfer(std::shared_ptr<CurlConnections> shared, const HttpRequest& request)
+        : HttpTransfer(request), connections(std::move(shared)) {
+        if (!easy) throw std::bad_alloc();
+        Set(CURLOPT_URL, request.url.c_str());
+        Set(CURLOPT_PROTOCOLS_STR, "http,https");
+        // A proxy would carry plain http off this machine.
+        if (!request.url.starts_with("https:")) Set(CURLOPT_PROXY, "");
+        Set(CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
+        Set(CURLOPT_ACCEPT_ENCODING, "");
+        Set(CURLOPT_NOSIGNAL, 1L);
+        // Otherwise hanging up waits for a look-up that is under way.
+        Set(CURLOPT_QUICK_EXIT, 1L);
+        SetMethodAndBody(request);
+        SetHeaders(request.headers);
+        Set(CURLOPT_HEADERFUNCTION, &CurlTransfer::OnHeader);
+        Set(CURLOPT_HEADERDATA, this);
+        Set(CURLOPT_WRITEFUNCTION, &CurlTransfer::OnBody);
+        Set(CURLOPT_WRITEDATA, this);
+        Set(CURLOPT_PRIVATE, this);
+        Set(CURLOPT_ERRORBUFFER, reason);
+        curl_multi_add_handle(connections->Get(), easy.get());
+    }
+    ~CurlTransfer() override { curl_multi_remove_handle(connections->Get(), easy.get()); }
+
+    // Moves all transfers on.
+    void Advance() override {
+        int running = 0, left = 0;
+        curl_multi_perform(connections->Get(), &running);
+        while (const CURLMsg* message = curl_multi_info_read(connections->Get(), &left)) {
+            CurlTransfer* ended = nullptr;
+            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &ended);
+            ended->End(message->data.result);
+        }
+    }
+
+private:
+    template <typename T>
+    void Set(CURLoption option, T value) {
+        curl_easy_setopt(easy.get(), option, value);
+    }
+
+    void SetMethodAndBody(const HttpRequest& request) {
+        if (!request.body.empty() || request.method == "POST" || request.method == "PUT") {
+            Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+            Set(CURLOPT_COPYPOSTFIELDS, request.body.c_str());
+        }
+        if (request.method == "HEAD") Set(CURLOPT_NOBODY, 1L);
+        Set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
+    }
+
+    void SetHeaders(const HttpHeaders& headers) {
+        const auto add = [this](const std::string& line) {
+            sentHeaders.reset(curl_slist_append(sentHeaders.release(), line.c_str()));
+        };
+        for (const auto& [name, value] : headers)
+            add(value.empty() ? name + ";" : name + ": " + value);
+        // Named without a value, these are left out instead of made up.
+        for (const std::string name : {"Content-Type", "Expect"}) {
+            if (!FindHeader(headers, name)) add(name + ":");
+        }
+        Set(CURLOPT_HTTPHEADER, sentHeaders.get());
+    }
+
+    void End(CURLcode result) {
+        if (result == CURLE_OK) return Finish();
+        Fail(*reason ? reason : curl_easy_strerror(result), result == CURLE_BAD_CONTENT_ENCODING
+                                                                ? HttpResult::DataProcessingError
+                                                                : HttpResult::ConnectionError);
+    }
+
+    void TakeHeader(std::string_view line) {
+        constexpr size_t mostHeaders = 200;
+        constexpr std::string_view blanks = " \t\r\n";
+        line = line.substr(0, line.find_last_not_of(blanks) + 1);
+        if (line.empty()) return TakeHead();
+        const size_t colon = line.find(':');
+        if (colon == line.npos || line.starts_with("HTTP/")) return;
+        const size_t value = std::min(line.find_first_not_of(blanks, colon + 1), line.size());
+        arrivedHeaders.emplace_back(line.substr(0, colon), line.substr(value));
+        if (arrivedHeaders.size() > mostHeaders)
+            Fail("The reply has too many headers", HttpResult::DataProcessingError);
+    }
+
+    void TakeHead() {
+        long status = 0;
+        curl_off_t size = -1;
+        curl_easy_getinfo(easy.get(), CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(easy.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
+        ReceiveHead(static_cast<int>(status), std::exchange(arrivedHeaders, {}),
+                    size < 0 ? std::nullopt : std::optional(static_cast<size_t>(size)));
+    }
+
+    // Taking less than was offered makes curl hang up.
+    static size_t OnHeader(const char* data, size_t, size_t count, void* user) {
+        auto& transfer = *static_cast<CurlTransfer*>(user);
+        transfer.TakeHeader({data, count});
+        return transfer.IsDone() ? 0 : count;
+    }
+
+    static size_t OnBody(const char* data, size_t, size_t count, void* user) {
+        auto& transfer = *static_cast<CurlTransfer*>(user);
+        transfer.ReceiveBody({data, count});
+        return transfer.IsDone() ? 0 : count;
+    }
+
+    std::shared_ptr<CurlConnections> connections;
+    HttpHeaders arrivedHeaders;
+    char reason[CURL_ERROR_SIZE] = "";
+    std::unique_ptr<curl_slist, void (*)(curl_slist*)> sentHeaders{nullptr, curl_slist_free_all};
+    std::unique_ptr<CURL, void (*)(CURL*)> easy{curl_easy_init(), curl_easy_cleanup};
+};
+
+}  // namespace
+
+std::shared_ptr<CurlConnections> MakeCurlConnections() {
+    return std::make_shared<CurlConnections>();
+}
+
+std::unique_ptr<HttpTransfer> OpenCurlTransfer(std::shared_ptr<CurlConnections> connections,
+                                               const HttpRequest& request) {
+    return std::make_unique<CurlTransfer>(std::move(connections), request);
+}
+
+}  // namespace engine

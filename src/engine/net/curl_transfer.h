@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/net/http_transfer.h"
+
+#include <memory>
+
+namespace engine {
+
+// Keeps connections open from one request to the next.
+class CurlConnections;
+
+std::shared_ptr<CurlConnections> MakeCurlConnections();
+std::unique_ptr<HttpTransfer> OpenCurlTransfer(std::shared_ptr<CurlConnections> connections,
+                                               const HttpRequest& request);
+
+}  // namespace engine

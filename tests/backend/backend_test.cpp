@@ -1,0 +1,125 @@
+#include "backend/backend.h"
+
+#include "backend/link/loopback_server.h"
+#include "backend/services/control_service.h"
+#include "engine/core/files.h"
+#include "engine/net/web_request.h"
+#include "support/folders.h"
+#include "support/online_test.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace backend {
+namespace {
+
+using namespace std::chrono_literals;
+using testing::HasSubstr;
+
+class CountingService final : public Service {
+public:
+    explicit CountingService(const Site& site) : Service(site) {
+        SetInitialState({{"sum", 0}});
+        On("POST", "/add", [this](const Request& request) {
+            State()["sum"] = State().at("sum").get<int>() + request.JsonBody().at("number").get<int>();
+            return Reply::Of(State());
+        });
+    }
+};
+
+Reply AddNumber(Backend& servers, const std::string& body) {
+    return servers.Handle({.service = "counting", .method = "POST", .path = "/add", .body = body}).reply;
+}
+
+using BackendTest = OnlineTest;
+
+TEST_F(BackendTest, KeepsStateInAFileThatATesterMayEditAndNeverOverwritesADamagedOne) {
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder.Path() / "counting.json";
+    {
+        Backend first(folder.Path());
+        first.Add<CountingService>("counting");
+        AddNumber(first, R"({"number":2})");
+    }
+    Backend second(folder.Path());
+    second.Add<CountingService>("counting");
+    EXPECT_EQ(AddNumber(second, R"({"number":3})").body, R"({"sum":5})");
+    ASSERT_FALSE(engine::ReplaceFile(file, R"({"sum":100})"));
+    EXPECT_EQ(AddNumber(second, R"({"number":1})").body, R"({"sum":101})");
+
+    ASSERT_FALSE(engine::ReplaceFile(file, R"({"sum":)"));
+    EXPECT_EQ(AddNumber(second, R"({"number":1})").status, 500);
+    EXPECT_THAT(TakeComplaints(), HasSubstr("counting.json"));
+    EXPECT_EQ(engine::ReadFile(file), R"({"sum":)");
+}
+
+TEST_F(BackendTest, NamesWhatIsWrongWithARequest) {
+    servers.Add<CountingService>("counting");
+    const Reply misspelt = AddNumber(servers, R"({"Number":1})");
+    EXPECT_EQ(misspelt.status, 400);
+    EXPECT_THAT(misspelt.body, HasSubstr("'number' not found"));
+    EXPECT_EQ(AddNumber(servers, "{").status, 400);
+    EXPECT_EQ(servers.Handle({"counting", "GET", "/add"}).reply.status, 404);
+}
+
+TEST_F(BackendTest, AFaultMeetsOnlyTheRequestsThatItNames) {
+    const auto status = [&](const std::string& service, const std::string& path) {
+        return servers.Handle({service, "GET", path}).reply.status;
+    };
+    SetFaultFromText(servers, "entry:status=500,path=/entry,times=1");
+    EXPECT_EQ(status("entry", "/other"), 404);
+    EXPECT_EQ(status("country", "/"), 200);
+    EXPECT_EQ(status("entry", "/entry"), 500);
+    EXPECT_EQ(status("entry", "/entry"), 200);
+    SetFaultFromText(servers, "all:status=503");
+    EXPECT_EQ(status("country", "/"), 503);
+
+    for (const char* wrong : {"nobody", "time:loud", "time:status=7", "time:delay=-1", "time:delay=nan"})
+        EXPECT_THROW(SetFaultFromText(servers, wrong), std::invalid_argument) << wrong;
+}
+
+TEST_F(BackendTest, HasAClockOfItsOwn) {
+    time.SetUtcNow(start + 24h);
+    time.Sleep(1h);
+    const Reply reply = servers.Handle({"time", "GET", "/api/time.php"}).reply;
+    EXPECT_EQ(reply.body, "20240517150309");
+    EXPECT_EQ(engine::FindHeader(reply.headers, "Date"), "Fri, 17 May 2024 15:03:09 GMT");
+
+    EXPECT_EQ(ReadClockSetting("-2h", start), start - 2h);
+    EXPECT_EQ(ReadClockSetting("2024-05-18T14:03:09", start), start + 24h);
+    for (const char* wrong : {"", "+", "+1", "2d", "+4000000000d", "noon"})
+        EXPECT_THROW(ReadClockSetting(wrong, start), std::invalid_argument) << wrong;
+}
+
+class LoopbackServerTest : public OnlineTest {
+protected:
+    LoopbackServerTest() : OnlineTest(Link::Loopback) {}
+
+    engine::HttpResponse Command(const std::string& method, const std::string& path,
+                                 const std::string& body) {
+        return Await(engine::SendHttp({.url = fmt::format("http://localhost:{}{}", server->Port(), path),
+                                       .method = method,
+                                       .body = body}));
+    }
+};
+
+TEST_F(LoopbackServerTest, LetsATesterMoveTheClockAndBreakAService) {
+    const auto askTime = [&] {
+        return Await(engine::SendHttp({.url = "https://time.backend.test/api/time.php"}));
+    };
+    EXPECT_TRUE(Command("POST", "/clock", "+1d").IsOk());
+    EXPECT_THAT(askTime().body, testing::StartsWith("2024051814"));
+    EXPECT_TRUE(Command("POST", "/fault", "all:status=503").IsOk());
+    EXPECT_EQ(askTime().status, 503);
+    EXPECT_EQ(Command("POST", "/fault", "time:loud").status, 400);
+    EXPECT_TRUE(Command("DELETE", "/fault", "").IsOk());
+    EXPECT_EQ(askTime().status, 200);
+    EXPECT_THAT(Command("GET", "/requests/time", "").body, testing::StartsWith("GET /api/time.php\nGET"));
+}
+
+TEST_F(LoopbackServerTest, RefusesAPortThatIsTaken) {
+    EXPECT_THROW(LoopbackServer(servers, server->Port()), std::runtime_error);
+}
+
+}  // namespace
+}  // namespace backend
