@@ -15,6 +15,7 @@ class IAbilityView;
 class ICalculableRangeAbility;
 class IColor;
 class IRainbowByMergeAbility;
+class MatchAbility;
 class MergeCondition;
 class PlayGameController;
 class Tile;
@@ -46,6 +47,8 @@ public:
     virtual ICalculableRangeAbility* AsCalculableRange() { return nullptr; }
     virtual IColor* AsColor() { return nullptr; }
     virtual DynamicFlyAwayAbility* AsDynamicFlyAway() { return nullptr; }
+    virtual MatchAbility* AsMatch() { return nullptr; }
+    virtual bool IsDirectionClear() const { return false; }
 
     // Whether its hits leave spread on the tiles. Never falls back to false.
     bool HasSpread() const { return hasSpread; }

@@ -19,6 +19,16 @@ engine::Task<> MatchAbility::Run(PlayGameController& controller, std::span<Tile*
     return matched.End();
 }
 
+std::vector<Tile*> MatchAbility::CopyTiles() const {
+    std::vector<Tile*> tiles{matchInteraction->SelectedTile()};
+    std::ranges::copy(matchInteraction->MatchedTiles(), std::back_inserter(tiles));
+    return tiles;
+}
+
+bool MatchAbility::HasSplashed(const Entity& entity) const {
+    return std::ranges::find(splashed, &entity) != splashed.end();
+}
+
 engine::Task<> MatchAbility::HitMatchedTile(PlayGameController& controller, Tile& tile) {
     // The match holds a lock on each of its tiles, so that they splash none of each other.
     const LiftedLocks lifted(tile, 1);
@@ -44,7 +54,7 @@ engine::Task<> MatchAbility::CheckMakeEntity(PlayGameController& controller) {
     selected.SetEntity(*made);
     if (!controller.View()) return {};
     return LockWhile(selected, TileLock::Kind::Full,
-                     controller.View()->OnMakeEntity(selected, *made, MakeEntityReason::MATCH));
+                     [&] { return controller.View()->OnMakeEntity(selected, *made, MakeEntityReason::MATCH); });
 }
 
 }  // namespace board

@@ -4,6 +4,7 @@
 
 namespace board {
 
+class BoardCopy;
 class Entity;
 class PlayGameController;
 class Tile;
@@ -29,6 +30,8 @@ public:
     virtual void OnHitEntity(Entity&) {}
     // For a copy of the controller: take over what the same step of the other remembers from turn to turn.
     virtual void TakeOver(const AfterMatchStep&) {}
+    // After that: the tiles and entities that it took over are still the other board's.
+    virtual void MoveToCopy(BoardCopy&) {}
 };
 
 }  // namespace board

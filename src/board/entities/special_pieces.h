@@ -1,31 +1,15 @@
 #pragma once
 
+#include "board/entities/colored.h"
 #include "board/level/model/entity_parameters.h"
+#include "board/model/grid/entity_kind.h"
 #include "board/model/grid/piece.h"
 
 namespace board {
 
 // A special piece with a colour; NO_COLOR for one that belongs to no colour group.
 template <typename T>
-class ColoredSpecialPiece : public SpecialPiece<T>, public IColor {
-public:
-    // RANDOM without a parameter record.
-    ColorIndex Color() const override {
-        return this->parameter ? this->parameter->color : ColorIndex::RANDOM;
-    }
-    void SetColor(ColorIndex color) override {
-        if (!this->parameter) this->parameter.emplace();
-        this->parameter->color = color;
-    }
-    ColorIndex GetColor() const override { return Color(); }
-    IColor* AsColor() override { return this; }
-
-protected:
-    explicit ColoredSpecialPiece(EntityIndex index, T parameter)
-        : SpecialPiece<T>(index, std::move(parameter)) {
-        this->SetTraits(Trait::Color);
-    }
-};
+using ColoredSpecialPiece = Colored<SpecialPiece<T>>;
 
 // A special piece that any hit sets off. A tap sets off a colourless one; one with a colour is matched.
 template <typename T>
@@ -37,11 +21,7 @@ public:
     }
     // Counts for cubes and for pieces of its own kind, of its colour or of any.
     bool IsValidMission(const Tile*, const Entity* missionEntity) const override {
-        if (!missionEntity) return false;
-        const EntityIndex wanted = missionEntity->Index();
-        if (wanted != EntityIndex::NORMAL_PIECE && wanted != this->Index()) return false;
-        const IColor* const colored = missionEntity->As<IColor>();
-        return colored && (colored->Color() == ColorIndex::ALL || colored->Color() == this->Color());
+        return this->IsWantedAs(EntityIndex::NORMAL_PIECE, missionEntity) || this->IsWantedAs(this->Index(), missionEntity);
     }
 
 protected:
@@ -55,13 +35,10 @@ protected:
 };
 
 // Clears its row or its column.
-class LinePiece : public FiringPiece<ColorAndLineDirectionParameter> {
+class LinePiece : public EntityKind<LinePiece, FiringPiece<ColorAndLineDirectionParameter>> {
 public:
     LinePiece(ColorIndex color, LineDirection lineDirection)
-        : FiringPiece(EntityIndex::LINE_PIECE, {color, lineDirection}) {}
-    static LinePiece* From(Entity& entity) {
-        return entity.Index() == EntityIndex::LINE_PIECE ? static_cast<LinePiece*>(&entity) : nullptr;
-    }
+        : EntityKind(EntityIndex::LINE_PIECE, {color, lineDirection}) {}
 
     // HORIZONTAL without a parameter record.
     board::LineDirection LineDirection() const {
@@ -78,34 +55,22 @@ public:
     void OnBeforeDestroy(PlayGameController& controller) override;
     int CompareTo(const Entity* other) const override;
     std::string ToString() const override;
-
-protected:
-    Entity* CopyTo(Arena& arena) const override { return arena.Make<LinePiece>(*this); }
 };
 
 // Blows up what lies around it.
-class BombPiece : public FiringPiece<ColorParameter> {
+class BombPiece : public EntityKind<BombPiece, FiringPiece<ColorParameter>> {
 public:
-    explicit BombPiece(ColorIndex color) : FiringPiece(EntityIndex::BOMB_PIECE, ColorParameter(color)) {}
-    static BombPiece* From(Entity& entity) {
-        return entity.Index() == EntityIndex::BOMB_PIECE ? static_cast<BombPiece*>(&entity) : nullptr;
-    }
+    explicit BombPiece(ColorIndex color) : EntityKind(EntityIndex::BOMB_PIECE, ColorParameter(color)) {}
 
     void OnBeforeDestroy(PlayGameController& controller) override;
-
-protected:
-    Entity* CopyTo(Arena& arena) const override { return arena.Make<BombPiece>(*this); }
 };
 
 // Takes off and hits what the level needs hit.
-class FlyAwayPiece : public FiringPiece<ColorParameter> {
+class FlyAwayPiece : public EntityKind<FlyAwayPiece, FiringPiece<ColorParameter>> {
 public:
     explicit FlyAwayPiece(ColorIndex color, board::Ability* departureAbility = nullptr)
-        : FiringPiece(EntityIndex::FLY_AWAY_PIECE, ColorParameter(color)),
+        : EntityKind(EntityIndex::FLY_AWAY_PIECE, ColorParameter(color)),
           departureAbility(departureAbility) {}
-    static FlyAwayPiece* From(Entity& entity) {
-        return entity.Index() == EntityIndex::FLY_AWAY_PIECE ? static_cast<FlyAwayPiece*>(&entity) : nullptr;
-    }
 
     // What it fires where it takes off, or none.
     board::Ability* DepartureAbility() const { return departureAbility; }
@@ -124,7 +89,7 @@ private:
 class ColoredRainbowPiece : public ColoredSpecialPiece<ColorParameter> {
 public:
     explicit ColoredRainbowPiece(ColorIndex color)
-        : ColoredSpecialPiece(EntityIndex::RAINBOW_PIECE, ColorParameter(color)) {
+        : Colored(EntityIndex::RAINBOW_PIECE, ColorParameter(color)) {
         SetTraits(Trait::ColoredRainbowPiece);
     }
     static ColoredRainbowPiece* From(Entity& entity) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "board/level/model/entity_parameters.h"
-#include "board/level/model/score_variable_manager.h"
 #include "board/level/verify/level_verify.h"
 #include "board/model/grid/piece.h"
 #include "support/plain_game.h"
@@ -25,11 +24,6 @@ protected:
 class LevelGame : public PlainGame {
 public:
     LevelGame();
-
-    const std::vector<ILevelVerify*>& Verifiers() const override { return verifiers; }
-
-    ScoreVariableManager scoreVariables;
-    std::vector<ILevelVerify*> verifiers;
 };
 
 }  // namespace board

@@ -1,49 +1,9 @@
 #include "support/plain_game.h"
 
-#include "board/entities/check_shuffle_step.h"
 #include "board/entities/special_pieces.h"
-#include "board/model/controller/after_play_game_state.h"
-#include "board/model/controller/creator.h"
-#include "board/model/controller/end_game_states.h"
-#include "board/model/controller/play_game_state.h"
-#include "board/model/controller/ready_game_state.h"
 #include "board/model/grid/normal_piece.h"
 
 namespace board {
-
-PlainGame::PlainGame(int colorCount) : colorNames(static_cast<size_t>(colorCount), "colour") {
-    missionTemplates[MissionIndex::DESTROY_ENTITY] = arena.Make<DestroyEntityMission>();
-    AddTemplate<NormalPiece>(ColorIndex::RANDOM);
-    AddTemplate<DefaultCreator>(creatorEntities);
-    settings.push_back(arena.Make<NormalPieceGlobalSetting>(colorNames.size()));
-    matchConditions.push_back(&sameMatch);
-    scores.SetScores(EntityIndex::NORMAL_PIECE, {.difficultyPoint = 0, .destroyScore = 10});
-    makeColorStrategy = [](PlayGameController&) { return std::make_unique<SimpleCreatorColorStrategy>(); };
-    makeSteps = [] {
-        std::vector<std::unique_ptr<AfterMatchStep>> steps;
-        steps.push_back(std::make_unique<CheckColorConnectedStep>());
-        steps.push_back(std::make_unique<CheckShuffleStep>());
-        steps.push_back(std::make_unique<CheckColorConnectedStep>());
-        return steps;
-    };
-    makeStates = [this] {
-        std::vector<std::unique_ptr<GameState>> states;
-        states.push_back(std::make_unique<ReadyGameState>());
-        states.push_back(std::make_unique<SameMatchPlayGameState>());
-        states.push_back(std::make_unique<AfterPlayGameState>(makeSteps()));
-        states.push_back(std::make_unique<FailGameState>());
-        states.push_back(std::make_unique<SuccessGameState>());
-        return states;
-    };
-}
-
-Tile* PlainGame::CreateTile(GameController& controller, int x, int y) const {
-    return controller.Arena().Make<Tile>(controller, x, y);
-}
-
-Tile* PlainGame::CreateTile(GameController& controller, const Tile& tile) const {
-    return controller.Arena().Make<Tile>(controller, tile);
-}
 
 namespace {
 
@@ -84,7 +44,6 @@ char Symbol(const Tile& tile) {
     if (tile.HasCreator()) return 'C';
     const Entity* const piece = tile.Piece();
     if (!piece) return tile.Visible() ? '.' : tile.CanPassThroughPiece() ? '|' : '#';
-    if (piece->Has(Trait::Rect)) return 'X';
     switch (piece->Index()) {
         case EntityIndex::LINE_PIECE:
             return piece->As<LinePiece>()->LineDirection() == LineDirection::VERTICAL ? 'V' : 'H';
@@ -94,14 +53,16 @@ char Symbol(const Tile& tile) {
             return 'F';
         case EntityIndex::RAINBOW_PIECE:
             return static_cast<char>('a' + piece->GetColor().Value());
-        default:
+        case EntityIndex::NORMAL_PIECE:
             return static_cast<char>('0' + piece->GetColor().Value());
+        default:
+            return 'X';
     }
 }
 
 }  // namespace
 
-void FillBoard(PlayGameController& controller, const std::vector<std::string_view>& picture,
+void LayOutBoard(PlayGameController& controller, const std::vector<std::string_view>& picture,
                const BoardOptions& options) {
     controller.InitializeBeforeLoad();
     controller.SetWidth(static_cast<int>(picture.front().size()));
@@ -126,6 +87,11 @@ void FillBoard(PlayGameController& controller, const std::vector<std::string_vie
     static_cast<DestroyEntityMission*>(mission)->SetGoal(options.goal);
     controller.Missions() = {mission, nullptr, nullptr, nullptr};
     if (options.prepare) options.prepare(controller);
+}
+
+void FillBoard(PlayGameController& controller, const std::vector<std::string_view>& picture,
+               const BoardOptions& options) {
+    LayOutBoard(controller, picture, options);
     controller.InitializeAfterLoad();
 }
 

@@ -1,108 +1,12 @@
 #pragma once
 
-#include "board/level/model/entity_score_manager.h"
-#include "board/level/model/missions.h"
-#include "board/level/model/normal_piece_global_setting.h"
-#include "board/model/controller/creator_color_strategy.h"
-#include "board/model/controller/play_game_controller.h"
-#include "board/model/rules/interaction_strategy.h"
-#include "board/model/rules/random_color_calculator.h"
-#include "board/model/rules/same_match.h"
-#include "board/model/rules/shuffle.h"
+#include "board/setup/plain_game.h"
 
-#include <functional>
 #include <memory>
 #include <string_view>
 #include <vector>
 
 namespace board {
-
-// The smallest game that plays: plain cubes, groups of two or more, refill from above. A test changes the
-// members that it is about before it loads a board.
-class PlainGame : public IGameInitializer {
-public:
-    explicit PlainGame(int colorCount = 5);
-
-    // For kinds that a test adds: PlainGame owns them.
-    template <typename T, typename... Arguments>
-    T* AddTemplate(Arguments&&... arguments) {
-        T* const made = arena.Make<T>(std::forward<Arguments>(arguments)...);
-        templates[made->Index()] = made;
-        return made;
-    }
-
-    Arena arena;
-    std::unordered_map<EntityIndex, Entity*> templates;
-    std::map<MissionIndex, Mission*> missionTemplates;
-    std::vector<GlobalSetting*> settings;
-    std::vector<CreatorDetail> creatorEntities;
-    std::vector<MatchCondition*> matchConditions;
-    std::vector<MergeCondition*> mergeConditions;
-    EntityScoreManager scores;
-    std::function<std::vector<std::unique_ptr<GameState>>()> makeStates;
-    std::function<std::vector<std::unique_ptr<AfterMatchStep>>()> makeSteps;
-    std::function<std::unique_ptr<ICreatorColorStrategy>(PlayGameController&)> makeColorStrategy;
-    std::function<std::shared_ptr<IFlyAwayPieceAttackStrategy>()> makeFlyAwayStrategy;
-    const IShuffleRule* shuffleRule = nullptr;
-    bool suppressMultiHit = true;
-    int showComboCount = 4;
-
-    const std::unordered_map<EntityIndex, Entity*>& EntityTemplates() const override { return templates; }
-    const std::map<MissionIndex, Mission*>& MissionTemplates() const override { return missionTemplates; }
-    const std::vector<GlobalSetting*>& GlobalSettings() const override { return settings; }
-    const EntityScoreManager& EntityScores() const override { return scores; }
-    Tile* CreateTile(GameController& controller, int x, int y) const override;
-    Tile* CreateTile(GameController& controller, const Tile& tile) const override;
-    int MissionCount() const override { return 4; }
-    const std::vector<std::string>& ColorNames() const override { return colorNames; }
-    int ScoreCount() const override { return 3; }
-    board::GameType GameType() const override { return GameType::SameMatch; }
-    std::vector<std::unique_ptr<GameState>> CreateStates() const override { return makeStates(); }
-    const IInteractionStrategy& InteractionStrategy() const override { return interactionStrategy; }
-    const std::vector<MatchCondition*>& MatchConditions() const override { return matchConditions; }
-    const std::vector<MergeCondition*>& MergeConditions() const override { return mergeConditions; }
-    const IRandomColorCalculator& RandomColorCalculator() const override { return randomColorCalculator; }
-    std::unique_ptr<ICreatorColorStrategy> CreateCreatorColorStrategy(
-        PlayGameController& controller) const override {
-        return makeColorStrategy ? makeColorStrategy(controller) : nullptr;
-    }
-    const IShuffleRule* ShuffleRule() const override { return shuffleRule; }
-    std::shared_ptr<IFlyAwayPieceAttackStrategy> CreateFlyAwayPieceAttackStrategy() const override {
-        return makeFlyAwayStrategy ? makeFlyAwayStrategy() : nullptr;
-    }
-    const IRainbowConvertStrategy* RainbowConvertStrategy() const override { return nullptr; }
-    std::vector<const INarrownessCalculationStrategy*> NarrownessCalculationStrategies() const override {
-        return {};
-    }
-    bool SuppressMultiHit() const override { return suppressMultiHit; }
-    bool EnableEmptySwap() const override { return false; }
-    bool EnableMergeWithSwap() const override { return false; }
-    int FlyCount() const override { return 1; }
-    int ShowComboCount() const override { return showComboCount; }
-    const std::vector<CreatorDetail>& CreatorEntities() const override { return creatorEntities; }
-    const std::vector<CreatorDetail>& SpreaderEntities() const override { return noDetails; }
-    const std::vector<CreatorDetail>& SpecialPieceEntities() const override { return noDetails; }
-    const std::vector<CreatorDetail>& BossAttackEntities() const override { return noDetails; }
-    const std::vector<Named<Entity>>& MysteryEntities() const override { return noEntities; }
-    float TileWidth() const override { return 76; }
-    float TileHeight() const override { return 80; }
-    int MinimumViewMatchEventCount() const override { return 4; }
-    const std::vector<Named<Mission>>& Missions() const override { return noMissions; }
-    const std::vector<Entity*>& ForPlacementEntities() const override { return noPlacements; }
-    int FirstSelectedEntityForPlacement() const override { return 0; }
-    const std::vector<ILevelVerify*>& Verifiers() const override { return noVerifiers; }
-
-private:
-    std::vector<std::string> colorNames;
-    AdjacentMergeInteractionStrategy interactionStrategy;
-    SameMatchRandomColorCalculator randomColorCalculator;
-    SameMatchCondition sameMatch{true};
-    std::vector<CreatorDetail> noDetails;
-    std::vector<Named<Entity>> noEntities;
-    std::vector<Named<Mission>> noMissions;
-    std::vector<Entity*> noPlacements;
-    std::vector<ILevelVerify*> noVerifiers;
-};
 
 struct BoardOptions {
     int moves = 30;
@@ -124,6 +28,9 @@ struct BoardOptions {
 void FillBoard(PlayGameController& controller, const std::vector<std::string_view>& picture,
                const BoardOptions& options);
 
+// The same without the set-up after loading.
+void LayOutBoard(PlayGameController& controller, const std::vector<std::string_view>& picture,
+                 const BoardOptions& options);
 std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitializer> game,
                                               const std::vector<std::string_view>& picture,
                                               const BoardOptions& options = {});
@@ -131,7 +38,7 @@ std::unique_ptr<PlayGameController> LoadBoard(std::shared_ptr<const IGameInitial
 // A full board of random cubes under a row of creators.
 std::vector<std::string_view> FullBoardPicture();
 
-// The board as in the picture above, for comparison. X is a piece that covers a rectangle.
+// The board as in the picture above, for comparison. X is a piece of any other kind.
 std::vector<std::string> Picture(const PlayGameController& controller);
 
 }  // namespace board

@@ -10,14 +10,17 @@
 namespace board {
 
 // Lies over a piece, shields it and breaks after so many hits. Holds the piece in place until the last one.
-class Cover final : public EntityWithParameter<DurabilityParameter> {
+class Cover final : public EntityWithParameter<DurabilityParameter>, public IDurability {
 public:
     explicit Cover(int durability = 1) : EntityWithParameter(EntityIndex::BLOCKER_LOCK, board::Layer::COVER) {
         parameter->durability = durability;
+        SetTraits(Trait::Durability);
         Answer(Rule::PreventMatch, true);
         AnswerByState(Rule::PreventMove);
     }
-    int Durability() const { return parameter->durability; }
+    int Durability() const override { return parameter->durability; }
+    void SetDurability(int durability) override { parameter->durability = durability; }
+    IDurability* AsDurability() override { return this; }
     HitResult Hit(PlayGameController&, Tile&, HitType, board::Ability*) override {
         if (MatchState() != board::MatchState::READY) return HitResult::PREVENT;
         return {.Changed = true, .Destroyed = --parameter->durability <= 0, .PreventHit = true};

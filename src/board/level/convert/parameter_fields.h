@@ -40,9 +40,16 @@ constexpr bool IsStorable(NormalPieceColorPriority priority) {
     return priority >= NormalPieceColorPriority::NONE && priority <= NormalPieceColorPriority::HIGH;
 }
 
-void ColorField(auto& archive, std::string_view name, ColorIndex& color) {
-    auto stored = static_cast<StoredColor>(color.Value());
-    if (archive(name, stored)) color = ColorIndex(static_cast<int32_t>(stored));
+// A record without it holds the first colour.
+template <typename Archive>
+void ColorField(Archive& archive, std::string_view name, ColorIndex& color) {
+    auto stored = static_cast<StoredColor>(Archive::isReading ? 0 : color.Value());
+    archive(name, stored);
+    color = ColorIndex(static_cast<int32_t>(stored));
+}
+
+void Fields(auto& archive, ColorIndex& color) {
+    ColorField(archive, "Value", color);
 }
 
 // A number that means nothing, and may therefore be any.
@@ -213,9 +220,15 @@ void Fields(auto& archive, RechargeableDurabilityAndRectParameter& parameter) {
     archive("rechargeCount", parameter.rechargeCount);
 }
 
-void Fields(auto& archive, ColorAndRectParameter& parameter) {
+template <typename Archive>
+void Fields(Archive& archive, ColorAndRectParameter& parameter) {
     RectFields(archive, parameter);
-    ColorField(archive, "color", parameter.color);
+    // The only colour that JSON levels store as an object.
+    if constexpr (Archive::isBinary) {
+        ColorField(archive, "color", parameter.color);
+    } else {
+        archive("color", parameter.color);
+    }
 }
 
 template <typename Archive>
@@ -397,8 +410,10 @@ void Fields(auto& archive, TimeBombGlobalSettingParameter& parameter) {
     archive("creationTimeCount", parameter.creationTimeCount);
 }
 
-void Fields(auto& archive, ReverseGravityGlobalSettingParameter& parameter) {
-    archive("fillLength", parameter.fillLength);
+template <typename Archive>
+void Fields(Archive& archive, ReverseGravityGlobalSettingParameter& parameter) {
+    // Only JSON levels keep the default when they do not name it.
+    if (!archive("fillLength", parameter.fillLength) && Archive::isBinary) parameter.fillLength = 0;
 }
 
 void Fields(auto& archive, BossGlobalSettingParameter& parameter) {

@@ -98,4 +98,9 @@ void AfterPlayGameState::TakeOver(const GameState& other) {
         steps[index]->TakeOver(*theirs.steps[index]);
 }
 
+void AfterPlayGameState::MoveToCopy(BoardCopy& copy) {
+    for (const std::unique_ptr<AfterMatchStep>& step : steps)
+        step->MoveToCopy(copy);
+}
+
 }  // namespace board

@@ -24,6 +24,7 @@ public:
     void OnHitEntity(Entity& entity) override;
     void Dispose() override;
     void TakeOver(const GameState& other) override;
+    void MoveToCopy(BoardCopy& copy) override;
     void PrepareSimulation() override { isSimulation = true; }
 
     const std::vector<std::unique_ptr<AfterMatchStep>>& Steps() const { return steps; }

@@ -90,17 +90,18 @@ public:
 
     // A copy of the initializer's template, or none when there is none.
     virtual Entity* CreateEntity(EntityIndex index);
-    template <typename T>
-    T* CreateEntity(EntityIndex index) {
-        Entity* const entity = CreateEntity(index);
-        return entity ? entity->As<T>() : nullptr;
-    }
     // For a rule that cannot do without it: a game that lacks the kind is an error, which is logged.
     Entity* CreateNeededEntity(EntityIndex index);
-    // The level's first setting of that index, or none. T is the class that belongs to the index.
+    template <typename T>
+    T* CreateEntity(EntityIndex index) {
+        Entity* const entity = CreateNeededEntity(index);
+        return entity ? entity->As<T>() : nullptr;
+    }
+    // The level's first setting of that index, or none. Throws std::bad_cast when it is no T.
     template <typename T>
     T* GetGlobalSetting(GlobalSettingIndex index) const {
-        return static_cast<T*>(FindGlobalSetting(index));
+        GlobalSetting* const setting = FindGlobalSetting(index);
+        return setting ? &dynamic_cast<T&>(*setting) : nullptr;
     }
     GlobalSetting* FindGlobalSetting(GlobalSettingIndex index) const;
     SpawnPieceGlobalSetting* GetSpawnPieceGlobalSetting(const Entity& creatorDetailEntity) const;

@@ -9,6 +9,7 @@
 namespace board {
 
 class Ability;
+class BoardCopy;
 class Entity;
 class PlayGameController;
 class Tile;
@@ -82,6 +83,8 @@ public:
     // For a copy of the controller: take over what the same state of the other remembers and how far it has
     // got, but nothing that it waits for.
     virtual void TakeOver(const GameState&) {}
+    // After that: the tiles and entities that it took over are still the other board's.
+    virtual void MoveToCopy(BoardCopy&) {}
     // For a copy on which a move is tried out: from now on it leaves out what is no merit of the move.
     virtual void PrepareSimulation() {}
 

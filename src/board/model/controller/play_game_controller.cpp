@@ -5,6 +5,7 @@
 #include "board/level/model/entity_score_manager.h"
 #include "board/level/model/global_settings.h"
 #include "board/level/model/normal_piece_global_setting.h"
+#include "board/model/controller/board_copy.h"
 #include "board/model/controller/color_calculator.h"
 #include "board/model/controller/creator_color_strategy.h"
 #include "board/model/controller/play_game_events.h"
@@ -63,9 +64,13 @@ PlayGameController::PlayGameController(const PlayGameController& other)
         const auto& mine = GetGlobalSetting<CameraGlobalSetting>(GlobalSettingIndex::CAMERA)->Details();
         camera = &mine[static_cast<size_t>(other.camera - theirs.data())];
     }
+    BoardCopy copy(other, *this);
+    MoveToCopy(other, copy);
     CreateStates();
     for (size_t index = 0; index < states.size(); ++index) {
-        if (states[index] && other.states[index]) states[index]->TakeOver(*other.states[index]);
+        if (!states[index] || !other.states[index]) continue;
+        states[index]->TakeOver(*other.states[index]);
+        states[index]->MoveToCopy(copy);
     }
     if (other.creatorColorStrategy) CreatorColorStrategy().TakeOver(*other.creatorColorStrategy);
     for (const GameState* state : other.currentStates)
@@ -81,6 +86,13 @@ PlayGameController::~PlayGameController() {
 
 std::unique_ptr<PlayGameController> PlayGameController::Clone() const {
     return std::unique_ptr<PlayGameController>(new PlayGameController(*this));
+}
+
+void PlayGameController::MoveToCopy(const PlayGameController& original, BoardCopy& copy) {
+    copy.MoveEntities();
+    registries.clear();
+    for (const auto& [type, registry] : original.registries)
+        registries[type] = registry->Clone(copy);
 }
 
 void PlayGameController::CreateStates() {
@@ -101,6 +113,7 @@ void PlayGameController::OnLoadStarted() {
 
 void PlayGameController::InitializeAfterCreateEntity() {
     usedMove = 0;
+    registries.clear();
     for (Tile* tile : Tiles()) {
         const EntityArray standing = tile->Entities();
         for (Entity* entity : standing)
@@ -428,6 +441,8 @@ const std::vector<int>& PlayGameController::DropEndTiles() {
 
 void PlayGameController::CloneTilesFrom(const PlayGameController& from) {
     CopyTiles(from);
+    BoardCopy copy(from, *this);
+    MoveToCopy(from, copy);
     playingTiles.reset();
     for (Mission* mission : Missions()) {
         if (mission) mission->MoveToCopy(Tiles());

@@ -5,11 +5,14 @@
 #include "board/model/controller/game_controller.h"
 #include "board/model/controller/game_state.h"
 #include "board/model/controller/kestrune_random.h"
+#include "board/model/controller/play_registry.h"
 #include "board/model/rules/interaction.h"
 #include "foundation/core/subject_manager.h"
 
 #include <array>
+#include <map>
 #include <optional>
+#include <typeindex>
 
 namespace board {
 
@@ -70,8 +73,8 @@ public:
     void PopState(StateParam param = {});
     void ClearAllState();
     GameStateIndex GetCurrentStateIndex() const;
-    // From the bottom of the stack up.
-    std::span<GameState* const> CurrentStates() const { return currentStates; }
+    // From the top of the stack down.
+    std::vector<GameState*> CurrentStates() const { return {currentStates.rbegin(), currentStates.rend()}; }
     bool CanPlay() const { return !currentStates.empty(); }
     GameState* State(GameStateIndex index);
     void EnableInputOnDrop();
@@ -94,6 +97,13 @@ public:
     InteractionPools& Pools() { return *pools; }
     ICreatorColorStrategy& CreatorColorStrategy();
     IFlyAwayPieceAttackStrategy* FlyAwayPieceAttackStrategy();
+    // This play's one of that class. Empty when the level is loaded; a copy of the play has a copy of it.
+    template <std::derived_from<PlayRegistry> T>
+    T& Registry() {
+        std::unique_ptr<PlayRegistry>& registry = registries[typeid(T)];
+        if (!registry) registry = std::make_unique<T>();
+        return static_cast<T&>(*registry);
+    }
     Entity* CreateEntity(EntityIndex index) override;
     using GameController::CreateEntity;
 
@@ -203,6 +213,7 @@ private:
     template <typename Report>
     void ReportToMissions(Tile& tile, Entity& entity, Report report);
     void CreateStates();
+    void MoveToCopy(const PlayGameController& original, BoardCopy& copy);
     void CalculateDynamicDifficultyInternal();
     void AddTimeBombMove(int moves);
 
@@ -221,6 +232,7 @@ private:
     std::unique_ptr<ICreatorColorStrategy> creatorColorStrategy;
     std::shared_ptr<IFlyAwayPieceAttackStrategy> flyAwayPieceAttackStrategy;
     std::unique_ptr<NarrownessCalculator> narrownessCalculator;
+    std::map<std::type_index, std::unique_ptr<PlayRegistry>> registries;
     const CameraDetailParameter* camera = nullptr;
     std::optional<std::vector<Tile*>> playingTiles;
     std::optional<std::vector<int>> dropEndTiles;

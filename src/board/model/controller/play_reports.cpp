@@ -55,8 +55,10 @@ void PlayGameController::SendHitEntity(Tile& tile, Entity& entity, HitType) {
 engine::Task<> PlayGameController::SendDestroyEntity(Tile& tile, Entity& entity, Ignored ignored, HitType) {
     // Most boards hold nothing that covers several tiles or dies with others.
     if (ReactingEntities() > 0 || entity.Has(Trait::Rect)) {
-        for (Tile* other : Tiles())
-            other->OnDestroyEntities(*this, tile, entity);
+        for (Tile* other : Tiles()) {
+            if (other->Entities().Any(Rule::ReactsToDestruction) || (other->HasRect() && other->HasEntity(entity)))
+                other->OnDestroyEntities(*this, tile, entity);
+        }
     }
     if (!ignored.Has(Ignore::Mission)) {
         if (!entity.DidCalculatedScore()) {
@@ -76,7 +78,7 @@ engine::Task<> PlayGameController::SendDestroyEntity(Tile& tile, Entity& entity,
             flight->OnDestroyEntity(*this);
     }
     if (!view) return {};
-    return LockWhile(tile, TileLock::Kind::Drop, view->OnDestroyEntity(tile, entity, ignored));
+    return LockWhile(tile, TileLock::Kind::Drop, [&] { return view->OnDestroyEntity(tile, entity, ignored); });
 }
 
 void PlayGameController::OnHit(Tile& tile, Entity& entity, HitType hitType, board::Ability* hitAbility) {
@@ -166,7 +168,7 @@ engine::Task<> PlayGameController::OnMoveEntities(Tile& fromTile, Tile& toTile,
 
 engine::Task<> PlayGameController::OnMoveEntitiesAsync(Tile& fromTile, Tile& toTile,
                                                        std::span<Entity* const> moveEntities) {
-    return LockWhile(toTile, TileLock::Kind::Drop, OnMoveEntities(fromTile, toTile, moveEntities));
+    return LockWhile(toTile, TileLock::Kind::Drop, [&] { return OnMoveEntities(fromTile, toTile, moveEntities); });
 }
 
 // -- score

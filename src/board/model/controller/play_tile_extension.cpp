@@ -1,6 +1,6 @@
 #include "board/model/controller/play_tile_extension.h"
 
-#include "board/abilities/ability.h"
+#include "board/abilities/match_ability.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/then.h"
 #include "board/model/rules/editor_logger.h"
@@ -31,23 +31,38 @@ void DefaultHitValidator::Validate(Tile& tile, PlayGameController& controller, H
     }
 }
 
-void InfiniteHitValidator::Validate(Tile& tile, PlayGameController& controller, HitType hitType,
-                                    Ability* hitAbility) {
+void IHitValidator::HitUntilBroken(Tile& tile, PlayGameController& controller, Entity& entity, HitType hitType,
+                                   Ability* hitAbility) {
     // No kind takes more hits; one that never breaks must not hang the game.
     constexpr int mostHits = 1000;
+    // The others only count their hits, and would count this one a thousand times.
+    const bool wearsOut =
+        entity.Answers(Rule::CanDestroy) && (entity.Has(Trait::Durability) || entity.Has(Trait::RollUp));
+    for (int hits = 0; hits < (wearsOut ? mostHits : 1); ++hits) {
+        const HitResult result = PlayTileExtension::HitEntity(tile, controller, entity, hitType, hitAbility);
+        hitResults.push_back({result, &entity});
+        if (!result.Changed || result.Destroyed) return;
+        entity.SetMatchState(MatchState::READY);
+    }
+}
 
+void InfiniteHitValidator::Validate(Tile& tile, PlayGameController& controller, HitType hitType,
+                                    Ability* hitAbility) {
     hitResults.clear();
-    traverseAllEntities = true;
     const EntityArray standing = tile.Entities().Sorted();
     for (Entity* entity : standing) {
-        if (!tile.HasEntity(*entity) || !entity->Answers(Rule::CanDestroy)) continue;
-        for (int hits = 0; hits < mostHits; ++hits) {
-            const HitResult result =
-                PlayTileExtension::HitEntity(tile, controller, *entity, hitType, hitAbility);
-            hitResults.push_back({result, entity});
-            if (!result.Changed || result.Destroyed) break;
-            entity->SetMatchState(MatchState::READY);
-        }
+        if (tile.HasEntity(*entity) && entity->Answers(Rule::CanDestroy))
+            HitUntilBroken(tile, controller, *entity, hitType, hitAbility);
+    }
+}
+
+void DestroyPieceHitValidator::Validate(Tile& tile, PlayGameController& controller, HitType hitType,
+                                        Ability* hitAbility) {
+    hitResults.clear();
+    const EntityArray standing = tile.Entities().Sorted();
+    for (Entity* entity : standing) {
+        if (tile.HasEntity(*entity)) HitUntilBroken(tile, controller, *entity, hitType, hitAbility);
+        if (entity->Layer() == Layer::PIECE) return;
     }
 }
 
@@ -117,7 +132,8 @@ engine::Task<> SendHitEntity(Tile& tile, PlayGameController& controller, HitResu
                 [&tile, &controller, &entity, result, hitType] {
                     if (result.Destroyed)
                         return DestroyEntityWithAbilityAsync(tile, controller, &entity, hitType);
-                    entity.SetMatchState(MatchState::READY);
+                    // Meanwhile its group may have taken it along.
+                    if (entity.MatchState() != MatchState::DESTROYED) entity.SetMatchState(MatchState::READY);
                     return engine::Task<>();
                 });
 }
@@ -147,13 +163,16 @@ engine::Task<> SplashHitAsync(Tile& tile, PlayGameController& controller, Tile& 
                               Entity* hitEntity, Ability* hitAbility) {
     if (!CanSplashHit(controller, tile) || !tile.CanHit(hitAbility, hitType)) return {};
     TaskGroup reports;
-    bool changed = false;
+    MatchAbility* const match = hitAbility && tile.HasRect() ? hitAbility->AsMatch() : nullptr;
     const EntityArray standing = tile.Entities().Sorted();
     for (Entity* entity : standing) {
         if (!tile.HasEntity(*entity)) continue;
+        // The splashes of a match arrive together, while the first is still being shown. They count as one also
+        // for a view that shows nothing.
+        if (match && match->HasSplashed(*entity)) break;
         const HitResult result = entity->SplashHit(controller, caller, hitType, hitEntity, tile, hitAbility);
         if (result.Changed) {
-            changed = true;
+            if (match) match->AddSplashed(*entity);
             entity->SetMatchState(MatchState::HIT);
             if (controller.Initializer().SuppressMultiHit()) tile.AddResistanceFromAbility(hitAbility);
             controller.OnSplashHit(tile, caller, hitType, hitEntity, *entity, hitAbility);
@@ -161,7 +180,6 @@ engine::Task<> SplashHitAsync(Tile& tile, PlayGameController& controller, Tile& 
         }
         if (result.PreventHit) break;
     }
-    if (!changed) return {};
     return LockWhile(tile, TileLock::Kind::Full, reports.End());
 }
 

@@ -32,6 +32,9 @@ public:
     const std::pmr::vector<Hit>& HitResults() const { return hitResults; }
 
 protected:
+    void HitUntilBroken(Tile& tile, PlayGameController& controller, Entity& entity, HitType hitType,
+                        Ability* hitAbility);
+
     bool traverseAllEntities = true;
 
 private:
@@ -51,6 +54,12 @@ public:
 
 // Hits everything that can be destroyed until it breaks; nothing shields.
 class InfiniteHitValidator final : public IHitValidator {
+public:
+    void Validate(Tile& tile, PlayGameController& controller, HitType hitType, Ability* hitAbility) override;
+};
+
+// Hits the piece and what lies above it until they break; nothing shields, and what lies below is spared.
+class DestroyPieceHitValidator final : public IHitValidator {
 public:
     void Validate(Tile& tile, PlayGameController& controller, HitType hitType, Ability* hitAbility) override;
 };

@@ -3,6 +3,7 @@
 #include "board/model/grid/tile_lock.h"
 #include "engine/core/task_scope.h"
 
+#include <concepts>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -69,6 +70,14 @@ inline engine::Task<> LockWhile(Tile& tile, TileLock::Kind kind, engine::Task<> 
         return task;
     }
     return Then(std::move(task), [lock = TileLock(tile, kind)] {});
+}
+
+// The same for an animation that `show` starts: the view finds the tile locked.
+template <std::invocable Show>
+engine::Task<> LockWhile(Tile& tile, TileLock::Kind kind, Show show) {
+    TileLock lock(tile, kind);
+    engine::Task<> showing = show();
+    return Then(std::move(showing), [lock = std::move(lock)] {});
 }
 
 // Tasks that run side by side. Those that are done already cost nothing.

@@ -124,6 +124,17 @@ protected:
     ~IPermanentSpreader() = default;
 };
 
+// Changes by itself between two turns.
+class IChangeEveryTurnEntity {
+public:
+    static IChangeEveryTurnEntity* From(Entity& entity);
+    // True when it has to be drawn again.
+    virtual bool OnChangeTurn(PlayGameController& controller) = 0;
+
+protected:
+    ~IChangeEveryTurnEntity() = default;
+};
+
 // Looks at its tile once in every frame of play.
 class IValidateEntity {
 public:

@@ -11,12 +11,14 @@
 
 #include <span>
 #include <string>
+#include <type_traits>
 #include <typeinfo>
 #include <vector>
 
 namespace board {
 
 class Ability;
+class BoardCopy;
 class FlyAwayAttackData;
 class GameController;
 class Mission;
@@ -29,6 +31,11 @@ enum class Spawn { BySettings, NormalPiecesOnly };
 struct ScoreColor {
     float red = 1, green = 1, blue = 1, alpha = 1;
 };
+
+// Its address stands for the class T and all that derive from it, see entity_kind.h.
+template <typename T>
+inline constexpr char familyOf = 0;
+using FamilyId = const char*;
 
 // The base of everything that stands on a tile: cubes, special pieces, blockers, locks, walls, creators.
 //
@@ -61,14 +68,19 @@ public:
     // Says yes now, or might later.
     bool MayAnswer(Rule rule) const { return byState.Has(rule) || answers.Has(rule); }
     bool Has(Trait trait) const { return traits.Has(trait); }
-    // The entity as that kind, family or capability, or none.
+    // The entity as that kind, family or capability, or none. Its index does not tell: a game may have a class
+    // of its own under that of another.
     template <typename T>
     T* As() {
-        return T::From(*this);
+        if constexpr (requires { requires std::is_same_v<typename T::Family, T>; }) {
+            return BelongsTo(&familyOf<T>) ? static_cast<T*>(this) : nullptr;
+        } else {
+            return T::From(*this);
+        }
     }
     template <typename T>
     const T* As() const {
-        return T::From(const_cast<Entity&>(*this));
+        return const_cast<Entity*>(this)->As<T>();
     }
 
     board::MatchState MatchState() const { return matchState; }
@@ -133,6 +145,9 @@ public:
     virtual void OnCreateAfterLoad(GameController&, Tile&) {}
     virtual void InitializeAfterCreateEntity(GameController&, Tile&) {}
     virtual void InitializeAfterCreateEntityInGame(PlayGameController&, Tile&) {}
+    // On the copy of a board, in place of the hooks above: what it points to is still the other board's. Only
+    // kinds with Trait::HoldsReferences are asked.
+    virtual void MoveToCopy(BoardCopy&) {}
 
     // -- missions and spawn settings
     virtual bool IsValidMission(const Tile* tile, const Entity* missionEntity) const;
@@ -174,6 +189,7 @@ public:
     virtual IRollUp* AsRollUp() { return nullptr; }
     virtual IPermanentSpreader* AsPermanentSpreader() { return nullptr; }
     virtual IValidateEntity* AsValidator() { return nullptr; }
+    virtual IChangeEveryTurnEntity* AsChangeEveryTurn() { return nullptr; }
 
 protected:
     explicit Entity(EntityIndex index, board::Layer layer = board::Layer::NONE);
@@ -186,7 +202,8 @@ protected:
     void SetTraits(Traits more) { traits = traits | more; }
 
     virtual bool AnswerNow(Rule) const { return false; }
-    // Every kind: return arena.Make<Kind>(*this);
+    // EntityKind writes these two.
+    virtual bool BelongsTo(FamilyId) const { return false; }
     virtual Entity* CopyTo(Arena& arena) const = 0;
 
     void SetAbility(board::Ability* newAbility) { ability = newAbility; }
@@ -247,6 +264,9 @@ inline IPermanentSpreader* IPermanentSpreader::From(Entity& entity) {
 }
 inline IValidateEntity* IValidateEntity::From(Entity& entity) {
     return entity.Has(Trait::Validator) ? entity.AsValidator() : nullptr;
+}
+inline IChangeEveryTurnEntity* IChangeEveryTurnEntity::From(Entity& entity) {
+    return entity.Has(Trait::ChangeEveryTurn) ? entity.AsChangeEveryTurn() : nullptr;
 }
 
 }  // namespace board

@@ -10,6 +10,9 @@ void EntityListWithCache::Add(Entity* entity) {
     // A capability is claimed by its trait and reached by its accessor; one without the other is a slip.
     assert(entity->Has(Trait::Color) == (entity->AsColor() != nullptr));
     assert(entity->Has(Trait::Rect) == (entity->AsRect() != nullptr));
+    assert(entity->Has(Trait::Durability) == (entity->AsDurability() != nullptr));
+    assert(entity->Has(Trait::Group) == (entity->AsGroup() != nullptr));
+    assert(entity->Has(Trait::ChangeEveryTurn) == (entity->AsChangeEveryTurn() != nullptr));
     assert(entity->Has(Trait::Validator) == (entity->AsValidator() != nullptr));
 
     const auto lower = std::find_if(sorted.begin(), sorted.end(),

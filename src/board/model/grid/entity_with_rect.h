@@ -11,6 +11,8 @@
 
 namespace board {
 
+enum class RectOrigin { Included, LeftOut };
+
 // An entity that covers a rectangle of tiles: one object, held by each of them on the same layer. Only the
 // origin, the lower left tile, saves it and counts it for missions. T derives from AbstractRectParameter.
 template <typename T>
@@ -30,6 +32,16 @@ public:
     // The level stored no size: the entity becomes 1 x 1 where it is placed.
     virtual bool IsParameterInvalid() const { return Record().width == 0 || Record().height == 0; }
     virtual void UpdateRectParameter(const Tile& tile);
+    // By the size that the level stored, column by column, with none for what lies outside the board.
+    std::vector<Tile*> TilesInRect(const GameController& controller, RectOrigin origin) const {
+        std::vector<Tile*> tiles = controller.GetRectAreaTiles(X(), Y(), Record().width, Record().height);
+        if (origin == RectOrigin::LeftOut && !tiles.empty()) tiles.erase(tiles.begin());
+        return tiles;
+    }
+    template <typename Condition>
+    bool AnyTilesInRect(const GameController& controller, Condition condition, RectOrigin origin) const {
+        return std::ranges::any_of(TilesInRect(controller, origin), condition);
+    }
     bool IsRootTile(const Tile& tile) const { return tile.IsRootInRect(*this); }
     virtual bool IsOccupied(const Tile& tile) const {
         return tile.HasCreator() || tile.HasEntity(this->Index());
@@ -117,11 +129,9 @@ void EntityWithRect<T>::Apply(GameController& controller, Tile* tile) {
     if (!tile) return;
     if (tile->X() + Width() > controller.Width() || tile->Y() + Height() > controller.Height()) return;
     RectExtension::SetPivot(*this, *tile);
-    const std::vector<Tile*> tiles = RectExtension::GetTiles(*this, controller);
-    for (const Tile* covered : tiles) {
-        if (covered != tile && IsOccupied(*covered)) return;
-    }
-    for (Tile* covered : tiles)
+    const auto isOccupied = [this](const Tile* covered) { return IsOccupied(*covered); };
+    if (AnyTilesInRect(controller, isOccupied, RectOrigin::LeftOut)) return;
+    for (Tile* covered : RectExtension::GetTiles(*this, controller))
         covered->DestroyEntityForce(this->Layer());
     tile->SetEntity(*this->Clone(controller.Arena()));
 }

@@ -66,6 +66,13 @@ std::vector<Tile*> Tile::DiagonalAdjacentTiles() const {
     return tiles;
 }
 
+std::vector<std::pair<Tile*, Tile*>> Tile::AdjacentTilesWithThis() {
+    std::vector<std::pair<Tile*, Tile*>> pairs;
+    for (Tile* neighbour : AdjacentTiles())
+        pairs.emplace_back(this, neighbour);
+    return pairs;
+}
+
 bool Tile::IsAdjacent(const Tile& a, const Tile& b) {
     return std::abs(a.x - b.x) + std::abs(a.y - b.y) == 1;
 }
@@ -116,6 +123,13 @@ void Tile::CopyLinks(const Tile& source) {
 }
 
 // -- entities
+
+std::vector<Layer> Tile::GetLayers() const {
+    std::vector<Layer> layers;
+    for (const Entity* entity : entities)
+        layers.push_back(entity->Layer());
+    return layers;
+}
 
 Entity* Tile::GetEntity(EntityIndex entityIndex) const {
     for (Entity* entity : entities) {

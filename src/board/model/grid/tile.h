@@ -103,6 +103,8 @@ public:
     std::span<Tile* const> AdjacentTiles() const { return {adjacent.data(), adjacentCount}; }
     // The existing diagonal ones: down left, down right, up left, up right.
     std::vector<Tile*> DiagonalAdjacentTiles() const;
+    // This tile with each of its orthogonal neighbours.
+    std::vector<std::pair<Tile*, Tile*>> AdjacentTilesWithThis();
     static bool IsAdjacent(const Tile& a, const Tile& b);
     // Towards a tile of the same row or column, however far; NONE for any other.
     Direction GetDirection(const Tile& other) const;
@@ -115,6 +117,8 @@ public:
     std::span<Entity* const> HiddenEntities() const { return hiddenEntities; }
     Entity* Piece() const { return entities.Piece(); }
     bool HasLayer(Layer layer) const { return entities.Find(layer) != nullptr; }
+    // In the order in which the entities came.
+    std::vector<Layer> GetLayers() const;
     Entity* GetEntity(Layer layer) const { return entities.Find(layer); }
     bool HasEntity(EntityIndex entityIndex) const { return GetEntity(entityIndex) != nullptr; }
     bool HasEntity(const Entity& entity) const { return entities.Find(entity.Layer()) == &entity; }

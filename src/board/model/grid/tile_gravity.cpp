@@ -118,8 +118,7 @@ bool Tile::IsStable(TileSet& visited) const {
     if (IsLocked() || CanPlacePiece()) return false;
     if (!CanMove()) return true;
     for (Tile* below : GravityDirectionTiles()) {
-        if (!visited.Add(*below) || WallChecker::HasWall(*this, *below) ||
-            !RectChecker::HasSpace(*controller, *below, *this)) {
+        if (WallChecker::HasWall(*this, *below) || !RectChecker::HasSpace(*controller, *below, *this) || !visited.Add(*below)) {
             continue;
         }
         if (!below->IsStable(visited)) return false;
@@ -136,8 +135,7 @@ bool Tile::CanDropFromGravityRiseDirection(TileSet& visited) const {
     if (IsLocked()) return true;
     if (!entities.empty() && !CanPlacePiece() && !CanPassThrough()) return HasCreator() || CanMove();
     for (Tile* above : GravityRiseDirectionTiles()) {
-        if (!visited.Add(*above) || WallChecker::HasWall(*this, *above) ||
-            !RectChecker::HasSpace(*controller, *above, *this)) {
+        if (WallChecker::HasWall(*this, *above) || !RectChecker::HasSpace(*controller, *above, *this) || !visited.Add(*above)) {
             continue;
         }
         if (above->CanDropFromGravityRiseDirection(visited)) return true;

@@ -7,8 +7,8 @@
 namespace board {
 
 // What an entity is, as far as the rules ask for more than its index: the capabilities that it has (an
-// interface of capabilities.h) and the families that it belongs to. A new capability or family takes the next
-// free bit.
+// interface of capabilities.h) and the few families that every tile is asked for. A new one takes the next free
+// bit; other kinds need none (entity_kind.h).
 enum class Trait : uint64_t {
     Color = 1ull << 0,
     Rect = 1ull << 1,
@@ -21,6 +21,8 @@ enum class Trait : uint64_t {
     TurnInvincible = 1ull << 8,
     RollUp = 1ull << 9,
     PermanentSpreader = 1ull << 10,
+    ChangeEveryTurn = 1ull << 11,
+    HoldsReferences = 1ull << 12,  // to tiles, entities or missions of its board, see Entity::MoveToCopy
 
     NormalPiece = 1ull << 16,
     ColoredRainbowPiece = 1ull << 17,

@@ -37,8 +37,9 @@ template <typename T, typename Base>
 class WithParameter : public Base {
 public:
     void SetParameter(const Parameter* newParameter) override {
-        if (newParameter && typeid(*newParameter) == typeid(T)) {
-            parameter = static_cast<const T&>(*newParameter);
+        // Of a derived record it keeps what a T holds.
+        if (const T* const fitting = dynamic_cast<const T*>(newParameter)) {
+            parameter = *fitting;
         } else {
             parameter.reset();
         }

@@ -1,16 +1,14 @@
 #pragma once
 
+#include "board/model/grid/entity_kind.h"
 #include "board/model/grid/normal_piece.h"
 
 namespace game {
 
 // The coloured cube that fills the board.
-class CustomNormalPiece final : public board::NormalPiece {
+class CustomNormalPiece final : public board::EntityKind<CustomNormalPiece, board::NormalPiece> {
 public:
-    explicit CustomNormalPiece(board::ColorIndex color) : NormalPiece(color) {}
-    static CustomNormalPiece* From(board::Entity& entity) {
-        return static_cast<CustomNormalPiece*>(NormalPiece::From(entity));
-    }
+    explicit CustomNormalPiece(board::ColorIndex color) : EntityKind(color) {}
 
     // It has counted for a mission: it flies to the goal and does not break.
     bool MissionAchieved() const { return missionAchieved; }
@@ -20,9 +18,6 @@ public:
     void OnAchieveMission(board::Mission*) override { missionAchieved = true; }
     // All cubes are of one kind, whatever their colour.
     int CompareTo(const board::Entity* other) const override;
-
-protected:
-    board::Entity* CopyTo(board::Arena& arena) const override { return arena.Make<CustomNormalPiece>(*this); }
 
 private:
     bool missionAchieved = false;

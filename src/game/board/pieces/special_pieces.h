@@ -25,30 +25,21 @@ protected:
 };
 
 // Clears its whole row or column.
-class CustomLinePiece final : public GameSpecialPiece<board::LinePiece> {
+class CustomLinePiece final : public board::EntityKind<CustomLinePiece, GameSpecialPiece<board::LinePiece>> {
 public:
     CustomLinePiece(board::ColorIndex color, board::LineDirection lineDirection)
-        : GameSpecialPiece(color, lineDirection) {}
-    static CustomLinePiece* From(board::Entity& entity) {
-        return static_cast<CustomLinePiece*>(LinePiece::From(entity));
-    }
+        : EntityKind(color, lineDirection) {}
 
     bool SeparateSpawnSettingByDisplayType() const override { return true; }
     void OnBeforeDestroy(board::PlayGameController& controller) override;
-
-protected:
-    board::Entity* CopyTo(board::Arena& arena) const override { return arena.Make<CustomLinePiece>(*this); }
 };
 
 // Blows up the square around it.
-class CustomBombPiece final : public GameSpecialPiece<board::BombPiece> {
+class CustomBombPiece final : public board::EntityKind<CustomBombPiece, GameSpecialPiece<board::BombPiece>> {
 public:
     static constexpr int explosionRange = 2;
 
-    explicit CustomBombPiece(board::ColorIndex color) : GameSpecialPiece(color) {}
-    static CustomBombPiece* From(board::Entity& entity) {
-        return static_cast<CustomBombPiece*>(BombPiece::From(entity));
-    }
+    explicit CustomBombPiece(board::ColorIndex color) : EntityKind(color) {}
 
     // A rainbow has made it, and all its bombs share that blast.
     void SetRainbowAbility(board::Ability& blast) {
@@ -57,21 +48,15 @@ public:
     }
     void OnBeforeDestroy(board::PlayGameController& controller) override;
 
-protected:
-    board::Entity* CopyTo(board::Arena& arena) const override { return arena.Make<CustomBombPiece>(*this); }
-
 private:
     bool isRainbow = false;
 };
 
 // Clears the cubes of its colour. A tap sets it off although it has one.
-class CustomRainbowPiece final : public GameSpecialPiece<board::ColoredRainbowPiece> {
+class CustomRainbowPiece final : public board::EntityKind<CustomRainbowPiece, GameSpecialPiece<board::ColoredRainbowPiece>> {
 public:
-    explicit CustomRainbowPiece(board::ColorIndex color) : GameSpecialPiece(color) {
+    explicit CustomRainbowPiece(board::ColorIndex color) : EntityKind(color) {
         Answer(board::Rule::HasSingleTouchActivation, true);
-    }
-    static CustomRainbowPiece* From(board::Entity& entity) {
-        return static_cast<CustomRainbowPiece*>(ColoredRainbowPiece::From(entity));
     }
 
     // Breaks however often it is hit, but fires once.
@@ -79,20 +64,12 @@ public:
                          board::Ability*) override;
     void OnCreateInGame(board::PlayGameController& controller) override;
     void OnBeforeDestroy(board::PlayGameController& controller) override;
-
-protected:
-    board::Entity* CopyTo(board::Arena& arena) const override {
-        return arena.Make<CustomRainbowPiece>(*this);
-    }
 };
 
 // Flies to what the level needs hit, and hits what lies beside it too.
-class CustomFlyAwayPiece final : public GameSpecialPiece<board::FlyAwayPiece> {
+class CustomFlyAwayPiece final : public board::EntityKind<CustomFlyAwayPiece, GameSpecialPiece<board::FlyAwayPiece>> {
 public:
-    CustomFlyAwayPiece() : GameSpecialPiece(board::ColorIndex::NO_COLOR) {}
-    static CustomFlyAwayPiece* From(board::Entity& entity) {
-        return static_cast<CustomFlyAwayPiece*>(FlyAwayPiece::From(entity));
-    }
+    CustomFlyAwayPiece() : EntityKind(board::ColorIndex::NO_COLOR) {}
 
     // A rainbow has made it: it hits nothing but the tile where it lands.
     void SetRainbowAbility(board::Arena& arena);

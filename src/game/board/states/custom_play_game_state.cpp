@@ -55,6 +55,11 @@ void CustomPlayGameState::TakeOver(const board::GameState& other) {
         steps[index]->TakeOver(*theirs.steps[index]);
 }
 
+void CustomPlayGameState::MoveToCopy(board::BoardCopy& copy) {
+    for (const std::unique_ptr<board::AfterMatchStep>& step : steps)
+        step->MoveToCopy(copy);
+}
+
 void CustomPlayGameState::OnNotFoundStraightDrop(board::Tile& tile) {
     // Nothing is owed to a locked tile: what stands above it stays.
     if (tile.IsLocked() && !tile.CanPassThrough()) {

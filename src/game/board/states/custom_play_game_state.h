@@ -21,6 +21,7 @@ public:
     void Update(board::PlayGameController& controller) override;
     void OnDestroyEntity(board::Tile& tile, board::Entity& entity) override;
     void TakeOver(const board::GameState& other) override;
+    void MoveToCopy(board::BoardCopy& copy) override;
 
 protected:
     void OnNotFoundStraightDrop(board::Tile& tile) override;

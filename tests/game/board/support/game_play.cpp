@@ -5,8 +5,6 @@
 #include "game/board/setup/custom_game_initializer.h"
 #include "support/folders.h"
 
-#include <algorithm>
-
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
@@ -22,24 +20,6 @@ std::unique_ptr<CustomPlayGameController> MakeController(board::IPlayGameView& v
 }
 
 }  // namespace
-
-long NotingView::CountBroken(board::EntityIndex kind) const {
-    return std::ranges::count(broken, kind, &Event::kind);
-}
-
-engine::Task<> NotingView::OnPrepareAbility(board::Ability& ability, std::span<board::Tile* const> targets,
-                                            std::span<board::Tile* const> affected,
-                                            board::TileCallback onTileComplete) {
-    if (lag > 0) return Reach({affected.begin(), affected.end()}, std::move(onTileComplete));
-    return InstantView::OnPrepareAbility(ability, targets, affected, std::move(onTileComplete));
-}
-
-engine::Task<> NotingView::Reach(std::vector<board::Tile*> tiles, board::TileCallback onTileComplete) const {
-    for (board::Tile* tile : tiles) {
-        co_await engine::Delay(lag * 0.05);
-        onTileComplete(*tile);
-    }
-}
 
 GamePlay::GamePlay(const std::vector<std::string_view>& picture, board::BoardOptions options)
     : board(MakeController(options.view ? *options.view : view, options.seed, 0)), play(*board) {
@@ -61,16 +41,6 @@ void GamePlay::RunFor(double seconds) {
         loop.RunFrame();
         board->Update();
     }
-}
-
-std::vector<std::string> GamePlay::BrokenPicture() const {
-    std::vector<std::string> picture(static_cast<size_t>(board->Height()),
-                                     std::string(static_cast<size_t>(board->Width()), '.'));
-    for (const NotingView::Event& event : view.broken) {
-        picture[static_cast<size_t>(board->Height() - 1 - event.tile->Y())]
-               [static_cast<size_t>(event.tile->X())] = 'x';
-    }
-    return picture;
 }
 
 }  // namespace game
