@@ -53,8 +53,9 @@ engine::Task<> MatchAbility::CheckMakeEntity(PlayGameController& controller) {
     if (!made) return {};
     selected.SetEntity(*made);
     if (!controller.View()) return {};
-    return LockWhile(selected, TileLock::Kind::Full,
-                     [&] { return controller.View()->OnMakeEntity(selected, *made, MakeEntityReason::MATCH); });
+    return LockWhile(selected, TileLock::Kind::Full, [&] {
+        return controller.View()->OnMakeEntity(selected, *made, MakeEntityReason::MATCH);
+    });
 }
 
 }  // namespace board

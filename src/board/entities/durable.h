@@ -32,7 +32,8 @@ public:
     }
     bool CanSplashHitByHitType(HitType hitType) const override {
         if (hitType == HitType::MATCH) return splashes != Splashes::None;
-        return splashes == Splashes::Any || (splashes == Splashes::MatchAndRainbow && hitType == HitType::RAINBOW);
+        return splashes == Splashes::Any ||
+               (splashes == Splashes::MatchAndRainbow && hitType == HitType::RAINBOW);
     }
 
 protected:

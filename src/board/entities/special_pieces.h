@@ -21,7 +21,8 @@ public:
     }
     // Counts for cubes and for pieces of its own kind, of its colour or of any.
     bool IsValidMission(const Tile*, const Entity* missionEntity) const override {
-        return this->IsWantedAs(EntityIndex::NORMAL_PIECE, missionEntity) || this->IsWantedAs(this->Index(), missionEntity);
+        return this->IsWantedAs(EntityIndex::NORMAL_PIECE, missionEntity) ||
+               this->IsWantedAs(this->Index(), missionEntity);
     }
 
 protected:

@@ -21,7 +21,8 @@ public:
     // An entity that covers several tiles counts on its origin.
     bool IsValidForStep(const Tile& tile) const override {
         if (!tile.Entities().Has(Trait::ChangeEveryTurn)) return false;
-        return std::ranges::any_of(tile.Entities(), [&](const Entity* entity) { return StartsOn(*entity, tile); });
+        return std::ranges::any_of(tile.Entities(),
+                                   [&](const Entity* entity) { return StartsOn(*entity, tile); });
     }
 
 protected:

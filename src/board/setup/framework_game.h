@@ -6,8 +6,8 @@
 
 namespace board {
 
-// A game of all that the framework has: every kind, setting, step and check. No player sees it; tools and tests
-// play on it the kinds that no game uses.
+// A game of all that the framework has: every kind, setting, step and check. No player sees it; tools and
+// tests play on it the kinds that no game uses.
 class FrameworkGame final : public PlainGame {
 public:
     FrameworkGame();
@@ -16,7 +16,8 @@ private:
     // The order of the steps between two turns. Those of one place run in the order in which they were added.
     enum class StepPlace { Booster, Blockers, Paths, Panels, Boss, Countdown, Camera, Shuffle };
 
-    // Each adds its templates, its steps, its merges and its entries in the lists of what is made during a play.
+    // Each adds its templates, its steps, its merges and its entries in the lists of what is made during a
+    // play.
     void AddBlockers();
     void AddSpecials();
     void AddPaths();

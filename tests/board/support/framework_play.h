@@ -33,7 +33,8 @@ public:
         return entity;
     }
     void Put(int x, int y, Entity& entity);
-    // Before Start: the level's only mission from now on, or one more. Without a count, as many as the board has.
+    // Before Start: the level's only mission from now on, or one more. Without a count, as many as the board
+    // has.
     Mission& Goal(MissionIndex index, EntityIndex kind, std::optional<int> count = {});
     // The record of a setting or an entity, to be changed in place.
     template <typename Record>

@@ -11,8 +11,7 @@ long NotingView::CountBroken(EntityIndex kind) const {
 }
 
 engine::Task<> NotingView::OnPrepareAbility(Ability& ability, std::span<Tile* const> targets,
-                                            std::span<Tile* const> affected,
-                                            TileCallback onTileComplete) {
+                                            std::span<Tile* const> affected, TileCallback onTileComplete) {
     if (lag > 0) return Reach({affected.begin(), affected.end()}, std::move(onTileComplete));
     return InstantView::OnPrepareAbility(ability, targets, affected, std::move(onTileComplete));
 }

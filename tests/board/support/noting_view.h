@@ -31,15 +31,11 @@ public:
         return Lag(0.5);
     }
     engine::Task<> OnConvert(Tile&, Entity&, Entity*) override { return Lag(0.5); }
-    engine::Task<> OnMerge(std::span<Tile* const>, Tile&, MergeCondition&) override {
-        return Lag(1);
-    }
+    engine::Task<> OnMerge(std::span<Tile* const>, Tile&, MergeCondition&) override { return Lag(1); }
     // Reaches one tile after the other.
     engine::Task<> OnPrepareAbility(Ability& ability, std::span<Tile* const> targets,
-                                    std::span<Tile* const> affected,
-                                    TileCallback onTileComplete) override;
-    engine::Task<> OnCreateBooster(Tile&, Entity&, Entity*,
-                                   CreateBoosterReason) override {
+                                    std::span<Tile* const> affected, TileCallback onTileComplete) override;
+    engine::Task<> OnCreateBooster(Tile&, Entity&, Entity*, CreateBoosterReason) override {
         co_await engine::Delay(0.2);
     }
     engine::Task<> OnDynamicFlyAway(FlyAwayAttackData&, int) override {

@@ -63,7 +63,7 @@ char Symbol(const Tile& tile) {
 }  // namespace
 
 void LayOutBoard(PlayGameController& controller, const std::vector<std::string_view>& picture,
-               const BoardOptions& options) {
+                 const BoardOptions& options) {
     controller.InitializeBeforeLoad();
     controller.SetWidth(static_cast<int>(picture.front().size()));
     controller.SetHeight(static_cast<int>(picture.size()));

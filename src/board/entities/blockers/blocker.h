@@ -20,7 +20,8 @@ protected:
     BlockerPiece(EntityIndex index, Mobility mobility, Splashes splashes) : Hittable<Piece<T>>(index) {
         this->Answer({Rule::PreventMatch, Rule::PreventSpread}, true);
         this->Answer(Rule::CanMove, mobility == Mobility::Falls || mobility == Mobility::FallsUnswappable);
-        this->Answer(Rule::PreventSwap, mobility == Mobility::Fixed || mobility == Mobility::FallsUnswappable);
+        this->Answer(Rule::PreventSwap,
+                     mobility == Mobility::Fixed || mobility == Mobility::FallsUnswappable);
         this->SetSplashes(splashes);
     }
 };

@@ -1,7 +1,7 @@
 #include "board/entities/blockers/durable_blockers.h"
 
-#include "foundation/diagnostics/debugger.h"
 #include "board/model/controller/play_game_controller.h"
+#include "foundation/diagnostics/debugger.h"
 
 #include <fmt/format.h>
 
@@ -35,7 +35,9 @@ void MovableSpecialBlockerPiece::SetDurability(int durability) {
 PassThroughBlocker::PassThroughBlocker(int durability)
     : EntityKind(EntityIndex::PASS_THROUGH_BLOCKER, Layer::PASS_THROUGH, DurabilityParameter(durability)) {
     Answer({Rule::CanMove, Rule::CanPlacePiece}, false);
-    Answer({Rule::PreventSwap, Rule::PreventMatch, Rule::PreventSpread, Rule::CanPassThrough, Rule::IsExcludePiece}, true);
+    Answer({Rule::PreventSwap, Rule::PreventMatch, Rule::PreventSpread, Rule::CanPassThrough,
+            Rule::IsExcludePiece},
+           true);
     SetSplashes(Splashes::MatchAndRainbow);
 }
 
@@ -61,7 +63,8 @@ HitResult HitMissionBlockerPiece::CheckHit(const IncomingHit& hit) {
     if (!IsReady()) return HitResult::PREVENT;
     const auto& missions = hit.controller.Missions();
     const auto mission = std::ranges::find_if(missions, [](const Mission* candidate) {
-        return candidate && candidate->MissionEntity() && candidate->MissionEntity()->As<HitMissionBlockerPiece>();
+        return candidate && candidate->MissionEntity() &&
+               candidate->MissionEntity()->As<HitMissionBlockerPiece>();
     });
     if (mission == missions.end()) {
         foundation::Debugger::Error(fmt::format("No mission counts the hits of {}", ToString()));

@@ -9,7 +9,8 @@ AbstractCaptureLock::AbstractCaptureLock(EntityIndex index, int durability) : Lo
     Answer({Rule::PreventMatch, Rule::PreventShuffle, Rule::PreventSpread}, true);
 }
 
-HitResult AbstractCaptureLock::SplashHit(PlayGameController& controller, Tile&, HitType hitType, Entity*, Tile& parentTile, board::Ability* hitAbility) {
+HitResult AbstractCaptureLock::SplashHit(PlayGameController& controller, Tile&, HitType hitType, Entity*,
+                                         Tile& parentTile, board::Ability* hitAbility) {
     return CheckHit({controller, parentTile, hitType, hitAbility});
 }
 
@@ -28,7 +29,8 @@ HitResult CaptureLock::CheckHit(const IncomingHit& hit) {
     return result;
 }
 
-MovableCaptureLock::MovableCaptureLock(int durability) : EntityKind(EntityIndex::MOVABLE_CAPTURE_LOCK, durability) {
+MovableCaptureLock::MovableCaptureLock(int durability)
+    : EntityKind(EntityIndex::MOVABLE_CAPTURE_LOCK, durability) {
     Answer(Rule::PreventSwap, true);
 }
 

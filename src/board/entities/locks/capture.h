@@ -8,7 +8,8 @@ namespace board {
 // A lock that keeps a captive. Whatever happens next door wears it down.
 class AbstractCaptureLock : public DurableLock {
 public:
-    HitResult SplashHit(PlayGameController& controller, Tile& caller, HitType hitType, Entity* hitEntity, Tile& parentTile, board::Ability* hitAbility) override;
+    HitResult SplashHit(PlayGameController& controller, Tile& caller, HitType hitType, Entity* hitEntity,
+                        Tile& parentTile, board::Ability* hitAbility) override;
 
 protected:
     AbstractCaptureLock(EntityIndex index, int durability);

@@ -30,7 +30,8 @@ HitResult DurableCover::CheckHit(const IncomingHit&) {
     return Wear();
 }
 
-MakeDurableCoverPanel::MakeDurableCoverPanel() : EntityKind(EntityIndex::MAKE_DURABLE_COVER_PANEL, Layer::PANEL) {
+MakeDurableCoverPanel::MakeDurableCoverPanel()
+    : EntityKind(EntityIndex::MAKE_DURABLE_COVER_PANEL, Layer::PANEL) {
     Answer(flatRules, false);
     Answer({Rule::PreventSpread, Rule::PreventGrow}, true);
 }

@@ -12,9 +12,9 @@ protected:
     Lock(EntityIndex index, int durability)
         : Durable<Hittable<EntityWithParameter<T>>>(index, board::Layer::LOCK) {
         this->parameter->durability = durability;
-        this->Answer({Rule::PreventSingleTouch, Rule::PreventGrow, Rule::PreventPropagate,
-                      Rule::PreventClimberChange},
-                     true);
+        this->Answer(
+            {Rule::PreventSingleTouch, Rule::PreventGrow, Rule::PreventPropagate, Rule::PreventClimberChange},
+            true);
     }
 };
 

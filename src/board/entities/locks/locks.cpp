@@ -13,7 +13,8 @@ BlockerLock::BlockerLock(int durability) : EntityKind(EntityIndex::BLOCKER_LOCK,
     SetSplashes(Splashes::MatchAndRainbow);
 }
 
-PassableBlockerLock::PassableBlockerLock(int durability) : EntityKind(EntityIndex::PASSABLE_BLOCKER_LOCK, durability) {
+PassableBlockerLock::PassableBlockerLock(int durability)
+    : EntityKind(EntityIndex::PASSABLE_BLOCKER_LOCK, durability) {
     Answer(Rule::CanMove, false);
     Answer({Rule::PreventSwap, Rule::PreventMatch, Rule::PreventShuffle, Rule::PreventSpread}, true);
     SetSplashes(Splashes::MatchAndRainbow);
@@ -25,10 +26,13 @@ void PassableBlockerLock::SetDurability(int durability) {
 
 FixedMatchLock::FixedMatchLock(int durability) : EntityKind(EntityIndex::FIXED_MATCH_LOCK, durability) {
     Answer(Rule::CanMove, false);
-    Answer({Rule::PreventMove, Rule::PreventSwap, Rule::PreventSplashHit, Rule::PreventShuffle, Rule::PreventSpread}, true);
+    Answer({Rule::PreventMove, Rule::PreventSwap, Rule::PreventSplashHit, Rule::PreventShuffle,
+            Rule::PreventSpread},
+           true);
 }
 
-UnmovableMatchLock::UnmovableMatchLock(int durability) : EntityKind(EntityIndex::UNMOVABLE_MATCH_LOCK, durability) {
+UnmovableMatchLock::UnmovableMatchLock(int durability)
+    : EntityKind(EntityIndex::UNMOVABLE_MATCH_LOCK, durability) {
     Answer(Rule::CanMove, false);
     Answer({Rule::PreventMove, Rule::PreventSwap, Rule::CanMatch}, true);
     SetSplashes(Splashes::MatchAndRainbow);
@@ -46,7 +50,8 @@ std::string MovableMatchLock::ToString() const {
     return fmt::format("(MovableMatchLock: {})", Durability());
 }
 
-PassThroughMatchLock::PassThroughMatchLock(int durability) : EntityKind(EntityIndex::PASS_THROUGH_MATCH_LOCK, durability) {
+PassThroughMatchLock::PassThroughMatchLock(int durability)
+    : EntityKind(EntityIndex::PASS_THROUGH_MATCH_LOCK, durability) {
     Answer(Rule::CanMove, false);
     Answer({Rule::PreventSwap, Rule::PreventSplashHit, Rule::PreventSpread}, true);
 }
@@ -55,7 +60,8 @@ HitResult PassThroughMatchLock::CheckHit(const IncomingHit&) {
     return Wear();
 }
 
-FixedChangeableLock::FixedChangeableLock(int durability) : EntityKind(EntityIndex::FIXED_CHANGEABLE_LOCK, durability) {
+FixedChangeableLock::FixedChangeableLock(int durability)
+    : EntityKind(EntityIndex::FIXED_CHANGEABLE_LOCK, durability) {
     SetTraits(Trait::HoldsReferences);
     Answer(Rule::CanMove, false);
     Answer({Rule::PreventMove, Rule::PreventSwap, Rule::PreventShuffle, Rule::PreventSpread}, true);
@@ -66,7 +72,8 @@ bool FixedChangeableLock::AnswerNow(Rule rule) const {
     return lockedPiece ? lockedPiece->Answers(rule) : rule == Rule::PreventSplashHit;
 }
 
-HitResult FixedChangeableLock::SplashHit(PlayGameController& controller, Tile&, HitType hitType, Entity*, Tile& parentTile, board::Ability* hitAbility) {
+HitResult FixedChangeableLock::SplashHit(PlayGameController& controller, Tile&, HitType hitType, Entity*,
+                                         Tile& parentTile, board::Ability* hitAbility) {
     if (!lockedPiece || !lockedPiece->CanSplashHitByHitType(hitType)) return HitResult::NONE;
     return CheckHit({controller, parentTile, hitType, hitAbility});
 }

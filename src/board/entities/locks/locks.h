@@ -58,7 +58,8 @@ class FixedChangeableLock : public EntityKind<FixedChangeableLock, DurableLock> 
 public:
     explicit FixedChangeableLock(int durability);
 
-    HitResult SplashHit(PlayGameController& controller, Tile& caller, HitType hitType, Entity* hitEntity, Tile& parentTile, board::Ability* hitAbility) override;
+    HitResult SplashHit(PlayGameController& controller, Tile& caller, HitType hitType, Entity* hitEntity,
+                        Tile& parentTile, board::Ability* hitAbility) override;
     void OnCreateInGameOnTile(PlayGameController& controller, Tile& tile) override;
     void InitializeAfterCreateEntityInGame(PlayGameController& controller, Tile& tile) override;
     void MoveToCopy(BoardCopy& copy) override;

@@ -13,7 +13,8 @@ Tile* BoardCopy::Of(const Tile* tile) const {
 Mission* BoardCopy::Of(const Mission* mission) const {
     const std::span<Mission* const> missions = original.Missions();
     const auto found = std::ranges::find(missions, mission);
-    return mission && found != missions.end() ? copy.Missions()[static_cast<size_t>(found - missions.begin())] : nullptr;
+    return mission && found != missions.end() ? copy.Missions()[static_cast<size_t>(found - missions.begin())]
+                                              : nullptr;
 }
 
 void BoardCopy::MoveEntities() {
@@ -24,7 +25,8 @@ void BoardCopy::MoveEntities() {
         if (!tile->Entities().Has(Trait::HoldsReferences)) continue;
         for (Entity* entity : tile->Entities()) {
             const IRect* const rect = entity->As<IRect>();
-            if (entity->Has(Trait::HoldsReferences) && (!rect || tile->IsRootInRect(*rect))) entity->MoveToCopy(*this);
+            if (entity->Has(Trait::HoldsReferences) && (!rect || tile->IsRootInRect(*rect)))
+                entity->MoveToCopy(*this);
         }
     }
 }
@@ -45,7 +47,8 @@ Entity* BoardCopy::FindOnTiles(const Entity& entity) const {
         if (tile->HasEntity(entity)) return Of(tile)->GetEntity(entity.Layer());
         const std::span<Entity* const> hidden = tile->HiddenEntities();
         const auto found = std::ranges::find(hidden, &entity);
-        if (found != hidden.end()) return Of(tile)->HiddenEntities()[static_cast<size_t>(found - hidden.begin())];
+        if (found != hidden.end())
+            return Of(tile)->HiddenEntities()[static_cast<size_t>(found - hidden.begin())];
     }
     return nullptr;
 }

@@ -238,7 +238,8 @@ bool PlayGameState::DropFrom(Tile& tile, PlayGameController& controller) {
 
 engine::Task<> PlayGameState::OnMoveAsync(Tile& tile, PlayGameController& controller, Tile& dropFromTile) {
     const Entity* const rect = tile.GetMovableRect();
-    if (!rect) return LockWhile(tile, TileLock::Kind::Full, [&] { return controller.OnMove(dropFromTile, tile); });
+    if (!rect)
+        return LockWhile(tile, TileLock::Kind::Full, [&] { return controller.OnMove(dropFromTile, tile); });
     std::vector<TileLock> locks;
     for (Tile* covered : RectExtension::GetTiles(*rect->As<IRect>(), controller))
         locks.emplace_back(*covered);

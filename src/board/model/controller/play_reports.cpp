@@ -56,7 +56,8 @@ engine::Task<> PlayGameController::SendDestroyEntity(Tile& tile, Entity& entity,
     // Most boards hold nothing that covers several tiles or dies with others.
     if (ReactingEntities() > 0 || entity.Has(Trait::Rect)) {
         for (Tile* other : Tiles()) {
-            if (other->Entities().Any(Rule::ReactsToDestruction) || (other->HasRect() && other->HasEntity(entity)))
+            if (other->Entities().Any(Rule::ReactsToDestruction) ||
+                (other->HasRect() && other->HasEntity(entity)))
                 other->OnDestroyEntities(*this, tile, entity);
         }
     }
@@ -78,7 +79,8 @@ engine::Task<> PlayGameController::SendDestroyEntity(Tile& tile, Entity& entity,
             flight->OnDestroyEntity(*this);
     }
     if (!view) return {};
-    return LockWhile(tile, TileLock::Kind::Drop, [&] { return view->OnDestroyEntity(tile, entity, ignored); });
+    return LockWhile(tile, TileLock::Kind::Drop,
+                     [&] { return view->OnDestroyEntity(tile, entity, ignored); });
 }
 
 void PlayGameController::OnHit(Tile& tile, Entity& entity, HitType hitType, board::Ability* hitAbility) {
@@ -168,7 +170,8 @@ engine::Task<> PlayGameController::OnMoveEntities(Tile& fromTile, Tile& toTile,
 
 engine::Task<> PlayGameController::OnMoveEntitiesAsync(Tile& fromTile, Tile& toTile,
                                                        std::span<Entity* const> moveEntities) {
-    return LockWhile(toTile, TileLock::Kind::Drop, [&] { return OnMoveEntities(fromTile, toTile, moveEntities); });
+    return LockWhile(toTile, TileLock::Kind::Drop,
+                     [&] { return OnMoveEntities(fromTile, toTile, moveEntities); });
 }
 
 // -- score

@@ -31,8 +31,8 @@ void DefaultHitValidator::Validate(Tile& tile, PlayGameController& controller, H
     }
 }
 
-void IHitValidator::HitUntilBroken(Tile& tile, PlayGameController& controller, Entity& entity, HitType hitType,
-                                   Ability* hitAbility) {
+void IHitValidator::HitUntilBroken(Tile& tile, PlayGameController& controller, Entity& entity,
+                                   HitType hitType, Ability* hitAbility) {
     // No kind takes more hits; one that never breaks must not hang the game.
     constexpr int mostHits = 1000;
     // The others only count their hits, and would count this one a thousand times.
@@ -167,8 +167,8 @@ engine::Task<> SplashHitAsync(Tile& tile, PlayGameController& controller, Tile& 
     const EntityArray standing = tile.Entities().Sorted();
     for (Entity* entity : standing) {
         if (!tile.HasEntity(*entity)) continue;
-        // The splashes of a match arrive together, while the first is still being shown. They count as one also
-        // for a view that shows nothing.
+        // The splashes of a match arrive together, while the first is still being shown. They count as one
+        // also for a view that shows nothing.
         if (match && match->HasSplashed(*entity)) break;
         const HitResult result = entity->SplashHit(controller, caller, hitType, hitEntity, tile, hitAbility);
         if (result.Changed) {

@@ -68,8 +68,8 @@ public:
     // Says yes now, or might later.
     bool MayAnswer(Rule rule) const { return byState.Has(rule) || answers.Has(rule); }
     bool Has(Trait trait) const { return traits.Has(trait); }
-    // The entity as that kind, family or capability, or none. Its index does not tell: a game may have a class
-    // of its own under that of another.
+    // The entity as that kind, family or capability, or none. Its index does not tell: a game may have a
+    // class of its own under that of another.
     template <typename T>
     T* As() {
         if constexpr (requires { requires std::is_same_v<typename T::Family, T>; }) {

@@ -118,7 +118,8 @@ bool Tile::IsStable(TileSet& visited) const {
     if (IsLocked() || CanPlacePiece()) return false;
     if (!CanMove()) return true;
     for (Tile* below : GravityDirectionTiles()) {
-        if (WallChecker::HasWall(*this, *below) || !RectChecker::HasSpace(*controller, *below, *this) || !visited.Add(*below)) {
+        if (WallChecker::HasWall(*this, *below) || !RectChecker::HasSpace(*controller, *below, *this) ||
+            !visited.Add(*below)) {
             continue;
         }
         if (!below->IsStable(visited)) return false;
@@ -135,7 +136,8 @@ bool Tile::CanDropFromGravityRiseDirection(TileSet& visited) const {
     if (IsLocked()) return true;
     if (!entities.empty() && !CanPlacePiece() && !CanPassThrough()) return HasCreator() || CanMove();
     for (Tile* above : GravityRiseDirectionTiles()) {
-        if (WallChecker::HasWall(*this, *above) || !RectChecker::HasSpace(*controller, *above, *this) || !visited.Add(*above)) {
+        if (WallChecker::HasWall(*this, *above) || !RectChecker::HasSpace(*controller, *above, *this) ||
+            !visited.Add(*above)) {
             continue;
         }
         if (above->CanDropFromGravityRiseDirection(visited)) return true;

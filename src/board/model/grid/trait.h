@@ -7,8 +7,8 @@
 namespace board {
 
 // What an entity is, as far as the rules ask for more than its index: the capabilities that it has (an
-// interface of capabilities.h) and the few families that every tile is asked for. A new one takes the next free
-// bit; other kinds need none (entity_kind.h).
+// interface of capabilities.h) and the few families that every tile is asked for. A new one takes the next
+// free bit; other kinds need none (entity_kind.h).
 enum class Trait : uint64_t {
     Color = 1ull << 0,
     Rect = 1ull << 1,

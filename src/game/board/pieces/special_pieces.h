@@ -53,7 +53,8 @@ private:
 };
 
 // Clears the cubes of its colour. A tap sets it off although it has one.
-class CustomRainbowPiece final : public board::EntityKind<CustomRainbowPiece, GameSpecialPiece<board::ColoredRainbowPiece>> {
+class CustomRainbowPiece final
+    : public board::EntityKind<CustomRainbowPiece, GameSpecialPiece<board::ColoredRainbowPiece>> {
 public:
     explicit CustomRainbowPiece(board::ColorIndex color) : EntityKind(color) {
         Answer(board::Rule::HasSingleTouchActivation, true);
@@ -67,7 +68,8 @@ public:
 };
 
 // Flies to what the level needs hit, and hits what lies beside it too.
-class CustomFlyAwayPiece final : public board::EntityKind<CustomFlyAwayPiece, GameSpecialPiece<board::FlyAwayPiece>> {
+class CustomFlyAwayPiece final
+    : public board::EntityKind<CustomFlyAwayPiece, GameSpecialPiece<board::FlyAwayPiece>> {
 public:
     CustomFlyAwayPiece() : EntityKind(board::ColorIndex::NO_COLOR) {}
 

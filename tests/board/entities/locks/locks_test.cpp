@@ -51,14 +51,16 @@ TEST(Locks, ShieldTheirCubeAndDifferInWhatReachesAndMovesIt) {
 
 TEST(Locks, AHitThatComesWhileTheLastIsShownCountsOnlyForSome) {
     FrameworkPlay play({"012"});
-    const IDurability* const locks[]{&play.Put<BlockerLock>(0, 0, 3), &play.Put<PassThroughMatchLock>(1, 0, 3),
+    const IDurability* const locks[]{&play.Put<BlockerLock>(0, 0, 3),
+                                     &play.Put<PassThroughMatchLock>(1, 0, 3),
                                      &play.Put<DurableCover>(2, 0, 3)};
     play.Start();
     play.view.lag = 1;
     for (int hit = 0; hit < 6; ++hit)
         PlayTileExtension::Hit(play.At(hit % 3, 0), *play.board, HitType::ABILITY, nullptr, false);
     play.Settle();
-    EXPECT_THAT((std::array{locks[0]->Durability(), locks[1]->Durability(), locks[2]->Durability()}), ElementsAre(2, 1, 1));
+    EXPECT_THAT((std::array{locks[0]->Durability(), locks[1]->Durability(), locks[2]->Durability()}),
+                ElementsAre(2, 1, 1));
     EXPECT_THAT(play.Picture(), ElementsAre("012"));
 }
 
@@ -113,9 +115,11 @@ TEST(Covers, AConversionBreaksAllDownToThePieceAndHitsWhatNeverBreaksOnce) {
     play.Start();
 
     DestroyPieceHitValidator validator;
-    PlayTileExtension::HitWithValidator(play.At(0, 0), *play.board, HitType::RAINBOW, nullptr, false, validator);
+    PlayTileExtension::HitWithValidator(play.At(0, 0), *play.board, HitType::RAINBOW, nullptr, false,
+                                        validator);
     EXPECT_THAT(play.At(0, 0).GetLayers(), ElementsAre(Layer::SHADE));
-    PlayTileExtension::HitWithValidator(play.At(1, 0), *play.board, HitType::RAINBOW, nullptr, false, validator);
+    PlayTileExtension::HitWithValidator(play.At(1, 0), *play.board, HitType::RAINBOW, nullptr, false,
+                                        validator);
     EXPECT_EQ(validator.HitResults().size(), 1u);
 }
 
