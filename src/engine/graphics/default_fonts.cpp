@@ -8,8 +8,10 @@ void AddDefaultFonts(FontLibrary& fonts) {
     const auto comfortaa = system / "truetype/comfortaa/Comfortaa-Bold.ttf";  // Cyrillic
     const auto nanum = system / "truetype/nanum/NanumSquareRoundB.ttf";       // Korean
     const auto noto = system / "truetype/noto/NotoSans-Bold.ttf";
-    fonts.Add("Display", {cherryBomb, comfortaa, nanum, noto});
-    fonts.Add("Body", {noto, nanum});
+    const auto droid = system / "truetype/droid/DroidSansFallbackFull.ttf";  // Chinese and Japanese
+    fonts.Add("Display", {cherryBomb, comfortaa, nanum, noto, droid});
+    fonts.Add("Body", {noto, nanum, droid});
+    fonts.SetEmojiFile(system / "truetype/noto/NotoColorEmoji.ttf");
     fonts.Add("System", {system / "truetype/noto/NotoSans-Regular.ttf", nanum});
 }
 

@@ -1,6 +1,5 @@
 #include "engine/graphics/painter.h"
 
-#include "engine/graphics/font_library.h"
 #include "engine/graphics/texture.h"
 
 #include <algorithm>
@@ -263,45 +262,6 @@ void Painter::DrawTriangles(std::span<const Corner> corners, std::span<const int
     }
     SDL_RenderGeometry(renderer.get(), texture, vertices.data(), static_cast<int>(vertices.size()),
                        indices.data(), static_cast<int>(indices.size()));
-}
-
-void Painter::DrawText(const std::vector<TextCharacter>& characters, const TextStyle& style, Color tint) {
-    const bool outlined = style.outlineWidth > 0;
-    if (style.shadowOffset != Vec2())
-        DrawGlyphs(characters, outlined, style.shadowOffset, &style.shadowColor, tint);
-    if (outlined) DrawGlyphs(characters, true, {}, &style.outlineColor, tint);
-    DrawGlyphs(characters, false, {}, nullptr, tint);
-}
-
-void Painter::DrawGlyphs(const std::vector<TextCharacter>& characters, bool outlines, Vec2 offset,
-                         const Color* instead, Color tint) {
-    for (const TextCharacter& character : characters) {
-        const Glyph* glyph = outlines ? character.outline : character.glyph;
-        if (!glyph) continue;
-        // The outline's picture is larger than the quad of its character by the same margin on all sides.
-        const std::array<Vec2, 4>& corners = character.corners;
-        const Vec2 along = corners[3] - corners[0], up = corners[1] - corners[0];
-        const Vec2 size = character.glyph->area.Size();
-        const Rect margin{(glyph->area.x - character.glyph->area.x) / size.x,
-                          (glyph->area.y - character.glyph->area.y) / size.y, glyph->area.width / size.x,
-                          glyph->area.height / size.y};
-        const auto place = [&](float x, float y) { return corners[0] + along * x + up * y + offset; };
-        // An invisible character has no visible outline or shadow either.
-        const float alpha = character.color.a * tint.a;
-        Color color = character.hasOwnColor ? character.color.WithAlpha(alpha) : character.color * tint;
-        if (instead) color = instead->WithAlpha(instead->a * alpha);
-        const bool upright = along.y == 0 && up.x == 0 && along.x > 0 && up.y > 0;
-        if (upright) {
-            const Vec2 lower = place(margin.x, margin.y), upper = place(margin.Right(), margin.Top());
-            DrawTexture(*glyph->texture, glyph->part,
-                        {lower.x, lower.y, upper.x - lower.x, upper.y - lower.y}, color);
-        } else {
-            DrawQuad(*glyph->texture, glyph->part,
-                     {place(margin.x, margin.y), place(margin.x, margin.Top()),
-                      place(margin.Right(), margin.Top()), place(margin.Right(), margin.y)},
-                     color);
-        }
-    }
 }
 
 }  // namespace engine

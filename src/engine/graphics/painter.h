@@ -45,7 +45,8 @@ public:
     void DrawSprite(const Sprite& sprite, const Rect& area, Color tint = {});
     void DrawSprite(const Sprite& sprite, const Rect& area, const Rect& shown, Color tint);
     void FillRect(const Rect& area, Color color);
-    void DrawText(const std::vector<TextCharacter>& characters, const TextStyle& style, Color tint = {});
+    // The tint colours the characters, the shade their outline and shadow too.
+    void DrawText(const TextLayout& text, Color tint, Color shade = {});
 
     struct Corner {
         Vec2 position;
@@ -69,8 +70,8 @@ private:
     void DrawTexture(const Texture& texture, const Rect& part, const Rect& area, Color tint,
                      Sampling sampling = Sampling::Nearest);
     void DrawQuad(const Texture& texture, const Rect& part, const std::array<Vec2, 4>& corners, Color tint);
-    void DrawGlyphs(const std::vector<TextCharacter>& characters, bool outlines, Vec2 offset,
-                    const Color* instead, Color tint);
+    struct TextCoat;
+    void DrawCoat(const TextLayout& text, const TextCoat& coat);
     SDL_Texture* Prepare(const Texture& texture, Color multiplied);
     // False when the renderer has to do it.
     bool DrawInMemory(const Texture& texture, const Rect& part, const Rect& area, Color tint,

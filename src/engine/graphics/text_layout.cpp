@@ -1,189 +1,180 @@
 #include "engine/graphics/text_layout.h"
 
 #include "engine/graphics/font_library.h"
+#include "engine/graphics/text_lines.h"
+#include "engine/graphics/text_tags.h"
 
 #include <algorithm>
 #include <cmath>
-#include <cstdint>
 #include <limits>
-#include <optional>
+#include <utility>
 
 namespace engine {
 namespace {
 
-constexpr float unlimited = std::numeric_limits<float>::max();
+constexpr float unlimited = std::numeric_limits<float>::infinity();
+// Fractions of the font's size.
+constexpr float underlineDepth = 0.17f, underlineThickness = 0.07f;
 
-struct Letter {
-    char32_t code = 0;
-    std::optional<Color> color;  // where a tag gives one
-};
-
-// <color=red> colours what follows up to </color>. Anything else in angle brackets is text.
-std::vector<Letter> ReadTags(std::string_view text) {
-    constexpr std::string_view opening = "<color=", closing = "</color>";
-    std::vector<std::optional<Color>> colors{std::nullopt};
-    std::vector<Letter> letters;
-    for (size_t position = 0; position < text.size();) {
-        const std::string_view rest = text.substr(position);
-        if (rest.starts_with(opening)) {
-            const size_t end = rest.find('>');
-            const auto named = end == rest.npos
-                                   ? std::nullopt
-                                   : ParseColor(rest.substr(opening.size(), end - opening.size()));
-            if (named) {
-                colors.push_back(named);
-                position += end + 1;
-                continue;
-            }
-        }
-        if (rest.starts_with(closing) && colors.size() > 1) {
-            colors.pop_back();
-            position += closing.size();
-            continue;
-        }
-        letters.push_back({NextCharacter(text, position), colors.back()});
-    }
-    return letters;
+TaggedText Tagged(std::string_view text, const TextStyle& style) {
+    TextLook plain;
+    plain.size = style.size;
+    plain.bold = style.bold || (style.material && style.material->bold);
+    plain.underlined = style.underlined;
+    return style.tags ? ReadTags(text, plain) : TaggedText{{{0, text, plain}}, {}};
 }
 
-// A line may end before or after these.
-bool BreaksAnywhere(char32_t code) {
-    return (code >= 0x3000 && code < 0xa000) || (code >= 0xff00 && code < 0xfff0);
-}
-
-struct Line {
-    size_t from, to;
-    float width;
-};
-
-class Arrangement {
+// Puts lines of letters into a layout.
+class Typesetter {
 public:
-    Arrangement(FontLibrary& fonts, const std::vector<Letter>& letters, const TextStyle& style, float size)
-        : fonts(fonts), letters(letters), style(style), size(size), metrics(fonts.LineOf(style.font, size)) {}
+    Typesetter(FontLibrary& fonts, const TextLines& text, const TextStyle& style, TextLayout& layout)
+        : fonts(fonts), text(text), style(style), layout(layout) {}
 
-    void BreakLines(float width) {
-        lines.clear();
-        Line line{0, 0, 0};
-        size_t lastBreak = 0;  // where the line could end so far
-        float widthAtBreak = 0;
-        for (size_t i = 0; i < letters.size(); ++i) {
-            const char32_t code = letters[i].code;
-            if (code == '\n') {
-                lines.push_back({line.from, i, line.width});
-                line = {i + 1, i + 1, 0};
-                lastBreak = i + 1;
-                continue;
-            }
-            if (code == ' ' || (BreaksAnywhere(code) && i > line.from)) {
-                lastBreak = i;
-                widthAtBreak = line.width;
-            }
-            const float advance = Advance(i);
-            if (line.width + advance > width && code != ' ' && lastBreak > line.from) {
-                lines.push_back({line.from, lastBreak, widthAtBreak});
-                const size_t next = letters[lastBreak].code == ' ' ? lastBreak + 1 : lastBreak;
-                line = {next, next, 0};
-                for (size_t moved = next; moved < i; ++moved)
-                    line.width += Advance(moved);
-                lastBreak = next;
-            }
-            line.width += advance;
+    void Place(const Rect& area) {
+        layout.size = text.Size();
+        layout.characters.reserve(text.Letters().size());
+        TakeEdge();
+        float top = area.y + (area.height - layout.size.y) * style.alignment.y + layout.size.y;
+        for (const TextLines::Line& line : text.Lines()) {
+            const float height = line.metrics.ascent + line.metrics.descent;
+            const Rect place{area.x + (area.width - line.width) * style.alignment.x, top - height, line.width,
+                             height};
+            PlaceLine(line, place);
+            top -= height + style.lineSpacing;
         }
-        lines.push_back({line.from, letters.size(), line.width});
-    }
-
-    Vec2 Size() const {
-        float width = 0;
-        for (const Line& line : lines)
-            width = std::max(width, line.width);
-        return {width, LineHeight() * static_cast<float>(lines.size()) - style.lineSpacing};
-    }
-
-    TextLayout Place(const Rect& area) {
-        TextLayout layout;
-        layout.size = Size();
-        layout.fontSize = size;
-        layout.lineCount = static_cast<int>(lines.size());
-        layout.characters.reserve(letters.size());
-        float baseLine =
-            area.y + (area.height - layout.size.y) * style.alignment.y + layout.size.y - metrics.ascent;
-        for (const Line& line : lines) {
-            float pen = area.x + (area.width - line.width) * style.alignment.x;
-            for (size_t i = line.from; i < line.to; ++i) {
-                layout.characters.push_back(Character(letters[i], {pen, baseLine}));
-                pen += Advance(i);
-            }
-            baseLine -= LineHeight();
-        }
-        return layout;
     }
 
 private:
-    float Advance(size_t index) const {
-        const char32_t next = index + 1 < letters.size() ? letters[index + 1].code : 0;
-        return fonts.Advance(style.font, size, letters[index].code, next) + style.letterSpacing;
+    void TakeEdge() {
+        const auto& material = style.material;
+        layout.outlineWidth = material ? material->outline * layout.fontSize : style.outlineWidth;
+        layout.outlineColor = material ? material->outlineColor : style.outlineColor;
+        layout.shadowOffset = material ? material->shadow * layout.fontSize : style.shadowOffset;
+        layout.shadowColor = material ? material->shadowColor : style.shadowColor;
     }
-    float LineHeight() const { return metrics.ascent + metrics.descent + style.lineSpacing; }
 
-    TextCharacter Character(const Letter& letter, Vec2 pen) const {
+    void PlaceLine(const TextLines::Line& line, const Rect& place) {
+        layout.lines.push_back({place, line.from, line.to});
+        Vec2 pen{place.x, place.y + line.metrics.descent};
+        const TextLook* underlined = nullptr;
+        for (size_t i = line.from; i < line.to; ++i) {
+            const TextLines::Letter& letter = text.Letters()[i];
+            TextCharacter& character = layout.characters.emplace_back(Character(letter, pen));
+            character.cell = {pen.x, place.y, letter.advance, place.height};
+            if (letter.look->underlined && std::exchange(underlined, letter.look) != letter.look)
+                BeginUnderline(*letter.look, pen);
+            pen.x += letter.advance;
+            if (!letter.look->underlined) continue;
+            Rect& stroke = layout.underlines.back().area;
+            stroke.width = std::min(pen.x, place.Right()) - stroke.x;
+        }
+    }
+
+    void BeginUnderline(const TextLook& look, Vec2 pen) {
+        const float size = text.FontOf(look).size;
+        // The line under a whole label outlasts <alpha>, so that hidden letters can carry it.
+        Color color = look.color.value_or(white);
+        if (!style.underlined) color.a *= look.alpha;
+        layout.underlines.push_back(
+            {{pen.x, pen.y - size * underlineDepth, 0, std::max(1.0f, size * underlineThickness)},
+             color,
+             look.color.has_value()});
+    }
+
+    TextCharacter Character(const TextLines::Letter& letter, Vec2 pen) const {
+        const TextLook& look = *letter.look;
+        const Font font = text.FontOf(look);
+        const bool isPicture = letter.emoji || letter.sprite;
         TextCharacter character;
         character.code = letter.code;
-        character.hasOwnColor = letter.color.has_value();
-        character.color = letter.color.value_or(white);
-        character.glyph = letter.code == ' ' ? nullptr : fonts.Find(style.font, size, 0, letter.code);
-        Rect area{0, 0, fonts.Advance(style.font, size, letter.code, 0), metrics.ascent};
-        if (character.glyph) {
-            area = character.glyph->area;
-            if (style.outlineWidth > 0)
-                character.outline = fonts.Find(style.font, size, style.outlineWidth, letter.code);
+        character.source = letter.source;
+        character.link = look.link;
+        character.hasOwnColor = isPicture || look.color;
+        character.color = look.color.value_or(white);
+        if (isPicture) character.color = white.WithAlpha(character.color.a);
+        character.color.a *= look.alpha;
+        character.sprite = letter.sprite;
+        character.glyph = letter.emoji;
+        if (!isPicture && letter.code != ' ' && letter.code != '\n') {
+            character.glyph = fonts.Find(font, 0, letter.code);
+            if (character.glyph && layout.outlineWidth > 0)
+                character.outline = fonts.Find(font, layout.outlineWidth, letter.code);
         }
-        const float left = pen.x + area.x, bottom = pen.y + area.y;
-        character.corners = {Vec2{left, bottom},
-                             {left, bottom + area.height},
-                             {left + area.width, bottom + area.height},
-                             {left + area.width, bottom}};
+        const Rect area = character.glyph ? character.glyph->area
+                          : letter.sprite ? text.AreaOfSprite(letter)
+                                          : Rect{0, 0, letter.advance, font.size * 0.7f};
+        character.corners = {pen + area.At({0, 0}), pen + area.At({0, 1}), pen + area.At({1, 1}),
+                             pen + area.At({1, 0})};
         return character;
     }
 
     FontLibrary& fonts;
-    const std::vector<Letter>& letters;
+    const TextLines& text;
     const TextStyle& style;
-    float size;
-    FontLibrary::LineMetrics metrics;
-    std::vector<Line> lines;
+    TextLayout& layout;
 };
+
+TextLayout LayOut(FontLibrary& fonts, std::string_view text, const TextStyle& style, const Rect& area,
+                  Vec2 room) {
+    TaggedText tagged = Tagged(text, style);
+    for (float size = style.size;; size = std::max(style.smallestSize, std::floor(size * 0.94f))) {
+        TextLines lines(fonts, tagged, style, size);
+        lines.Break(style.wrap ? room.x : unlimited);
+        const Vec2 needed = lines.Size();
+        const bool fits = needed.x <= room.x + 0.5f && needed.y <= room.y + 0.5f;
+        // A word is rather made smaller than broken.
+        if ((!fits || lines.BrokeAWord()) && style.smallestSize > 0 && size > style.smallestSize) continue;
+        if (!fits && style.ellipsis) lines.Cut(room);
+
+        TextLayout layout;
+        layout.fontSize = size;
+        layout.sourceSize = text.size();
+        layout.links = std::move(tagged.links);
+        Typesetter(fonts, lines, style, layout).Place(area);
+        return layout;
+    }
+}
 
 }  // namespace
 
-char32_t NextCharacter(std::string_view text, size_t& position) {
-    const auto byte = [&](size_t index) { return static_cast<std::uint8_t>(text[index]); };
-    const std::uint8_t first = byte(position++);
-    const int more = first >= 0xf8 ? 0 : first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc0 ? 1 : 0;
-    char32_t code = first & (0x3f >> more);
-    for (int i = 0; i < more; ++i) {
-        if (position + i >= text.size() || (byte(position + i) & 0xc0) != 0x80) return first;
-        code = code << 6 | (byte(position + i) & 0x3f);
+std::optional<std::string> TextLayout::LinkAt(Vec2 point) const {
+    for (const TextCharacter& character : characters) {
+        if (character.link >= 0 && character.cell.Contains(point)) return links[character.link];
     }
-    position += more;
-    return more > 0 ? code : first;
+    return std::nullopt;
+}
+
+Rect TextLayout::CaretBefore(size_t source) const {
+    const auto next = std::ranges::lower_bound(characters, source, {}, &TextCharacter::source);
+    const Rect last = lines.back().area;
+    if (next == characters.end()) return {last.Right(), last.y, 0, last.height};
+    return {next->cell.x, next->cell.y, 0, next->cell.height};
+}
+
+size_t TextLayout::SourceAt(Vec2 point) const {
+    const auto line = std::find_if(lines.begin(), lines.end() - 1,
+                                   [&](const TextLine& candidate) { return point.y >= candidate.area.y; });
+    for (size_t i = line->from; i < line->to; ++i) {
+        if (point.x < characters[i].cell.Centre().x) return characters[i].source;
+    }
+    // Behind a line's last character the caret would stand on the next line.
+    return line + 1 == lines.end() || line->to == 0 ? sourceSize : characters[line->to - 1].source;
 }
 
 TextLayout LayOutText(FontLibrary& fonts, std::string_view text, const TextStyle& style, const Rect& area) {
-    const std::vector<Letter> letters = ReadTags(text);
-    for (float size = style.size;; size = std::max(style.smallestSize, std::floor(size * 0.94f))) {
-        Arrangement arrangement(fonts, letters, style, size);
-        arrangement.BreakLines(style.wrap ? area.width : unlimited);
-        const Vec2 needed = arrangement.Size();
-        const bool fits = needed.x <= area.width + 0.5f && needed.y <= area.height + 0.5f;
-        if (fits || style.smallestSize <= 0 || size <= style.smallestSize) return arrangement.Place(area);
-    }
+    return LayOut(fonts, text, style, area, area.Size());
 }
 
 TextLayout LayOutText(FontLibrary& fonts, std::string_view text, const TextStyle& style) {
-    TextStyle free = style;
-    free.wrap = false;
-    free.smallestSize = 0;
-    return LayOutText(fonts, text, free, {0, 0, 0, 0});
+    return LayOut(fonts, text, style, {}, {unlimited, unlimited});
+}
+
+Vec2 MeasureText(FontLibrary& fonts, std::string_view text, const TextStyle& style,
+                 std::optional<float> width) {
+    const TaggedText tagged = Tagged(text, style);
+    TextLines lines(fonts, tagged, style, style.size);
+    lines.Break(style.wrap ? width.value_or(unlimited) : unlimited);
+    return lines.Size();
 }
 
 }  // namespace engine

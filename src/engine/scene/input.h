@@ -42,8 +42,10 @@ public:
     bool IsAnyKeyHeld() const { return !heldKeys.empty(); }
     bool WasAnyKeyPressed() const { return !edges.pressedKeys.empty(); }
 
-    // What was typed in this frame, in UTF-8; "\b" takes the last character back and "\n" ends the input.
+    // What was typed in this frame, in UTF-8, with the keys of typing.h.
     const std::string& TypedText() const { return typed; }
+    // What a keyboard for Korean, Chinese or Japanese is still putting together; it is typed when it is done.
+    const std::string& Composition() const { return composition; }
 
     // What happens is noted here and seen from the next frame's input phase on.
     void TouchDown(int id, Vec2 position);
@@ -56,6 +58,7 @@ public:
     void KeyDown(std::string key);
     void KeyUp(std::string_view key);
     void Type(std::string_view text) { nextTyped += text; }
+    void Compose(std::string text) { composition = std::move(text); }
 
     // Once a frame, before anything looks.
     void BeginFrame();
@@ -78,7 +81,7 @@ private:
     Vec2 pointer;
     std::set<MouseButton> buttons;
     float wheel = 0, nextWheel = 0;
-    std::string typed, nextTyped;
+    std::string typed, nextTyped, composition;
     Keys heldKeys;
     Edges edges, nextEdges;
 };

@@ -22,6 +22,7 @@ Scene* current = nullptr;
 SceneAssets::SceneAssets(const std::filesystem::path& folder) {
     sprites.Load(folder);
     AddDefaultFonts(fonts);
+    fonts.AddMaterials(ReadFontMaterials(folder));
     templates.AddFolder(folder / "templates");
 }
 

@@ -10,17 +10,17 @@ namespace engine {
 void TextLabel::SetText(std::string newText) {
     if (newText == text) return;
     text = std::move(newText);
-    arranged = false;
+    WhenChanged();
 }
 
 void TextLabel::SetStyle(TextStyle newStyle) {
     style = std::move(newStyle);
-    arranged = false;
+    WhenChanged();
 }
 
 void TextLabel::SetFontSize(float size) {
     style.size = size;
-    arranged = false;
+    WhenChanged();
 }
 
 void TextLabel::SetAlignment(Vec2 alignment) {
@@ -28,8 +28,33 @@ void TextLabel::SetAlignment(Vec2 alignment) {
     arranged = false;
 }
 
+void TextLabel::SetFontMaterial(std::string_view name) {
+    const FontMaterial* material = GetScene().Assets().fonts.FindMaterial(name);
+    if (!material) return;
+    style.material = *material;
+    WhenChanged();
+}
+
+void TextLabel::WhenChanged() {
+    arranged = false;
+    TellContentSizeChanged(Object());
+}
+
 Vec2 TextLabel::PreferredSize() const {
-    return LayOutText(GetScene().Assets().fonts, text, style).size;
+    return MeasureText(GetScene().Assets().fonts, text, style);
+}
+
+float TextLabel::PreferredHeight(float width) const {
+    return MeasureText(GetScene().Assets().fonts, text, style, width).y;
+}
+
+float TextLabel::PreferredHeight() const {
+    const LayoutRect* rect = Object().Rect();
+    return rect ? PreferredHeight(rect->Size().x) : PreferredSize().y;
+}
+
+std::optional<std::string> TextLabel::LinkAt(Vec2 world) const {
+    return Layout().LinkAt(Object().PointFromWorld(world).Flat() - scroll);
 }
 
 const TextLayout& TextLabel::Layout() const {
@@ -39,6 +64,7 @@ const TextLayout& TextLabel::Layout() const {
     layout = rect ? LayOutText(fonts, text, style, rect->Area()) : LayOutText(fonts, text, style);
     revision = fonts.Revision();
     arranged = true;
+    ++arrangementCount;
     return layout;
 }
 
@@ -47,8 +73,14 @@ std::vector<TextCharacter>& TextLabel::Characters() {
     return layout.characters;
 }
 
+int TextLabel::ArrangementCount() const {
+    Layout();
+    return arrangementCount;
+}
+
 void TextLabel::Draw(Painter& painter) {
-    painter.DrawText(Layout().characters, style, tint);
+    painter.SetTransform(painter.Transform() * Affine{.dx = scroll.x, .dy = scroll.y});
+    painter.DrawText(Layout(), tint, Shade());
 }
 
 Rect TextLabel::Bounds() const {
@@ -62,6 +94,8 @@ void TextLabel::Describe(Fields& fields) {
     fields.Add("text", text)
         .Add("font", style.font)
         .Add("fontSize", style.size)
+        .Add("bold", style.bold)
+        .Add("underlined", style.underlined)
         .Add("outline", style.outlineWidth)
         .Add("outlineColor", style.outlineColor)
         .Add("shadow", style.shadowOffset)
@@ -70,7 +104,11 @@ void TextLabel::Describe(Fields& fields) {
         .Add("lineSpacing", style.lineSpacing)
         .Add("letterSpacing", style.letterSpacing)
         .Add("wrap", style.wrap)
-        .Add("smallestSize", style.smallestSize);
+        .Add("smallestSize", style.smallestSize)
+        .Add("ellipsis", style.ellipsis)
+        .Add("tags", style.tags)
+        .Add("sprites", style.sprites);
+    fields.Set<std::string>("material", [this](const std::string& name) { SetFontMaterial(name); });
     arranged = false;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/application.h"
 #include "engine/graphics/painter.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/typing.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,10 +21,13 @@ std::string KeyName(SDL_Keycode key) {
     return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key);
 }
 
-// The keys that edit a text, which the system doesn't report as text.
-std::string_view TypedBy(SDL_Keycode key) {
-    if (key == SDLK_BACKSPACE) return "\b";
-    return key == SDLK_RETURN || key == SDLK_KP_ENTER ? "\n" : "";
+bool Pastes(const SDL_Keysym& key) {
+    return key.sym == SDLK_v && (key.mod & (KMOD_CTRL | KMOD_GUI));
+}
+
+std::string TypedByClipboard() {
+    const std::unique_ptr<char, void (*)(void*)> clipboard(SDL_GetClipboardText(), SDL_free);
+    return typing::ByPasting(clipboard ? clipboard.get() : "");
 }
 
 MouseButton ButtonOf(int button) {
@@ -63,7 +67,7 @@ bool Window::IsKeyName(const std::string& name) {
 
 void Window::PressKey(const std::string& name) {
     scene.Input().KeyDown(name);
-    scene.Input().Type(TypedBy(SDL_GetKeyFromName(name.c_str())));
+    scene.Input().Type(typing::ByKey(name));
 }
 
 void Window::FitScreen() {
@@ -113,9 +117,14 @@ void Window::ReadEvent(const SDL_Event& event) {
             break;
         case SDL_TEXTINPUT:
             input.Type(event.text.text);
+            input.Compose({});
+            break;
+        case SDL_TEXTEDITING:
+            input.Compose(event.edit.text);
             break;
         case SDL_KEYDOWN:
             PressKey(KeyName(event.key.keysym.sym));
+            if (Pastes(event.key.keysym)) input.Type(TypedByClipboard());
             break;
         case SDL_KEYUP:
             input.KeyUp(KeyName(event.key.keysym.sym));

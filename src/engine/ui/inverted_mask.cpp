@@ -6,19 +6,26 @@
 #include "engine/scene/layout_rect.h"
 
 namespace engine {
+namespace {
 
-void InvertedMask::SetShape(const SpriteRef& shape) {
-    inverse.reset();
-    if (!shape || !shape->texture) return;
-    const Texture& texture = *shape->texture;
-    const std::vector<std::uint8_t> pixels = texture.Pixels();
-    if (pixels.empty()) return;
+std::shared_ptr<const Texture> Inverted(const std::shared_ptr<const Texture>& texture) {
+    const auto pixels = texture ? texture->Pixels() : std::vector<std::uint8_t>();
+    if (pixels.empty()) return nullptr;
     std::vector<std::uint8_t> alpha(pixels.size() / 4);
     for (size_t i = 0; i < alpha.size(); ++i)
         alpha[i] = 255 - pixels[i * 4 + 3];
+    return Texture::FromAlpha(texture->Width(), texture->Height(), alpha);
+}
+
+}  // namespace
+
+void InvertedMask::SetShape(const SpriteRef& shape) {
+    inverse.reset();
+    if (!shape) return;
     Sprite inverted = *shape;
-    inverted.texture = Texture::FromAlpha(texture.Width(), texture.Height(), alpha);
-    inverse = std::make_shared<Sprite>(std::move(inverted));
+    inverted.texture = Inverted(shape->texture);
+    inverted.fineTexture = Inverted(shape->fineTexture);
+    if (inverted.texture) inverse = std::make_shared<Sprite>(std::move(inverted));
 }
 
 Rect InvertedMask::Bounds() const {

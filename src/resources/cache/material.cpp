@@ -32,15 +32,22 @@ void Material::ApplyTo(engine::Drawable& drawable) const {
     if (masking) drawable.SetMaskedBy(*masking);
     if (tint) drawable.SetTint(tint->WithAlpha(drawable.Opacity()));
     auto* label = dynamic_cast<engine::TextLabel*>(&drawable);
-    if (!label || (!outlineWidth && !outlineColor)) return;
+    if (!label || (!font && !outlineWidth && !outlineColor)) return;
     engine::TextStyle style = label->Style();
+    style.material = font;
     style.outlineWidth = outlineWidth.value_or(style.outlineWidth);
     style.outlineColor = outlineColor.value_or(style.outlineColor);
     label->SetStyle(style);
 }
 
 std::vector<Material> Material::LoadList() {
-    return ReadAssetList<Material>("MaterialCacheScriptable");
+    auto materials = ReadAssetList<Material>("MaterialCacheScriptable");
+    for (const engine::FontMaterial& font : engine::ReadFontMaterials(engine::Resources::Root())) {
+        Material& material = materials.emplace_back();
+        material.name = font.name;
+        material.font = font;
+    }
+    return materials;
 }
 
 }  // namespace resources

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/font_material.h"
 #include "engine/scene/drawable.h"
 #include "resources/cache/asset_cache.h"
 
@@ -18,7 +19,8 @@ struct Material {
     std::string name;
     std::optional<engine::Masking> masking;
     std::optional<engine::Color> tint;
-    // Of texts.
+    // Of texts. Each of the engine's font materials is a material of the same name.
+    std::optional<engine::FontMaterial> font;
     std::optional<float> outlineWidth;
     std::optional<engine::Color> outlineColor;
 

@@ -19,12 +19,13 @@ using namespace engine;
 
 const std::vector<GalleryPage>& GalleryPages() {
     static const std::vector<GalleryPage> pages{
-        {"Objects", ShowObjects},     {"Sprites", ShowSprites},   {"Order", ShowOrder},
-        {"Masks", ShowMasks},         {"Texts", ShowTexts},       {"Buttons", ShowButtons},
-        {"Layouts", ShowLayouts},     {"Popup", ShowPopup},       {"Input", ShowInput},
-        {"Scenes", ShowScenes},       {"Tweens", ShowTweens},     {"Endings", ShowEndings},
-        {"Animators", ShowAnimators}, {"Effects", ShowEffects},   {"Pools", ShowPools},
-        {"Sounds", ShowSounds},       {"Mistakes", ShowMistakes},
+        {"Objects", ShowObjects}, {"Sprites", ShowSprites},     {"Order", ShowOrder},
+        {"Masks", ShowMasks},     {"Texts", ShowTexts},         {"Tags", ShowTags},
+        {"Fields", ShowFields},   {"Controls", ShowControls},   {"Sizing", ShowSizing},
+        {"Buttons", ShowButtons}, {"Layouts", ShowLayouts},     {"Popup", ShowPopup},
+        {"Input", ShowInput},     {"Scenes", ShowScenes},       {"Tweens", ShowTweens},
+        {"Endings", ShowEndings}, {"Animators", ShowAnimators}, {"Effects", ShowEffects},
+        {"Pools", ShowPools},     {"Sounds", ShowSounds},       {"Mistakes", ShowMistakes},
     };
     return pages;
 }

@@ -77,13 +77,18 @@ Button& AddButton(SceneObject& parent, std::string text, const Rect& area, std::
     return button;
 }
 
-TextLabel& AddCaption(SceneObject& parent, std::string text, Vec2 position) {
-    auto& label = AddText(parent, std::move(text), Rect::Around(position, {330, 30}), 18);
+TextLabel& AddBodyText(SceneObject& parent, std::string text, const Rect& area, float size) {
+    auto& label = AddText(parent, std::move(text), area, size);
     TextStyle style = label.Style();
     style.font = "Body";
+    style.wrap = true;
     label.SetStyle(style);
     label.SetTint({0.35f, 0.2f, 0.15f});
     return label;
+}
+
+TextLabel& AddCaption(SceneObject& parent, std::string text, Vec2 position) {
+    return AddBodyText(parent, std::move(text), Rect::Around(position, {680, 30}), 18);
 }
 
 void AddReadout(SceneObject& parent, Vec2 position, std::function<std::string()> read) {

@@ -23,6 +23,9 @@ engine::TextLabel& AddText(engine::SceneObject& parent, std::string text, const 
                            float size = 28);
 engine::Button& AddButton(engine::SceneObject& parent, std::string text, const engine::Rect& area,
                           std::string_view color = "blue");
+// Brown, in the font for reading, and wrapped.
+engine::TextLabel& AddBodyText(engine::SceneObject& parent, std::string text, const engine::Rect& area,
+                               float size = 24);
 // Small print under an exhibit.
 engine::TextLabel& AddCaption(engine::SceneObject& parent, std::string text, engine::Vec2 position);
 // A line that is asked for its text in every frame.
