@@ -48,6 +48,7 @@ public:
     virtual IColor* AsColor() { return nullptr; }
     virtual DynamicFlyAwayAbility* AsDynamicFlyAway() { return nullptr; }
     virtual MatchAbility* AsMatch() { return nullptr; }
+    const MatchAbility* AsMatch() const { return const_cast<Ability*>(this)->AsMatch(); }
     virtual bool IsDirectionClear() const { return false; }
 
     // Whether its hits leave spread on the tiles. Never falls back to false.

@@ -19,6 +19,8 @@ private:
     // Each adds its templates, its steps, its merges and its entries in the lists of what is made during a
     // play.
     void AddBlockers();
+    void AddLocks();
+    void AddRectBlockers();
     void AddSpecials();
     void AddPaths();
     // After them: settings are made from those lists.
