@@ -25,7 +25,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Buttons", ShowButtons}, {"Layouts", ShowLayouts},     {"Popup", ShowPopup},
         {"Input", ShowInput},     {"Scenes", ShowScenes},       {"Tweens", ShowTweens},
         {"Endings", ShowEndings}, {"Animators", ShowAnimators}, {"Effects", ShowEffects},
-        {"Pools", ShowPools},     {"Sounds", ShowSounds},       {"Mistakes", ShowMistakes},
+        {"Pools", ShowPools},     {"Sounds", ShowSounds},       {"Phone", ShowPhone}, {"Mistakes", ShowMistakes},
     };
     return pages;
 }

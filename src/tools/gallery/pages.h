@@ -26,6 +26,7 @@ void ShowAnimators(engine::SceneObject& page);
 void ShowEffects(engine::SceneObject& page);
 void ShowPools(engine::SceneObject& page);
 void ShowSounds(engine::SceneObject& page);
+void ShowPhone(engine::SceneObject& page);
 void ShowMistakes(engine::SceneObject& page);
 
 }  // namespace tools

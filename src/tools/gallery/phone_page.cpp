@@ -1,0 +1,99 @@
+#include "engine/device/desktop/desktop_phone.h"
+#include "engine/scene/scene_object.h"
+#include "platform/core/platform.h"
+#include "platform/device/native_interface.h"
+#include "tools/gallery/pages.h"
+#include "tools/gallery/parts.h"
+
+#include <fmt/format.h>
+
+namespace tools {
+
+using namespace engine;
+using platform::NativeInterface;
+
+namespace {
+
+// Opens the screens of the phone's system, and remembers what came back.
+class PhoneExhibit final : public Component {
+public:
+    void Alert() {
+        NativeInterface::ShowAlert("No connection", "The shop could not be reached. Check your connection and try again.",
+                                   "Retry", "Cancel", Noting<bool>("agreed: {}"));
+    }
+    void AlertWithLinks() {
+        NativeInterface::ShowAlertWithLinks(
+            "Welcome", "Please read and accept our terms before you play.", "Accept",
+            {"Terms of Service", "Privacy Policy"}, {"https://example.com/terms", "https://example.com/privacy"},
+            Noting<bool>("accepted: {}"));
+    }
+    void Number() {
+        NativeInterface::ShowAlertWithNumberInput("Your age", "How old are you?", "OK", Noting<int>("number: {}"));
+    }
+    void Date() {
+        NativeInterface::ShowDateOfBirthPicker("Date of birth", "When were you born?", "OK",
+                                               Noting<int, int, int>("date: {}-{:02}-{:02}"));
+    }
+    void Share() {
+        NativeInterface::ShowShare("Tell a friend", "I have cleared level 42!", Noting<bool>("cancelled: {}"));
+    }
+    void Album() { NativeInterface::SelectAlbum(128, 128, "avatar.png", Noting<std::string>("stored: {}")); }
+    void Permission() {
+        NativeInterface::GrantPermission("android.permission.POST_NOTIFICATIONS", Noting<int>("permission: {}"));
+    }
+    void Address() { NativeInterface::OpenURL("https://example.com/help?topic=lives"); }
+    void Store() { NativeInterface::OpenStore(NativeInterface::GetBundleIdentifier()); }
+    void Background() { DesktopPhone::Required().ToggleBackground(); }
+    void FlexibleUpdate() { StartRoutine(Update(AppUpdateType::Flexible)); }
+    void ImmediateUpdate() { StartRoutine(Update(AppUpdateType::Immediate)); }
+
+    std::shared_ptr<std::string> answer = std::make_shared<std::string>("no answer yet");
+    int returns = 0;
+
+private:
+    template <typename... Args>
+    std::function<void(Args...)> Noting(const char* pattern) {
+        return [answer = answer, pattern](Args... args) { *answer = fmt::format(fmt::runtime(pattern), args...); };
+    }
+    Task<> Update(AppUpdateType type) {
+        DesktopAppUpdates& store = DesktopPhone::Required().updates;
+        store.SetStoreVersion({"1.1.0", Device::Facts().versionCode + 1});
+        const AppUpdateReply reply = co_await store.GetAppUpdateInfo({});
+        if (reply.IsSuccessful()) co_await store.StartUpdate(reply.info, {type});
+        *answer = reply.IsSuccessful() ? "the update's flow has ended" : reply.error;
+    }
+
+    Subscription counting = platform::Platform::OnEnterFromApplicationPause().Add([this] { ++returns; });
+};
+
+}  // namespace
+
+void ShowPhone(SceneObject& page) {
+    static constexpr std::pair<const char*, void (PhoneExhibit::*)()> screens[] = {
+        {"Alert", &PhoneExhibit::Alert},
+        {"Links", &PhoneExhibit::AlertWithLinks},
+        {"Number", &PhoneExhibit::Number},
+        {"Date", &PhoneExhibit::Date},
+        {"Share", &PhoneExhibit::Share},
+        {"Album", &PhoneExhibit::Album},
+        {"Permission", &PhoneExhibit::Permission},
+        {"Address", &PhoneExhibit::Address},
+        {"Store", &PhoneExhibit::Store},
+        {"Background", &PhoneExhibit::Background},
+        {"Flexible update", &PhoneExhibit::FlexibleUpdate},
+        {"Urgent update", &PhoneExhibit::ImmediateUpdate}};
+    auto& exhibit = page.Add<PhoneExhibit>();
+    Rect place{-320, 400, 310, 100};
+    for (const auto& [name, open] : screens) {
+        OnClick(AddButton(page, name, place), [&exhibit, open] { (exhibit.*open)(); });
+        const bool isLeft = place.x < 0;
+        place.x = isLeft ? 10 : -320;
+        if (!isLeft) place.y -= 120;
+    }
+    AddReadout(page, {0, -300}, [&exhibit] { return *exhibit.answer; });
+    AddReadout(page, {0, -360},
+               [&exhibit] { return fmt::format("returns from the background: {}", exhibit.returns); });
+    AddCaption(page, "Home leaves the game, End cuts the network", {0, -440});
+}
+
+}  // namespace tools
