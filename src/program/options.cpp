@@ -1,5 +1,6 @@
 #include "program/options.h"
 
+#include "engine/core/encoding/utf8.h"
 #include "engine/core/iso_date.h"
 #include "engine/core/parse_number.h"
 
@@ -22,6 +23,13 @@ bool ReadSize(std::string_view text, Options& options) {
            std::max(options.width, options.height) <= longestSide;
 }
 
+bool ReadSystem(std::string_view name, engine::DeviceFacts& phone) {
+    if (name != "ios") return name == "android";
+    phone.platform = engine::RuntimePlatform::IPhone;
+    phone.operatingSystem = "iOS 17.0";
+    return true;
+}
+
 }  // namespace
 
 std::vector<Option> OptionsOf(Options& options) {
@@ -41,6 +49,16 @@ std::vector<Option> OptionsOf(Options& options) {
          [&](std::string_view date) {
              return (options.date = engine::ParseIso8601(date, engine::DateKind::Utc)).has_value();
          }},
+        {"--country", "DE", "where the phone is (US)",
+         [&](std::string_view code) { return (options.phone.country = engine::ToUpper(code)).size() == 2; }},
+        {"--zone", "Asia/Seoul", "the phone's time zone",
+         [&](std::string_view zone) { return !(options.timeZone = zone).empty(); }},
+        {"--system", "android|ios", "the kind of phone",
+         [&](std::string_view name) { return ReadSystem(name, options.phone); }},
+        {"--offline", "", "the phone begins without a network; the key End switches it",
+         [&](std::string_view) { return options.isOffline = true; }},
+        {"--log", "", "write the whole log to standard error",
+         [&](std::string_view) { return options.showsLog = true; }},
     };
 }
 

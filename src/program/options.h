@@ -2,6 +2,7 @@
 
 #include "engine/core/build_kind.h"
 #include "engine/core/date_time.h"
+#include "engine/device/device.h"
 
 #include <filesystem>
 #include <functional>
@@ -26,6 +27,11 @@ struct Options {
     bool hasNotch = false;
     // When a driven game starts, in UTC.
     std::optional<engine::DateTime> date = {};
+    // What the phone is, and where.
+    engine::DeviceFacts phone = {};
+    std::string timeZone = {};  // empty for the computer's
+    bool isOffline = false;
+    bool showsLog = false;
 };
 
 // One option of the command line, with its line of the help.

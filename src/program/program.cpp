@@ -8,7 +8,8 @@
 #include "engine/core/resources.h"
 #include "engine/core/seeded_run.h"
 #include "engine/core/temporary_folder.h"
-#include "engine/device/vibrator.h"
+#include "engine/device/desktop/desktop_phone.h"
+#include "engine/device/desktop/phone_view.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/window.h"
@@ -19,6 +20,7 @@
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/startup/components.h"
+#include "program/platform_start.h"
 #include "resources/localization/localization_manager.h"
 #include "resources/pool/pool_manager.h"
 
@@ -83,6 +85,13 @@ std::unique_ptr<VirtualTime> MakeTime(const Options& options) {
     return options.isDriven ? std::make_unique<VirtualTime>(options.date.value_or(Clock::UtcNow())) : nullptr;
 }
 
+// A driven game's ends with it.
+void SetTimeZone(const std::string& zone, VirtualTime* time) {
+    if (zone.empty()) return;
+    if (time) return time->SetTimeZone(zone);
+    if (!Clock::SetTimeZone(zone)) throw std::runtime_error("There is no time zone " + zone + ".");
+}
+
 Display MakeDisplay(const Options& options) {
     if (options.isDriven) return Display::InMemory(options.width, options.height);
     Display display = Display::OpenWindow("Blast", options.width, options.height);
@@ -101,10 +110,10 @@ struct Program::Parts {
     Surroundings surroundings{options};
     FrameLoop loop{MakeClock(options)};
     std::unique_ptr<VirtualTime> time = MakeTime(options);
+    DesktopPhone phone{options.phone, DataFolder() / "phone"};
     Preferences preferences{DataFolder() / "preferences"};
     SceneAssets assets{Resources::Root()};
     Audio audio{Resources::Root() / "sounds"};
-    DesktopVibrator vibrator{};
     Motion motion{Resources::Root()};
     SingletonsEnd singletonsEnd{};
     engine::Scene scene{assets};
@@ -114,6 +123,10 @@ struct Program::Parts {
 
 Program::Program(const Options& options) : parts(new Parts{.options = options}) {
     if (options.hasNotch) Window().SetNotch({.top = 64, .bottom = 28});
+    SetTimeZone(options.timeZone, parts->time.get());
+    Phone().device.SetOnline(!options.isOffline);
+    PhoneView::Create(Scene(), Phone());
+    StartPlatform(options);
     resources::LocalizationHelper::Initialize();
     Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
 }
@@ -133,6 +146,10 @@ void Program::OpenLevel(int levelIndex, int seed) {
 
 FrameLoop& Program::Loop() {
     return parts->loop;
+}
+
+DesktopPhone& Program::Phone() {
+    return parts->phone;
 }
 
 Scene& Program::Scene() {

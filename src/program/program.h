@@ -5,6 +5,7 @@
 #include <memory>
 
 namespace engine {
+class DesktopPhone;
 class FrameLoop;
 class Scene;
 class VirtualTime;
@@ -25,6 +26,7 @@ public:
     void OpenLevel(int levelIndex, int seed);
 
     engine::FrameLoop& Loop();
+    engine::DesktopPhone& Phone();
     engine::Scene& Scene();
     engine::Window& Window();
     // Of a driven game.

@@ -1,5 +1,6 @@
 #include "program/run.h"
 
+#include "engine/core/application.h"
 #include "program/drive/script.h"
 #include "program/program.h"
 
@@ -23,6 +24,7 @@ int Run(const std::vector<std::string>& arguments, const std::vector<Option>& kn
         openFirstScreen(program);
         if (options.isDriven) {
             FollowScript(program, std::cin, std::cout);
+            engine::Application::Quit();
         } else {
             program.Loop().Run();
         }

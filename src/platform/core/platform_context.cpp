@@ -104,15 +104,21 @@ void PlatformContext::Initialize() {
         CurrentContext::Instance().instance = this;
         ReadTimes();
         LogBanner();
-        if (Profile::IsEchoInput()) {
-            QorviLogger::Log("IsEchoInput");
-            loops.Run(EchoTouches());
-        }
+        // The player's level is read only after the modules have started.
+        levelChange = Profile::OnCompleteSetUserLv().Add([this] { StartEchoIfWanted(); });
+        StartEchoIfWanted();
         loops.Run(SampleFrameRate());
         ApplicationEventHelper::AddListener(*this);
         ApplicationEventHelper::AddGuiListener(*this);
         QorviLogger::Log("qorviplatform.core :: PlatformContext Awake End");
     });
+}
+
+void PlatformContext::StartEchoIfWanted() {
+    if (!Profile::IsEchoInput()) return;
+    levelChange.Cancel();
+    QorviLogger::Log("IsEchoInput");
+    loops.Run(EchoTouches());
 }
 
 void PlatformContext::ReadTimes() {

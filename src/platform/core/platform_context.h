@@ -51,11 +51,13 @@ public:
     std::string revision, sharedRevision;
 
 private:
+    void StartEchoIfWanted();
     void ReadTimes();
     void LogBanner() const;
 
     bool isFirstRun = false;
     engine::DateTime lastPlayed, installed;
+    engine::Subscription levelChange;
     engine::TaskScope loops{"the platform context"};
 };
 

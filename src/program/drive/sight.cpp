@@ -1,6 +1,7 @@
 #include "program/drive/sight.h"
 
 #include "engine/core/color_tags.h"
+#include "engine/device/desktop/desktop_phone.h"
 #include "engine/scene/draw_order.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/text_label.h"
@@ -101,6 +102,8 @@ Sight Sight::Of(Program& program) {
     Sight sight;
     if (const auto* const page = scene.Root().GetBelow<game::PlayPage>(Search::Active))
         sight.page = page->Object().Name();
+    // The phone's screens lie above the game's popups.
+    std::ranges::copy(program.Phone().screens.Names(), std::back_inserter(sight.popups));
     sight.locked = ui::ScreenLock::IsLock() || ui::ScreenMultiLock::IsLock();
     std::ranges::transform(labels, std::back_inserter(sight.texts), TextOf);
     sight.buttons = ReachableButtons(order, labels);

@@ -37,7 +37,11 @@ public:
     void Share() {
         NativeInterface::ShowShare("Tell a friend", "I have cleared level 42!", Noting<bool>("cancelled: {}"));
     }
-    void Album() { NativeInterface::SelectAlbum(128, 128, "avatar.png", Noting<std::string>("stored: {}")); }
+    void Album() {
+        NativeInterface::SelectAlbum(128, 128, "avatar.png", [answer = answer](std::filesystem::path file) {
+            *answer = "stored: " + file.filename().string();
+        });
+    }
     void Permission() {
         NativeInterface::GrantPermission("android.permission.POST_NOTIFICATIONS", Noting<int>("permission: {}"));
     }

@@ -1,0 +1,83 @@
+#include "program/platform_start.h"
+
+#include "engine/core/console.h"
+#include "engine/core/frame_loop.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/diagnostics/singleton.h"
+#include "foundation/diagnostics/tallyfern_light.h"
+#include "platform/configuration/application_util.h"
+#include "platform/core/platform.h"
+#include "platform/core/platform_context.h"
+#include "platform/core/publisher_transfer.h"
+#include "platform/diagnostics/debugger_initializer.h"
+#include "platform/profile/profile.h"
+#include "platform/tasks/task_runner.h"
+
+namespace program {
+namespace {
+
+using foundation::QorviLogger;
+
+// The player's level turns the console off. What the engine complains of, such as a failed save, gets through
+// all the same, and testers and scripts also keep the loggers' warnings.
+class Complaints : public foundation::Singleton<Complaints> {
+public:
+    Complaints() { LetThrough(true); }
+    ~Complaints() { LetThrough(false); }
+
+    void KeepThoseOfLoggers() {
+        LowerLevels();
+        levelChange = platform::Profile::OnCompleteSetUserLv().Add(LowerLevels);
+    }
+
+private:
+    static void LetThrough(bool shown) {
+        engine::Console::SetAlwaysShown(engine::ConsoleEntry::Warning, shown);
+        engine::Console::SetAlwaysShown(engine::ConsoleEntry::Error, shown);
+    }
+    static void LowerLevels() {
+        if (QorviLogger::EnableLocalLog()) return;
+        QorviLogger::SetCurrentLogLevel(foundation::LogLevel::Warning);
+        foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
+    }
+
+    engine::Subscription levelChange;
+};
+
+void SetUpLog(const Options& options) {
+    Complaints& complaints = Complaints::Instance();
+    QorviLogger::SetEnableLocalLog(false);
+    if (options.showsLog) platform::Profile::KeepLocalLogOn();
+    platform::DebuggerInitializer::Install();
+    if (options.isDriven || options.kind != engine::BuildKind::Player) complaints.KeepThoseOfLoggers();
+}
+
+void SetUpCriticalLog() {
+    const engine::DeviceFacts& phone = engine::Device::Facts();
+    foundation::TallyfernLight::SetFacts({.url = "",
+                                          .applicationId = phone.applicationId,
+                                          .version = phone.version,
+                                          .platform = platform::ApplicationUtil::IsIOS() ? "IOS" : "ANDROID",
+                                          .operatingSystem = phone.operatingSystem,
+                                          .deviceModel = phone.model,
+                                          .advertisingId = phone.advertisingId});
+}
+
+}  // namespace
+
+void StartPlatform(const Options& options) {
+    SetUpLog(options);
+    SetUpCriticalLog();
+    // Without the runner, work that other threads hand over would wait.
+    platform::TaskRunner::Instance();
+    platform::ApplicationEventHelper::Initialize();
+    platform::PublisherTransfer::Init();
+    platform::Module::AddModuleContext(std::make_shared<platform::PlatformContext>());
+
+    const engine::Task<> starting = platform::Platform::InitAsync();
+    while (!starting.IsDone())
+        engine::FrameLoop::Current().RunFrame();
+}
+
+}  // namespace program
