@@ -22,6 +22,12 @@ bool PrefsUtil::GetBool(const std::string& key, bool defaultValue) {
     return Preferences::Current().HasKey(key) ? Preferences::Current().GetInt(key) != 0 : defaultValue;
 }
 
+void PrefsUtil::SetJson(const std::string& key, const engine::JsonValue& json) {
+    CheckTexts("PrefsUtil.SetObject", {{"key", key}});
+    foundation::Assertion::Check(!json.IsNull(), "PrefsUtil.SetObject obj instance is null");
+    Preferences::Current().SetString(key, json.ToText());
+}
+
 void PrefsUtil::SetDateTime(const std::string& key, engine::DateTime dateTime) {
     CheckTexts("PrefsUtil.SetDateTime", {{"key", key}});
     Preferences::Current().SetString(key, SafeConvertUtil::DateTimeToString(dateTime));

@@ -18,24 +18,27 @@ namespace {
 class PhoneExhibit final : public Component {
 public:
     void Alert() {
-        NativeInterface::ShowAlert("No connection", "The shop could not be reached. Check your connection and try again.",
+        NativeInterface::ShowAlert("No connection",
+                                   "The shop could not be reached. Check your connection and try again.",
                                    "Retry", "Cancel", Noting<bool>("agreed: {}"));
     }
     void AlertWithLinks() {
-        NativeInterface::ShowAlertWithLinks(
-            "Welcome", "Please read and accept our terms before you play.", "Accept",
-            {"Terms of Service", "Privacy Policy"}, {"https://example.com/terms", "https://example.com/privacy"},
-            Noting<bool>("accepted: {}"));
+        NativeInterface::ShowAlertWithLinks("Welcome", "Please read and accept our terms before you play.",
+                                            "Accept", {"Terms of Service", "Privacy Policy"},
+                                            {"https://example.com/terms", "https://example.com/privacy"},
+                                            Noting<bool>("accepted: {}"));
     }
     void Number() {
-        NativeInterface::ShowAlertWithNumberInput("Your age", "How old are you?", "OK", Noting<int>("number: {}"));
+        NativeInterface::ShowAlertWithNumberInput("Your age", "How old are you?", "OK",
+                                                  Noting<int>("number: {}"));
     }
     void Date() {
         NativeInterface::ShowDateOfBirthPicker("Date of birth", "When were you born?", "OK",
                                                Noting<int, int, int>("date: {}-{:02}-{:02}"));
     }
     void Share() {
-        NativeInterface::ShowShare("Tell a friend", "I have cleared level 42!", Noting<bool>("cancelled: {}"));
+        NativeInterface::ShowShare("Tell a friend", "I have cleared level 42!",
+                                   Noting<bool>("cancelled: {}"));
     }
     void Album() {
         NativeInterface::SelectAlbum(128, 128, "avatar.png", [answer = answer](std::filesystem::path file) {
@@ -43,7 +46,8 @@ public:
         });
     }
     void Permission() {
-        NativeInterface::GrantPermission("android.permission.POST_NOTIFICATIONS", Noting<int>("permission: {}"));
+        NativeInterface::GrantPermission("android.permission.POST_NOTIFICATIONS",
+                                         Noting<int>("permission: {}"));
     }
     void Address() { NativeInterface::OpenURL("https://example.com/help?topic=lives"); }
     void Store() { NativeInterface::OpenStore(NativeInterface::GetBundleIdentifier()); }
@@ -57,7 +61,9 @@ public:
 private:
     template <typename... Args>
     std::function<void(Args...)> Noting(const char* pattern) {
-        return [answer = answer, pattern](Args... args) { *answer = fmt::format(fmt::runtime(pattern), args...); };
+        return [answer = answer, pattern](Args... args) {
+            *answer = fmt::format(fmt::runtime(pattern), args...);
+        };
     }
     Task<> Update(AppUpdateType type) {
         DesktopAppUpdates& store = DesktopPhone::Required().updates;

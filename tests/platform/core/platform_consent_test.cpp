@@ -34,13 +34,16 @@ TEST_F(ConsentTest, TheTimeOfTheAdsAgreementLastsUntilARefusal) {
 
 TEST_F(ConsentTest, TheStartTellsTheAdsAnswerOnlyWhereItIsNeeded) {
     Platform::SetTargetingAdsAgreed(true);
-    for (const auto& [country, expected] : {std::pair("DE", "terms:0 ads:1 "), {"CH", "terms:0 "}, {"de", "terms:0 "}}) {
+    for (const auto& [country, expected] :
+         {std::pair("DE", "terms:0 ads:1 "), {"CH", "terms:0 "}, {"de", "terms:0 "}}) {
         Restart();
         phone.device.facts.country = country;
         std::string told;
-        const auto listening = Platform::OnChangeConsentAgree().Add([&](Platform::CONSENT consent, bool agreed) {
-            told += (consent == Platform::CONSENT::TOS_Agreed ? "terms:" : "ads:") + std::to_string(agreed) + " ";
-        });
+        const auto listening =
+            Platform::OnChangeConsentAgree().Add([&](Platform::CONSENT consent, bool agreed) {
+                told += (consent == Platform::CONSENT::TOS_Agreed ? "terms:" : "ads:") +
+                        std::to_string(agreed) + " ";
+            });
         StartPlatform();
         EXPECT_EQ(told, expected) << country;
         EXPECT_TRUE(Platform::IsEU("HR"));

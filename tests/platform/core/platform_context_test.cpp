@@ -48,7 +48,10 @@ TEST_F(PlatformContextTest, ComingBackFromAScreenOfTheSystemIsNoReturnButTheNext
     const auto counting = Platform::OnEnterFromApplicationPause().Add([&] { ++returns; });
     const std::pair<std::function<void()>, std::vector<std::string>> visits[] = {
         {[] { Platform::SystemAlert("Title", "Message", "OK", "", nullptr); }, {"OK"}},
-        {[] { NativeInterface::ShowAlertWithLinks("Title", "Message", "OK", {"Terms"}, {"https://a.b"}, nullptr); },
+        {[] {
+             NativeInterface::ShowAlertWithLinks("Title", "Message", "OK", {"Terms"}, {"https://a.b"},
+                                                 nullptr);
+         },
          {"Terms", "Back to the game", "OK"}},
         {[] { NativeInterface::ShowAlertWithNumberInput("Title", "Message", "OK", nullptr); }, {"1", "OK"}},
         {[] { NativeInterface::ShowDateOfBirthPicker("Title", "Message", "OK", nullptr); }, {"OK"}},

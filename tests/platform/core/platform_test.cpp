@@ -31,7 +31,8 @@ protected:
         Module::AddModuleContext(std::make_shared<NotingContext>([=, this] { Note(name); }));
     }
     void AddHandlers(std::string name) {
-        held.push_back(Platform::OnChangeConsentAgree().Add([=, this](auto, bool) { Note(name + " consent"); }));
+        held.push_back(
+            Platform::OnChangeConsentAgree().Add([=, this](auto, bool) { Note(name + " consent"); }));
         held.push_back(Platform::InitBAAS().Add([=, this] { Note(name + " services"); }));
         held.push_back(Platform::OnCompleteInitialize().Add([=, this](Progress) { return Complete(name); }));
     }

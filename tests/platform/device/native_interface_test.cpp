@@ -22,7 +22,8 @@ protected:
     engine::Task<> AskThrice() {
         for (int i = 0; i < 3; ++i) {
             engine::CompletionSource<bool> answered;
-            NativeInterface::ShowAlert("Title", "Message", "Yes", "No", [&](bool yes) { answered.SetResult(yes); });
+            NativeInterface::ShowAlert("Title", "Message", "Yes", "No",
+                                       [&](bool yes) { answered.SetResult(yes); });
             const bool yes = co_await answered.Completion();
             answers.push_back(yes);
         }
@@ -66,7 +67,9 @@ TEST_F(NativeInterfaceTest, TheImplementationFollowsTheSystem) {
         int apiLevel;
         size_t idLength;
         bool alerts;
-    } cases[] = {{Android, "de", 33, 32, true}, {IPhone, "de", 0, 32, true}, {MacOS, "KR", 0, 32, false},
+    } cases[] = {{Android, "de", 33, 32, true},
+                 {IPhone, "de", 0, 32, true},
+                 {MacOS, "KR", 0, 32, false},
                  {Linux, "KR", 0, 5, false}};
     phone.device.facts.country = "";
     phone.device.facts.language = "de";
@@ -128,7 +131,8 @@ TEST_F(NativeInterfaceTest, WishesForMemoryAreReportedOnce) {
     MemoryReporter::StartReporting();
     MemoryReporter::StartReporting();
     phone.device.TrimMemory(15);
-    EXPECT_THAT(console, ElementsAre("MemoryReporter already running...", "MemoryReporter.OnTrimMemory(15) : 310/6144mb"));
+    EXPECT_THAT(console, ElementsAre("MemoryReporter already running...",
+                                     "MemoryReporter.OnTrimMemory(15) : 310/6144mb"));
 }
 
 }  // namespace

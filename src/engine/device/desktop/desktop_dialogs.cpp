@@ -52,7 +52,7 @@ ItemRows WheelsFor(const std::shared_ptr<Date>& date) {
         return std::vector{key("Day " + sign, "Day" + sign, step, 0),
                            key("Month " + sign, "Month" + sign, 0, step),
                            key("Year " + sign, "Year" + sign, 0, 12 * step),
-                           key(sign + "10 years", "Year" + sign + "10", 0, 120 * step)};
+                           key("10 yrs " + sign, "Year" + sign + "10", 0, 120 * step)};
     };
     const std::string shown = fmt::format("{} {:%B %Y}", unsigned(date->day()), DateTime(*date).Fields());
     return {keys("+", 1), {{SystemItemLook::Value, shown}}, keys("-", -1)};

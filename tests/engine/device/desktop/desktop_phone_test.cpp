@@ -53,7 +53,8 @@ protected:
     DesktopPhone phone;
     SceneAssets assets;
     Scene scene{assets};
-    Subscription pausing = Application::OnPause([this](bool paused) { heard.push_back(paused ? "pause" : "resume"); });
+    Subscription pausing =
+        Application::OnPause([this](bool paused) { heard.push_back(paused ? "pause" : "resume"); });
 };
 
 TEST_F(DesktopPhoneTest, AnAlertTakesTapsAboveALockedScreenWhileTheGameStandsStill) {
