@@ -18,6 +18,7 @@ public:
         return CanFireFrom(controller, targets);
     }
     Ability* Clone(Arena& arena) const override { return arena.Make<DirectionClearAbility>(*this); }
+    bool IsDirectionClear() const override { return true; }
 
 private:
     Direction clearDirection;

@@ -21,7 +21,7 @@ engine::Task<> CreateEntityAbilityWithDelay::Show(PlayGameController& controller
                                                   Entity& entity) {
     if (!controller.View()) return {};
     return LockWhile(tile, TileLock::Kind::Full,
-                     controller.View()->OnMakeEntity(tile, entity, MakeEntityReason::CREATE));
+                     [&] { return controller.View()->OnMakeEntity(tile, entity, MakeEntityReason::CREATE); });
 }
 
 }  // namespace board

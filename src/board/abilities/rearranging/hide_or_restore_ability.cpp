@@ -22,7 +22,7 @@ engine::Task<> HideOrRestoreAbility::Run(PlayGameController& controller, std::sp
     for (Tile* tile : tiles) {
         shown.Add(LockWhile(
             *tile, TileLock::Kind::Full,
-            isHide ? view->OnHideEntities(*tile, reason) : view->OnRestoreHideEntities(*tile, reason)));
+            [&] { return isHide ? view->OnHideEntities(*tile, reason) : view->OnRestoreHideEntities(*tile, reason); }));
     }
     return shown.End();
 }

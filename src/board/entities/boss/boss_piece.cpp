@@ -12,8 +12,11 @@ namespace {
 
 constexpr const char* noBossSetting = "BossGlobalSetting is null!!";
 
+// None is an error, which is logged.
 const BossGlobalSetting* FindBossSetting(const GameController& controller) {
-    return controller.GetGlobalSetting<BossGlobalSetting>(GlobalSettingIndex::BOSS);
+    const auto* const setting = controller.GetGlobalSetting<BossGlobalSetting>(GlobalSettingIndex::BOSS);
+    if (!setting) foundation::Debugger::Error(noBossSetting);
+    return setting;
 }
 
 }  // namespace
@@ -25,11 +28,13 @@ const BossGlobalSetting& GetBossSetting(const GameController& controller) {
 }
 
 BossPiece::BossPiece(ColorIndex color, int width, int height)
-    : EntityWithRect(EntityIndex::BOSS_PIECE, Layer::BOSS) {
+    : EntityKind(EntityIndex::BOSS_PIECE, Layer::BOSS) {
     parameter->color = color;
     parameter->width = width;
     parameter->height = height;
-    SetTraits({Trait::Boss, Trait::Color, Trait::Durability});
+    SetTraits(Trait::Boss);
+    SetSplashes(Splashes::MatchAndRainbow);
+    SetShield(Shield::WhenWorn);
     Answer({Rule::PreventSwap, Rule::PreventMoveOnConveyor, Rule::PreventMatch, Rule::PreventGrow,
             Rule::PreventSpread},
            true);
@@ -43,17 +48,11 @@ int BossPiece::CompareTo(const Entity* other) const {
     return Difference(Color().Value(), boss->Color().Value());
 }
 
-HitResult BossPiece::SplashHit(PlayGameController& controller, Tile&, HitType hitType, Entity*, Tile&,
-                               board::Ability* hitAbility) {
-    return CanSplashHitByHitType(hitType) ? CheckHit(controller, hitAbility) : HitResult::NONE;
-}
-
-HitResult BossPiece::CheckHit(PlayGameController& controller, board::Ability* hitAbility) {
-    if (MatchState() != MatchState::READY || Durability() == 0) return HitResult::NONE;
+HitResult BossPiece::CheckHit(const IncomingHit& hit) {
+    const HitResult result = EntityKind::CheckHit(hit);
     // One blast takes one point, however short a time its hit is shown.
-    AddResistanceFromAbility(controller, hitAbility);
-    SetDurability(Durability() - 1);
-    return {.Changed = true, .Destroyed = Durability() <= 0, .PreventHit = true};
+    if (result.Changed) AddResistanceFromAbility(hit.controller, hit.ability);
+    return result;
 }
 
 void BossPiece::OnBeforeDestroy(PlayGameController& controller) {
@@ -63,7 +62,6 @@ void BossPiece::OnBeforeDestroy(PlayGameController& controller) {
 
 void BossPiece::OnCreateInGame(PlayGameController& controller) {
     const BossGlobalSetting* const setting = FindBossSetting(controller);
-    foundation::Debugger::Assert(setting != nullptr, noBossSetting);
     turns.justCreated = true;
     if (!setting) return;
     SetDurability(setting->Boss().health);
@@ -73,12 +71,11 @@ void BossPiece::OnCreateInGame(PlayGameController& controller) {
 
 void BossPiece::OnCreateAfterLoad(GameController& controller, Tile&) {
     const BossGlobalSetting* const setting = FindBossSetting(controller);
-    foundation::Debugger::Assert(setting != nullptr, noBossSetting);
     if (setting) SetDurability(setting->Boss().health);
 }
 
 void BossPiece::InitializeAfterCreateEntity(GameController& controller, Tile& tile) {
-    EntityWithRect::InitializeAfterCreateEntity(controller, tile);
+    EntityKind::InitializeAfterCreateEntity(controller, tile);
     PlayGameController* const play = controller.AsPlay();
     if (!play || !IsRootTile(tile) || !tile.HasEntity(*this)) return;
     turns.justCreated = false;

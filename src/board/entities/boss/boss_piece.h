@@ -2,6 +2,8 @@
 
 #include "board/level/model/entity_parameters.h"
 #include "board/model/grid/entity_with_rect.h"
+#include "board/entities/colored.h"
+#include "board/entities/durable.h"
 
 namespace board {
 
@@ -9,7 +11,7 @@ class BossGlobalSetting;
 
 // Stands above everything else on a rectangle of tiles, and hides what is there until it jumps on or breaks.
 // The level's boss setting says how many hits it takes; CheckBossStep moves it.
-class BossPiece : public EntityWithRect<BossParameter>, public IDurability, public IColor {
+class BossPiece : public EntityKind<BossPiece, Colored<Durable<Hittable<EntityWithRect<BossParameter>>>>> {
 public:
     // What the step remembers of it.
     struct Turns {
@@ -20,32 +22,13 @@ public:
     };
 
     BossPiece(ColorIndex color, int width, int height);
-    static BossPiece* From(Entity& entity) {
-        return entity.Has(Trait::Boss) ? static_cast<BossPiece*>(&entity) : nullptr;
-    }
 
-    int Durability() const override { return Record().durability; }
-    void SetDurability(int durability) override { Record().durability = durability; }
-    ColorIndex Color() const override { return parameter ? parameter->color : ColorIndex::NO_COLOR; }
-    void SetColor(ColorIndex color) override { Record().color = color; }
     board::Direction Direction() const { return parameter ? parameter->direction : Direction::DOWN; }
     void SetDirection(board::Direction direction) { Record().direction = direction; }
     Turns& History() { return turns; }
     const Turns& History() const { return turns; }
 
-    ColorIndex GetColor() const override { return Color(); }
-    IColor* AsColor() override { return this; }
-    IDurability* AsDurability() override { return this; }
     int CompareTo(const Entity* other) const override;
-
-    HitResult Hit(PlayGameController& controller, Tile&, HitType, board::Ability* hitAbility) override {
-        return CheckHit(controller, hitAbility);
-    }
-    HitResult SplashHit(PlayGameController& controller, Tile& caller, HitType hitType, Entity* hitEntity,
-                        Tile& parentTile, board::Ability* hitAbility) override;
-    bool CanSplashHitByHitType(HitType hitType) const override {
-        return hitType == HitType::MATCH || hitType == HitType::RAINBOW;
-    }
     bool PreventMultiHitByAbility(const board::Ability*) const override { return true; }
     void OnBeforeDestroy(PlayGameController& controller) override;
 
@@ -58,8 +41,7 @@ public:
                                   int keyCode) override;
 
 protected:
-    virtual HitResult CheckHit(PlayGameController& controller, board::Ability* hitAbility);
-    Entity* CopyTo(Arena& arena) const override { return arena.Make<BossPiece>(*this); }
+    HitResult CheckHit(const IncomingHit& hit) override;
 
 private:
     Turns turns;

@@ -6,6 +6,7 @@
 #include "board/model/rules/interaction_helper.h"
 
 #include <algorithm>
+#include "board/entities/specials/rainbow_piece.h"
 
 namespace board::BoosterCreator {
 
@@ -15,7 +16,7 @@ bool CanCreateBooster(const Tile& tile) {
 
 bool CanMatchAfterCreateBooster(const PlayGameController& controller, const Entity* createEntity,
                                 const Tile& targetTile) {
-    if (!createEntity || !createEntity->Has(Trait::RainbowPiece)) return true;
+    if (!createEntity || !createEntity->As<RainbowPiece>()) return true;
     const std::unique_ptr<PlayGameController> copy = controller.Clone();
     copy->GetTile(targetTile.Index())
         ->SetEntitySilently(*createEntity->Clone(copy->Arena()), {Ignore::Mission, Ignore::Effect});

@@ -7,21 +7,13 @@
 
 namespace board {
 
-TimeBombPiece::TimeBombPiece(ColorIndex color, int timeCount) : Piece(EntityIndex::TIME_BOMB_PIECE) {
-    parameter->color = color;
+TimeBombPiece::TimeBombPiece(ColorIndex color, int timeCount) : EntityKind(EntityIndex::TIME_BOMB_PIECE, color) {
     parameter->timeCount = timeCount;
-    SetTraits({Trait::Color, Trait::TimeBomb, Trait::TimeBombPiece});
-    Answer(Rule::CanMatch, true);
-    Answer(Rule::PreventSendSplashHit, false);
-}
-
-HitResult TimeBombPiece::Hit(PlayGameController&, Tile&, HitType, board::Ability*) {
-    if (MatchState() != MatchState::READY) return HitResult::NONE;
-    return {.Changed = true, .Destroyed = true, .PreventHit = false};
+    SetTraits(Trait::TimeBomb);
 }
 
 void TimeBombPiece::OnCreateInGame(PlayGameController& controller) {
-    Piece::OnCreateInGame(controller);
+    EntityKind::OnCreateInGame(controller);
     const auto* const setting =
         controller.GetGlobalSetting<TimeBombGlobalSetting>(GlobalSettingIndex::TIME_BOMB);
     if (setting) SetTimeCount(setting->CreationTimeCount());

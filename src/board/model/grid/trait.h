@@ -31,9 +31,6 @@ enum class Trait : uint64_t {
     EntrancePortal = 1ull << 20,
     ExitPortal = 1ull << 21,
     ReverseGravityPanel = 1ull << 22,
-
-    RainbowPiece = 1ull << 56,
-    TimeBombPiece = 1ull << 57,
     Boss = 1ull << 58,
 };
 using Traits = Flags<Trait>;

@@ -7,6 +7,7 @@
 #include "game/board/pieces/glintberry.h"
 
 #include <algorithm>
+#include "board/entities/specials/booster_creator.h"
 
 namespace game::CustomBoosterCreator {
 
@@ -27,8 +28,7 @@ engine::Task<> SendBooster(Tile& tile, PlayGameController& controller, Entity& e
 }  // namespace
 
 bool CanCreateBooster(const Tile& tile) {
-    return tile.Visible() && !Glintberry::CheckEntity(tile) && !tile.HasLayer(Layer::LOCK) &&
-           tile.HasEntity(EntityIndex::NORMAL_PIECE);
+    return tile.Visible() && !Glintberry::CheckEntity(tile) && BoosterCreator::CanCreateBooster(tile);
 }
 
 engine::Task<> CreateBooster(Tile& tile, PlayGameController& controller, Entity& entity,

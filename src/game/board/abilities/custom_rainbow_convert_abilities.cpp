@@ -2,7 +2,7 @@
 
 #include "board/abilities/ability_effect.h"
 #include "board/abilities/merged_pieces.h"
-#include "board/abilities/rainbow_convert_strategy.h"
+#include "board/abilities/rainbow/rainbow_convert_strategy.h"
 #include "board/model/controller/then.h"
 #include "board/model/rules/editor_logger.h"
 #include "engine/core/frame_loop.h"
@@ -14,6 +14,7 @@
 #include "game/board/setup/custom_play_game_controller.h"
 
 #include <algorithm>
+#include "board/abilities/rainbow/rainbow_rules.h"
 
 namespace game {
 
@@ -33,10 +34,9 @@ engine::Task<> CustomRainbowConvertAbility::Run(PlayGameController& controller,
     Tile& start = *targets[0];
     SetTileOnActivated(start);
 
-    const IRainbowConvertStrategy& strategy = *controller.Initializer().RainbowConvertStrategy();
-    color = PlayTileExtension::GetColor(targets[1]);
-    if (!color.IsRealColor()) color = strategy.PickColor(controller, {});
-    std::optional<std::vector<Tile*>> affected = strategy.GetAffectedTilesForConvert(controller, color);
+    color = RainbowRules::GetTargetColor(controller, *targets[1]);
+    std::optional<std::vector<Tile*>> affected =
+        RainbowRules::GetStrategy(controller).GetAffectedTilesForConvert(controller, color);
     if (!affected) {
         EditorLogger::LogWarning("A rainbow found no colour to convert");
         co_return;
@@ -108,19 +108,7 @@ engine::Task<> CustomRainbowConvertAbility::SetOff(PlayGameController& controlle
 
 bool CustomRainbowConvertAbility::CanUseAbility(PlayGameController& controller,
                                                 std::span<Tile* const> targets) {
-    if (targets.size() < 2) return false;
-    const IRainbowConvertStrategy& strategy = *controller.Initializer().RainbowConvertStrategy();
-    const auto converts = [&](ColorIndex candidate) {
-        const std::optional<std::vector<Tile*>> tiles =
-            strategy.GetAffectedTilesForConvert(controller, candidate);
-        return tiles && !tiles->empty();
-    };
-    const ColorIndex own = PlayTileExtension::GetColor(targets[1]);
-    if (own.IsRealColor()) return converts(own);
-    for (int any = 0; any < static_cast<int>(controller.Initializer().ColorNames().size()); ++any) {
-        if (converts(ColorIndex(any))) return true;
-    }
-    return false;
+    return RainbowRules::CanConvertAny(controller, targets);
 }
 
 Entity* CustomRainbowBombAbility::CreateEntity(PlayGameController& controller) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/abilities/rainbow_convert_strategy.h"
+#include "board/abilities/rainbow/rainbow_convert_strategy.h"
 
 namespace game {
 

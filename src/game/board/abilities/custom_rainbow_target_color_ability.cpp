@@ -10,7 +10,7 @@ using namespace board;
 engine::Task<> CustomRainbowTargetColorAbility::Run(PlayGameController& controller,
                                                     std::span<Tile* const> targets) {
     const InputLock inputLock(controller);
-    co_await RainbowRandomAbility::Run(controller, targets);
+    co_await RainbowTargetColorAbility::Run(controller, targets);
 }
 
 bool CustomRainbowTargetColorAbility::CanAffectTile(const Tile& tile) const {

@@ -30,4 +30,19 @@ private:
     LastBeam lastBeam;
 };
 
+// The same with a colour that is given.
+class RainbowTargetColorAbility : public RainbowRandomAbility {
+public:
+    RainbowTargetColorAbility(ColorIndex color, LastBeam lastBeam) : RainbowRandomAbility(lastBeam), color(color) {}
+
+    ColorIndex Color() const { return color; }
+    Ability* Clone(Arena& arena) const override { return arena.Make<RainbowTargetColorAbility>(*this); }
+
+protected:
+    ColorIndex PickColor(std::span<Tile* const>, PlayGameController&) const override { return color; }
+
+private:
+    ColorIndex color;
+};
+
 }  // namespace board

@@ -1,4 +1,4 @@
-#include "board/abilities/rainbow_random_ability.h"
+#include "board/abilities/rainbow/rainbow_random_ability.h"
 
 #include "board/abilities/ability_effect.h"
 #include "board/model/controller/play_game_controller.h"
