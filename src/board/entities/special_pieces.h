@@ -35,6 +35,20 @@ protected:
     }
 };
 
+// A special piece for games in which a tap merges. The merge hits the tiles of its pieces, and decides itself
+// what becomes of those: its hits pass them by.
+template <typename Kind>
+class TapMerging : public Kind {
+public:
+    using Kind::Kind;
+
+    HitResult Hit(PlayGameController& controller, Tile& tile, HitType hitType,
+                  board::Ability* hitAbility) override {
+        if (hitType == HitType::CHAIN_MERGE) return HitResult::NONE;
+        return Kind::Hit(controller, tile, hitType, hitAbility);
+    }
+};
+
 // Clears its row or its column.
 class LinePiece : public EntityKind<LinePiece, FiringPiece<ColorAndLineDirectionParameter>> {
 public:

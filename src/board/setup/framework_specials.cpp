@@ -18,6 +18,21 @@
 namespace board {
 namespace {
 
+template <typename Kind>
+class FrameworkSpecial final : public TapMerging<Kind> {
+public:
+    using TapMerging<Kind>::TapMerging;
+
+protected:
+    Entity* CopyTo(Arena& arena) const override {
+        Entity* const copy = arena.Make<FrameworkSpecial>(*this);
+        if (FlyAwayPiece* const flyAway = copy->As<FlyAwayPiece>()) {
+            flyAway->SetDepartureAbility(Ability::CloneIfAny(flyAway->DepartureAbility(), arena));
+        }
+        return copy;
+    }
+};
+
 // From the weakest merge to the strongest.
 std::vector<MergeCondition*> MakeFrameworkMerges(Arena& arena) {
     using enum EntityIndex;
@@ -32,7 +47,8 @@ std::vector<MergeCondition*> MakeFrameworkMerges(Arena& arena) {
     for (const EntityIndex carried : {LINE_PIECE, BOMB_PIECE, CROSS_PIECE})
         add(carried, FLY_AWAY_PIECE, arena.Make<FlyAwayWithEntityAbility>(), Stay);
     add(LINE_PIECE, LINE_PIECE,
-        arena.Make<RemoveCrossWithSpreadAbility>(true, RemoveCrossWithSpreadAbility::DISPLAY_COMBINATION), Go);
+        arena.Make<RemoveCrossWithSpreadAbility>(true, RemoveCrossWithSpreadAbility::DISPLAY_COMBINATION),
+        Go);
     add(LINE_PIECE, CROSS_PIECE, arena.Make<RemoveLineAndCrossAbility>(), Go);
     add(LINE_PIECE, BOMB_PIECE, arena.Make<RemoveWideCrossWithSpreadAbility>(), Go);
     add(CROSS_PIECE, BOMB_PIECE, arena.Make<RemoveWideDiagonalCrossAbility>(noColor), Go);
@@ -49,10 +65,11 @@ std::vector<MergeCondition*> MakeFrameworkMerges(Arena& arena) {
 
 void FrameworkGame::AddSpecials() {
     specialPieceEntities = {
-        {"Line", AddTemplate<LinePiece>(ColorIndex::NO_COLOR, LineDirection::RANDOM), 2, ""},
-        {"Bomb", AddTemplate<BombPiece>(ColorIndex::NO_COLOR), 2, ""},
-        {"Cross", AddTemplate<CrossPiece>(ColorIndex::NO_COLOR), 2, ""},
-        {"Fly-away", AddTemplate<FlyAwayPiece>(ColorIndex::NO_COLOR), 2, ""},
+        {"Line", AddTemplate<FrameworkSpecial<LinePiece>>(ColorIndex::NO_COLOR, LineDirection::RANDOM), 2,
+         ""},
+        {"Bomb", AddTemplate<FrameworkSpecial<BombPiece>>(ColorIndex::NO_COLOR), 2, ""},
+        {"Cross", AddTemplate<FrameworkSpecial<CrossPiece>>(ColorIndex::NO_COLOR), 2, ""},
+        {"Fly-away", AddTemplate<FrameworkSpecial<FlyAwayPiece>>(ColorIndex::NO_COLOR), 2, ""},
     };
     AddTemplate<ColoredRainbowPiece>(ColorIndex::NO_COLOR);
     AddTemplate<ShortCrossPiece>(ColorIndex::RANDOM);

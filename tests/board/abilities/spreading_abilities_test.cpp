@@ -58,7 +58,8 @@ TEST(SpreadingExplosionTest, BombsOfOneConversionTakeOnePointTogether) {
     auto& blocker = play.Put<FixedSpecialBlockerPiece>(1, 0, 3);
     play.Start();
     AddMoveAbility maker(0);
-    ConvertedBombAbility left(maker, ColorIndex(0), 1, true, false), right(maker, ColorIndex(0), 1, true, false);
+    ConvertedBombAbility left(maker, ColorIndex(0), 1, true, false),
+        right(maker, ColorIndex(0), 1, true, false);
     EXPECT_TRUE(left.Run(*play.board, play.At(0, 0).AsSpan()).IsDone());
     EXPECT_TRUE(right.Run(*play.board, play.At(2, 0).AsSpan()).IsDone());
     EXPECT_EQ(blocker.Durability(), 2);

@@ -38,8 +38,8 @@ engine::Task<> DynamicRainbowConvertAbility::Run(PlayGameController& controller,
     SetTileOnActivated(start);
     const ColorIndex targetColor = RainbowRules::GetTargetColor(controller, *targets[1]);
     const ColorIndex color = RainbowRules::GetConvertColor(*targets[1], targetColor);
-    RainbowTileWalk walk =
-        RainbowRules::GetStrategy(controller).EnumerateAffectedTiles(controller, targets[1]->Piece(), targetColor);
+    RainbowTileWalk walk = RainbowRules::GetStrategy(controller)
+                               .EnumerateAffectedTiles(controller, targets[1]->Piece(), targetColor);
     RainbowRules::Gather(controller, targets);
 
     const TileLock dropLock(start, TileLock::Kind::Drop);
@@ -47,7 +47,8 @@ engine::Task<> DynamicRainbowConvertAbility::Run(PlayGameController& controller,
         RainbowRules::Convert(controller, tile, CreateEntity(controller, color), color);
     });
     std::vector<BeamedTile> beamed = co_await beams;
-    if (targetColor == ColorIndex::NO_COLOR) RainbowRules::HitThrough(controller, start, HitType::RAINBOW, *this);
+    if (targetColor == ColorIndex::NO_COLOR)
+        RainbowRules::HitThrough(controller, start, HitType::RAINBOW, *this);
     for (auto& [tile, lock] : beamed) {
         lock.Release();
         RainbowRules::HitThrough(controller, *tile, HitType::RAINBOW_CONVERT, *this);

@@ -34,10 +34,12 @@ protected:
     virtual Entity* CreateEntity(PlayGameController& controller, ColorIndex color) const = 0;
 };
 
-using DynamicRainbowBombAbility = RainbowConversionInto<DynamicRainbowConvertAbility, EntityIndex::BOMB_PIECE>;
+using DynamicRainbowBombAbility =
+    RainbowConversionInto<DynamicRainbowConvertAbility, EntityIndex::BOMB_PIECE>;
 using DynamicRainbowFlyAwayAbility =
     RainbowConversionInto<DynamicRainbowConvertAbility, EntityIndex::FLY_AWAY_PIECE>;
-using DynamicRainbowLineAbility = RainbowConversionInto<DynamicRainbowConvertAbility, EntityIndex::LINE_PIECE>;
+using DynamicRainbowLineAbility =
+    RainbowConversionInto<DynamicRainbowConvertAbility, EntityIndex::LINE_PIECE>;
 
 // Hits the cubes of the merge's colour; special pieces of that colour stay.
 class DynamicRainbowByMergeAbility : public WithMergeColor<DynamicRainbowAbility> {

@@ -15,7 +15,8 @@ public:
     Ability* Clone(Arena& arena) const override { return arena.Make<RainbowHitAbility>(*this); }
 
 private:
-    static std::vector<Tile*> GetAffectedTiles(PlayGameController& controller, std::span<Tile* const> targets);
+    static std::vector<Tile*> GetAffectedTiles(PlayGameController& controller,
+                                               std::span<Tile* const> targets);
 };
 
 // The colour that a merge gives an ability: that of the piece of its rule's first kind.

@@ -33,7 +33,8 @@ private:
 // The same with a colour that is given.
 class RainbowTargetColorAbility : public RainbowRandomAbility {
 public:
-    RainbowTargetColorAbility(ColorIndex color, LastBeam lastBeam) : RainbowRandomAbility(lastBeam), color(color) {}
+    RainbowTargetColorAbility(ColorIndex color, LastBeam lastBeam)
+        : RainbowRandomAbility(lastBeam), color(color) {}
 
     ColorIndex Color() const { return color; }
     Ability* Clone(Arena& arena) const override { return arena.Make<RainbowTargetColorAbility>(*this); }

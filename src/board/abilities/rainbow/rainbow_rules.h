@@ -11,7 +11,8 @@ namespace board {
 
 class IRainbowConvertStrategy;
 
-// What the rainbows have in common. A merge fires on the tile where it happens, the rainbow's and its partner's.
+// What the rainbows have in common. A merge fires on the tile where it happens, the rainbow's and its
+// partner's.
 namespace RainbowRules {
 
 bool HasPlainPiece(const Tile& tile);

@@ -9,7 +9,8 @@
 namespace board {
 
 void RainbowTileWalk::CheckSearchColor(ColorIndex searchColor) {
-    if (!searchColor.IsRealColor()) throw std::out_of_range(fmt::format("searchColor={}", searchColor.Value()));
+    if (!searchColor.IsRealColor())
+        throw std::out_of_range(fmt::format("searchColor={}", searchColor.Value()));
 }
 
 std::optional<RainbowTarget> RainbowTileWalk::Next() {

@@ -18,9 +18,9 @@ struct RainbowTarget {
     RainbowEffect effect = RainbowEffect::Hit;
 };
 
-// Finds the tiles for a rainbow's beams one at a time, on the board as it is at that moment. It passes over the
-// playing tiles again and again until a pass finds nothing, so whoever takes a tile has to see to it that the
-// tile is not chosen again.
+// Finds the tiles for a rainbow's beams one at a time, on the board as it is at that moment. It passes over
+// the playing tiles again and again until a pass finds nothing, so whoever takes a tile has to see to it that
+// the tile is not chosen again.
 class RainbowTileWalk {
 public:
     // None for a tile that gets no beam.

@@ -20,9 +20,9 @@ engine::Task<> HideOrRestoreAbility::Run(PlayGameController& controller, std::sp
     if (!view) return {};
     TaskGroup shown;
     for (Tile* tile : tiles) {
-        shown.Add(LockWhile(
-            *tile, TileLock::Kind::Full,
-            [&] { return isHide ? view->OnHideEntities(*tile, reason) : view->OnRestoreHideEntities(*tile, reason); }));
+        shown.Add(LockWhile(*tile, TileLock::Kind::Full, [&] {
+            return isHide ? view->OnHideEntities(*tile, reason) : view->OnRestoreHideEntities(*tile, reason);
+        }));
     }
     return shown.End();
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "board/level/model/entity_parameters.h"
-#include "board/model/grid/entity_with_rect.h"
 #include "board/entities/colored.h"
 #include "board/entities/durable.h"
+#include "board/level/model/entity_parameters.h"
+#include "board/model/grid/entity_with_rect.h"
 
 namespace board {
 

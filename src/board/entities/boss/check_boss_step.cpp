@@ -107,7 +107,8 @@ std::vector<JumpMoveData> CheckBossStep::PlanJumps(PlayGameController& controlle
 std::optional<JumpMoveData> CheckBossStep::Spawn(PlayGameController& controller, Bosses& bosses) {
     if (!AreNewBossesWanted(controller)) return std::nullopt;
     SpawnPieceGlobalSetting* const spawnSetting = FindBossSpawnSetting(controller);
-    if (!spawnSetting) foundation::Debugger::Error("The level wants bosses, but has no spawn setting for them");
+    if (!spawnSetting)
+        foundation::Debugger::Error("The level wants bosses, but has no spawn setting for them");
     if (!spawnSetting || !spawnSetting->CanSpawn(controller)) return std::nullopt;
 
     BossPiece& boss = *spawnSetting->CreatorEntity()->Clone(controller.Arena())->As<BossPiece>();

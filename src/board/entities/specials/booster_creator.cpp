@@ -1,12 +1,12 @@
 #include "board/entities/specials/booster_creator.h"
 
+#include "board/entities/specials/rainbow_piece.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/play_tile_extension.h"
 #include "board/model/controller/then.h"
 #include "board/model/rules/interaction_helper.h"
 
 #include <algorithm>
-#include "board/entities/specials/rainbow_piece.h"
 
 namespace board::BoosterCreator {
 

@@ -7,8 +7,8 @@
 
 namespace board {
 
-// Puts the boosters that the player has brought along on the board, in their order. Those that find no room wait
-// for the next turn.
+// Puts the boosters that the player has brought along on the board, in their order. Those that find no room
+// wait for the next turn.
 class CheckBoosterStep : public AfterMatchStep, public IBoosterCreatorListener {
 public:
     // This very entity comes onto the board: it lives in the arena of the step's controller.
@@ -21,8 +21,8 @@ public:
     void MoveToCopy(BoardCopy& copy) override;
 
     bool CanCreate(PlayGameController&) override { return !boosterEntities.empty(); }
-    // The first in the queue, where it stays. One whose colour was left open takes that of the tile's piece, and
-    // throws std::logic_error when there is none.
+    // The first in the queue, where it stays. One whose colour was left open takes that of the tile's piece,
+    // and throws std::logic_error when there is none.
     Entity* GetCreateEntity(PlayGameController& controller, Tile& tile) override;
     engine::Task<> AfterCreateBooster(engine::CancellationToken token) override;
     int GetBonusScore() const override { return 0; }

@@ -7,7 +7,8 @@
 
 namespace board {
 
-TimeBombPiece::TimeBombPiece(ColorIndex color, int timeCount) : EntityKind(EntityIndex::TIME_BOMB_PIECE, color) {
+TimeBombPiece::TimeBombPiece(ColorIndex color, int timeCount)
+    : EntityKind(EntityIndex::TIME_BOMB_PIECE, color) {
     parameter->timeCount = timeCount;
     SetTraits(Trait::TimeBomb);
 }

@@ -11,7 +11,9 @@ public:
     TimeBombPiece(ColorIndex color, int timeCount);
 
     int TimeCount() const override { return parameter ? parameter->timeCount : 0; }
-    void SetTimeCount(int count) override { (parameter ? *parameter : parameter.emplace()).timeCount = count; }
+    void SetTimeCount(int count) override {
+        (parameter ? *parameter : parameter.emplace()).timeCount = count;
+    }
     ITimeBomb* AsTimeBomb() override { return this; }
     // A new one sits out the first countdown.
     bool Created() const { return created; }

@@ -1,5 +1,6 @@
 #include "game/board/abilities/custom_booster_creator.h"
 
+#include "board/entities/specials/booster_creator.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/then.h"
 #include "engine/core/frame_loop.h"
@@ -7,7 +8,6 @@
 #include "game/board/pieces/glintberry.h"
 
 #include <algorithm>
-#include "board/entities/specials/booster_creator.h"
 
 namespace game::CustomBoosterCreator {
 

@@ -3,6 +3,7 @@
 #include "board/abilities/ability_effect.h"
 #include "board/abilities/merged_pieces.h"
 #include "board/abilities/rainbow/rainbow_convert_strategy.h"
+#include "board/abilities/rainbow/rainbow_rules.h"
 #include "board/model/controller/then.h"
 #include "board/model/rules/editor_logger.h"
 #include "engine/core/frame_loop.h"
@@ -14,7 +15,6 @@
 #include "game/board/setup/custom_play_game_controller.h"
 
 #include <algorithm>
-#include "board/abilities/rainbow/rainbow_rules.h"
 
 namespace game {
 

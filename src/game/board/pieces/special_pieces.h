@@ -8,18 +8,10 @@
 namespace game {
 
 template <typename Piece>
-class GameSpecialPiece : public Piece {
-public:
-    // A merge decides itself what becomes of its pieces: its own hits pass them by.
-    board::HitResult Hit(board::PlayGameController& controller, board::Tile& tile, board::HitType hitType,
-                         board::Ability* hitAbility) override {
-        if (hitType == board::HitType::CHAIN_MERGE) return board::HitResult::NONE;
-        return Piece::Hit(controller, tile, hitType, hitAbility);
-    }
-
+class GameSpecialPiece : public board::TapMerging<Piece> {
 protected:
     template <typename... Arguments>
-    explicit GameSpecialPiece(Arguments... arguments) : Piece(arguments...) {
+    explicit GameSpecialPiece(Arguments... arguments) : board::TapMerging<Piece>(arguments...) {
         this->Answer(board::Rule::CanGrow, false);
     }
 };

@@ -79,7 +79,8 @@ TEST(SpreadPieceAbilityTest, ThrowsTreasureHighUpAndAboveGoalsWhenThereAreEnough
         for (const int x : {0, 2})
             play.Put<Thing>(x, 0, EntityIndex::TREASURE_GOAL, Layer::TREASURE_GOAL);
         play.Start();
-        play.Fire<SpreadTreasurePieceAbility>(3, 0, count, *play.board->Arena().Make<Crate>(1, 1), noTiles, 1);
+        play.Fire<SpreadTreasurePieceAbility>(3, 0, count, *play.board->Arena().Make<Crate>(1, 1), noTiles,
+                                              1);
         EXPECT_EQ(play.Picture(), expected);
     }
 }

@@ -40,11 +40,11 @@ TEST(RainbowMergeTest, ConvertsOrHitsItsColourAlikeOnScreenAndWithout) {
         {std::make_shared<RainbowBombAbility>(), "aB01230.", ".aB123B."},
         {std::make_shared<RainbowFlyAwayAbility>(), "aF01230.", ".aF123F."},
         {std::make_shared<RainbowByMergeAbility>(), "aH01230.", ".H.123.."},
-        {std::make_shared<DynamicRainbowByMergeAbility>(false), "aH01230.", ".H.123.0"},
+        {std::make_shared<DynamicRainbowByMergeAbility>(false), "aH01230.", ".H.123.X"},
         // These go off, and reach two tiles each way.
-        {std::make_shared<DynamicRainbowBombAbility>(), "aB1230121231.", ".a1.....12310"},
+        {std::make_shared<DynamicRainbowBombAbility>(), "aB1230121231.", ".a1.....1231X"},
         {std::make_shared<RainbowTargetColorAbility>(ColorIndex(2), RainbowRandomAbility::LastBeam::Hits),
-         "1a02312.", "1.0.31.0"},
+         "1a02312.", "1.0.31.X"},
     };
     for (const Case& test : cases) {
         for (const double lag : {0.0, 0.3}) {
@@ -74,8 +74,9 @@ TEST(RainbowMergeTest, CanBeUsedOnlyWithSomethingToConvert) {
         ColorIndex color;
         bool canUse;
     };
-    for (const Case& test : {Case{"aB0", ColorIndex(0), true}, Case{"aB1", ColorIndex(0), false},
-                             Case{"aB2", ColorIndex::NO_COLOR, true}, Case{"aBH", ColorIndex::NO_COLOR, false}}) {
+    for (const Case& test :
+         {Case{"aB0", ColorIndex(0), true}, Case{"aB1", ColorIndex(0), false},
+          Case{"aB2", ColorIndex::NO_COLOR, true}, Case{"aBH", ColorIndex::NO_COLOR, false}}) {
         FrameworkPlay play({test.row});
         play.Start();
         play.At(0, 0).Piece()->As<IColor>()->SetColor(test.color);
@@ -110,8 +111,8 @@ TEST(RainbowConvertStrategyTest, PicksTheColourOfWhichThereIsMost) {
     const PickMostColorRainbowConvertStrategy strategy;
     EXPECT_EQ(strategy.PickColor(*play.board, {}), ColorIndex(2));
     EXPECT_EQ(strategy.PickColor(*play.board, std::array{ColorIndex(2)}), ColorIndex(1));
-    EXPECT_TRUE(
-        strategy.PickColor(*play.board, std::array{ColorIndex(0), ColorIndex(1), ColorIndex(2)}).IsRealColor());
+    EXPECT_TRUE(strategy.PickColor(*play.board, std::array{ColorIndex(0), ColorIndex(1), ColorIndex(2)})
+                    .IsRealColor());
 }
 
 // A second for each beam.

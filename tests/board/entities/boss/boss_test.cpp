@@ -158,7 +158,8 @@ TEST_F(BossTest, IsSavedWithWhatItHidesAndTurnsInTheEditor) {
     EXPECT_TRUE(boss.OnWheelScrollCombination(*play->board, play->At(2, 1), -3, 'b'));
 
     PlayGameController loaded(play->game, {});
-    ASSERT_EQ(JsonSerializationManager::Load(loaded, JsonSerializationManager::Save(*play->board)).message, "");
+    ASSERT_EQ(JsonSerializationManager::Load(loaded, JsonSerializationManager::Save(*play->board)).message,
+              "");
 
     EXPECT_EQ(loaded.GetTile(2, 1)->GetEntity<BossPiece>()->Direction(), Direction::DOWN);
     ASSERT_EQ(loaded.GetTile(2, 1)->HiddenEntities().size(), 1u);
