@@ -25,6 +25,8 @@ void ReadPattern(std::string_view pattern, std::string_view letters, OnField onF
             for (++i; i < pattern.size() && pattern[i] != '\''; ++i)
                 onCharacter(pattern[i]);
             ++i;
+        } else if (c == '%') {
+            ++i;
         } else {
             if (c == '\\' && i + 1 < pattern.size()) ++i;
             onCharacter(pattern[i++]);

@@ -10,8 +10,8 @@ namespace foundation {
 
 // Dates and lengths of time as texts, the same on every device. A pattern is made of yyyy, MM, dd, HH (hh: 12
 // hours), mm, ss and fff, of MMM and ddd for short English names, tt for AM or PM and zz for the hours that
-// the device's time zone is ahead of UTC. A single letter writes no leading zero. 'Text in quotes', a
-// character after a backslash and all others stand for themselves.
+// the device's time zone is ahead of UTC. A single letter, also after a %, writes no leading zero. 'Text in
+// quotes', a character after a backslash and all others stand for themselves.
 inline constexpr std::string_view exactDateForm = "yyyy-MM-dd HH:mm:ss";
 
 std::string ToText(engine::DateTime time, std::string_view pattern);

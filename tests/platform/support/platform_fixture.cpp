@@ -14,6 +14,7 @@ namespace platform {
 PlatformTest::PlatformTest()
     : listening(engine::Console::Listen(
           [this](engine::ConsoleEntry, std::string_view text) { console.emplace_back(text); })) {
+    network.SetOnlineWhile(engine::Device::IsReachable);
     BeginRun();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "backend/link/in_process_network.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
@@ -14,8 +15,8 @@
 
 namespace platform {
 
-// The platform's surroundings on a virtual clock: a phone, preferences, an empty scene and a build for the
-// phone's store. Change the phone's facts before the first call into the platform.
+// The platform's surroundings on a virtual clock: a phone, preferences, the back end, an empty scene and a
+// build for the phone's store. Change the phone's facts before the first call into the platform.
 class PlatformTest : public testing::Test {
 protected:
     PlatformTest();
@@ -33,6 +34,8 @@ protected:
     engine::VirtualTime time{engine::DateTime(std::chrono::year(2025) / 3 / 1, std::chrono::hours(12))};
     engine::DesktopPhone phone;
     engine::Preferences preferences;
+    backend::Backend servers;
+    backend::InProcessNetwork network{servers};
     engine::SceneAssets assets;
     engine::Scene scene{assets};
 

@@ -1,0 +1,88 @@
+#include "platform/http/blocked_hosts.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/encoding/utf8.h"
+#include "engine/core/iso_date.h"
+#include "engine/net/url.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/extensions/format.h"
+
+#include <ctime>
+#include <tuple>
+
+namespace platform {
+namespace {
+
+std::string GetHost(const std::string& url) {
+    const std::optional<engine::Url> parts = engine::Url::Parse(url);
+    return parts ? parts->host : "";
+}
+
+std::optional<engine::DateTime> TryParseHttpDate(std::string_view value) {
+    const std::string text(engine::Trim(value));
+    std::tm fields{};
+    const char* rest = strptime(text.c_str(), "%a, %d %b %Y %H:%M:%S", &fields);
+    if (!rest) return engine::ParseIso8601(text, engine::DateKind::Utc);
+    const std::string_view zone = engine::Trim(rest);
+    return zone.empty() || zone == "GMT" ? engine::DateTime::FromFields(fields) : std::nullopt;
+}
+
+std::optional<engine::DateTime> GetServerNowUtc(const WebRequestError& error) {
+    return TryParseHttpDate(error.TryGetResponseHeader(BlockedHosts::DATE).value_or(""));
+}
+
+// The wait that the server announces is counted from the device's now, for the two clocks may differ.
+std::optional<engine::DateTime> TryParseRetryAfter(std::string_view value,
+                                                   std::optional<engine::DateTime> serverNowUtc) {
+    const std::optional<engine::DateTime> announced = TryParseHttpDate(value);
+    if (!announced || !serverNowUtc) return announced;
+    if (*announced <= *serverNowUtc) return std::nullopt;
+    return engine::Clock::UtcNow() + (*announced - *serverNowUtc);
+}
+
+}  // namespace
+
+void BlockedHosts::RecordServiceUnavailable(const std::string& url, const WebRequestError& error) {
+    if (!error.IsServiceUnavailable()) return;
+    const std::string host = GetHost(url);
+    if (host.empty()) return;
+
+    const std::string retryAfter = error.TryGetResponseHeader(RETRY_AFTER).value_or("");
+    const std::optional<engine::DateTime> announced = TryParseRetryAfter(retryAfter, GetServerNowUtc(error));
+    if (!announced) {
+        foundation::QorviLogger::LogWarning(
+            foundation::Format("WebRequestHelper :: 503 without valid {0}({1}). block {2}s. host:{3}",
+                               RETRY_AFTER, retryAfter, DEFAULT_RETRY_AFTER_SEC, host));
+    }
+    const ServiceUnavailableInfo info{
+        announced.value_or(engine::Clock::UtcNow() + std::chrono::seconds(DEFAULT_RETRY_AFTER_SEC)),
+        announced.has_value()};
+    serviceUnavailableInfos[host] = info;
+    foundation::QorviLogger::Log(foundation::Format(
+        "WebRequestHelper :: service unavailable. host:{0}, untilUtc:{1:O}, hasRetryAfter:{2}", host,
+        info.untilUtc, info.hasRetryAfter));
+}
+
+std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedInfo(const std::string& url) {
+    ForgetExpired();
+    const auto found = serviceUnavailableInfos.find(GetHost(url));
+    return found == serviceUnavailableInfos.end() ? std::nullopt : std::optional(found->second);
+}
+
+std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedSummary() {
+    ForgetExpired();
+    std::optional<ServiceUnavailableInfo> last;
+    for (const auto& [host, info] : serviceUnavailableInfos) {
+        if (!last ||
+            std::tie(info.hasRetryAfter, info.untilUtc) > std::tie(last->hasRetryAfter, last->untilUtc))
+            last = info;
+    }
+    return last;
+}
+
+void BlockedHosts::ForgetExpired() {
+    const engine::DateTime now = engine::Clock::UtcNow();
+    std::erase_if(serviceUnavailableInfos, [now](const auto& entry) { return entry.second.untilUtc <= now; });
+}
+
+}  // namespace platform

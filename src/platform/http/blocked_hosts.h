@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/date_time.h"
+#include "platform/http/web_request_error.h"
+
+#include <map>
+
+namespace platform {
+
+struct ServiceUnavailableInfo {
+    engine::DateTime untilUtc;  // by the device's clock
+    bool hasRetryAfter = false;
+};
+
+// The hosts that have answered 503, and until when they are left alone.
+class BlockedHosts {
+public:
+    static constexpr const char* RETRY_AFTER = "Retry-After";
+    static constexpr const char* DATE = "Date";
+    static constexpr int DEFAULT_RETRY_AFTER_SEC = 1200;
+
+    // Does nothing for another status. Replaces an earlier block, even a longer one.
+    void RecordServiceUnavailable(const std::string& url, const WebRequestError& error);
+
+    // Nothing when the host isn't blocked.
+    std::optional<ServiceUnavailableInfo> TryGetLivedInfo(const std::string& url);
+    // Of all blocks the one that ends last; one whose end a server has named goes before any other.
+    std::optional<ServiceUnavailableInfo> TryGetLivedSummary();
+
+private:
+    void ForgetExpired();
+
+    std::map<std::string, ServiceUnavailableInfo> serviceUnavailableInfos;
+};
+
+}  // namespace platform

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/core/date_time.h"
+#include "engine/core/task.h"
+#include "platform/http/web_request_error.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+class IProgressReceiver {
+public:
+    virtual ~IProgressReceiver() = default;
+    virtual void ProgressDownload(float progress) = 0;
+};
+
+class IWebRequestReceiver : public IProgressReceiver {
+public:
+    virtual void ReceiveWebResponse(const WebRequestError& error, const std::string& res) = 0;
+};
+
+// The HTTP client of all the back end's clients. No call fails: each tells how it ended. Main thread only.
+//
+// A time-out counts the seconds in which nothing has arrived, so a slow download never meets it, and time in
+// the background doesn't count. A host that has answered 503 is left alone until the date of its
+// "Retry-After", or else for twenty minutes; meanwhile calls to it end at once with 503.
+class WebRequestHelper {
+public:
+    static constexpr const char* CANCELED = "canceled";
+    static constexpr const char* TIME_OUT = "timeout";
+    static constexpr const char* SERVICE_UNAVAILABLE = "service unavailable";
+    static constexpr const char* CONTENT_TYPE = "Content-Type";
+    static constexpr const char* TEXT_PLAIN = "text/plain";
+    static constexpr const char* APP_OCTET_STREAM = "application/octet-stream";
+
+    using Bytes = std::vector<uint8_t>;
+    // Sent as they are; none stands for the content type of plain text.
+    using Headers = std::optional<engine::HttpHeaders>;
+
+    // Ending the task ends the request.
+    static engine::Task<WebReply<engine::HttpHeaders>> Head(std::string url, float timeout);
+    static engine::Task<WebReply<std::string>> Get(std::string url, float timeout,
+                                                   engine::CancellationToken token = {});
+    // The data is a text or any other bytes.
+    static engine::Task<WebReply<std::string>> Post(std::string url, std::string data, float timeout,
+                                                    Headers headers);
+    static engine::Task<WebReply<Bytes>> Post(std::string url, const Bytes& data, float timeout);
+    // The caller's headers must say that it is packed.
+    static engine::Task<WebReply<std::string>> PostForGzip(std::string url, std::string_view uriFormData,
+                                                           float timeout, Headers headers);
+
+    template <typename Payload>
+    using Callback = std::function<void(const WebRequestError& error, const Payload& resp)>;
+    using HeadCallback = Callback<engine::HttpHeaders>;
+    using GetCallback = Callback<std::string>;
+    using PostStringCallback = Callback<std::string>;
+    using PostBinaryCallback = Callback<Bytes>;
+    using ProgressCallback = std::function<void(float progress)>;
+
+    // These give the request's id, or QorviConstants::Fail. The callback is called once: for a blocked host,
+    // before the call returns. Either function may be empty. A receiver is kept until the end.
+    static int Head(std::string url, float timeout, HeadCallback callback);
+    static int Get(std::string url, float timeout, GetCallback callback, ProgressCallback progressCallback);
+    static int Get(std::string url, float timeout, std::shared_ptr<IWebRequestReceiver> receiver);
+    static int Post(std::string url, std::string data, float timeout, PostStringCallback callback,
+                    ProgressCallback progressCallback);
+    static int Post(std::string url, std::string data, float timeout,
+                    std::shared_ptr<IWebRequestReceiver> receiver);
+    static int Post(std::string url, const Bytes& data, float timeout, PostBinaryCallback callback,
+                    ProgressCallback progressCallback);
+
+    // It ends in the next frame, with the network error CANCELED.
+    static void StopRequest(int reqId);
+    static void CancelAllRequest();
+
+    // For the host of an address, or for any.
+    static bool IsServiceUnavailable(const std::string& url);
+    static bool IsServiceUnavailable();
+    // Only an end that a server has named.
+    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc(const std::string& url);
+    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc();
+
+    static constexpr int noPing = -1;
+    // Milliseconds there and back, or noPing. This time-out counts real time.
+    static engine::Task<int> CheckPing(std::string hostName, float timeout);
+};
+
+}  // namespace platform

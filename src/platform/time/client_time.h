@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/time/server_time.h"
+
+namespace platform {
+
+// The time that most features read: the server's in UTC, moved by what a tester has set on this device.
+class ClientTime {
+public:
+    static constexpr const char* JumpSecKey = "ClientTime_JumpSec";
+
+    static engine::DateTime GetClientTime(ServerJump serverJump = ServerJump::Apply);
+
+    // It is stored, and counts only while ServerTime::IsCheater.
+    static int JumpSec();
+    static void SetJumpSec(int seconds);
+};
+
+}  // namespace platform

@@ -1,0 +1,140 @@
+#include "platform/time/server_time.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/encoding/utf8.h"
+#include "engine/core/frame_loop.h"
+#include "engine/device/device.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/extensions/format.h"
+#include "platform/core/handlers.h"
+#include "platform/core/module_guard.h"
+#include "platform/http/network_checker.h"
+#include "platform/http/service_address.h"
+#include "platform/profile/profile.h"
+#include "platform/time/client_time.h"
+
+#include <algorithm>
+
+namespace platform {
+namespace {
+
+struct ServerTimeEvents : foundation::Singleton<ServerTimeEvents> {
+    Handlers<void(ServerTimeState)> onServerTimeStateChangedHandler;
+};
+
+}  // namespace
+
+ServerTime::ServerTime() : isCheater(Profile::IsEnableCheat()) {
+    SetServerDate(engine::Clock::UtcNow());
+    SwitchToVostrel();
+}
+
+ServerTime::~ServerTime() {
+    NetworkChecker::RemoveChecker(prevCheckerKey);
+}
+
+engine::DateTime ServerTime::GetServerTime(ServerJump jump) const {
+    const engine::DateTime now = serverDate + (engine::Clock::TimeSinceBoot() - timeSinceBootWhenFetched);
+    if (!isCheater || !IsValidServerTime() || jump == ServerJump::Ignore) return now;
+    // The number comes from outside, and a much larger one would leave the calendar.
+    constexpr double longestJumpSec = 1e10;
+    const std::chrono::duration<double> span(std::clamp(jumpSec, -longestJumpSec, longestJumpSec));
+    return now + std::chrono::round<engine::TimeSpan>(span);
+}
+
+bool ServerTime::TryGetServerTime(engine::DateTime& utc) const {
+    utc = GetServerTime();
+    return IsValidServerTime();
+}
+
+engine::DateTime ServerTime::GetClientTime() const {
+    return ClientTime::GetClientTime();
+}
+
+engine::Subscription ServerTime::OnServerTimeStateChanged(ServerTimeChanged handler) {
+    return ServerTimeEvents::Instance().onServerTimeStateChangedHandler.Add(std::move(handler));
+}
+
+void ServerTime::SwitchToVostrel() {
+    SwitchTo(std::make_unique<VostrelTimeGetter>(), VostrelTimeGetter::Url());
+}
+
+void ServerTime::SwitchToGoogle() {
+    SwitchTo(std::make_unique<GoogleNTPTimeGetter>());
+}
+
+void ServerTime::SwitchToCustomAPI(std::string url) {
+    SwitchTo(std::make_unique<CustomTimeGetter>(std::move(url)));
+}
+
+void ServerTime::SwitchToFirebaseAPI(const std::string& databaseUrl,
+                                     const std::optional<std::string>& testDBName) {
+    foundation::Debugger::Assert(!engine::Trim(databaseUrl).empty(),
+                                 "ServerTime:: use firebaseAPI must need database url!!");
+    std::string query = "dbUrl=" + databaseUrl + "&bundleId=" + GetBundleId();
+    if (testDBName) query += "&dbName=" + *testDBName;
+    SwitchToCustomAPI(ServiceUrl("timefunction", "/getTime?" + query));
+}
+
+std::string ServerTime::GetBundleId() {
+    const std::string& identifier = engine::Device::Facts().applicationId;
+    return identifier.substr(identifier.rfind('.') + 1);
+}
+
+void ServerTime::SwitchTo(std::unique_ptr<BaseTimeGetter> getter,
+                          const std::optional<std::string>& probedUrl) {
+    NetworkChecker::RemoveChecker(prevCheckerKey);
+    if (timeGetter) timeGetter->Dispose();
+    timeGetter = std::move(getter);
+
+    constexpr CheckSchedule schedule{.maxTryCount = 5, .tryInterval = 1, .reachableInterval = 300};
+    const auto callback = std::bind_front(&ServerTime::NetworkStateChanged, this);
+    prevCheckerKey = probedUrl ? NetworkChecker::AddCheckerWithHttpHead(*probedUrl, schedule, callback)
+                               : NetworkChecker::AddCheckerWithEngineDefault(schedule, callback);
+}
+
+void ServerTime::NetworkStateChanged(bool reachable) {
+    if (reachable) {
+        fetches.Run(RunGetServerTime());
+    } else {
+        SetState(ServerTimeState::Invalid);
+    }
+}
+
+// A request that is cancelled ends the fetch: a newer one has taken over.
+engine::Task<> ServerTime::RunGetServerTime() {
+    using foundation::Debugger;
+    using foundation::Format;
+    constexpr int mostRetries = 3;
+    constexpr double retryDelay = 1;
+    for (int retryCount = 0; retryCount <= mostRetries; ++retryCount) {
+        if (retryCount > 0) co_await engine::Delay(retryDelay);
+        SetState(IsValidServerTime() ? ServerTimeState::Updating : ServerTimeState::Receiving);
+        Debugger::Log("Get ServerTime!");
+        const std::optional<FetchedTime> fetched =
+            co_await ModuleGuard("ServerTime.GetTime", timeGetter->GetTime());
+        Debugger::Log(Format("Received ServerTime >> {0}", fetched.value_or(FetchedTime()).utc));
+        if (fetched) {
+            Debugger::Log(Format("Success! >> {0}", retryCount));
+            SetServerDate(fetched->utc);
+            SetState(ServerTimeState::Valid);
+            jumpSec = fetched->jumpSec;
+            co_return;
+        }
+        Debugger::Log(Format("Fail! >> {0}", retryCount));
+    }
+    SetState(ServerTimeState::Invalid);
+}
+
+void ServerTime::SetServerDate(engine::DateTime utc) {
+    serverDate = utc;
+    timeSinceBootWhenFetched = engine::Clock::TimeSinceBoot();
+}
+
+void ServerTime::SetState(ServerTimeState newState) {
+    state = newState;
+    ModuleGuard("ServerTime.State",
+                [&] { ServerTimeEvents::Instance().onServerTimeStateChangedHandler.Call(newState); });
+}
+
+}  // namespace platform

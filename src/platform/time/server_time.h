@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/core/listeners.h"
+#include "engine/core/task_scope.h"
+#include "foundation/diagnostics/singleton.h"
+#include "platform/time/time_getters.h"
+
+#include <memory>
+
+namespace platform {
+
+// Updating: a time that is valid is being fetched anew.
+enum class ServerTimeState { Invalid, Valid, Receiving, Updating };
+
+// Whether a reading takes in the jump that the server wants for testers.
+enum class ServerJump { Apply, Ignore };
+
+// The time that the game trusts, in UTC. It is fetched whenever the network becomes reachable, and runs on
+// from there whatever the player does to the device's clock. Before the first fetch it runs on from the
+// device's time at first use. Reading it costs nearly nothing.
+class ServerTime : public foundation::Singleton<ServerTime> {
+public:
+    using ServerTimeChanged = std::function<void(ServerTimeState state)>;
+
+    ServerTime();
+    ~ServerTime();
+
+    engine::DateTime GetServerTime(ServerJump jump = ServerJump::Apply) const;
+    // Gives the time in any case, and says whether it is valid.
+    bool TryGetServerTime(engine::DateTime& utc) const;
+    // With the testers' own jump too.
+    engine::DateTime GetClientTime() const;
+
+    bool IsValidServerTime() const {
+        return state == ServerTimeState::Valid || state == ServerTimeState::Updating;
+    }
+    ServerTimeState State() const { return state; }
+    // Also tells of a state that is set again. Listening doesn't start the clock.
+    static engine::Subscription OnServerTimeStateChanged(ServerTimeChanged handler);
+
+    // The jumps count only for a cheater.
+    bool IsCheater() const { return isCheater; }
+    void SetIsCheater(bool cheater) { isCheater = cheater; }
+    double JumpSec() const { return jumpSec; }
+    void SetJumpSec(double seconds) { jumpSec = seconds; }
+
+    // Where the time comes from; the first is the default. State and time stay until the new source answers.
+    void SwitchToVostrel();
+    void SwitchToGoogle();
+    void SwitchToCustomAPI(std::string url);
+    void SwitchToFirebaseAPI(const std::string& databaseUrl, const std::optional<std::string>& testDBName);
+
+    // The last part of the application's identifier.
+    static std::string GetBundleId();
+
+private:
+    // Without an address to probe, the phone is believed.
+    void SwitchTo(std::unique_ptr<BaseTimeGetter> getter, const std::optional<std::string>& probedUrl = {});
+    void NetworkStateChanged(bool reachable);
+    engine::Task<> RunGetServerTime();
+    void SetServerDate(engine::DateTime utc);
+    void SetState(ServerTimeState newState);
+
+    engine::DateTime serverDate;
+    engine::TimeSpan timeSinceBootWhenFetched{};
+    ServerTimeState state = ServerTimeState::Invalid;
+    double jumpSec = 0;
+    bool isCheater;
+    int prevCheckerKey = -1;
+    std::unique_ptr<BaseTimeGetter> timeGetter;
+    engine::TaskScope fetches{"the server time"};
+};
+
+}  // namespace platform

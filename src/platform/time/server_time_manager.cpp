@@ -1,0 +1,125 @@
+#include "platform/time/server_time_manager.h"
+
+#include "engine/core/application.h"
+#include "engine/core/clock.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/preferences.h"
+#include "engine/device/device.h"
+#include "engine/net/web_request.h"
+#include "foundation/diagnostics/guard.h"
+#include "foundation/extensions/date_text.h"
+#include "platform/time/client_time.h"
+#include "platform/time/date_prefs_helper.h"
+#include "platform/time/utility/timer_manager.h"
+
+#include <stdexcept>
+
+namespace platform {
+namespace {
+
+struct GameClock : foundation::Singleton<GameClock> {
+    double gapTotalSeconds = 0;
+    bool isSuccessServerTime = false;
+    engine::DateTime mostRecentStartServerTime;
+    engine::DateTime mostRecentStartLocalTime;
+};
+
+engine::Task<> MeasureGap() {
+    const engine::HttpResponse response = co_await engine::SendHttp(
+        {.url = VostrelTimeGetter::Url(), .timeout = engine::HttpRequest::noTimeout});
+    GameClock& clock = GameClock::Instance();
+    engine::Preferences& preferences = engine::Preferences::Current();
+    if (!response.IsOk()) {
+        clock.isSuccessServerTime = false;
+        clock.gapTotalSeconds = preferences.GetFloat(ServerTimeManager::GapTotalSecondsKey);
+        co_return;
+    }
+    const std::optional<engine::DateTime> serverUtc = VostrelTimeGetter::ParseUtc(response.body);
+    if (!serverUtc) throw std::runtime_error("the reply of " + VostrelTimeGetter::Url() + " is no time");
+    clock.gapTotalSeconds = std::chrono::duration<double>(*serverUtc - engine::Clock::UtcNow()).count();
+    preferences.SetFloat(ServerTimeManager::GapTotalSecondsKey, static_cast<float>(clock.gapTotalSeconds));
+    preferences.Save();
+    clock.isSuccessServerTime = true;
+}
+
+engine::Task<> NoteStartTime() {
+    co_await engine::WaitUntil([] { return ServerTime::Instance().IsValidServerTime(); });
+    ServerTimeManager::SetMostRecentStartServerTime(ServerTimeManager::GetLocalCurrentServerTime());
+    utility::TimerManager::UpdateCachedTimersStartTime();
+}
+
+// The preferences have saved themselves by now, and a game in the background may be ended without warning.
+void NoteLeaving() {
+    ServerTimeManager::UpdateRecentLocalTime();
+    engine::Preferences::Current().Save();
+}
+
+}  // namespace
+
+ServerTimeManager::ServerTimeManager()
+    : pausing(
+          engine::Application::OnPause([this](bool paused) { paused ? NoteLeaving() : StartRoutines(); })),
+      quitting(engine::Application::OnQuit([](bool&) { NoteLeaving(); })) {
+    GameClock& clock = GameClock::Instance();
+    clock.mostRecentStartLocalTime = engine::Clock::Now();
+    clock.mostRecentStartServerTime =
+        foundation::ParseDateTime(engine::Preferences::Current().GetString(MostRecentStartServerTimeKey))
+            .value_or(engine::DateTime());
+    StartRoutines();
+    if (RecentLocalTime().IsZero()) UpdateRecentLocalTime();
+}
+
+void ServerTimeManager::StartRoutines() {
+    if (serverTimeRoutine.IsDone())
+        serverTimeRoutine = foundation::Guard("ServerTimeManager.MeasureGap", MeasureGap());
+    startTimeRoutines.Run(NoteStartTime());
+}
+
+bool ServerTimeManager::CanUseServerTime() {
+    return engine::Device::IsReachable() && GameClock::Instance().isSuccessServerTime;
+}
+
+engine::DateTime ServerTimeManager::GetUtcCurrentServerTime() {
+    return ClientTime::GetClientTime();
+}
+
+engine::DateTime ServerTimeManager::GetLocalCurrentServerTime() {
+    return GetUtcCurrentServerTime().ToLocal();
+}
+
+engine::DateTime ServerTimeManager::GetLocalTime(TimeBase base) {
+    return base == TimeBase::Server ? GetLocalCurrentServerTime() : engine::Clock::Now();
+}
+
+double ServerTimeManager::GapTotalSeconds() {
+    return GameClock::Instance().gapTotalSeconds;
+}
+
+engine::DateTime ServerTimeManager::RecentLocalTime() {
+    return DatePrefsHelper::GetSavedDateTime(RecentLocalTimeKey);
+}
+
+void ServerTimeManager::UpdateRecentLocalTime() {
+    const engine::DateTime now = engine::Clock::Now();
+    if (RecentLocalTime() < now) DatePrefsHelper::SetDateTime(RecentLocalTimeKey, now);
+}
+
+void ServerTimeManager::CheckAbusing(const std::string& timerKey) {
+    const auto timer = utility::TimerManager::GetTimer(timerKey, utility::StartTimeUpdate::Update);
+    if (timer && !timer->IsDone() && engine::Clock::Now() < RecentLocalTime())
+        utility::TimerManager::RemoveTimer(timerKey);
+}
+
+engine::DateTime ServerTimeManager::GetMostRecentStartTime(TimeBase base) {
+    const GameClock& clock = GameClock::Instance();
+    return base == TimeBase::Server ? clock.mostRecentStartServerTime : clock.mostRecentStartLocalTime;
+}
+
+void ServerTimeManager::SetMostRecentStartServerTime(engine::DateTime localTime) {
+    engine::DateTime& latest = GameClock::Instance().mostRecentStartServerTime;
+    if (localTime <= latest) return;
+    latest = localTime;
+    DatePrefsHelper::SetDateTime(MostRecentStartServerTimeKey, localTime);
+}
+
+}  // namespace platform
