@@ -50,6 +50,7 @@ public:
     virtual MatchAbility* AsMatch() { return nullptr; }
     const MatchAbility* AsMatch() const { return const_cast<Ability*>(this)->AsMatch(); }
     virtual bool IsDirectionClear() const { return false; }
+    virtual bool IsHitOneTile() const { return false; }
 
     // Whether its hits leave spread on the tiles. Never falls back to false.
     bool HasSpread() const { return hasSpread; }

@@ -13,6 +13,7 @@ public:
     engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) override;
     bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) override;
     Ability* Clone(Arena& arena) const override { return arena.Make<HitOneTileAbility>(*this); }
+    bool IsHitOneTile() const override { return true; }
 
 private:
     HitType hitType;

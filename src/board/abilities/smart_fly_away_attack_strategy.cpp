@@ -1,5 +1,6 @@
 #include "board/abilities/smart_fly_away_attack_strategy.h"
 
+#include "board/entities/paths/treasure.h"
 #include "board/model/controller/game_controller.h"
 #include "board/model/grid/rect.h"
 
@@ -12,32 +13,13 @@ bool IsAmong(std::span<Tile* const> tiles, const Tile& tile) {
     return std::ranges::count(tiles, &tile) > 0;
 }
 
-// A creator fills the tile, however far away. Portals may lead in a circle.
-bool CanDropFromGravityRiseDirection(const Tile& dropToTile, TileSet& visited) {
-    if (dropToTile.HasCreator()) return true;
-    return std::ranges::any_of(dropToTile.GravityRiseDirectionTiles(), [&](Tile* above) {
-        return !WallChecker::HasWall(*above, dropToTile) &&
-               RectChecker::HasSpace(dropToTile.Controller(), *above, dropToTile) && visited.Add(*above) &&
-               CanDropFromGravityRiseDirection(*above, visited);
-    });
-}
-
-bool CanSideDropFrom(const Tile& dropToTile, const Tile& dropFromTile) {
-    TileSet visited;
-    if (!dropToTile.Visible() || !dropFromTile.Visible() ||
-        CanDropFromGravityRiseDirection(dropToTile, visited)) {
-        return false;
-    }
-    return std::ranges::any_of(dropToTile.GravityRiseDirectionTilesExceptPortal(), [&](const Tile* above) {
-        return IsAmong(above->DropFromSideDirectionTiles(), dropFromTile);
-    });
-}
-
 void AddNextTile(const Tile& dropFromTile, std::vector<Tile*>& stack) {
     const std::span<Tile* const> below = dropFromTile.GravityDirectionTiles();
     if (below.empty()) {
-        std::ranges::copy_if(dropFromTile.DiagonalAdjacentTiles(), std::back_inserter(stack),
-                             [&](const Tile* tile) { return CanSideDropFrom(*tile, dropFromTile); });
+        std::ranges::copy_if(
+            dropFromTile.DiagonalAdjacentTiles(), std::back_inserter(stack), [&](Tile* tile) {
+                return TreasurePiece::CanSideDropFrom(tile->Controller(), *tile, dropFromTile);
+            });
     }
     std::ranges::copy_if(below, std::back_inserter(stack), [&](const Tile* tile) {
         return IsAmong(tile->GravityRiseDirectionTiles(), dropFromTile);

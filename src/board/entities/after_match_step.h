@@ -2,6 +2,9 @@
 
 #include "engine/core/task.h"
 
+#include <span>
+#include <vector>
+
 namespace board {
 
 class BoardCopy;
@@ -32,6 +35,10 @@ public:
     virtual void TakeOver(const AfterMatchStep&) {}
     // After that: the tiles and entities that it took over are still the other board's.
     virtual void MoveToCopy(BoardCopy&) {}
+
+protected:
+    // Those that IsValidForStep accepts, in their order.
+    std::vector<Tile*> ValidTiles(std::span<Tile* const> tiles) const;
 };
 
 }  // namespace board

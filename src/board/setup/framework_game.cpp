@@ -13,6 +13,7 @@ FrameworkGame::FrameworkGame() : PlainGame(6) {
     AddBlockers();
     AddSpecials();
     AddPaths();
+    AddPanels();
     // Its choices are those of the list as it is now.
     AddTemplate<DefaultCreator>(creatorEntities);
     AddGlobalSettings();

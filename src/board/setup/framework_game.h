@@ -23,6 +23,7 @@ private:
     void AddRectBlockers();
     void AddSpecials();
     void AddPaths();
+    void AddPanels();
     // After them: settings are made from those lists.
     void AddGlobalSettings();
     void AddVerifiers();

@@ -49,24 +49,6 @@ protected:
     Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Crate>(*this); }
 };
 
-// One end of a pair of portals.
-class Portal final : public EntityWithParameter<ZeroParameter>, public IPortal {
-public:
-    Portal(EntityIndex end, int target) : EntityWithParameter(end, board::Layer::PORTAL), target(target) {
-        Answer(Rule::CanMove, false);
-        SetTraits(
-            {Trait::Portal, end == EntityIndex::EXIT_PORTAL ? Trait::ExitPortal : Trait::EntrancePortal});
-    }
-    int TargetIndex() const override { return target; }
-    IPortal* AsPortal() override { return this; }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Portal>(*this); }
-
-private:
-    int target;
-};
-
 // Anything that only has to stand on some layer.
 class Thing final : public EntityWithParameter<ZeroParameter> {
 public:

@@ -61,7 +61,10 @@ public:
     bool Exclusive() const override { return true; }
     void InitializeAfterLoad(GameController& controller) override;
 
-    const std::vector<CameraDetailParameter>& Details() const { return parameter->cameraDetails; }
+    // A play slides the windows of its own.
+    std::span<CameraDetailParameter> Details() {
+        return parameter ? parameter->cameraDetails : std::span<CameraDetailParameter>();
+    }
 };
 
 // Travels with the level; the turn loop takes its cascading rate from the configuration.

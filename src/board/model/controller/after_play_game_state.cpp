@@ -61,6 +61,11 @@ void AfterPlayGameState::FinishStep(PlayGameController& controller) {
     } else {
         result = ended.Result();
     }
+    if (controller.GetCurrentStateIndex() == GameStateIndex::FAIL) {
+        // The step has ended the game itself: nothing goes on top of that.
+        isRunning = false;
+        return;
+    }
     if (result == StepResult::GAME_OVER) {
         isRunning = false;
         controller.PushState(GameStateIndex::FAIL, ForcedEnd{});

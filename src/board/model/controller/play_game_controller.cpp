@@ -106,7 +106,7 @@ void PlayGameController::CreateStates() {
 
 void PlayGameController::OnLoadStarted() {
     CalculateDynamicDifficultyInternal();
-    const auto* const cameras = GetGlobalSetting<CameraGlobalSetting>(GlobalSettingIndex::CAMERA);
+    auto* const cameras = GetGlobalSetting<CameraGlobalSetting>(GlobalSettingIndex::CAMERA);
     if (cameras && !cameras->Details().empty()) camera = &cameras->Details().front();
     if (view) view->OnLoadStarted();
 }

@@ -155,8 +155,9 @@ public:
     // -- camera and playing tiles
     std::span<Tile* const> PlayingTiles();
     bool IsInsideCurrentCamera(const Tile& tile) const final;
-    const CameraDetailParameter* CurrentCameraDetailParameter() const { return camera; }
-    void ChangeCamera(const CameraDetailParameter* nextCamera) { camera = nextCamera; }
+    // One of the camera setting's areas, or none. Whoever moves or changes it calls OnChangeCamera next.
+    CameraDetailParameter* CurrentCameraDetailParameter() const { return camera; }
+    void ChangeCamera(CameraDetailParameter* nextCamera) { camera = nextCamera; }
     std::optional<BoardArea> CreateCurrentCameraBoardArea() const;
     engine::Task<> OnChangeCamera(BoardArea boardArea, bool withAnimation);
     // Where falling pieces come to rest.
@@ -233,7 +234,7 @@ private:
     std::shared_ptr<IFlyAwayPieceAttackStrategy> flyAwayPieceAttackStrategy;
     std::unique_ptr<NarrownessCalculator> narrownessCalculator;
     std::map<std::type_index, std::unique_ptr<PlayRegistry>> registries;
-    const CameraDetailParameter* camera = nullptr;
+    CameraDetailParameter* camera = nullptr;
     std::optional<std::vector<Tile*>> playingTiles;
     std::optional<std::vector<int>> dropEndTiles;
     int comingFlyAwayCount = 0;

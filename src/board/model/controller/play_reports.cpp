@@ -32,7 +32,11 @@ void PlayGameController::ReportToMissions(Tile& tile, Entity& entity, Report rep
 }
 
 void PlayGameController::SendCreateEntity(Tile& tile, Entity& entity, bool isLoading, bool ignoreMission) {
-    if (!isLoading) entity.OnCreateInGameOnTile(*this, tile);
+    if (!isLoading) {
+        entity.OnCreateInGameOnTile(*this, tile);
+        // It has dissolved into others, and nobody must keep a picture of it.
+        if (!tile.HasEntity(entity)) return;
+    }
     if (!ignoreMission) {
         AddScoreWithTile(Initializer().EntityScores().GetCreateScore(entity.Index()), tile, &entity);
         ReportToMissions(tile, entity,

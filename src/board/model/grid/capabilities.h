@@ -10,8 +10,10 @@
 namespace board {
 
 class Entity;
+class GameController;
 class PlayGameController;
 class Tile;
+enum class PathType : int32_t;
 
 class IColor {
 public:
@@ -59,12 +61,30 @@ protected:
     ~IDurability() = default;
 };
 
-class IConveyor {
+// One tile of a chain of neighbours: a road, a roll-up, a belt.
+class IPath {
+public:
+    static IPath* From(Entity& entity);
+    virtual PathType Type() const = 0;
+    virtual void SetType(PathType type) = 0;
+    // Towards the tile before it, and towards the one after it. At the ends they point away from the path.
+    virtual Direction Input() const = 0;
+    virtual void SetInput(Direction input) = 0;
+    virtual Direction Output() const = 0;
+    virtual void SetOutput(Direction output) = 0;
+
+protected:
+    ~IPath() = default;
+};
+
+class IConveyor : public IPath {
 public:
     static IConveyor* From(Entity& entity);
-    // Towards the tile that feeds this one, and towards the tile that it feeds.
-    virtual Direction Input() const = 0;
-    virtual Direction Output() const = 0;
+    // Links the end of one belt to the begin of another; 0 for no link.
+    virtual int TargetIndex() const = 0;
+    // The editor's wheel.
+    virtual void SetTargetIndex(GameController& controller, Tile& tile, int scrollAmount) = 0;
+    virtual void RotateConveyorDirection(GameController& controller, Tile& tile, int scrollAmount) = 0;
 
 protected:
     ~IConveyor() = default;

@@ -84,7 +84,10 @@ public:
     }
 
     board::MatchState MatchState() const { return matchState; }
-    void SetMatchState(board::MatchState state) { matchState = state; }
+    void SetMatchState(board::MatchState state) {
+        matchState = state;
+        if (Has(Trait::WatchesMatchState)) OnMatchStateSet();
+    }
     // Its destroy score was added; that happens once.
     bool DidCalculatedScore() const { return didCalculatedScore; }
     void SetDidCalculatedScore(bool did) { didCalculatedScore = did; }
@@ -182,6 +185,7 @@ public:
     virtual IRect* AsRect() { return nullptr; }
     virtual IGroup* AsGroup() { return nullptr; }
     virtual IDurability* AsDurability() { return nullptr; }
+    virtual IPath* AsPath() { return nullptr; }
     virtual IConveyor* AsConveyor() { return nullptr; }
     virtual IPortal* AsPortal() { return nullptr; }
     virtual ITimeBomb* AsTimeBomb() { return nullptr; }
@@ -202,6 +206,8 @@ protected:
     void SetTraits(Traits more) { traits = traits | more; }
 
     virtual bool AnswerNow(Rule) const { return false; }
+    // Only kinds with Trait::WatchesMatchState are told.
+    virtual void OnMatchStateSet() {}
     // EntityKind writes these two.
     virtual bool BelongsTo(FamilyId) const { return false; }
     virtual Entity* CopyTo(Arena& arena) const = 0;
@@ -243,6 +249,9 @@ inline IGroup* IGroup::From(Entity& entity) {
 }
 inline IDurability* IDurability::From(Entity& entity) {
     return entity.Has(Trait::Durability) ? entity.AsDurability() : nullptr;
+}
+inline IPath* IPath::From(Entity& entity) {
+    return entity.Has(Trait::Path) ? entity.AsPath() : nullptr;
 }
 inline IConveyor* IConveyor::From(Entity& entity) {
     return entity.Has(Trait::Conveyor) ? entity.AsConveyor() : nullptr;

@@ -223,6 +223,8 @@ void Tile::SetEntity(Entity& entity, Ignored ignored) {
     SetChecked(true);
     if (entity.Has(Trait::ReverseGravityPanel)) {
         knowsGravityDirectionTiles = knowsGravityRiseDirectionTiles = false;
+        for (Tile* neighbour : AdjacentTiles())
+            neighbour->knowsGravityDirectionTiles = neighbour->knowsGravityRiseDirectionTiles = false;
         ++controller->gravityChanges;
     }
 }

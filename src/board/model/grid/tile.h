@@ -278,7 +278,7 @@ public:
     std::span<Tile* const> DropDirectionTiles() const { return dropDirectionTiles; }
     std::span<Tile* const> RiseDirectionTiles() const { return riseDirectionTiles; }
     // Where pieces fall to and come from, panels and creators considered. Kept until a reverse-gravity panel
-    // is placed on the tile.
+    // is placed on the tile or beside it.
     std::span<Tile* const> GravityDirectionTiles() const;
     std::span<Tile* const> GravityRiseDirectionTiles() const;
     std::vector<Tile*> GravityRiseDirectionTilesExceptPortal() const;

@@ -23,6 +23,8 @@ enum class Trait : uint64_t {
     PermanentSpreader = 1ull << 10,
     ChangeEveryTurn = 1ull << 11,
     HoldsReferences = 1ull << 12,  // to tiles, entities or missions of its board, see Entity::MoveToCopy
+    Path = 1ull << 14,
+    WatchesMatchState = 1ull << 15,
 
     NormalPiece = 1ull << 16,
     ColoredRainbowPiece = 1ull << 17,

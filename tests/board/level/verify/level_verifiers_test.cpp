@@ -1,5 +1,6 @@
 #include "board/level/verify/level_verifiers.h"
 
+#include "board/entities/paths/portals.h"
 #include "board/level/model/global_settings.h"
 #include "board/level/model/spawn_piece_global_setting.h"
 #include "board/model/controller/creator.h"
@@ -227,7 +228,11 @@ TEST_F(LevelVerifiersTest, PuzzlesAreBothOnTheBoardAndWanted) {
 
 TEST_F(LevelVerifiersTest, PortalsComeInPairsAndLeadSomewhere) {
     const auto putPortal = [&](int x, int y, EntityIndex side, int target) {
-        Put<Portal>(x, y, side, target);
+        if (side == EntityIndex::EXIT_PORTAL) {
+            Put<ExitPortal>(x, y, Direction::UP, target);
+        } else {
+            Put<EntrancePortal>(x, y, Direction::DOWN, target);
+        }
         for (Tile* tile : board->Tiles())
             tile->CalculateDropDirectionTiles();
     };

@@ -1,5 +1,6 @@
 #include "board/model/controller/play_game_state.h"
 
+#include "board/entities/paths/portals.h"
 #include "board/level/model/global_settings.h"
 #include "board/model/controller/headless_play.h"
 #include "board/model/controller/play_tile_extension.h"
@@ -97,22 +98,22 @@ const std::vector<Fall> falls{
     {"through a portal",
      {"C#.", "1#.", "2#."},
      [](Board& board) {
-         Put<Portal>(board, 0, 0, EntityIndex::ENTRANCE_PORTAL, 7);
-         Put<Portal>(board, 2, 2, EntityIndex::EXIT_PORTAL, 7);
+         Put<EntrancePortal>(board, 0, 0, Direction::DOWN, 7);
+         Put<ExitPortal>(board, 2, 2, Direction::UP, 7);
      },
      {"C#9", "9#1", "9#2"}},
     {"not through portals of different pairs",
      {"1#.", "2#."},
      [](Board& board) {
-         Put<Portal>(board, 0, 0, EntityIndex::ENTRANCE_PORTAL, 1);
-         Put<Portal>(board, 2, 1, EntityIndex::EXIT_PORTAL, 2);
+         Put<EntrancePortal>(board, 0, 0, Direction::DOWN, 1);
+         Put<ExitPortal>(board, 2, 1, Direction::UP, 2);
      },
      {"1#.", "2#."}},
     {"through a portal, past walls that are not in its way",
      {"#1", "##", ".#"},
      [](Board& board) {
-         Put<Portal>(board, 1, 2, EntityIndex::ENTRANCE_PORTAL, 1);
-         Put<Portal>(board, 0, 0, EntityIndex::EXIT_PORTAL, 1);
+         Put<EntrancePortal>(board, 1, 2, Direction::DOWN, 1);
+         Put<ExitPortal>(board, 0, 0, Direction::UP, 1);
          Put<Thing>(board, 0, 0, EntityIndex::TOP_WALL, Layer::TOP_WALL);
          Put<Thing>(board, 0, 0, EntityIndex::RIGHT_WALL, Layer::RIGHT_WALL);
      },
