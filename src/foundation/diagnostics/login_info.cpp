@@ -1,24 +1,27 @@
 #include "foundation/diagnostics/login_info.h"
 
+#include "engine/core/json/json_record.h"
 #include "foundation/diagnostics/guard.h"
 
-#include <stdexcept>
-
-#include <nlohmann/json.hpp>
-
 namespace foundation {
+namespace {
+
+struct StoredLogin : LoginInfo {
+    void Fields(engine::JsonFields& fields) {
+        fields.Required("userId", userId);
+        fields("password", password);
+    }
+};
+
+}  // namespace
 
 std::optional<LoginInfo> LoginInfo::FromJson(const std::string& text) {
-    return Guard("LoginInfo.FromJson", [&]() -> std::optional<LoginInfo> {
-        // The parser's own message would show a piece of the text, which may be the password.
-        const auto record = nlohmann::json::parse(text, nullptr, false);
-        if (record.is_discarded()) throw std::invalid_argument("the text is no JSON");
-        return LoginInfo{record.at("userId"), record.value("password", "")};
-    });
+    return Guard("LoginInfo.FromJson",
+                 [&]() -> std::optional<LoginInfo> { return engine::FromJsonText<StoredLogin>(text); });
 }
 
 std::string LoginInfo::ToJson() const {
-    return nlohmann::json{{"userId", userId}, {"password", password}}.dump();
+    return engine::ToJsonText(StoredLogin{*this});
 }
 
 }  // namespace foundation

@@ -12,7 +12,7 @@ namespace foundation {
 
 // A settings asset of which there is one, loaded on first use: class ShopSettings : public
 // SingletonScriptableBase<ShopSettings>. T names its asset by a static GetPathUnderResourcesFolder
-// and is read by from_json; what the asset leaves out keeps the value that T's constructor gave.
+// and lists its Fields; what the asset leaves out keeps the value that T's constructor gave.
 template <typename T>
 class SingletonScriptableBase {
 public:

@@ -15,6 +15,7 @@ namespace {
 struct TrackerState : Singleton<TrackerState> {
     bool isEnableCheat = false;
     engine::Listeners<const std::string&, int> onWarn;
+    SimplePool<ANRLoggingTimeTracker> pool;
 };
 
 }  // namespace
@@ -75,7 +76,24 @@ std::string DebugTimeTracker::ExportDebugLog() const {
     return isDebugMode ? TimeTracker::ExportDebugLog() : "";
 }
 
-ANRLoggingTimeTracker::~ANRLoggingTimeTracker() {
+ANRLoggingTimeTracker::Lease ANRLoggingTimeTracker::Get(std::string name, std::vector<int> limits) {
+    Lease tracker(TrackerState::Instance().pool.Get().release());
+    tracker->SetName(std::move(name));
+    tracker->limits = limits.empty() ? std::vector{FirstWarnMilliSeconds, SecondWarnMilliSeconds} : limits;
+    return tracker;
+}
+
+void ANRLoggingTimeTracker::GiveBack::operator()(ANRLoggingTimeTracker* tracker) const {
+    TrackerState::Instance().pool.Abandon(std::unique_ptr<ANRLoggingTimeTracker>(tracker));
+}
+
+void ANRLoggingTimeTracker::OnAbandoned() {
+    TrySendLog();
+    ForgetSteps();
+    limits.clear();
+}
+
+void ANRLoggingTimeTracker::TrySendLog() {
     CheckEnd();
     std::ranges::sort(limits, std::greater());
     const auto passed =
@@ -85,7 +103,7 @@ ANRLoggingTimeTracker::~ANRLoggingTimeTracker() {
 }
 
 std::string ANRLoggingTimeTracker::ExportDebugLog() const {
-    if (GetTimeTraces().size() >= 3) return TimeTracker::ExportDebugLog();
+    if (Count() >= 3) return TimeTracker::ExportDebugLog();
     return fmt::format("TimeTracker_{} : Total {}ms", Name(), TotalElapsedTime());
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/core/listeners.h"
+#include "foundation/containers/simple_pool.h"
 #include "foundation/diagnostics/stopwatch.h"
 
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -29,6 +31,7 @@ public:
 
     // The first trace is the start.
     const std::vector<TimeTrace>& GetTimeTraces() const { return traces; }
+    int Count() const { return static_cast<int>(traces.size()); }
     long LastElapsedTime() const { return traces.back().elapsedTime; }
     long TotalElapsedTime() const { return stopwatch.ElapsedMilliseconds(); }
 
@@ -43,6 +46,7 @@ public:
 protected:
     const std::string& Name() const { return name; }
     void CheckEnd() { CheckPoint(name + " :: End Process"); }
+    void ForgetSteps() { traces.resize(1); }
 
 private:
     std::string name;
@@ -72,13 +76,24 @@ private:
 };
 
 // For what may keep the main thread so long that the system asks the player whether to close the game: tells
-// the listeners the largest limit that was passed.
-class ANRLoggingTimeTracker final : public TimeTracker {
+// the listeners the largest limit that was passed, when the lease ends.
+//
+//     const auto tracker = ANRLoggingTimeTracker::Get("LoadLevel");
+class ANRLoggingTimeTracker final : public TimeTracker, public IPoolable {
 public:
-    // The limits are milliseconds.
-    explicit ANRLoggingTimeTracker(std::string name, std::vector<int> limits = {2500, 1250})
-        : TimeTracker(std::move(name)), limits(std::move(limits)) {}
-    ~ANRLoggingTimeTracker() override;
+    static constexpr int FirstWarnMilliSeconds = 2500, SecondWarnMilliSeconds = 1250;
+
+    struct GiveBack {
+        void operator()(ANRLoggingTimeTracker* tracker) const;
+    };
+    using Lease = std::unique_ptr<ANRLoggingTimeTracker, GiveBack>;
+
+    // From a pool. The limits are milliseconds; without any, the two above.
+    static Lease Get(std::string name, std::vector<int> limits = {});
+
+    ANRLoggingTimeTracker() : TimeTracker("Temp") {}
+    void OnPrepared() override { Restart(); }
+    void OnAbandoned() override;
 
     std::string ExportDebugLog() const override;
 
@@ -86,6 +101,8 @@ public:
     static engine::Listeners<const std::string&, int>& OnWarn();
 
 private:
+    void TrySendLog();
+
     std::vector<int> limits;
 };
 

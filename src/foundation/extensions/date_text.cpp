@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <stdexcept>
 
 #include <fmt/chrono.h>
 
@@ -147,6 +148,26 @@ std::optional<DateTime> ParseDateTime(std::string_view text, std::string_view pa
     ReadPattern(pattern, "yMdHms", readNumber, readCharacter);
     if (!fits || !text.empty()) return std::nullopt;
     return DateTime::FromFields(fields);
+}
+
+std::string ToExactString(DateTime time) {
+    return ToText(time, exactDateForm);
+}
+
+DateTime ToExactDateTime(std::string_view text) {
+    if (const auto time = ParseDateTime(text, exactDateForm)) return *time;
+    throw std::invalid_argument(fmt::format("\"{}\" is no date of the form {}", text, exactDateForm));
+}
+
+DateTime ToExactDateTimeOrDefault(std::string_view text) {
+    return ParseDateTime(text, exactDateForm).value_or(DateTime());
+}
+
+std::string ToPrettyString(TimeSpan span) {
+    using namespace std::chrono_literals;
+    if (span > 24h) return fmt::format("{} days", span / 24h);
+    const auto part = [](int64_t number) { return (number < 0 ? "-" : "") + Digits(std::abs(number), 2); };
+    return fmt::format("{}:{}:{}", part(span / 1h), part(span % 1h / 1min), part(span % 1min / 1s));
 }
 
 std::string ToGeneralText(DateTime time) {

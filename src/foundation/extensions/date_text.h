@@ -21,6 +21,14 @@ std::string ToText(engine::TimeSpan span, std::string_view pattern);
 // Nothing unless the text has exactly that form. For patterns of numbers.
 std::optional<engine::DateTime> ParseDateTime(std::string_view text, std::string_view pattern);
 
+// In exactDateForm, and back. A text of another form throws, or gives the zero date.
+std::string ToExactString(engine::DateTime time);
+engine::DateTime ToExactDateTime(std::string_view text);
+engine::DateTime ToExactDateTimeOrDefault(std::string_view text);
+
+// "2 days" for more than a day, otherwise "01:30:00".
+std::string ToPrettyString(engine::TimeSpan span);
+
 // The form of date preferences, "05/17/2024 14:03:09".
 std::string ToGeneralText(engine::DateTime time);
 // Reads that form and year-first dates ("2024-05-17 14:03:09"), each with or without a time of day.

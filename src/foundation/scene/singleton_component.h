@@ -35,6 +35,9 @@ public:
 
     bool IsValid() const { return instance.Get() == this; }
 
+    // Instance().Idle() makes sure that it exists.
+    void Idle() const {}
+
     // For the derived class's own set-up.
     virtual void Init() {}
 

@@ -8,13 +8,6 @@
 #include <fmt/format.h>
 
 namespace foundation {
-namespace {
-
-int Sign(std::strong_ordering order) {
-    return order < 0 ? -1 : order > 0 ? 1 : 0;
-}
-
-}  // namespace
 
 QorviVersion::QorviVersion(const std::string& text, std::optional<int> versionCode)
     : versionCode(versionCode) {
@@ -27,11 +20,16 @@ QorviVersion::QorviVersion(const std::string& text, std::optional<int> versionCo
 
 int QorviVersion::CompareTo(const QorviVersion& other) const {
     const bool haveCodes = versionCode && other.versionCode;
-    if (haveCodes && *versionCode != *other.versionCode) return Sign(*versionCode <=> *other.versionCode);
-    if (semanticVersion && other.semanticVersion) return Sign(*semanticVersion <=> *other.semanticVersion);
+    if (haveCodes && *versionCode != *other.versionCode) return *versionCode < *other.versionCode ? -1 : 1;
+    if (semanticVersion && other.semanticVersion) return semanticVersion->CompareTo(*other.semanticVersion);
     if (haveCodes) return 0;
     Debugger::Warning("The SemVer and the Code are not comparable!");
     return QorviConstants::Fail;
+}
+
+int32_t QorviVersion::GetHashCode() const {
+    const auto semantic = static_cast<uint32_t>(semanticVersion ? semanticVersion->GetHashCode() : 0);
+    return static_cast<int32_t>(semantic * 397) ^ versionCode.value_or(0);
 }
 
 std::string QorviVersion::ToString() const {

@@ -17,6 +17,11 @@ public:
     bool HasSemanticVersion() const { return semanticVersion.has_value(); }
     bool HasVersionCode() const { return versionCode.has_value(); }
     std::string ToString() const;
+    // Stricter than ==: both have the same parts, and these are equal. The hash goes with this.
+    bool Equals(const QorviVersion& other) const {
+        return semanticVersion == other.semanticVersion && versionCode == other.versionCode;
+    }
+    int32_t GetHashCode() const;
 
     // -1, 0 or 1: the build numbers decide where both have one, then the texts. QorviConstants::Fail, and a
     // warning, when one has only a text and the other only a number; then each counts as less than the other.

@@ -1,57 +1,73 @@
 #include "foundation/settings/recorder.h"
 
+#include "engine/core/stack_trace.h"
 #include "foundation/diagnostics/debugger.h"
 
-#include <stdexcept>
+#include <cmath>
+#include <utility>
 
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
 namespace foundation {
 
-using Json = nlohmann::json;
+using engine::JsonKind;
+using engine::JsonValue;
 
-void detail::LogInvalidEntry(const std::string& key, const std::exception& error) {
-    Debugger::Verbose(fmt::format("PrefsRecorder.Get: Invalid Type. {}: {}", key, error.what()));
+JsonValue MemoryRecorder::Read(const std::string& key, Form form) const {
+    const JsonValue& value = records.at(key);
+    if (form == Form::Integer && value.Kind() == JsonKind::Real) return std::nearbyint(value.AsReal());
+    if (form == Form::Text) return value.AsText();
+    return form == Form::Flag ? value.AsBool() : value;
 }
 
-void PrefsDocument::SaveAll() {
-    Set(versionKey, Version() + 1);
-    keys.insert(keysKey);
-    Set(keysKey, keys);
-    PrefsRecorder::SaveAll();
+void MemoryRecorder::LogInvalidEntry(const std::string& key, const std::type_info&,
+                                     const std::exception& error) const {
+    Debugger::Verbose(fmt::format("MemoryRecorder.Get: Invalid Type: {}, {}", key, error.what()));
 }
 
-void PrefsDocument::DeleteAll() {
-    for (const std::string& key : keys)
-        DeleteKey(key);
-    keys.clear();
-    PrefsRecorder::SaveAll();
-}
-
-std::string PrefsDocument::Serialize() const {
-    Json entries = Json::object();
-    for (const std::string& key : keys) {
-        if (const engine::Preferences::Value* const value = Store().Find(key))
-            std::visit([&](const auto& plain) { entries[key] = plain; }, *value);
+JsonValue PrefsRecorder::Read(const std::string& key, Form form) const {
+    const JsonValue stored = std::visit([](const auto& plain) { return JsonValue(plain); }, *Store().Find(key));
+    switch (form) {
+        case Form::Integer:
+            return stored.AsInteger();
+        case Form::Flag:
+            return stored.AsInteger() == 1;
+        case Form::Real:
+            return stored.AsReal();
+        case Form::Text:
+            return stored.AsText();
+        case Form::Json:
+            return stored.IsText() ? JsonValue::Parse(stored.AsText()) : stored;
+        default:
+            return stored;
     }
-    return SimpleJsonConverter::Write(entries);
 }
 
-void PrefsDocument::Deserialize(std::string_view text) {
-    const Json entries = Json::parse(text);
-    if (!entries.is_object()) throw std::invalid_argument("the text holds no table of keys and values");
-    for (const auto& [key, value] : entries.items()) {
-        if (value.is_boolean()) {
-            Set(key, value.get<bool>());
-        } else if (value.is_number_integer() && value.get<double>() == value.get<int>()) {
-            Set(key, value.get<int>());
-        } else if (value.is_number_float()) {
-            Set(key, value.get<float>());
-        } else {
-            Set(key, value.is_string() ? value.get<std::string>() : value.dump());
-        }
+void PrefsRecorder::Write(const std::string& key, const JsonValue& value, Form form) {
+    switch (form == Form::Any ? OwnForm(value) : form) {
+        case Form::Integer:
+            return Store().SetInt(key, static_cast<int>(value.AsInteger()));
+        case Form::Flag:
+            return Store().SetInt(key, value.AsBool() ? 1 : 0);
+        case Form::Real:
+            return Store().SetFloat(key, static_cast<float>(value.AsReal()));
+        case Form::Text:
+            return Store().SetString(key, value.AsText());
+        default:
+            return Store().SetString(key, value.ToText());
     }
+}
+
+IRecorder::Form PrefsRecorder::OwnForm(const JsonValue& value) {
+    if (value.Kind() == JsonKind::Integer && std::in_range<int>(value.AsInteger())) return Form::Integer;
+    if (value.Kind() == JsonKind::Real) return Form::Real;
+    return value.IsBool() ? Form::Flag : value.IsText() ? Form::Text : Form::Json;
+}
+
+void PrefsRecorder::LogInvalidEntry(const std::string& key, const std::type_info& type,
+                                    const std::exception& error) const {
+    Debugger::Verbose(
+        fmt::format("PrefsRecorder.Get: Invalid Type. {} ({}: {})", engine::NameOf(type), key, error.what()));
 }
 
 }  // namespace foundation

@@ -1,126 +1,141 @@
 #pragma once
 
+#include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
 #include "foundation/extensions/date_text.h"
-#include "foundation/settings/simple_json_converter.h"
 
 #include <concepts>
 #include <exception>
-#include <set>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace foundation {
 
-namespace detail {
-
-template <typename T>
-concept PlainValue = std::same_as<T, int> || std::same_as<T, float> || std::same_as<T, std::string>;
-
-template <typename T>
-engine::Preferences::Value ToStored(const T& value) {
-    if constexpr (PlainValue<T>) {
-        return value;
-    } else if constexpr (std::convertible_to<T, std::string_view>) {
-        return std::string(value);
-    } else if constexpr (std::same_as<T, bool>) {
-        return value ? 1 : 0;
-    } else if constexpr (std::same_as<T, engine::DateTime>) {
-        return ToText(value, exactDateForm);
-    } else {
-        return SimpleJsonConverter::Serialize(value);
-    }
-}
-
-// Throws when the entry does not fit T.
-template <typename T>
-T FromStored(const engine::Preferences::Value& stored) {
-    if constexpr (PlainValue<T>) {
-        return std::get<T>(stored);
-    } else if constexpr (std::same_as<T, bool>) {
-        return std::get<int>(stored) == 1;
-    } else if constexpr (std::same_as<T, engine::DateTime>) {
-        return ParseDateTime(std::get<std::string>(stored), exactDateForm).value();
-    } else {
-        return SimpleJsonConverter::Deserialize<T>(std::get<std::string>(stored));
-    }
-}
-
-void LogInvalidEntry(const std::string& key, const std::exception& error);
-
-}  // namespace detail
-
-// Small state by key, of any type: numbers and texts lie in the store as they are, a flag as 1 or 0, a date
-// as text to the second, anything else as JSON. Tests and tools hand it a store without a file, which forgets
-// everything.
-class PrefsRecorder {
+// Small state by key, of any type, for code that doesn't care where it is kept.
+class IRecorder {
 public:
-    // Without a store: over the one that is current at each call.
-    explicit PrefsRecorder(engine::Preferences* store = nullptr) : store(store) {}
+    virtual ~IRecorder() = default;
 
     // An entry that does not fit T gives the default, and a line in the log.
     template <typename T>
     T Get(const std::string& key, const T& defaultValue) const {
-        const engine::Preferences::Value* const stored = Store().Find(key);
-        if (!stored) return defaultValue;
+        if (!HasKey(key)) return defaultValue;
         try {
-            return detail::FromStored<T>(*stored);
+            const engine::JsonValue value = Read(key, FormOf<T>());
+            if constexpr (std::same_as<T, engine::DateTime>) {
+                return ToExactDateTime(value.AsText());
+            } else {
+                return engine::FromJson<T>(value);
+            }
         } catch (const std::exception& error) {
-            detail::LogInvalidEntry(key, error);
+            LogInvalidEntry(key, typeid(T), error);
             return defaultValue;
         }
     }
+    // A date is kept to the second.
     template <typename T>
     void Set(const std::string& key, const T& value) {
-        Store().Set(key, detail::ToStored(value));
+        if constexpr (std::same_as<T, engine::DateTime>) {
+            Write(key, ToExactString(value), Form::Text);
+        } else if constexpr (std::convertible_to<T, std::string_view>) {
+            Write(key, std::string_view(value), Form::Text);
+        } else {
+            Write(key, engine::ToJson(value), FormOf<T>());
+        }
     }
 
-    bool HasKey(const std::string& key) const { return Store().HasKey(key); }
-    void DeleteKey(const std::string& key) { Store().DeleteKey(key); }
-    void SaveAll() { Store().Save(); }
-    // Everything in the store, whoever wrote it.
-    void DeleteAll() { Store().DeleteAll(); }
+    virtual bool HasKey(const std::string& key) const = 0;
+    virtual void DeleteKey(const std::string& key) = 0;
+    virtual void SaveAll() = 0;
+    virtual void DeleteAll() = 0;
 
 protected:
-    engine::Preferences& Store() const { return store ? *store : engine::Preferences::Current(); }
+    // Any: whatever the entry, or the value, is by itself.
+    enum class Form { Integer, Flag, Real, Text, Json, Any };
+
+    // Throws when the entry has not that form.
+    virtual engine::JsonValue Read(const std::string& key, Form form) const = 0;
+    virtual void Write(const std::string& key, const engine::JsonValue& value, Form form) = 0;
+    virtual void LogInvalidEntry(const std::string& key, const std::type_info& type,
+                                 const std::exception& error) const = 0;
 
 private:
+    template <typename T>
+    static constexpr Form FormOf() {
+        if (std::same_as<T, int>) return Form::Integer;
+        if (std::same_as<T, bool>) return Form::Flag;
+        if (std::same_as<T, float>) return Form::Real;
+        if (std::same_as<T, std::string> || std::same_as<T, engine::DateTime>) return Form::Text;
+        return std::same_as<T, engine::JsonValue> ? Form::Any : Form::Json;
+    }
+};
+
+// Forgets everything when it goes: for tests and tools.
+class MemoryRecorder : public virtual IRecorder {
+public:
+    bool HasKey(const std::string& key) const override { return records.contains(key); }
+    void DeleteKey(const std::string& key) override { records.erase(key); }
+    void SaveAll() override {}
+    void DeleteAll() override { records.clear(); }
+
+protected:
+    engine::JsonValue Read(const std::string& key, Form form) const override;
+    void Write(const std::string& key, const engine::JsonValue& value, Form) override { records[key] = value; }
+    void LogInvalidEntry(const std::string& key, const std::type_info& type,
+                         const std::exception& error) const override;
+
+    engine::JsonObject records;
+};
+
+// Numbers and texts lie in the preferences as they are, a flag as 1 or 0, anything else as JSON.
+class PrefsRecorder : public virtual IRecorder {
+public:
+    // Without a store: over the one that is current at each call.
+    explicit PrefsRecorder(engine::Preferences* store = nullptr) : store(store) {}
+
+    bool HasKey(const std::string& key) const override { return Store().HasKey(key); }
+    void DeleteKey(const std::string& key) override { Store().DeleteKey(key); }
+    void SaveAll() override { Store().Save(); }
+    // Everything in the store, whoever wrote it.
+    void DeleteAll() override { Store().DeleteAll(); }
+
+protected:
+    engine::JsonValue Read(const std::string& key, Form form) const override;
+    void Write(const std::string& key, const engine::JsonValue& value, Form form) override;
+    void LogInvalidEntry(const std::string& key, const std::type_info& type,
+                         const std::exception& error) const override;
+
+private:
+    static Form OwnForm(const engine::JsonValue& value);
+    engine::Preferences& Store() const { return store ? *store : engine::Preferences::Current(); }
+
     engine::Preferences* store;
 };
 
-// A recorder that knows the keys written through it and counts how often it was saved. Entries lie under the
-// caller's keys; the prefix tells the notes of several documents apart.
-class PrefsDocument : private PrefsRecorder {
+// A record that lives in a recorder under a key of its own. It is read once, when it is first needed.
+template <typename TRecord>
+class RecordBase {
 public:
-    explicit PrefsDocument(const std::string& prefix, engine::Preferences* store = nullptr)
-        : PrefsRecorder(store),
-          versionKey(prefix + "PrefsDocument_Version"),
-          keysKey(prefix + "PrefsDocument_Keys"),
-          keys(Get(keysKey, std::set<std::string>())) {}
+    explicit RecordBase(IRecorder& recorder) : recorder(&recorder) {}
+    virtual ~RecordBase() = default;
 
-    using PrefsRecorder::Get;
-    using PrefsRecorder::HasKey;
-    template <typename T>
-    void Set(const std::string& key, const T& value) {
-        keys.insert(key);
-        PrefsRecorder::Set(key, value);
+    IRecorder& Recorder() const { return *recorder; }
+    void SetRecorder(IRecorder& newRecorder) { recorder = &newRecorder; }
+    TRecord& Record() {
+        if (!record) record = Load();
+        return *record;
     }
 
-    int Version() const { return Get(versionKey, 0); }
-    const std::set<std::string>& GetKeys() const { return keys; }
-    void SaveAll();
-    // Of this document only.
-    void DeleteAll();
-
-    // All entries as one JSON object, and back: what the text names replaces what is here. Throws, and
-    // changes nothing, when it is no such object.
-    std::string Serialize() const;
-    void Deserialize(std::string_view text);
+    virtual std::string Key() const = 0;
+    // Into the recorder; its SaveAll makes that last.
+    virtual void Save() { recorder->Set(Key(), Record()); }
+    virtual TRecord Load() const { return recorder->Get(Key(), TRecord()); }
 
 private:
-    std::string versionKey;
-    std::string keysKey;
-    std::set<std::string> keys;
+    IRecorder* recorder;
+    std::optional<TRecord> record;
 };
 
 }  // namespace foundation

@@ -20,6 +20,13 @@ SemanticVersion::SemanticVersion(std::string text) : versionString(std::move(tex
     }
 }
 
+int32_t SemanticVersion::GetHashCode() const {
+    uint32_t hash = 0;
+    for (const int number : {major, minor, patch})
+        hash = (hash ^ static_cast<uint32_t>(number)) * 397;
+    return static_cast<int32_t>(hash);
+}
+
 std::strong_ordering SemanticVersion::operator<=>(const SemanticVersion& other) const {
     return std::tie(major, minor, patch) <=> std::tie(other.major, other.minor, other.patch);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <compare>
+#include <cstdint>
 #include <string>
 
 namespace foundation {
@@ -13,6 +14,9 @@ public:
     explicit SemanticVersion(std::string text);
 
     const std::string& ToString() const { return versionString; }
+    int32_t GetHashCode() const;
+    // -1, 0 or 1.
+    int CompareTo(const SemanticVersion& other) const { return *this < other ? -1 : *this > other ? 1 : 0; }
 
     std::strong_ordering operator<=>(const SemanticVersion& other) const;
     bool operator==(const SemanticVersion& other) const { return *this <=> other == 0; }

@@ -1,22 +1,27 @@
 #include "foundation/settings/simple_json_converter.h"
 
-#include <nlohmann/json.hpp>
+#include "foundation/diagnostics/singleton.h"
 
 namespace foundation {
+namespace {
 
-using Json = nlohmann::json;
+struct InstalledSerializer : Singleton<InstalledSerializer> {
+    std::unique_ptr<ISimpleJsonSerializer> serializer;
+};
 
-// Texts come from players and servers: a broken letter is replaced, not a reason to lose the whole.
-std::string SimpleJsonConverter::Write(const Json& value) {
-    return value.dump(-1, ' ', false, Json::error_handler_t::replace);
+}  // namespace
+
+void PackageSimpleJsonSerializer::Initialize() {
+    SimpleJsonConverter::SetSerializer(std::make_unique<PackageSimpleJsonSerializer>());
 }
 
-std::string SimpleJsonConverter::WritePretty(const Json& value) {
-    return value.dump(4, ' ', false, Json::error_handler_t::replace);
+const ISimpleJsonSerializer& SimpleJsonConverter::Serializer() {
+    if (!InstalledSerializer::Instance().serializer) PackageSimpleJsonSerializer::Initialize();
+    return *InstalledSerializer::Instance().serializer;
 }
 
-void SimpleJsonConverter::Read(std::string_view text, Json& value) {
-    value = Json::parse(text);
+void SimpleJsonConverter::SetSerializer(std::unique_ptr<ISimpleJsonSerializer> serializer) {
+    InstalledSerializer::Instance().serializer = std::move(serializer);
 }
 
 }  // namespace foundation

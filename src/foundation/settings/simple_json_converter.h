@@ -1,40 +1,55 @@
 #pragma once
 
+#include "engine/core/json/json_record.h"
+
+#include <memory>
 #include <string>
 #include <string_view>
 
-#include <nlohmann/json_fwd.hpp>
-
 namespace foundation {
 
-// Objects to JSON text and back. A type takes part by the functions to_json and from_json beside it (see
-// nlohmann-json); whoever converts includes <nlohmann/json.hpp> in the .cpp.
+class ISimpleJsonSerializer {
+public:
+    virtual ~ISimpleJsonSerializer() = default;
+    virtual std::string Serialize(const engine::JsonValue& value) const = 0;
+    virtual engine::JsonValue Deserialize(std::string_view text) const = 0;
+};
+
+class PackageSimpleJsonSerializer final : public ISimpleJsonSerializer {
+public:
+    // Installs one as the converter's.
+    static void Initialize();
+
+    std::string Serialize(const engine::JsonValue& value) const override { return value.ToText(); }
+    engine::JsonValue Deserialize(std::string_view text) const override {
+        return engine::JsonValue::Parse(text);
+    }
+    std::string SerializePretty(const engine::JsonValue& value) const {
+        return value.ToText(engine::JsonLayout::Indented);
+    }
+};
+
+// Records (see json_record.h) to JSON text and back, in the default style, for the shared modules.
 class SimpleJsonConverter {
 public:
-    template <typename T, typename Json = nlohmann::json>
+    template <typename T>
     static std::string Serialize(const T& object) {
-        return Write(Json(object));
+        return Serializer().Serialize(engine::ToJson(object));
     }
-    // Throws when the text is no JSON, with line and column, and when it does not fit T. Only T's from_json
-    // can tell which member does not fit.
-    template <typename T, typename Json = nlohmann::json>
+    // Throws when the text is no JSON, with line and column, and when it does not fit T, with the member.
+    template <typename T>
     static T Deserialize(std::string_view text) {
-        Json value;
-        Read(text, value);
-        return value.template get<T>();
+        return engine::FromJson<T>(Serializer().Deserialize(text));
     }
-
     // Changes only what the text names.
-    template <typename T, typename Json = nlohmann::json>
+    template <typename T>
     static void DeserializeInto(std::string_view text, T& object) {
-        Json value;
-        Read(text, value);
-        value.get_to(object);
+        engine::FromJsonInto(Serializer().Deserialize(text), object);
     }
 
-    static std::string Write(const nlohmann::json& value);
-    static std::string WritePretty(const nlohmann::json& value);
-    static void Read(std::string_view text, nlohmann::json& value);
+    // A PackageSimpleJsonSerializer while no other is set.
+    static const ISimpleJsonSerializer& Serializer();
+    static void SetSerializer(std::unique_ptr<ISimpleJsonSerializer> serializer);
 };
 
 }  // namespace foundation

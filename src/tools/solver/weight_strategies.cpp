@@ -3,10 +3,7 @@
 #include "board/model/grid/entity.h"
 #include "foundation/settings/json_text_asset_loader.h"
 
-#include <stdexcept>
-
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
 namespace tools {
 
@@ -17,20 +14,15 @@ namespace {
 using Loader = foundation::JsonTextAssetLoader<ScoreWeight>;
 using Weights = std::map<EntityIndex, float>;
 
-nlohmann::json ToNames(const Weights& weights) {
-    auto json = nlohmann::json::object();
+void WeightsField(engine::JsonFields& fields, const char* member, Weights& weights) {
+    std::map<std::string, float> named;
     for (const auto& [kind, weight] : weights)
-        json[board::Name(kind)] = weight;
-    return json;
-}
-
-void ReadNames(const nlohmann::json& json, const char* member, Weights& weights) {
-    const auto found = json.find(member);
-    if (found == json.end()) return;
+        named[std::string(board::Name(kind))] = weight;
+    if (fields(member, named) != engine::JsonPresence::Present || !fields.IsReading()) return;
     weights.clear();
-    for (const auto& [name, weight] : found->items()) {
+    for (const auto& [name, weight] : named) {
         const EntityIndex kind = board::FindEntityIndex(name);
-        if (kind == EntityIndex::NONE) throw std::out_of_range(fmt::format("unknown entity {}", name));
+        if (kind == EntityIndex::NONE) fields.Fail(member, fmt::format("unknown entity {}", name));
         weights[kind] = weight;
     }
 }
@@ -69,18 +61,11 @@ void FileWeightStrategy::Save() {
     Loader(path, {}).Save(Weights());
 }
 
-void to_json(nlohmann::json& json, const ScoreWeight& weights) {
-    json = {{"missionWeight", weights.missionWeight},
-            {"extraWeight", weights.extraWeight},
-            {"entityWeight", ToNames(weights.entityWeight)},
-            {"missionEntityWeight", ToNames(weights.missionEntityWeight)}};
-}
-
-void from_json(const nlohmann::json& json, ScoreWeight& weights) {
-    weights.missionWeight = json.value("missionWeight", weights.missionWeight);
-    weights.extraWeight = json.value("extraWeight", weights.extraWeight);
-    ReadNames(json, "entityWeight", weights.entityWeight);
-    ReadNames(json, "missionEntityWeight", weights.missionEntityWeight);
+void ScoreWeight::Fields(engine::JsonFields& fields) {
+    fields("missionWeight", missionWeight);
+    fields("extraWeight", extraWeight);
+    WeightsField(fields, "entityWeight", entityWeight);
+    WeightsField(fields, "missionEntityWeight", missionEntityWeight);
 }
 
 }  // namespace tools

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "engine/core/json/json_record.h"
 #include "tools/solver/solver.h"
 
 #include <map>
-
-#include <nlohmann/json_fwd.hpp>
 
 namespace tools {
 
@@ -23,6 +22,8 @@ struct ScoreWeight {
     float extraWeight = 15;
     std::map<board::EntityIndex, float> entityWeight{{board::EntityIndex::NORMAL_PIECE, 1.0f}};
     std::map<board::EntityIndex, float> missionEntityWeight{{board::EntityIndex::NORMAL_PIECE, 1.0f}};
+
+    void Fields(engine::JsonFields& fields);
 };
 
 // The weights of the asset ScoreWeight.json, by the names of entities. A kind that it lacks weighs 1.
@@ -43,8 +44,5 @@ public:
 private:
     std::optional<ScoreWeight> weights;
 };
-
-void to_json(nlohmann::json& json, const ScoreWeight& weights);
-void from_json(const nlohmann::json& json, ScoreWeight& weights);
 
 }  // namespace tools

@@ -43,7 +43,7 @@ TEST_F(TimeTrackerTest, TellsOfWhatFreezesTheGame) {
     const auto listening =
         ANRLoggingTimeTracker::OnWarn().Add([&](const std::string&, int limit) { warned.push_back(limit); });
     for (const auto duration : {1000ms, 2000ms, 3000ms}) {
-        const ANRLoggingTimeTracker tracker("Level");
+        const auto tracker = ANRLoggingTimeTracker::Get("Level");
         time.Advance(duration);
     }
     EXPECT_THAT(warned, ElementsAre(1250, 2500));

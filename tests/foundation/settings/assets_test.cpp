@@ -6,7 +6,6 @@
 #include "support/folders.h"
 
 #include <gmock/gmock.h>
-#include <nlohmann/json.hpp>
 
 namespace foundation {
 namespace {
@@ -39,12 +38,11 @@ struct Kitchen : SingletonScriptableBase<Kitchen> {
 
     static std::string GetPathUnderResourcesFolder() { return "kitchen"; }
     void OnInitialize() { isReady = true; }
+    void Fields(engine::JsonFields& fields) {
+        fields("ovens", ovens);
+        fields("bowls", bowls);
+    }
 };
-
-void from_json(const nlohmann::json& from, Kitchen& kitchen) {
-    kitchen.ovens = from.value("ovens", kitchen.ovens);
-    kitchen.bowls = from.value("bowls", kitchen.bowls);
-}
 
 TEST_F(AssetsTest, ASettingsAssetReplacesTheDefaultsItNames) {
     EXPECT_EQ(Kitchen::Instance(), nullptr);
@@ -56,6 +54,18 @@ TEST_F(AssetsTest, ASettingsAssetReplacesTheDefaultsItNames) {
     EXPECT_EQ(Kitchen::Instance()->ovens, 3);
     EXPECT_EQ(Kitchen::Instance()->bowls, 7);
     EXPECT_TRUE(Kitchen::Instance()->isReady);
+}
+
+TEST_F(AssetsTest, EverythingGoesThroughTheSerializerThatWasSet) {
+    struct Fixed : ISimpleJsonSerializer {
+        std::string Serialize(const engine::JsonValue&) const override { return "fixed"; }
+        engine::JsonValue Deserialize(std::string_view) const override { return 4; }
+    };
+    SimpleJsonConverter::SetSerializer(std::make_unique<Fixed>());
+    EXPECT_EQ(SimpleJsonConverter::Serialize(1), "fixed");
+    EXPECT_EQ(SimpleJsonConverter::Deserialize<int>("1"), 4);
+    SimpleJsonConverter::SetSerializer(nullptr);
+    EXPECT_EQ(SimpleJsonConverter::Serialize(1), "1");
 }
 
 TEST_F(AssetsTest, ALoaderFallsBackToItsDefault) {

@@ -3,7 +3,6 @@
 #include "foundation/diagnostics/singleton.h"
 
 #include <gtest/gtest.h>
-#include <nlohmann/json.hpp>
 
 namespace foundation {
 namespace {

@@ -1,7 +1,8 @@
 #include "foundation/settings/recorder.h"
 
+#include "foundation/settings/document.h"
+
 #include <gmock/gmock.h>
-#include <nlohmann/json.hpp>
 
 namespace foundation {
 namespace {
@@ -58,7 +59,7 @@ TEST(PrefsDocumentTest, KnowsItsKeysAndHowOftenItWasSaved) {
     EXPECT_TRUE(store.HasKey("foreign"));
     document.SaveAll();
     EXPECT_EQ(document.Version(), 1);
-    EXPECT_FALSE(document.GetKeys().contains("seen"));
+    EXPECT_THAT(document.GetKeys(), testing::Not(testing::Contains("seen")));
 }
 
 TEST(PrefsDocumentTest, TravelsAsJson) {
@@ -71,18 +72,43 @@ TEST(PrefsDocumentTest, TravelsAsJson) {
     document.SaveAll();
 
     engine::Preferences there;
-    PrefsDocument copy("", &there);
-    copy.Deserialize(document.Serialize());
+    const auto read = [&](std::string_view text) {
+        return *DocumentJsonSerializer::Deserialize<PrefsDocument>(text, "", &there);
+    };
+    const PrefsDocument copy = read(DocumentJsonSerializer::Serialize(document));
     EXPECT_EQ(copy.Version(), 1);
     EXPECT_EQ(copy.Get("coins", 0), 12);
     EXPECT_EQ(copy.Get("volume", 0.f), 0.5f);
     EXPECT_EQ(copy.Get("digits", std::string()), "007");
     EXPECT_EQ(copy.Get("shelf", Shelf()), (Shelf{{"bread", 2}}));
 
-    copy.Deserialize(R"({"seen": true, "ticks": 99999999999})");
+    read(R"({"seen": true, "ticks": 99999999999})");
     EXPECT_TRUE(copy.Get("seen", false));
     EXPECT_EQ(copy.Get("ticks", int64_t{0}), 99999999999);
-    EXPECT_THROW(copy.Deserialize("[1]"), std::invalid_argument);
+    EXPECT_THROW(read("[1]"), engine::JsonError);
+}
+
+TEST(MemoryDocumentTest, TravelsAsJsonWithItsRecords) {
+    struct Pantry : RecordBase<Shelf> {
+        using RecordBase::RecordBase;
+        std::string Key() const override { return "pantry"; }
+    };
+    MemoryDocument document;
+    Pantry pantry(document);
+    pantry.Record()["bread"] = 2;
+    pantry.Save();
+    document.Set("volume", 2.5f);
+    document.SaveAll();
+    const std::string text = DocumentJsonSerializer::Serialize(document);
+    EXPECT_EQ(text, R"({"pantry":{"bread":2},"volume":2.5,"MemoryDocument_Version":1})");
+
+    const auto copy = DocumentJsonSerializer::Deserialize<MemoryDocument>(text);
+    EXPECT_EQ(copy->Version(), 1);
+    EXPECT_EQ(Pantry(*copy).Record(), (Shelf{{"bread", 2}}));
+    EXPECT_EQ(copy->Get("volume", 0), 2);
+    EXPECT_EQ(copy->Get("volume", std::string("no text")), "no text");
+    EXPECT_EQ(DocumentJsonSerializer::Deserialize<MemoryDocument>(""), nullptr);
+    EXPECT_EQ(DocumentJsonSerializer::Deserialize<MemoryDocument>("null"), nullptr);
 }
 
 }  // namespace

@@ -8,21 +8,8 @@
 #include <stdexcept>
 
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
 namespace board {
-
-using Json = nlohmann::json;
-
-static void from_json(const Json& json, CascadingOption& option) {
-    option.remainMove = json.value("remainMove", 0);
-    option.rate = json.value("rate", 0);
-}
-
-static void from_json(const Json& json, CascadingConfiguration& cascading) {
-    cascading.options = json.value("options", std::vector<CascadingOption>());
-}
-
 namespace {
 
 struct CurrentConfiguration : foundation::Singleton<CurrentConfiguration> {
@@ -31,23 +18,35 @@ struct CurrentConfiguration : foundation::Singleton<CurrentConfiguration> {
 
 // Keys are the numbers of difficulties. Leaves the map as it is when the configuration does not have it.
 template <typename T>
-void ReadByDifficulty(const Json& json, const char* name, std::map<DynamicDifficulty, T>& values) {
-    const auto found = json.find(name);
-    if (found == json.end()) return;
+void ReadByDifficulty(engine::JsonFields& fields, const char* name, std::map<DynamicDifficulty, T>& values) {
+    std::map<std::string, T> stored;
+    if (fields(name, stored) != engine::JsonPresence::Present) return;
     values.clear();
-    for (const auto& [key, value] : found->items()) {
+    for (const auto& [key, value] : stored) {
         const std::optional<DynamicDifficulty> difficulty = DynamicDifficulty::Parse(key);
-        if (!difficulty) throw std::invalid_argument(fmt::format("{}: \"{}\" is no difficulty", name, key));
-        values[*difficulty] = value.template get<T>();
+        if (!difficulty) fields.Fail(name, fmt::format("\"{}\" is no difficulty", key));
+        values[*difficulty] = value;
     }
 }
 
+// Only ever read.
+struct StoredConfiguration : Configuration {
+    void Fields(engine::JsonFields& fields) {
+        fields("maximumFailCount", maximumFailCount);
+        ReadByDifficulty(fields, "cascadingConfigurations", cascadingConfigurations);
+        ReadByDifficulty(fields, "normalPieceHighRatio", normalPieceHighRatio);
+    }
+};
+
 }  // namespace
 
-static void from_json(const Json& json, Configuration& configuration) {
-    configuration.maximumFailCount = json.value("maximumFailCount", 0);
-    ReadByDifficulty(json, "cascadingConfigurations", configuration.cascadingConfigurations);
-    ReadByDifficulty(json, "normalPieceHighRatio", configuration.normalPieceHighRatio);
+void CascadingOption::Fields(engine::JsonFields& fields) {
+    fields("remainMove", remainMove);
+    fields("rate", rate);
+}
+
+void CascadingConfiguration::Fields(engine::JsonFields& fields) {
+    fields("options", options);
 }
 
 Configuration Configuration::CreateDefault() {
@@ -59,7 +58,7 @@ Configuration Configuration::CreateDefault() {
 }
 
 Configuration Configuration::FromJson(std::string_view text) {
-    return foundation::SimpleJsonConverter::Deserialize<Configuration>(text);
+    return foundation::SimpleJsonConverter::Deserialize<StoredConfiguration>(text);
 }
 
 const CascadingConfiguration& Configuration::GetCascadingConfig(DynamicDifficulty difficulty) const {

@@ -7,17 +7,25 @@
 #include <string_view>
 #include <vector>
 
+namespace engine {
+class JsonFields;
+}
+
 namespace board {
 
 // How many of a hundred new pieces shall join a group while that many moves or fewer are left.
 struct CascadingOption {
     int remainMove = 0;
     int rate = 0;
+
+    void Fields(engine::JsonFields& fields);
 };
 
 struct CascadingConfiguration {
     // The first that fits counts.
     std::vector<CascadingOption> options;
+
+    void Fields(engine::JsonFields& fields);
 };
 
 // The tuning of the board that ships with the game.

@@ -4,30 +4,19 @@
 #include "foundation/diagnostics/guard.h"
 #include "foundation/settings/simple_json_converter.h"
 
-#include <charconv>
 #include <stdexcept>
 
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
 namespace game {
 namespace {
 
 // {"1": 0, "2": 1}
 std::map<int, Difficulty> ReadTable(std::string_view text) {
-    nlohmann::json table;
-    foundation::SimpleJsonConverter::Read(text, table);
-    if (!table.is_object()) throw std::invalid_argument("LevelsDifficulty: expected difficulties by level");
-    std::map<int, Difficulty> levels;
-    for (const auto& [key, value] : table.items()) {
-        int level = 0;
-        const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), level);
-        const bool isLevel = error == std::errc() && end == key.data() + key.size();
-        if (!isLevel || !value.is_number_integer() || value < 0 || value > 2) {
-            throw std::invalid_argument(fmt::format(
-                "LevelsDifficulty: \"{}\": {}: expected a level's number and 0, 1 or 2", key, value.dump()));
-        }
-        levels[level] = static_cast<Difficulty>(value.get<int>());
+    const auto levels = foundation::SimpleJsonConverter::Deserialize<std::map<int, Difficulty>>(text);
+    for (const auto& [level, difficulty] : levels) {
+        if (difficulty < Difficulty::NORMAL || difficulty > Difficulty::SUPER_HARD)
+            throw std::invalid_argument(fmt::format("{}: expected 0, 1 or 2", level));
     }
     return levels;
 }

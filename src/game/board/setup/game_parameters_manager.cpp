@@ -7,56 +7,45 @@
 
 #include <stdexcept>
 
-#include <fmt/format.h>
-#include <nlohmann/json.hpp>
-
 namespace game {
 
-// What the asset leaves out keeps its value.
-template <typename T>
-static void Read(const nlohmann::json& json, const char* name, T& field) {
-    const auto found = json.find(name);
-    if (found == json.end()) return;
-    try {
-        found->get_to(field);
-    } catch (const nlohmann::json::exception& error) {
-        throw std::runtime_error(fmt::format("{}: {}", name, error.what()));
-    }
+engine::JsonValue MinMaxParameter::ToJson() const {
+    return engine::JsonArray{min, max};
 }
 
-// [min, max]
-static void from_json(const nlohmann::json& json, MinMaxParameter& range) {
-    json.at(0).get_to(range.min);
-    json.at(1).get_to(range.max);
+MinMaxParameter MinMaxParameter::FromJson(const engine::JsonValue& json) {
+    const auto ends = engine::FromJson<std::vector<float>>(json);
+    if (ends.size() != 2) throw std::invalid_argument("expected [min, max]");
+    return {ends[0], ends[1]};
 }
 
-static void from_json(const nlohmann::json& json, BounceInfo& bounce) {
-    json.at("modifier").get_to(bounce.modifier);
-    json.at("second").get_to(bounce.second);
+void BounceInfo::Fields(engine::JsonFields& fields) {
+    fields.Required("modifier", modifier);
+    fields.Required("second", second);
 }
 
-static void from_json(const nlohmann::json& json, GameParametersManager& parameters) {
-    Read(json, "matchDelay", parameters.matchDelay);
-    Read(json, "bonusScore", parameters.bonusScore);
-    Read(json, "endDropSpeed", parameters.endDropSpeed);
-    Read(json, "startDropSpeed", parameters.startDropSpeed);
-    Read(json, "dropAcceleration", parameters.dropAcceleration);
-    Read(json, "bounces", parameters.bounces);
-    Read(json, "missionScaleRandomDuration", parameters.missionScaleRandomDuration);
-    Read(json, "missionMoveRandomDuration", parameters.missionMoveRandomDuration);
-    Read(json, "flyAwaySpeed", parameters.flyAwaySpeed);
-    Read(json, "flyAwayAngleSpeed", parameters.flyAwayAngleSpeed);
-    Read(json, "flyAwayLastMaxSpeed", parameters.flyAwayLastMaxSpeed);
-    Read(json, "flyAwayLastAcceleration", parameters.flyAwayLastAcceleration);
-    Read(json, "flyAwayDepartureDelay", parameters.flyAwayDepartureDelay);
-    Read(json, "waitTrailSecond", parameters.waitTrailSecond);
-    Read(json, "beamChargeInterval", parameters.beamChargeInterval);
-    Read(json, "beamExpandRandomDuration", parameters.beamExpandRandomDuration);
-    Read(json, "beamDisappearRamdomDelay", parameters.beamDisappearRamdomDelay);
-    Read(json, "shockWaveStrength", parameters.shockWaveStrength);
-    Read(json, "shockWaveDuration", parameters.shockWaveDuration);
-    Read(json, "shockWaveTransmissionTiming", parameters.shockWaveTransmissionTiming);
-    Read(json, "shockWaveComebackTiming", parameters.shockWaveComebackTiming);
+void GameParametersManager::Fields(engine::JsonFields& fields) {
+    fields("matchDelay", matchDelay);
+    fields("bonusScore", bonusScore);
+    fields("endDropSpeed", endDropSpeed);
+    fields("startDropSpeed", startDropSpeed);
+    fields("dropAcceleration", dropAcceleration);
+    fields("bounces", bounces);
+    fields("missionScaleRandomDuration", missionScaleRandomDuration);
+    fields("missionMoveRandomDuration", missionMoveRandomDuration);
+    fields("flyAwaySpeed", flyAwaySpeed);
+    fields("flyAwayAngleSpeed", flyAwayAngleSpeed);
+    fields("flyAwayLastMaxSpeed", flyAwayLastMaxSpeed);
+    fields("flyAwayLastAcceleration", flyAwayLastAcceleration);
+    fields("flyAwayDepartureDelay", flyAwayDepartureDelay);
+    fields("waitTrailSecond", waitTrailSecond);
+    fields("beamChargeInterval", beamChargeInterval);
+    fields("beamExpandRandomDuration", beamExpandRandomDuration);
+    fields("beamDisappearRamdomDelay", beamDisappearRamdomDelay);
+    fields("shockWaveStrength", shockWaveStrength);
+    fields("shockWaveDuration", shockWaveDuration);
+    fields("shockWaveTransmissionTiming", shockWaveTransmissionTiming);
+    fields("shockWaveComebackTiming", shockWaveComebackTiming);
 }
 
 GameParametersManager::GameParametersManager() {

@@ -5,6 +5,11 @@
 
 #include <vector>
 
+namespace engine {
+class JsonFields;
+class JsonValue;
+}  // namespace engine
+
 namespace game {
 
 struct MinMaxParameter {
@@ -13,18 +18,24 @@ struct MinMaxParameter {
     // For pictures: a value between the two that nobody has to see again.
     float Any() const { return At(static_cast<float>(engine::Random::Shared().NextDouble())); }
     float At(float part) const { return min + (max - min) * part; }
+
+    engine::JsonValue ToJson() const;
+    static MinMaxParameter FromJson(const engine::JsonValue& json);
 };
 
 // One swing of a landed piece, from a fall of one tile to one of nine and more.
 struct BounceInfo {
     MinMaxParameter modifier;  // in three tenths of a tile
     MinMaxParameter second;    // out, and the same time back
+
+    void Fields(engine::JsonFields& fields);
 };
 
 // What designers tune of a play, read from the asset "GameParametersManager" on first use.
 class GameParametersManager : public foundation::Singleton<GameParametersManager> {
 public:
     GameParametersManager();
+    void Fields(engine::JsonFields& fields);
 
     int matchDelay = 300;  // milliseconds between a tap and the hits that follow
     int bonusScore;        // for each move that is left after a win

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 namespace foundation {
 
@@ -16,11 +17,15 @@ class RevokelHelper {
 public:
     // Makes the edit.
     static void Do(Command command);
-    // Both do nothing when there is no such edit. An edit that fails on the way leaves the history. Keys:
-    // whoever binds Undo to Z must leave Shift with Z to Redo.
+    // Both do nothing when there is no such edit. An edit that fails on the way leaves the history. Undo also
+    // does nothing while the left Shift key is held: its key with Shift means Redo.
     static void Undo();
     static void Redo();
     static void Reset();
+
+    // What Undo and what Redo would work through, from the last on.
+    static const std::vector<Command>& DoStack();
+    static const std::vector<Command>& UndoStack();
 };
 
 }  // namespace foundation

@@ -1,4 +1,4 @@
-#include "foundation/core/revokel_helper.h"
+#include "foundation/scene/revokel_helper.h"
 
 #include "foundation/diagnostics/singleton.h"
 

@@ -1,5 +1,6 @@
-#include "foundation/core/revokel_helper.h"
+#include "foundation/scene/revokel_helper.h"
 
+#include "engine/scene/scene.h"
 #include "foundation/diagnostics/singleton.h"
 
 #include <utility>
@@ -32,6 +33,7 @@ void RevokelHelper::Do(Command command) {
 }
 
 void RevokelHelper::Undo() {
+    if (engine::Scene::HasCurrent() && engine::Scene::Current().Input().IsKeyHeld("Left Shift")) return;
     Move(History::Instance().done, History::Instance().undone, &Command::undo);
 }
 
@@ -42,6 +44,14 @@ void RevokelHelper::Redo() {
 void RevokelHelper::Reset() {
     History::Instance().done.clear();
     History::Instance().undone.clear();
+}
+
+const std::vector<Command>& RevokelHelper::DoStack() {
+    return History::Instance().done;
+}
+
+const std::vector<Command>& RevokelHelper::UndoStack() {
+    return History::Instance().undone;
 }
 
 }  // namespace foundation
