@@ -1,7 +1,9 @@
 #include "resources/components.h"
 
 #include "engine/scene/template_library.h"
+#include "foundation/scene/editor_markers.h"
 #include "resources/localization/localized_components.h"
+#include "resources/pool/recycler.h"
 
 namespace resources {
 
@@ -10,6 +12,9 @@ void RegisterResourceComponents() {
     engine::RegisterComponent<LocalizationSprite>("LocalizationImage");
     engine::RegisterComponent<LocalizationSprite>("LocalizationSpriteRenderer");
     engine::RegisterComponent<LocalizationText>("LocalizationText");
+    engine::RegisterComponent<QJRecycler>("QJRecycler");
+    engine::RegisterComponent<foundation::CommentComponent>("CommentComponent");
+    engine::RegisterComponent<foundation::ComponentChecker>("ComponentChecker");
 }
 
 }  // namespace resources

@@ -2,7 +2,7 @@
 
 namespace resources {
 
-// Makes the components of this folder known to templates.
+// Makes the components of this folder, and those of the foundation, known to templates.
 void RegisterResourceComponents();
 
 }  // namespace resources

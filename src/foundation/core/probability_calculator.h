@@ -16,8 +16,8 @@ public:
     virtual int Probability() const = 0;
 };
 
-// Picks one item, each as often as its weight says. An empty list gives nothing, and one without any weight its
-// first item; both are reported.
+// Picks one item, each as often as its weight says. An empty list gives nothing, and one without any weight
+// its first item; both are reported.
 class ProbabilityCalculator {
 public:
     // Of a list of IProbabilityItems.

@@ -1,31 +1,40 @@
 #include "foundation/diagnostics/tallyfern_light.h"
 
 #include "engine/core/clock.h"
+#include "engine/core/encoding/utf8.h"
+#include "engine/core/guid.h"
 #include "engine/core/preferences.h"
 #include "engine/core/task_scope.h"
 #include "engine/net/web_request.h"
+#include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/login_info.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "foundation/extensions/date_text.h"
 
 #include <algorithm>
 #include <map>
-#include <random>
+#include <stdexcept>
 
-#include <fmt/chrono.h>
+#include <fmt/format.h>
 
 namespace foundation {
 namespace {
 
 using engine::PercentEncode;
 
-constexpr const char* eventName = "critical";
 constexpr engine::TimeSpan aggregationInterval = std::chrono::seconds(5);
 constexpr double requestTimeout = 3;
 
-// Ready to stand in an address, in the order in which they stand there.
-using Parameters = std::vector<std::pair<std::string, std::string>>;
+using Parameters = TallyfernLight::Parameters;
+
+struct LogSchema {
+    std::string logSchemaId = engine::NewGuid();
+    engine::DateTime timeStamp = engine::Clock::UtcNow();
+    std::string eventName;
+    Parameters log;  // ready to stand in an address, in the order in which they stand there
+};
 
 struct Repeats {
     engine::DateTime firstLogTime;
@@ -37,12 +46,6 @@ struct TallyfernState : Singleton<TallyfernState> {
     std::map<std::string, Repeats> aggregators;
     engine::TaskScope requests{"the remote log"};
 };
-
-std::string NewGuid() {
-    std::random_device random;
-    return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:08x}{:04x}", random(), random() & 0xffff,
-                       random() & 0xfff, 0x8000 | (random() & 0x3fff), random(), random() & 0xffff);
-}
 
 std::string InstallVersion() {
     const engine::Preferences& preferences = engine::Preferences::Current();
@@ -61,14 +64,14 @@ std::string HasAgreed(const std::string& key) {
 }
 
 // Nothing while nobody has signed in: the log knows entries by their player.
-Parameters MakeParameters(const std::vector<std::string>& details) {
+Parameters CreateQuivelLogData(const LogSchema& record, const Parameters& details) {
     const auto login =
         LoginInfo::FromJson(engine::Preferences::Current().GetString(LoginInfo::preferenceKey));
     if (!login) return {};
     const TallyfernFacts& facts = TallyfernState::Instance().facts;
-    const std::string time = fmt::format("{:%Y-%m-%d %H:%M:%S} GMT", engine::Clock::UtcNow().Fields());
+    const std::string time = ToExactString(record.timeStamp) + " GMT";
     Parameters parameters{
-        {"event", eventName},
+        {"event", PercentEncode(record.eventName)},
         {"logdate", PercentEncode(time)},
         {"a", facts.applicationId.substr(facts.applicationId.rfind('.') + 1)},
         {"b", PercentEncode(facts.applicationId)},
@@ -81,31 +84,30 @@ Parameters MakeParameters(const std::vector<std::string>& details) {
         {"ostrane_id", PercentEncode(login->userId)},
         {"agreed_ad_targeting", HasAgreed("Targeting_Ads_Agreed")},
         {"agreed_tos", HasAgreed("TOS_Agreed")},
-        {"log_guid", NewGuid()},
+        {"log_guid", record.logSchemaId},
         {"platform", PercentEncode(facts.platform)},
     };
-    for (size_t i = 0; i < details.size(); ++i)
-        parameters.emplace_back(fmt::format("v{}", i + 1), PercentEncode(details[i]));
+    for (const auto& [key, value] : details) {
+        if (parameters.contains(key)) throw std::invalid_argument("every entry has the key " + key);
+        parameters[PercentEncode(key)] = PercentEncode(value);
+    }
     return parameters;
 }
 
-std::string Join(const Parameters& parameters) {
-    std::string joined;
-    for (const auto& [key, value] : parameters)
-        joined += fmt::format("{}{}={}", joined.empty() ? "" : "&", key, value);
-    return joined;
-}
-
 // The same for entries that differ only in time.
-std::string LogKey(Parameters parameters) {
-    std::erase_if(parameters,
-                  [](const auto& entry) { return entry.first == "logdate" || entry.first == "log_guid"; });
-    return Join(parameters);
+std::string GetLogKey(const Parameters& parameters) {
+    std::map<std::string, std::string> sorted(parameters.begin(), parameters.end());
+    sorted.erase("logdate");
+    sorted.erase("log_guid");
+    std::string key;
+    for (const auto& [name, value] : sorted)
+        key += fmt::format("{}={},", name, value);
+    return key;
 }
 
 engine::Task<> Send(Parameters parameters) {
     engine::HttpRequest request;
-    request.url = TallyfernState::Instance().facts.url + "?" + Join(parameters);
+    request.url = TallyfernLight::AddDict2Uri(TallyfernState::Instance().facts.url, parameters);
     request.timeout = requestTimeout;
     QorviLogger::Log("TallyfernLight.SendLogInternal::url: " + request.url);
     const engine::HttpResponse response = co_await engine::SendHttp(request);
@@ -115,13 +117,13 @@ engine::Task<> Send(Parameters parameters) {
 
 void SendOrCount(Parameters parameters) {
     TallyfernState& state = TallyfernState::Instance();
-    const std::string key = LogKey(parameters);
+    const std::string key = GetLogKey(parameters);
     const engine::DateTime now = engine::Clock::UtcNow();
     const auto [repeats, isFirst] = state.aggregators.try_emplace(key, Repeats{now});
     if (!isFirst) {
         ++repeats->second.count;
         if (now - repeats->second.firstLogTime < aggregationInterval) return;
-        parameters.emplace_back("duplicate_count", std::to_string(repeats->second.count));
+        parameters["duplicate_count"] = std::to_string(repeats->second.count);
         state.aggregators.erase(repeats);
     }
     state.requests.Run(Send(std::move(parameters)));
@@ -134,18 +136,56 @@ void TallyfernLight::SetFacts(TallyfernFacts facts) {
 }
 
 void TallyfernLight::SendCriticalLog(const std::vector<std::string>& details) {
+    Parameters parameters;
+    for (size_t i = 0; i < details.size(); ++i)
+        parameters[fmt::format("v{}", i + 1)] = details[i];
+    DispatchLog("critical", parameters);
+}
+
+bool TallyfernLight::DispatchLog(const std::string& eventName, const Parameters& parameters) {
+    if (!Assertion::Check(!eventName.empty(), "TallyfernLight.DispatchLog eventName is null or empty"))
+        return false;
     if (TallyfernState::Instance().facts.url.empty()) {
-        QorviLogger::Log("TallyfernLight.SendCriticalLog: no address is set, the entry stays here");
-        return;
+        QorviLogger::Log("TallyfernLight.DispatchLog: no address is set, the entry stays here");
+        return false;
     }
-    Guard("SendCriticalLog", [&] {
-        Parameters parameters = MakeParameters(details);
-        if (parameters.empty()) {
-            QorviLogger::LogError("TallyfernLight.TryCreateLogDbData :: Error - logdata is EMPTY");
-            return;
-        }
-        SendOrCount(std::move(parameters));
-    });
+    LogSchema record;
+    record.eventName = eventName;
+    record.log = Guard("CreateQuivelLogData", [&] { return CreateQuivelLogData(record, parameters); });
+    if (record.log.empty()) {
+        QorviLogger::LogError("TallyfernLight.TryCreateLogDbData :: Error - logdata is EMPTY");
+        return false;
+    }
+    QorviLogger::Log(fmt::format("TallyfernLight.DispatchLog::LogData -{} [{}] {}| {} params", eventName,
+                                 ToGeneralText(record.timeStamp), record.logSchemaId, record.log.size()));
+    SendOrCount(std::move(record.log));
+    return true;
+}
+
+std::string TallyfernLight::AddDict2Uri(std::string_view uri, const Parameters& parameters) {
+    const std::string_view address = uri.substr(0, uri.find('#')),
+                           path = address.substr(0, address.find('?'));
+    Parameters query = ConvertUriQuery2Dict(address.substr(path.size()));
+    for (const auto& [key, value] : parameters)
+        query[key] = value;
+    return fmt::format("{}{}{}", path, ConvertDict2UriQuery(query), uri.substr(address.size()));
+}
+
+Parameters TallyfernLight::ConvertUriQuery2Dict(std::string_view query) {
+    query.remove_prefix(std::min(query.find_first_not_of('?'), query.size()));
+    Parameters parameters;
+    for (const std::string_view pair : engine::Split(query, '&')) {
+        const auto halves = engine::Split(pair, '=');
+        if (halves.size() == 2) parameters[std::string(halves[0])] = halves[1];
+    }
+    return parameters;
+}
+
+std::string TallyfernLight::ConvertDict2UriQuery(const Parameters& parameters) {
+    std::string query;
+    for (const auto& [key, value] : parameters)
+        query += fmt::format("{}{}={}", query.empty() ? '?' : '&', key, value);
+    return query;
 }
 
 }  // namespace foundation

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/core/ordered_map.h"
+
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace foundation {
@@ -21,9 +24,19 @@ struct TallyfernFacts {
 // the count. Belongs to the main thread.
 class TallyfernLight {
 public:
+    using Parameters = engine::OrderedMap<std::string, std::string>;
+
     // Called at start-up.
     static void SetFacts(TallyfernFacts facts);
     static void SendCriticalLog(const std::vector<std::string>& details);
+    // False when the entry is dropped: it has no name, one of its keys is one that every entry has, or nobody
+    // has signed in.
+    static bool DispatchLog(const std::string& eventName, const Parameters& parameters);
+
+    // These neither encode nor decode. A parameter replaces one of its key in the address.
+    static std::string AddDict2Uri(std::string_view uri, const Parameters& parameters);
+    static Parameters ConvertUriQuery2Dict(std::string_view query);
+    static std::string ConvertDict2UriQuery(const Parameters& parameters);
 };
 
 }  // namespace foundation

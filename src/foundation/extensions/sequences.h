@@ -31,7 +31,8 @@ bool IsSubsetOf(const Target& target, const Other& other) {
 // A view of the collection without the elements that equal the item.
 template <std::ranges::range Collection>
 auto Except(Collection& collection, std::ranges::range_value_t<Collection> item) {
-    return collection | std::views::filter([item = std::move(item)](const auto& other) { return other != item; });
+    return collection |
+           std::views::filter([item = std::move(item)](const auto& other) { return other != item; });
 }
 
 // The list over and over, while the validator, asked before each element, says yes. The list must outlive the

@@ -32,7 +32,8 @@ IndexRange ParsePiece(std::string_view piece, int min, int max) {
         return IndexRange();
     };
     const auto ends = engine::Split(piece, '-');
-    if (ends.size() != 2) return refuse(fmt::format("나눠진 부분이 하이픈으로 연결되어 있지 않습니다: {}", piece));
+    if (ends.size() != 2)
+        return refuse(fmt::format("나눠진 부분이 하이픈으로 연결되어 있지 않습니다: {}", piece));
     const auto first = ends[0].empty() ? min : ParseIndex(ends[0]);
     if (!first) return refuse(fmt::format("하이픈 앞을 숫자로 변환할 수 없습니다: {} -> {}", piece, ends[0]));
     const auto last = ends[1].empty() ? max : ParseIndex(ends[1]);
@@ -51,7 +52,8 @@ uint64_t StringExtension::Hash(std::string_view text) {
 }
 
 std::string StringExtension::WrapLog(std::string_view text, Fixes fixes) {
-    std::string wrapped = fmt::format("{}{}{}", GlobalLogWrapper::Prefix(), text, GlobalLogWrapper::Postfix());
+    std::string wrapped =
+        fmt::format("{}{}{}", GlobalLogWrapper::Prefix(), text, GlobalLogWrapper::Postfix());
     if (fixes == Fixes::Clear) GlobalLogWrapper::Reset();
     return wrapped;
 }

@@ -46,7 +46,8 @@ private:
     }
     template <typename... Args, size_t... i>
     static std::any Apply(auto method, Arguments& arguments, std::index_sequence<i...>) {
-        if (arguments.size() != sizeof...(Args)) throw std::invalid_argument("the number of arguments is wrong");
+        if (arguments.size() != sizeof...(Args))
+            throw std::invalid_argument("the number of arguments is wrong");
         if constexpr (std::is_void_v<std::invoke_result_t<decltype(method), Args...>>) {
             method(std::any_cast<std::decay_t<Args>&>(arguments[i])...);
             return {};

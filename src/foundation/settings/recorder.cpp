@@ -26,7 +26,8 @@ void MemoryRecorder::LogInvalidEntry(const std::string& key, const std::type_inf
 }
 
 JsonValue PrefsRecorder::Read(const std::string& key, Form form) const {
-    const JsonValue stored = std::visit([](const auto& plain) { return JsonValue(plain); }, *Store().Find(key));
+    const JsonValue stored =
+        std::visit([](const auto& plain) { return JsonValue(plain); }, *Store().Find(key));
     switch (form) {
         case Form::Integer:
             return stored.AsInteger();

@@ -82,7 +82,9 @@ public:
 
 protected:
     engine::JsonValue Read(const std::string& key, Form form) const override;
-    void Write(const std::string& key, const engine::JsonValue& value, Form) override { records[key] = value; }
+    void Write(const std::string& key, const engine::JsonValue& value, Form) override {
+        records[key] = value;
+    }
     void LogInvalidEntry(const std::string& key, const std::type_info& type,
                          const std::exception& error) const override;
 

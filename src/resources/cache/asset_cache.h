@@ -12,11 +12,15 @@
 #include <string_view>
 #include <vector>
 
+namespace engine {
+class JsonFields;
+}
+
 namespace resources {
 
 // The game's cache of one kind of asset, which everyone reaches by name: materials, text styles, fonts. T has
-// a `name`, and says what it is by the static members `cacheKind` ("MATERIAL") and `cacheList` (the table
-// that lists them).
+// a `name`, and says what it is by the static members `cacheKind` ("MATERIAL") and `LoadList`. Its
+// `setUpHint`, if it has one, is what Get reports when the cache holds nothing at all.
 template <typename T>
 class AssetCache {
 public:
@@ -51,6 +55,9 @@ public:
     }
     static const T* Get(std::string_view name) {
         if (const T* found = Find(name)) return found;
+        if constexpr (requires { T::setUpHint; }) {
+            if (Assets().empty()) Report(T::setUpHint);
+        }
         Report(std::string("<color=red>CANNOT FIND ") + T::cacheKind + ": " + std::string(name) + "</color>");
         return nullptr;
     }

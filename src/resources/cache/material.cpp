@@ -20,12 +20,13 @@ engine::Masking ReadMasking(const std::string& name) {
 
 }  // namespace
 
-static void from_json(const nlohmann::json& json, Material& material) {
-    json.at("name").get_to(material.name);
-    if (json.contains("masking")) material.masking = ReadMasking(json["masking"]);
-    if (json.contains("tint")) material.tint = ReadColor(json["tint"]);
-    if (json.contains("outlineWidth")) material.outlineWidth = json["outlineWidth"].get<float>();
-    if (json.contains("outlineColor")) material.outlineColor = ReadColor(json["outlineColor"]);
+void Material::Fields(engine::JsonFields& fields) {
+    fields.Required("name", name);
+    std::string maskingName;
+    if (fields("masking", maskingName) == engine::JsonPresence::Present) masking = ReadMasking(maskingName);
+    tint = ReadColor(fields, "tint");
+    fields("outlineWidth", outlineWidth);
+    outlineColor = ReadColor(fields, "outlineColor");
 }
 
 void Material::ApplyTo(engine::Drawable& drawable) const {

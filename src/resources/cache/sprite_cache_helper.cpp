@@ -3,6 +3,7 @@
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/scene/scene.h"
+#include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
 #include "resources/cache/material.h"
@@ -21,18 +22,28 @@ using foundation::Guard;
 
 namespace {
 
-struct Cache : foundation::Singleton<Cache> {
+struct AddedSprites {
+    void AddAtlas(SpriteAtlas atlas) {
+        if (std::ranges::find(atlases, atlas) != atlases.end())
+            throw std::invalid_argument("the sprite atlas was added before");
+        atlases.push_back(std::move(atlas));
+    }
+    void AddList(const SpriteCacheScriptable& list) {
+        for (const SpriteRef& sprite : list.sprites) {
+            if (!sprites.emplace(sprite->name, sprite).second)
+                throw std::invalid_argument("There are two sprites " + sprite->name);
+        }
+        for (const SpriteAtlas& atlas : list.atlases)
+            AddAtlas(atlas);
+    }
+
     std::map<std::string, SpriteRef, std::less<>> sprites;
     std::vector<SpriteAtlas> atlases;
-    std::set<std::string, std::less<>> missing;
 };
 
-void AddAtlas(SpriteAtlas atlas) {
-    std::vector<SpriteAtlas>& atlases = Cache::Instance().atlases;
-    if (std::ranges::find(atlases, atlas) != atlases.end())
-        throw std::invalid_argument("the sprite atlas was added before");
-    atlases.push_back(std::move(atlas));
-}
+struct Cache : AddedSprites, foundation::Singleton<Cache> {
+    std::set<std::string, std::less<>> missing;
+};
 
 }  // namespace
 
@@ -52,24 +63,33 @@ SpriteRef SpriteCacheHelper::Get(std::string_view name) {
     return nullptr;
 }
 
-void SpriteCacheHelper::AddSpriteCacheScriptable(const SpriteCacheScriptable& list) {
-    Guard<CodeFamily::Utility>("AddSpriteCacheScriptable", [&] {
-        for (const SpriteRef& sprite : list.sprites) {
-            if (!Cache::Instance().sprites.emplace(sprite->name, sprite).second)
-                throw std::invalid_argument("There are two sprites " + sprite->name);
-        }
-        std::ranges::for_each(list.atlases, &AddAtlas);
+void SpriteCacheHelper::InitializeManually(const std::vector<SpriteCacheScriptable>& lists) {
+    if (lists.empty()) return;
+    Guard<CodeFamily::Utility>("InitializeManually", [&] {
+        AddedSprites fresh;
+        for (const SpriteCacheScriptable& list : lists)
+            fresh.AddList(list);
+        static_cast<AddedSprites&>(Cache::Instance()) = std::move(fresh);
     });
+}
+
+void SpriteCacheHelper::AddSpriteCacheScriptable(const SpriteCacheScriptable& list) {
+    Guard<CodeFamily::Utility>("AddSpriteCacheScriptable", [&] { Cache::Instance().AddList(list); });
 }
 
 void SpriteCacheHelper::RemoveSpriteCacheScriptable(const SpriteCacheScriptable& list) {
     for (const SpriteRef& sprite : list.sprites)
         Cache::Instance().sprites.erase(sprite->name);
-    std::ranges::for_each(list.atlases, &RemoveSpriteAtlasDynamically);
+    for (const SpriteAtlas& atlas : list.atlases) {
+        if (std::erase(Cache::Instance().atlases, atlas) == 0)
+            return foundation::Debugger::Warning(
+                "RemoveSpriteCacheScriptable: the sprite atlas was never added");
+    }
 }
 
 void SpriteCacheHelper::AddSpriteAtlasDynamically(SpriteAtlas atlas) {
-    Guard<CodeFamily::Utility>("AddSpriteAtlasDynamically", [&] { AddAtlas(std::move(atlas)); });
+    Guard<CodeFamily::Utility>("AddSpriteAtlasDynamically",
+                               [&] { Cache::Instance().AddAtlas(std::move(atlas)); });
 }
 
 void SpriteCacheHelper::RemoveSpriteAtlasDynamically(const SpriteAtlas& atlas) {

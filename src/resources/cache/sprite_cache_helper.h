@@ -24,6 +24,8 @@ public:
     // None for an unknown name, which is reported once.
     static engine::SpriteRef Get(std::string_view name);
 
+    // Replaces all that was added by these lists. When a name or an atlas comes twice, nothing changes.
+    static void InitializeManually(const std::vector<SpriteCacheScriptable>& lists);
     // Stops at the first name or atlas that is there already; what came before it stays.
     static void AddSpriteCacheScriptable(const SpriteCacheScriptable& list);
     static void RemoveSpriteCacheScriptable(const SpriteCacheScriptable& list);

@@ -4,17 +4,17 @@
 
 namespace resources {
 
-static void from_json(const nlohmann::json& json, FontAsset& asset) {
-    json.at("name").get_to(asset.name);
-    json.at("font").get_to(asset.font);
+void FontAsset::Fields(engine::JsonFields& fields) {
+    fields.Required("name", name);
+    fields.Required("font", font);
 }
 
-static void from_json(const nlohmann::json& json, Style& style) {
-    json.at("name").get_to(style.name);
-    style.text.font = json.value("font", style.text.font);
-    style.text.size = json.value("size", style.text.size);
-    style.text.outlineWidth = json.value("outlineWidth", style.text.outlineWidth);
-    if (json.contains("outlineColor")) style.text.outlineColor = ReadColor(json["outlineColor"]);
+void Style::Fields(engine::JsonFields& fields) {
+    fields.Required("name", name);
+    fields("font", text.font);
+    fields("size", text.size);
+    fields("outlineWidth", text.outlineWidth);
+    text.outlineColor = ReadColor(fields, "outlineColor").value_or(text.outlineColor);
 }
 
 std::vector<FontAsset> FontAsset::LoadList() {

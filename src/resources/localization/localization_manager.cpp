@@ -1,13 +1,18 @@
 #include "resources/localization/localization_manager.h"
 
+#include "engine/core/encoding/utf8.h"
 #include "engine/core/files.h"
+#include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
+#include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "resources/cache/sprite_cache_helper.h"
 
 #include <algorithm>
 #include <filesystem>
+
+#include <fmt/format.h>
 
 namespace resources {
 
@@ -25,6 +30,26 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
 
 bool IsBlank(const std::string& text) {
     return text.find_first_not_of(" \t\n") == std::string::npos;
+}
+
+struct LocalizedAssets {
+    void Fields(engine::JsonFields& fields) {
+        // Older lists use the shorter name.
+        fields("fonts", fontAssets);
+        fields("fontAssets", fontAssets);
+        fields("materials", materials);
+    }
+
+    std::vector<FontAsset> fontAssets;
+    std::vector<Material> materials;
+};
+
+void LoadAssetLists(std::string_view text, std::string_view source) {
+    foundation::Guard<foundation::CodeFamily::Utility>(source, [&] {
+        const auto assets = engine::FromJsonText<LocalizedAssets>(text);
+        FontAssetCacheHelper::AddFontAssetCacheScriptable(assets.fontAssets);
+        MaterialCacheHelper::AddMaterialCacheScriptable(assets.materials);
+    });
 }
 
 struct Facade : foundation::Singleton<Facade> {
@@ -49,6 +74,12 @@ void BaseLocalizationManager::ChangeLanguage(DeviceLanguage newLanguage) {
     Preferences::Current().SetInt(currentLanguageKey, static_cast<int>(newLanguage));
     Preferences::Current().Save();
     OnChangeLanguage(oldLanguage, newLanguage);
+    LogChangeLanguage();
+}
+
+void BaseLocalizationManager::LogChangeLanguage() const {
+    foundation::Debugger::Info(
+        fmt::format("<color=lime>ChangeLocale to {}</color>", NameOf(currentLanguage)));
 }
 
 // Those who come or go while others are told miss nothing and stop nobody.
@@ -89,6 +120,11 @@ engine::SpriteRef BaseLocalizationManager::GetSprite(const std::string& key) con
 }
 
 void LoadAllLocalizationManager::Initialize() {
+    LoadResources();
+    BaseLocalizationManager::Initialize();
+}
+
+void LoadAllLocalizationManager::LoadResources() {
     std::vector<std::filesystem::path> tables;
     const auto folder = engine::Resources::Root() / "texts";
     if (std::filesystem::is_directory(folder)) {
@@ -96,9 +132,14 @@ void LoadAllLocalizationManager::Initialize() {
             tables.push_back(entry.path());
     }
     std::ranges::sort(tables);
-    for (const auto& table : tables)
-        Strings().LoadStringInfosFromJson(engine::ReadFile(table).value_or(""), table.string());
-    BaseLocalizationManager::Initialize();
+    for (const auto& table : tables) {
+        const std::string text = engine::ReadFile(table).value_or("");
+        if (engine::Trim(text).starts_with('{')) {
+            LoadAssetLists(text, table.string());
+        } else {
+            Strings().LoadStringInfosFromJson(text, table.string());
+        }
+    }
 }
 
 void LocalizationHelper::Initialize(LocalizationGlobalSetting setting) {

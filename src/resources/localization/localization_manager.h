@@ -54,6 +54,7 @@ public:
 
 protected:
     virtual void OnChangeLanguage(engine::DeviceLanguage oldLanguage, engine::DeviceLanguage newLanguage);
+    virtual void LogChangeLanguage() const;
 
 private:
     template <typename T>
@@ -64,10 +65,14 @@ private:
     std::vector<ILocalizationListener*> listeners;
 };
 
-// Knows every string table of the game's folder `texts`.
+// Knows every string table of the game's folder `texts`. A file there that holds an object lists assets for
+// the caches instead: {"fontAssets": [...], "materials": [...]}.
 class LoadAllLocalizationManager : public BaseLocalizationManager {
 public:
     void Initialize() override;
+
+private:
+    void LoadResources();
 };
 
 // Knows what it is given, and tells nobody.
@@ -78,6 +83,8 @@ protected:
 
 // What the localized components do by themselves.
 struct LocalizationGlobalSetting {
+    static LocalizationGlobalSetting CreateDefault() { return {}; }
+
     bool AutoInitializeComponent = true;  // fill empty keys from what they show
     bool EnableChangeFontByComponent = true;
     bool EnableChangeMaterialByComponent = true;

@@ -1,12 +1,12 @@
 #include "resources/localization/localization_string.h"
 
+#include "engine/core/json/json_record.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"
 
 #include <stdexcept>
 
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
 namespace resources {
 
@@ -15,14 +15,14 @@ using foundation::CodeFamily;
 using foundation::Debugger;
 using foundation::Guard;
 
-static void from_json(const nlohmann::json& json, LocalizationStringInfo& info) {
-    json.at("key").get_to(info.key);
-    json.at("values").get_to(info.values);
+void LocalizationStringInfo::Fields(engine::JsonFields& fields) {
+    fields.Required("key", key);
+    fields.Required("values", values);
 }
 
 void LocalizationString::LoadStringInfosFromJson(std::string_view json, std::string_view source) {
     Guard<CodeFamily::Utility>(source, [&] {
-        LoadStringInfos(nlohmann::json::parse(json).get<std::vector<LocalizationStringInfo>>(), source);
+        LoadStringInfos(engine::FromJsonText<std::vector<LocalizationStringInfo>>(json), source);
     });
 }
 

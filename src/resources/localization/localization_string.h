@@ -10,12 +10,18 @@
 #include <utility>
 #include <vector>
 
+namespace engine {
+class JsonFields;
+}
+
 namespace resources {
 
 // A row of a string table: a key and its text in each of the table's languages.
 struct LocalizationStringInfo {
     std::string key;
     std::vector<std::string> values;
+
+    void Fields(engine::JsonFields& fields);
 };
 
 // The texts of all languages, so that a change of language loads nothing.

@@ -1,8 +1,11 @@
 #include "resources/localization/localized_components.h"
 
+#include "engine/core/encoding/utf8.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/sprite_holder.h"
 #include "engine/scene/text_label.h"
+
+#include <fmt/format.h>
 
 namespace resources {
 
@@ -18,29 +21,50 @@ void LocalizedComponent::WhenDisabled() {
 }
 
 void LocalizationText::WhenCreated() {
-    if (LocalizationHelper::GlobalSetting().AutoInitializeComponent && textKey.empty())
-        textKey = Object().Name();
+    if (LocalizationHelper::GlobalSetting().AutoInitializeComponent) CheckDefaultValue();
 }
 
-void LocalizationText::Reload() {
-    TextLabel* label = Object().Get<TextLabel>();
+void LocalizationText::CheckDefaultValue() {
+    if (textKey.empty()) textKey = Object().Name();
+    const TextLabel* label = Object().Get<TextLabel>();
+    if (label && fontKey.empty()) fontKey = label->Style().font;
+}
+
+void LocalizationText::Initialize() {
+    const TextLabel* label = Object().Get<TextLabel>();
     if (!label) return;
-    if (!skipChangeText && textKey != noText) {
-        const std::string text = LocalizationHelper::GetString(textKey);
-        if (!text.empty()) label->SetText(text);
-    }
+    textKey = fmt::format("{}", fmt::join(Split(label->Text(), '\n'), "[newline]"));
+    fontKey = label->Style().font;
+}
+
+void LocalizationText::ReloadAll() {
     const LocalizationGlobalSetting& setting = LocalizationHelper::GlobalSetting();
-    if (setting.EnableChangeFontByComponent && !fontKey.empty()) {
-        if (const FontAsset* font = LocalizationHelper::GetFont(fontKey)) {
-            TextStyle style = label->Style();
-            style.font = font->font;
-            label->SetStyle(style);
-        }
-    }
-    if (setting.EnableChangeMaterialByComponent && !fontMaterialKey.empty()) {
-        if (const Material* material = LocalizationHelper::GetMaterial(fontMaterialKey))
-            material->ApplyTo(*label);
-    }
+    ChangeText();
+    if (setting.EnableChangeFontByComponent) ChangeFont();
+    if (setting.EnableChangeMaterialByComponent) ChangeFontMaterial();
+}
+
+void LocalizationText::ChangeText() {
+    TextLabel* label = Object().Get<TextLabel>();
+    if (!label || skipChangeText || textKey == noText) return;
+    const std::string text = LocalizationHelper::GetString(textKey);
+    if (!text.empty()) label->SetText(text);
+}
+
+void LocalizationText::ChangeFont() {
+    TextLabel* label = Object().Get<TextLabel>();
+    const FontAsset* font = label && !fontKey.empty() ? LocalizationHelper::GetFont(fontKey) : nullptr;
+    if (!font) return;
+    TextStyle style = label->Style();
+    style.font = font->font;
+    label->SetStyle(style);
+}
+
+void LocalizationText::ChangeFontMaterial() {
+    TextLabel* label = Object().Get<TextLabel>();
+    if (!label || fontMaterialKey.empty()) return;
+    if (const Material* material = LocalizationHelper::GetMaterial(fontMaterialKey))
+        material->ApplyTo(*label);
 }
 
 void LocalizationText::Describe(Fields& fields) {
@@ -53,7 +77,7 @@ void LocalizationSprite::WhenCreated() {
     if (spriteKey.empty() && holder && holder->Shown()) spriteKey = holder->Shown()->name;
 }
 
-void LocalizationSprite::Reload() {
+void LocalizationSprite::ReloadSprite() {
     SpriteHolder* holder = Object().Get<SpriteHolder>();
     if (!holder) return;
     if (SpriteRef sprite = LocalizationHelper::GetSprite(spriteKey)) holder->SetSprite(std::move(sprite));

@@ -18,19 +18,29 @@ public:
     void OnChangeLanguage(engine::DeviceLanguage, engine::DeviceLanguage) override { Reload(); }
 };
 
-// Of the text on its object. An empty text key is the object's name; without a key, font and material stay.
-class LocalizationText final : public LocalizedComponent {
+// Of the text on its object. An empty text key is the object's name, an empty font key the font that it has;
+// without a key the material stays.
+class LocalizationText : public LocalizedComponent {
 public:
     // The key of a text that stays as it is.
     static constexpr const char* noText = "__NONE__";
 
     const std::string& Key() const { return textKey; }
+    // For authors: makes the keys of what the label shows now.
+    void Initialize();
 
-    void Reload() override;
+    virtual void ReloadAll();
+    virtual void ChangeText();
+    virtual void ChangeFont();
+    virtual void ChangeFontMaterial();
+
     void WhenCreated() override;
     void Describe(engine::Fields& fields) override;
 
 private:
+    void Reload() override { ReloadAll(); }
+    void CheckDefaultValue();
+
     std::string textKey, fontKey, fontMaterialKey;
     bool skipChangeText = false;
 };
@@ -38,12 +48,18 @@ private:
 // Of the picture on its object. An empty key is the name of the sprite that it has.
 class LocalizationSprite final : public LocalizedComponent {
 public:
-    void Reload() override;
+    void ReloadSprite();
+
     void WhenCreated() override;
     void Describe(engine::Fields& fields) override;
 
 private:
+    void Reload() override { ReloadSprite(); }
+
     std::string spriteKey;
 };
+
+using LocalizationImage = LocalizationSprite;
+using LocalizationSpriteRenderer = LocalizationSprite;
 
 }  // namespace resources

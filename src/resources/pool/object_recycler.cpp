@@ -1,6 +1,7 @@
 #include "resources/pool/object_recycler.h"
 
 #include "engine/scene/scene.h"
+#include "foundation/diagnostics/guard.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -9,10 +10,15 @@ namespace resources {
 
 using namespace engine;
 
-ObjectRecycler::ObjectRecycler(std::string templateName, int count, SceneObject& parent)
-    : templateName(std::move(templateName)), parent(parent) {
-    for (int i = 0; i < count; ++i)
-        Make().SetActive(false);
+void ObjectRecycler::Init(std::string newTemplateName, int count, SceneObject* newParent) {
+    templateName = std::move(newTemplateName);
+    totalObjectsAtStart = count;
+    parent = newParent;
+    objects.clear();
+    foundation::Guard("ObjectRecycler.Init", [&] {
+        for (int i = 0; i < count; ++i)
+            Make().SetActive(false);
+    });
 }
 
 SceneObject& ObjectRecycler::Make() {

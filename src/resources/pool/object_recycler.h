@@ -12,8 +12,16 @@ namespace resources {
 // switched off.
 class ObjectRecycler {
 public:
-    // Makes `count` copies ahead, under the parent.
-    ObjectRecycler(std::string templateName, int count, engine::SceneObject& parent);
+    ObjectRecycler() = default;
+    ObjectRecycler(std::string templateName, int count, engine::SceneObject* parent = nullptr) {
+        Init(std::move(templateName), count, parent);
+    }
+
+    // Begins anew with `count` copies, under the parent or in the scene itself. Older copies are left to
+    // themselves. What is not named stays as it was.
+    void Init(std::string templateName, int count, engine::SceneObject* parent);
+    void Init(engine::SceneObject* newParent) { Init(templateName, totalObjectsAtStart, newParent); }
+    void Init() { Init(parent.Get()); }
 
     // Switches a free copy on, or makes one. Throws when there is no such template.
     engine::SceneObject& NextFree();
@@ -29,6 +37,7 @@ private:
     void Tell();
 
     std::string templateName;
+    int totalObjectsAtStart = 0;
     engine::Handle<engine::SceneObject> parent;
     std::vector<engine::Handle<engine::SceneObject>> objects;
     engine::Listeners<int, int> changed;

@@ -38,10 +38,15 @@ public:
         return GetItem(itemName, parent).template Get<T>();
     }
 
-    // Templates are small enough to be read at once, so there is never anything to wait for.
+    // An item that is not registered yet takes a frame. Cancelled when the parent goes meanwhile.
     static engine::Task<engine::SceneObject*> GetItemAsync(std::string itemName,
                                                            engine::SceneObject* parent = nullptr) {
-        co_return &GetItem(itemName, parent);
+        return Manager().GetItemAsync(std::move(itemName), parent);
+    }
+    template <typename T>
+    static engine::Task<T*> GetItemAsync(std::string itemName, engine::SceneObject* parent = nullptr) {
+        const engine::SceneObject* object = co_await GetItemAsync(std::move(itemName), parent);
+        co_return object->Get<T>();
     }
 
     static void Abandon(engine::SceneObject& object) { Manager().Abandon(object); }
@@ -56,6 +61,10 @@ public:
     }
     static const std::vector<PoolSetting::WarmUpInfo>& GetWarmUpInfosFromSetting() {
         return Manager().Setting().warmUpInfos;
+    }
+    // For tools. It holds for this run: a running game cannot write its tables.
+    static void SetWarmUpInfosEditorOnly(std::vector<PoolSetting::WarmUpInfo> infos) {
+        Manager().SetWarmUpInfos(std::move(infos));
     }
 
     // What is not idle, of one item or of all.

@@ -1,5 +1,6 @@
 #include "resources/pool/pool_manager.h"
 
+#include "engine/core/encoding/utf8.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/stopwatch.h"
 #include "foundation/settings/configuration.h"
@@ -8,6 +9,8 @@
 #include <algorithm>
 #include <numeric>
 #include <stdexcept>
+
+#include <fmt/format.h>
 
 namespace resources {
 
@@ -18,12 +21,6 @@ namespace {
 
 // A long warm-up gives the frame back after this time.
 constexpr long warmUpMilliseconds = 34;
-
-std::string Key(std::string_view itemName) {
-    std::string key(itemName);
-    std::ranges::transform(key, key.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c; });
-    return key;
-}
 
 // Whether it stands under something that is being destroyed, which would take it along.
 bool IsLeaving(const SceneObject& object) {
@@ -66,7 +63,7 @@ void PoolManager::WhenDestroyed() {
 }
 
 bool PoolManager::Contains(std::string_view itemName) const {
-    return pools.contains(Key(itemName));
+    return pools.contains(ToLower(itemName));
 }
 
 bool PoolManager::RegisterPool(std::string_view itemName, std::string_view templateName) {
@@ -78,12 +75,12 @@ bool PoolManager::RegisterPool(std::string_view itemName, std::string_view templ
         Debugger::Assert(false, "there is no template " + std::string(templateName));
         return false;
     }
-    pools[Key(itemName)].templateName = templateName;
+    pools[ToLower(itemName)].templateName = templateName;
     return true;
 }
 
 bool PoolManager::UnregisterPool(std::string_view itemName) {
-    const auto found = pools.find(Key(itemName));
+    const auto found = pools.find(ToLower(itemName));
     if (found == pools.end()) {
         Debugger::Verbose("The object " + std::string(itemName) + " is Already unregistered.");
         return false;
@@ -94,16 +91,24 @@ bool PoolManager::UnregisterPool(std::string_view itemName) {
 }
 
 PoolManager::PoolInfo& PoolManager::Require(const std::string& itemName) {
-    const std::string key = Key(itemName);
+    const std::string key = ToLower(itemName);
     const auto known = pools.find(key);
     if (known != pools.end()) return known->second;
 
     const auto names = GetScene().Assets().templates.Names();
-    const auto found = std::ranges::find(names, key, &Key);
+    const auto found = std::ranges::find(names, key, &ToLower);
     if (found == names.end()) Fail(itemName + " is not located");
     PoolInfo& pool = pools[key];
     pool.templateName = *found;
     return pool;
+}
+
+Task<> PoolManager::CheckTemplateAsync(std::string itemName) {
+    if (Contains(itemName)) co_return;
+    const Handle<PoolManager> self(this);
+    co_await NextFrame();
+    if (!self) throw TaskCancelled();
+    Require(itemName);
 }
 
 Recycler& PoolManager::Make(PoolInfo& pool, const std::string& itemName, InstantiateReason reason) {
@@ -111,6 +116,10 @@ Recycler& PoolManager::Make(PoolInfo& pool, const std::string& itemName, Instant
     SceneObject* object = GetScene().Assets().templates.Create(pool.templateName, *idle);
     if (!object) Fail(itemName + " can't be made");
     Recycler& recycler = object->GetOrAdd<Recycler>();
+    if (reason == InstantiateReason::GetItem) {
+        Debugger::Debug(fmt::format("<color=orange>GetObject:Instantiate: {}, {}</color>", pool.templateName,
+                                    pool.pooledObjects.size()));
+    }
     recycler.itemName = itemName;
     recycler.home = this;
     pool.pooledObjects.push_back(&recycler);
@@ -136,6 +145,13 @@ SceneObject& PoolManager::GetItem(const std::string& itemName, SceneObject* pare
     for (IPoolEvent& listener : subjects.GetSubject<IPoolEvent>())
         listener.OnGetItem(itemName);
     return object;
+}
+
+Task<SceneObject*> PoolManager::GetItemAsync(std::string itemName, SceneObject* parent) {
+    const Handle<SceneObject> place(parent);
+    co_await CheckTemplateAsync(itemName);
+    if (parent && !place) throw TaskCancelled();
+    co_return &GetItem(itemName, parent);
 }
 
 Recycler* PoolManager::Take(SceneObject& object) const {
@@ -209,7 +225,7 @@ void Recycler::WhenDestroyed() {
 }
 
 void PoolManager::Forget(Recycler& recycler) {
-    const auto pool = pools.find(Key(recycler.itemName));
+    const auto pool = pools.find(ToLower(recycler.itemName));
     if (pool != pools.end()) std::erase(pool->second.pooledObjects, &recycler);
     std::ranges::replace(prepareQueue, &recycler, nullptr);
 }
@@ -218,6 +234,16 @@ void PoolManager::WarmUpItem(const std::string& itemName, int count) {
     PoolInfo& pool = Require(itemName);
     while (static_cast<int>(pool.pooledObjects.size()) < count)
         Make(pool, itemName, InstantiateReason::WarmUp);
+}
+
+Task<> PoolManager::WarmUpItemAsync(std::string itemName, int count) {
+    co_await CheckTemplateAsync(itemName);
+    WarmUpItem(itemName, count);
+}
+
+Task<> PoolManager::WarmUpItemAsyncIndividually(std::string itemName) {
+    co_await CheckTemplateAsync(itemName);
+    Make(Require(itemName), itemName, InstantiateReason::WarmUp);
 }
 
 Task<> PoolManager::WarmUpByRecordAsync(std::vector<PoolSetting::WarmUpInfo> infos, Progress progress) {
@@ -232,7 +258,7 @@ Task<> PoolManager::WarmUpByRecordAsync(std::vector<PoolSetting::WarmUpInfo> inf
     report(completed, total);
     for (const PoolSetting::WarmUpInfo& info : infos) {
         for (int i = 0; i < info.count; ++i) {
-            Make(Require(info.itemName), info.itemName, InstantiateReason::WarmUp);
+            co_await WarmUpItemAsyncIndividually(info.itemName);
             report(++completed, total);
             if (watch.ElapsedMilliseconds() < warmUpMilliseconds) continue;
             co_await NextFrame();
@@ -242,7 +268,7 @@ Task<> PoolManager::WarmUpByRecordAsync(std::vector<PoolSetting::WarmUpInfo> inf
 }
 
 std::vector<SceneObject*> PoolManager::GetUsingItems(std::string_view itemName) const {
-    const std::string key = Key(itemName);
+    const std::string key = ToLower(itemName);
     std::vector<SceneObject*> found;
     for (const auto& [name, pool] : pools) {
         if (!key.empty() && name != key) continue;
@@ -254,7 +280,7 @@ std::vector<SceneObject*> PoolManager::GetUsingItems(std::string_view itemName) 
 }
 
 int PoolManager::GetPreparedItemCount(std::string_view itemName) const {
-    const auto found = pools.find(Key(itemName));
+    const auto found = pools.find(ToLower(itemName));
     if (found == pools.end()) Fail("");
     return static_cast<int>(std::ranges::count_if(found->second.pooledObjects, &Recycler::IsPrepared));
 }

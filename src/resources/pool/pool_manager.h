@@ -26,9 +26,13 @@ public:
     bool UnregisterPool(std::string_view itemName);
 
     void WarmUpItem(const std::string& itemName, int count);
+    engine::Task<> WarmUpItemAsync(std::string itemName, int count);
+    // One more copy, however many there are.
+    engine::Task<> WarmUpItemAsyncIndividually(std::string itemName);
     engine::Task<> WarmUpByRecordAsync(std::vector<PoolSetting::WarmUpInfo> infos, Progress progress);
 
     engine::SceneObject& GetItem(const std::string& itemName, engine::SceneObject* parent);
+    engine::Task<engine::SceneObject*> GetItemAsync(std::string itemName, engine::SceneObject* parent);
     void Abandon(engine::SceneObject& object);
     void AbandonImmediate(engine::SceneObject& object);
 
@@ -44,6 +48,9 @@ public:
     foundation::SubjectManager& Subjects() { return subjects; }
     IPoolRecorder* Recorder() const { return recorder.get(); }
     const PoolSetting& Setting() const { return setting; }
+    void SetWarmUpInfos(std::vector<PoolSetting::WarmUpInfo> infos) {
+        setting.warmUpInfos = std::move(infos);
+    }
 
     void Init() override;
     void WhenDestroyed() override;
@@ -58,6 +65,8 @@ private:
 
     // Registers the template of that name, if need be. Throws when there is none.
     PoolInfo& Require(const std::string& itemName);
+    // The same in the next frame, when it is not registered yet. Cancelled when the manager goes meanwhile.
+    engine::Task<> CheckTemplateAsync(std::string itemName);
     Recycler& Make(PoolInfo& pool, const std::string& itemName, InstantiateReason reason);
     Recycler* Take(engine::SceneObject& object) const;
     void GiveBack(Recycler& recycler);

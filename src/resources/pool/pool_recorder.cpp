@@ -2,13 +2,14 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/files.h"
+#include "engine/core/json/json_record.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/extensions/date_text.h"
+#include "resources/pool/pool.h"
 
 #include <stdexcept>
 
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
 namespace resources {
 
@@ -30,7 +31,7 @@ void PoolRecordManager::WriteRecord(std::string_view prefix, std::string_view co
 }
 
 void PoolRecordManager::WriteSummary(const std::vector<PoolSetting::WarmUpInfo>& infos) {
-    WriteRecord(SummaryPrefix, nlohmann::json(infos).dump(2));
+    WriteRecord(SummaryPrefix, engine::ToJsonText(infos, {.layout = engine::JsonLayout::Indented}));
 }
 
 std::vector<PoolSetting::WarmUpInfo> PoolRecordManager::ReadLatestSummary() {
@@ -40,7 +41,11 @@ std::vector<PoolSetting::WarmUpInfo> PoolRecordManager::ReadLatestSummary() {
     Debugger::Assert(index > 0, "생성된 프로파일이 하나도 없습니다. 레코더를 먼저 실행해주세요.");
     const auto text = engine::ReadFile(GetPath(SummaryPrefix, index - 1));
     if (index == 0 || !text) throw std::runtime_error("there is no pool profile of today");
-    return nlohmann::json::parse(*text).get<std::vector<PoolSetting::WarmUpInfo>>();
+    return engine::FromJsonText<std::vector<PoolSetting::WarmUpInfo>>(*text);
+}
+
+void PoolRecordManager::ApplyLatestWarmUpInfo() {
+    Pool::SetWarmUpInfosEditorOnly(ReadLatestSummary());
 }
 
 void PoolRecorder::Add(std::vector<Record>& records, int active, int inactive) {

@@ -24,6 +24,7 @@ public:
     static void WriteSummary(const std::vector<PoolSetting::WarmUpInfo>& infos);
     // Today's last one. Throws when there is none.
     static std::vector<PoolSetting::WarmUpInfo> ReadLatestSummary();
+    static void ApplyLatestWarmUpInfo();
 };
 
 // Notes every change: how many copies of an item were in use and how many idle.

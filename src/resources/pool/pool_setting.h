@@ -3,16 +3,21 @@
 #include <string>
 #include <vector>
 
-#include <nlohmann/json_fwd.hpp>
+namespace engine {
+class JsonFields;
+}
 
 namespace resources {
 
-// Which pools there are from the start, and how many copies are made ahead: the table "QJPoolSetting".
+// Which pools there are from the start, and how many copies are made ahead.
 struct PoolSetting {
+    static constexpr const char* AssetName = "QJPoolSetting";
+
     struct WarmUpInfo {
         std::string itemName;
         int count = 0;
 
+        void Fields(engine::JsonFields& fields);
         bool operator==(const WarmUpInfo&) const = default;
     };
 
@@ -21,9 +26,7 @@ struct PoolSetting {
 
     // Empty without the table.
     static PoolSetting Load();
+    void Fields(engine::JsonFields& fields);
 };
-
-void to_json(nlohmann::json& json, const PoolSetting::WarmUpInfo& info);
-void from_json(const nlohmann::json& json, PoolSetting::WarmUpInfo& info);
 
 }  // namespace resources

@@ -41,4 +41,7 @@ private:
     engine::Handle<PoolManager> home;
 };
 
+// What a template names.
+using QJRecycler = Recycler;
+
 }  // namespace resources

@@ -4,6 +4,7 @@
 #include "foundation/diagnostics/debugger.h"
 
 #include <algorithm>
+#include <utility>
 
 #include <fmt/format.h>
 
@@ -29,11 +30,12 @@ void ClipInfo::SetMaxChannel(int limit) {
 bool ClipInfo::Play(float volume, bool loop, float pitch, float minimumInterval) {
     const double now = engine::FrameLoop::Current().Time();
     if (now - lastPlayTime < minimumInterval) return false;
-    const auto free = std::ranges::find_if(
-        sources, [](const AudioSource* source) { return source->IsActive() && !source->IsPlaying(); });
+    const auto free = std::ranges::find_if(sources, IsAvailableAudioSource);
     if (free == sources.end() && maxChannel > 0) {
-        foundation::Debugger::Warning(fmt::format(
-            "QJSoundHelper : ChannelCount({}) for clip[{}] exceeded. skipping..", maxChannel, name));
+        if (onSkip == OnSkip::Warn) {
+            foundation::Debugger::Warning(fmt::format(
+                "QJSoundHelper : ChannelCount({}) for clip[{}] exceeded. skipping..", maxChannel, name));
+        }
         return false;
     }
     AudioSource& source = free != sources.end() ? **free : GetPlayer(static_cast<int>(sources.size()));
@@ -52,8 +54,23 @@ void ClipInfo::Stop() {
 }
 
 bool ClipInfo::IsPlaying() const {
-    return std::ranges::any_of(
-        sources, [](const AudioSource* source) { return source->IsPlaying() && source->Volume() > 0; });
+    return std::ranges::any_of(sources,
+                               [this](const AudioSource* source) { return IsPlayingAudioSource(*source); });
+}
+
+bool ClipInfo::IsAvailableAudioSource(const AudioSource* source) {
+    return source->IsActive() && !source->IsPlaying();
+}
+
+bool ClipInfo::IsPlayingAudioSource(const AudioSource& source) const {
+    if (source.IsActive()) return source.IsPlaying() && source.Volume() > 0;
+    const bool isObjectOff = !source.Object().IsActive();
+    if (!std::exchange(isObjectOff ? activationAsserted : enablementAsserted, true)) {
+        foundation::Debugger::Log(foundation::LogLevel::Assert,
+                                  fmt::format("AudioSource is not {}: {}, maxCount: {}",
+                                              isObjectOff ? "active" : "enabled", name, maxChannel));
+    }
+    return false;
 }
 
 void ClipInfo::SetVolume(float volume) {

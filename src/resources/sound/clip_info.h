@@ -13,8 +13,12 @@ namespace resources {
 // up to the limit, and stay.
 class ClipInfo {
 public:
+    // Of a start that the limit refuses.
+    enum class OnSkip { Warn, KeepQuiet };
+
     // The channels hang under the parent. The sound itself is read when it is first played.
-    ClipInfo(std::string name, engine::SceneObject& parent) : name(std::move(name)), parent(&parent) {}
+    ClipInfo(std::string name, engine::SceneObject& parent, OnSkip onSkip)
+        : name(std::move(name)), parent(&parent), onSkip(onSkip) {}
 
     engine::AudioSource& GetPlayer(int index);
     // 0: no limit.
@@ -32,11 +36,17 @@ public:
     void SetPitch(float pitch);
 
 private:
+    static bool IsAvailableAudioSource(const engine::AudioSource* source);
+    // Reports a channel that somebody has switched off, once for the clip.
+    bool IsPlayingAudioSource(const engine::AudioSource& source) const;
+
     std::string name;
     engine::SceneObject* parent;
+    OnSkip onSkip;
     std::vector<engine::AudioSource*> sources;
     int maxChannel = 0;
     double lastPlayTime = -std::numeric_limits<double>::infinity();  // scaled
+    mutable bool activationAsserted = false, enablementAsserted = false;
 };
 
 }  // namespace resources

@@ -3,6 +3,7 @@
 #include "engine/audio/audio.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/settings/json_text_asset_loader.h"
 
 #include <algorithm>
 
@@ -16,6 +17,13 @@ using foundation::Debugger;
 namespace {
 
 constexpr double pauseBetweenMusic = 0.3;
+
+// The clips need no list: they are all that the game has.
+struct QJSoundSettings {
+    bool warnOnSkip = true;
+
+    void Fields(JsonFields& fields) { fields("warnOnSkip", warnOnSkip); }
+};
 
 std::string FadeId(int channel) {
     return fmt::format("BGM_Fade_{}", channel);
@@ -41,8 +49,11 @@ void QJSound::Initialize() {
     music.clear();
     SceneObject& parent = Scene::Current().Root().AddChild("+QJSound");
     soundParent = parent;
+    QJSoundSettings settings;
+    foundation::JsonTextAssetLoader("QJSoundSettings", settings).TryLoad(settings);
+    const auto onSkip = settings.warnOnSkip ? ClipInfo::OnSkip::Warn : ClipInfo::OnSkip::KeepQuiet;
     for (const std::string& name : Audio::Current().ClipNames())
-        clips.emplace(name, ClipInfo(name, parent));
+        clips.emplace(name, ClipInfo(name, parent, onSkip));
 }
 
 ClipInfo* QJSound::FindClipInfoByName(std::string_view clipName) {

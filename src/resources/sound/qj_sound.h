@@ -42,6 +42,9 @@ public:
     void SetVolumeBGM(float volume);
     float VolumeOfBGM() const;
 
+    // None for an unknown name, which is reported.
+    ClipInfo* FindClipInfoByName(std::string_view clipName);
+
 private:
     struct MusicChannel {
         ClipInfo* clip = nullptr;     // set last
@@ -49,8 +52,6 @@ private:
     };
 
     void Initialize();
-    // None for an unknown name, which is reported.
-    ClipInfo* FindClipInfoByName(std::string_view clipName);
     engine::Sequence FadeOut(int channel, ClipInfo& clip, double seconds);
     // Ends a change of music where it is, so that nothing starts or goes on unheard after it.
     void EndFade(int channel);

@@ -78,10 +78,10 @@ void QJSoundHelper::PlayBGM(std::string_view clipName, int channel, bool loop, b
     if (EnableBGM()) QJSound::Instance().PlayBGM(clipName, VolumeBGM(), channel, loop, useFade);
 }
 
-void QJSoundHelper::Vibrate(long milliseconds) {
+void QJSoundHelper::Vibrate(long androidMillisecs, IOSVibrationType) {
     engine::Vibrator* vibrator = engine::Vibrator::Current();
     if (vibrator && vibrator->IsSupported() && EnableHaptic())
-        vibrator->Vibrate(static_cast<double>(milliseconds) / 1000, 1);
+        vibrator->Vibrate(static_cast<double>(androidMillisecs) / 1000, 1);
 }
 
 bool QJSoundHelper::EnableSFX() {

@@ -6,6 +6,8 @@
 
 namespace resources {
 
+enum class IOSVibrationType { NONE = -1, LIGHT, MIDIUM, HEAVY };
+
 // The game's way to sounds and vibration: keeps what the player chose in the settings, on this device, and
 // heeds it.
 class QJSoundHelper {
@@ -31,7 +33,8 @@ public:
     }
     static void StopBGMAll(bool useFade = true) { QJSound::Instance().StopBGMAll(useFade); }
 
-    static void Vibrate(long milliseconds);
+    // An Android phone goes by the length alone.
+    static void Vibrate(long androidMillisecs, IOSVibrationType iosVibrationType = IOSVibrationType::NONE);
 
     // The settings. Each is stored at once when it changes. Music that is switched on begins with the next
     // PlayBGM.

@@ -1,6 +1,7 @@
 #include "resources/sound/simple_sound.h"
 
 #include "engine/core/console.h"
+#include "engine/core/json/json_record.h"
 #include "engine/core/resources.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
@@ -12,8 +13,6 @@
 #include <cmath>
 #include <limits>
 #include <stdexcept>
-
-#include <nlohmann/json.hpp>
 
 namespace resources {
 
@@ -49,10 +48,10 @@ SimpleSound& SimpleSound::Ready() {
 void SimpleSound::Initialize() {
     const auto text = Resources::LoadText("SimpleSound");
     if (!text) throw std::runtime_error("there is no table SimpleSound");
-    const auto json = nlohmann::json::parse(*text);
+    auto lists = FromJsonText<std::map<std::string, std::vector<std::string>>>(*text);
     const auto prepare = [&](Group& group, const char* list, const char* objectName) {
         group = {};
-        for (const std::string& name : json.value(list, std::vector<std::string>()))
+        for (const std::string& name : lists[list])
             group.lastPlayTimes[name] = -std::numeric_limits<double>::infinity();
         group.object = Scene::Current().Root().AddChild(objectName);
     };

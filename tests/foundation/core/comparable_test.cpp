@@ -15,5 +15,11 @@ TEST(ClampTest, HasAnAnswerForCrossedBoundsAndForNaN) {
     EXPECT_EQ(Clamp(NAN, 0.5f, 1.0f), 0.5f);
 }
 
+TEST(ApproximatelyTest, AllowsAMillionth) {
+    EXPECT_TRUE(Approximately(1, 1.0000005f));
+    EXPECT_FALSE(Approximately(1, 1.00001f));
+    EXPECT_TRUE(Approximately(0, 0));
+}
+
 }  // namespace
 }  // namespace foundation

@@ -130,5 +130,28 @@ TEST_F(LoggerTest, OtherThreadsAreToldApart) {
     EXPECT_THAT(console[0].second, testing::MatchesRegex("T[0-9]+\\|from a worker"));
 }
 
+TEST_F(LoggerTest, AnotherWriterGetsTheLinesOfAllowedCategoriesAndAssertsWithTheirPlace) {
+    struct Lines : IDebuggerWriter {
+        void Log(LogLevel, std::string_view message) override { lines.emplace_back(message); }
+        void SetStackTraceLogType(LogLevel, StackTraceLogType) override {}
+        std::vector<std::string> lines;
+    };
+    const auto writer = std::make_shared<Lines>();
+    setenv("DEBUGGER_ALLOWED_CATEGORIES", "oven,shop", 1);
+    Debugger::SetDebuggerInitializer(gate);
+    unsetenv("DEBUGGER_ALLOWED_CATEGORIES");
+    Debugger::SetDebuggerWriter(writer);
+    Debugger::SetCurrentLogLevel(LogLevel::Debug);
+    console.clear();
+    EXPECT_TRUE(Debugger::LogWithCategory("shop", LogLevel::Debug, "open"));
+    EXPECT_FALSE(Debugger::LogWithCategory("shop", LogLevel::Log, "too quiet"));
+    EXPECT_FALSE(Debugger::LogWithCategory("home", LogLevel::Error, "not allowed"));
+    Debugger::Assert("no flour");
+    EXPECT_THAT(
+        writer->lines,
+        ElementsAre("M|0|open", testing::ContainsRegex(R"(_logger_test\.TestBody\(L:[0-9]+\)_no_flour)")));
+    EXPECT_THAT(console, testing::IsEmpty());
+}
+
 }  // namespace
 }  // namespace foundation

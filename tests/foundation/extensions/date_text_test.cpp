@@ -40,5 +40,12 @@ TEST(DateTextTest, ReadsDatesInExactlyThatForm) {
     }
 }
 
+TEST(DateTextTest, ASpanCountsDaysOnlyBeyondOne) {
+    using namespace std::chrono_literals;
+    EXPECT_EQ(ToPrettyString(24h), "24:00:00");
+    EXPECT_EQ(ToPrettyString(24h + 1s), "1 days");
+    EXPECT_EQ(ToPrettyString(-90min), "-01:-30:00");
+}
+
 }  // namespace
 }  // namespace foundation

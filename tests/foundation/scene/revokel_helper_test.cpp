@@ -1,5 +1,6 @@
 #include "foundation/scene/revokel_helper.h"
 
+#include "engine/scene/scene.h"
 #include "foundation/diagnostics/singleton.h"
 
 #include <stdexcept>
@@ -39,6 +40,21 @@ TEST_F(RevokelHelperTest, GoesBackAndForth) {
     RevokelHelper::Reset();
     RevokelHelper::Redo();
     EXPECT_EQ(text, "");
+}
+
+TEST_F(RevokelHelperTest, ShiftHoldsUndoBack) {
+    engine::FrameLoop loop(engine::MakeVirtualClock());
+    engine::SceneAssets assets;
+    engine::Scene scene(assets);
+    Type('a');
+    scene.Input().KeyDown("Left Shift");
+    loop.RunFrame();
+    RevokelHelper::Undo();
+    EXPECT_EQ(text, "a");
+    scene.Input().KeyUp("Left Shift");
+    loop.RunFrame();
+    RevokelHelper::Undo();
+    EXPECT_EQ(RevokelHelper::UndoStack().size(), 1u);
 }
 
 TEST_F(RevokelHelperTest, AnEditWithoutActionsStillTakesItsPlace) {

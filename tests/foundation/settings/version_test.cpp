@@ -42,5 +42,13 @@ TEST(QorviVersionTest, ATextAndANumberDoNotCompare) {
     EXPECT_FALSE(text == number);
 }
 
+TEST(QorviVersionTest, EqualsAndHashWantTheSameParts) {
+    EXPECT_TRUE(QorviVersion("1.2.3", 9) == QorviVersion(9));
+    EXPECT_FALSE(QorviVersion("1.2.3", 9).Equals(QorviVersion(9)));
+    EXPECT_TRUE(QorviVersion("1.2.3", 9).Equals(QorviVersion("01.02.03", 9)));
+    EXPECT_EQ(SemanticVersion("v1.2.3").GetHashCode(), (((1 * 397) ^ 2) * 397 ^ 3) * 397);
+    EXPECT_EQ(QorviVersion("90000.0.1", 9).GetHashCode(), QorviVersion("90000.0.01", 9).GetHashCode());
+}
+
 }  // namespace
 }  // namespace foundation

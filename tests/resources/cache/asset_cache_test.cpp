@@ -71,6 +71,10 @@ TEST_F(AssetCacheTest, SpritesComeFromTheirOwnListThenFromTheFirstAtlasThatHasTh
     SpriteCacheHelper::RemoveSpriteCacheScriptable(list);
     EXPECT_EQ(SpriteCacheHelper::Get("coin")->size.x, 1);
     EXPECT_EQ(SpriteCacheHelper::Get("heart"), nullptr);
+    SpriteCacheHelper::InitializeManually({list, list});
+    EXPECT_EQ(SpriteCacheHelper::Get("coin")->size.x, 1);
+    SpriteCacheHelper::InitializeManually({list});
+    EXPECT_EQ(SpriteCacheHelper::Get("coin")->size.x, 3);
 }
 
 }  // namespace

@@ -116,5 +116,15 @@ TEST_F(LocalizationTest, SharedTextsComeByLocale) {
     EXPECT_EQ(text.ToString(), "Hej");
 }
 
+TEST_F(LocalizationTest, ALanguageMayBringItsOwnFont) {
+    std::ofstream(folder.Path() / "texts" / "assets.json")
+        << R"({"fontAssets": [{"name": "Round", "font": "Body"}]})";
+    std::ofstream(folder.Path() / "texts" / "fonts.json")
+        << R"([{"key": "Language", "values": ["Korean"]}, {"key": "title_font", "values": ["Round"]}])";
+    LocalizationHelper::Initialize();
+    ASSERT_TRUE(LocalizationHelper::GetFont("title_font"));
+    EXPECT_EQ(LocalizationHelper::GetFont("title_font")->font, "Body");
+}
+
 }  // namespace
 }  // namespace resources

@@ -148,6 +148,22 @@ TEST_F(PoolTest, UnknownItemsFailAndStrangersAreLeftAlone) {
     EXPECT_TRUE(stranger.IsActive());
 }
 
+TEST_F(PoolTest, ALateItemIsNotHungUnderAParentThatHasGone) {
+    SceneObject& board = scene.Root().AddChild("Board");
+    SceneObject& popup = scene.Root().AddChild("Popup");
+    auto wanted = Pool::GetItemAsync<Recycler>("Shard", &board);
+    auto orphan = Pool::GetItemAsync("Bubble", &popup);
+    auto unknown = Pool::GetItemAsync("Spoon");
+    auto warming = PoolManager::Instance().WarmUpItemAsync("Bubble", 2);
+    popup.Destroy();
+    loop.RunFrame();
+    EXPECT_EQ(wanted.Result()->Object().Parent(), &board);
+    EXPECT_THROW(orphan.Result(), engine::TaskCancelled);
+    EXPECT_THROW(unknown.Result(), std::runtime_error);
+    EXPECT_EQ(Pool::GetPreparedItemCount("Bubble"), 2);
+    EXPECT_TRUE(Pool::GetItemAsync("Shard").IsDone());
+}
+
 TEST_F(PoolTest, ClearsUnlessHeldBack) {
     SceneObject& shard = Pool::GetItem("Shard");
     Pool::Abandon(shard);
@@ -185,7 +201,7 @@ TEST_F(PoolTest, RecordersWriteProfilesAndTheWarmUpThatFits) {
 }
 
 TEST_F(PoolTest, ARecyclerOfOnesOwnGrowsAndTellsWhatIsFree) {
-    ObjectRecycler recycler("Shard", 1, scene.Root());
+    ObjectRecycler recycler("Shard", 1, &scene.Root());
     std::vector<std::pair<int, int>> told;
     const auto listening =
         recycler.OnObjectRecyclerChanged().Add([&](int free, int total) { told.emplace_back(free, total); });

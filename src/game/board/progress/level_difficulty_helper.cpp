@@ -1,9 +1,10 @@
 #include "game/board/progress/level_difficulty_helper.h"
 
+#include "engine/core/json/json_value.h"
 #include "engine/core/resources.h"
 #include "foundation/diagnostics/guard.h"
-#include "foundation/settings/simple_json_converter.h"
 
+#include <charconv>
 #include <stdexcept>
 
 #include <fmt/format.h>
@@ -13,10 +14,20 @@ namespace {
 
 // {"1": 0, "2": 1}
 std::map<int, Difficulty> ReadTable(std::string_view text) {
-    const auto levels = foundation::SimpleJsonConverter::Deserialize<std::map<int, Difficulty>>(text);
-    for (const auto& [level, difficulty] : levels) {
-        if (difficulty < Difficulty::NORMAL || difficulty > Difficulty::SUPER_HARD)
-            throw std::invalid_argument(fmt::format("{}: expected 0, 1 or 2", level));
+    const auto table = engine::JsonValue::Parse(text);
+    if (!table.IsObject()) throw std::invalid_argument("LevelsDifficulty: expected difficulties by level");
+    std::map<int, Difficulty> levels;
+    for (const auto& [key, value] : table.Members()) {
+        int level = 0;
+        const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), level);
+        const bool isLevel = error == std::errc() && end == key.data() + key.size();
+        if (!isLevel || value.Kind() != engine::JsonKind::Integer || value.AsInteger() < 0 ||
+            value.AsInteger() > 2) {
+            throw std::invalid_argument(
+                fmt::format("LevelsDifficulty: \"{}\": {}: expected a level's number and 0, 1 or 2", key,
+                            value.ToText()));
+        }
+        levels[level] = static_cast<Difficulty>(value.AsInteger());
     }
     return levels;
 }

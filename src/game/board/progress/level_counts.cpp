@@ -1,0 +1,71 @@
+#include "game/board/progress/level_counts.h"
+
+#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/progress/user_level_data.h"
+
+namespace game {
+namespace {
+
+struct CountListeners : foundation::Singleton<CountListeners> {
+    LevelCountListeners straightFails, fails, stars;
+};
+
+void SetLevelCount(int level, int UserLevelData::*field, int count, const LevelCountListeners& listeners) {
+    UserLevelData& data = UserLevelDataContainer::Get(level);
+    data.*field = count;
+    UserLevelData::Save(data);
+    foundation::Guard("OnSetLevelCount", [&] { listeners.Call(level, count); });
+}
+
+}  // namespace
+
+int FailCount::Get(int level) {
+    return UserLevelDataContainer::Get(level).straightFailCount;
+}
+
+void FailCount::Set(int level, int failCount) {
+    SetLevelCount(level, &UserLevelData::straightFailCount, failCount, OnSetStraightFailCount());
+}
+
+void FailCount::Add(int level) {
+    Set(level, Get(level) + 1);
+}
+
+LevelCountListeners& FailCount::OnSetStraightFailCount() {
+    return CountListeners::Instance().straightFails;
+}
+
+int BeforeClearFailCount::Get(int level) {
+    return UserLevelDataContainer::Get(level).failCount;
+}
+
+void BeforeClearFailCount::Set(int level, int failCount) {
+    SetLevelCount(level, &UserLevelData::failCount, failCount, OnSetFailCount());
+}
+
+LevelCountListeners& BeforeClearFailCount::OnSetFailCount() {
+    return CountListeners::Instance().fails;
+}
+
+int StarCount::Get(int level) {
+    return UserLevelDataContainer::Get(level).starCount;
+}
+
+void StarCount::Set(int level, int starCount) {
+    SetLevelCount(level, &UserLevelData::starCount, starCount, OnSetStarCount());
+}
+
+int StarCount::CalculateTotal() {
+    int total = 0;
+    for (int level = 0; level <= PlayerInfo::HighestClearedLevelIndex(); ++level)
+        total += Get(level);
+    return total;
+}
+
+LevelCountListeners& StarCount::OnSetStarCount() {
+    return CountListeners::Instance().stars;
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/listeners.h"
+
+// The counts of UserLevelData, by the level's index. A change is stored, then told to the listeners with the
+// level and the new count.
+
+namespace game {
+
+using LevelCountListeners = engine::Listeners<int, int>;
+
+// Failures in a row. Dynamic difficulty goes by another count, PlayerInfo::FailCountInCurrentLevel.
+class FailCount {
+public:
+    static int Get(int level);
+    static void Set(int level, int failCount);
+    static void Add(int level);
+    static void Reset(int level) { Set(level, 0); }
+    static LevelCountListeners& OnSetStraightFailCount();
+};
+
+class BeforeClearFailCount {
+public:
+    static int Get(int level);
+    static void Set(int level, int failCount);
+    static void Add(int level) { Set(level, Get(level) + 1); }
+    static LevelCountListeners& OnSetFailCount();
+};
+
+class StarCount {
+public:
+    static int Get(int level);
+    static void Set(int level, int starCount);
+    // Of the levels that the player has reached.
+    static int CalculateTotal();
+    static LevelCountListeners& OnSetStarCount();
+};
+
+}  // namespace game
