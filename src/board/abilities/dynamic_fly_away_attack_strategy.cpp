@@ -60,6 +60,10 @@ std::vector<FlyAwayTarget> DynamicFlyAwayAttackStrategy::GetDynamicFlyAwayData(
 FlyAwayTarget DynamicFlyAwayAttackStrategy::TakeCachedTarget(const PlayGameController& controller) {
     Tile& tile = *cachedTargets.back();
     cachedTargets.pop_back();
+    return CreateAttackData(controller, tile);
+}
+
+FlyAwayTarget DynamicFlyAwayAttackStrategy::CreateAttackData(const PlayGameController& controller, Tile& tile) const {
     for (Entity* entity : tile.Entities()) {
         for (const Mission* mission : controller.Missions()) {
             if (mission && IsValidTarget(controller, *mission, tile, *entity)) return {&tile, entity};
@@ -86,20 +90,27 @@ void DynamicFlyAwayAttackStrategy::CustomCalculatePriority(std::span<TilePriorit
                                                            Ability& ability) const {
     DynamicFlyAwayAbility* const flyAway = ability.AsDynamicFlyAway();
     Ability* const landAbility = flyAway ? flyAway->LandAbility() : nullptr;
-    ICalculableRangeAbility* const range = landAbility ? landAbility->AsCalculableRange() : nullptr;
-    if (!range) return;
+    if (!landAbility) return;
 
     std::vector<int> scores(controller.Tiles().size());
-    for (const TilePriority& candidate : tilePriorities) {
-        const bool isSought = candidate.priorityGroup > FlyAwayPriorityGroup::NORMAL_GROUP;
-        scores[static_cast<size_t>(candidate.tile->Index())] =
-            candidate.priority + (isSought ? missionBonus : 0);
-    }
+    for (const TilePriority& candidate : tilePriorities)
+        scores[static_cast<size_t>(candidate.tile->Index())] = GetAdditionalScore(candidate);
     for (TilePriority& candidate : tilePriorities) {
-        for (const Tile* hit : range->CalculateAffectedTiles(controller, *candidate.tile)) {
+        for (const Tile* hit : GetAdditionalHitTiles(controller, *candidate.tile, *landAbility)) {
             if (hit != candidate.tile) candidate.priority += scores[static_cast<size_t>(hit->Index())];
         }
     }
+}
+
+int DynamicFlyAwayAttackStrategy::GetAdditionalScore(const TilePriority& tilePriority) const {
+    const bool isSought = tilePriority.priorityGroup > FlyAwayPriorityGroup::NORMAL_GROUP;
+    return tilePriority.priority + (isSought ? missionBonus : 0);
+}
+
+std::vector<Tile*> DynamicFlyAwayAttackStrategy::GetAdditionalHitTiles(PlayGameController& controller,
+                                                                       Tile& hitTile, Ability& landAbility) const {
+    ICalculableRangeAbility* const range = landAbility.AsCalculableRange();
+    return range ? range->CalculateAffectedTiles(controller, hitTile) : std::vector<Tile*>();
 }
 
 bool DynamicFlyAwayAttackStrategy::CanFlyAway(const Tile& tile) const {

@@ -27,9 +27,16 @@ protected:
     // Hitting the entity on that tile serves the mission.
     virtual bool IsValidTarget(const PlayGameController& controller, const Mission& mission,
                                const Tile& targetTile, const Entity& targetEntity) const;
+    // After the first entity of the tile that serves a mission, or else to the tile.
+    virtual FlyAwayTarget CreateAttackData(const PlayGameController& controller, Tile& tile) const;
+    // What a tile adds to those from which a landing reaches it.
+    virtual int GetAdditionalScore(const TilePriority& tilePriority) const;
+    virtual std::vector<Tile*> GetAdditionalHitTiles(PlayGameController& controller, Tile& hitTile,
+                                                     Ability& landAbility) const;
+    // When the ranking has run out: chance picks among the tiles that pass this.
+    virtual bool CanFlyAwayNotStrictly(const Tile& tile) const;
 
 private:
-    bool CanFlyAwayNotStrictly(const Tile& tile) const;
     FlyAwayTarget TakeCachedTarget(const PlayGameController& controller);
     void AddFlyAwayDataIfNeeded(PlayGameController& controller, std::vector<FlyAwayTarget>& targets,
                                 int needCount) const;

@@ -87,10 +87,12 @@ TEST(MysteryPieceTest, TurnsIntoWhatTheWeightsDraw) {
     EXPECT_THAT(errors.Text(), testing::HasSubstr("INVALID VALUE: accumulated: 2, (2,1,2"));
 }
 
-// It is the first of the framework's steps.
 CheckBoosterStep& BoosterStep(PlayGameController& board) {
     const auto& steps = static_cast<AfterPlayGameState*>(board.State(GameStateIndex::AFTER_PLAY))->Steps();
-    return dynamic_cast<CheckBoosterStep&>(*steps.front());
+    for (const auto& step : steps) {
+        if (auto* const found = dynamic_cast<CheckBoosterStep*>(step.get())) return *found;
+    }
+    throw std::logic_error("the game has no booster step");
 }
 
 TEST(CheckBoosterStepTest, PlacesItsQueueInOrderOnLooseCubesAndKeepsTheRest) {
