@@ -8,17 +8,19 @@
 namespace board {
 
 // Joins the cubes of its colour and breaks like them, without being one.
-class MatchablePiece : public Colored<Piece<ColorParameter>> {
+template <typename T = ColorParameter>
+class MatchablePiece : public Colored<Piece<T>> {
 public:
     HitResult Hit(PlayGameController&, Tile&, HitType, board::Ability*) override {
-        return MatchState() == MatchState::READY ? HitResult{.Changed = true, .Destroyed = true}
-                                                 : HitResult::NONE;
+        return this->MatchState() == board::MatchState::READY ? HitResult{.Changed = true, .Destroyed = true}
+                                                              : HitResult::NONE;
     }
 
 protected:
-    MatchablePiece(EntityIndex index, ColorIndex color) : Colored(index, ColorParameter(color)) {
-        Answer(Rule::CanMatch, true);
-        Answer(Rule::PreventSendSplashHit, false);
+    MatchablePiece(EntityIndex index, ColorIndex color) : Colored<Piece<T>>(index) {
+        this->parameter->color = color;
+        this->Answer(Rule::CanMatch, true);
+        this->Answer(Rule::PreventSendSplashHit, false);
     }
 };
 

@@ -14,6 +14,7 @@
 #include "board/entities/specials/time_bomb_piece.h"
 #include "board/model/rules/merge_condition.h"
 #include "board/setup/framework_game.h"
+#include "board/entities/specials/fill_pieces.h"
 
 namespace board {
 namespace {
@@ -74,6 +75,8 @@ void FrameworkGame::AddSpecials() {
     AddTemplate<ColoredRainbowPiece>(ColorIndex::NO_COLOR);
     AddTemplate<ShortCrossPiece>(ColorIndex::RANDOM);
     AddTemplate<CrossExplosionPiece>(1);
+    AddTemplate<FillColorPiece>(ColorIndex(0));
+    AddTemplate<ReverseGravityFillPiece>(ColorIndex::RANDOM);
     AddTemplate<DummyPiece>();
     const CreatorDetail timeBomb{"Time bomb", AddTemplate<TimeBombPiece>(ColorIndex::RANDOM, 10), 1, ""};
     const CreatorDetail mystery{"Mystery", AddTemplate<MysteryPiece>(ColorIndex::RANDOM, 1), 1, ""};

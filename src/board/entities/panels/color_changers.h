@@ -16,7 +16,7 @@ public:
 };
 
 // Takes a new colour after every move.
-class PlumethPiece : public EntityKind<PlumethPiece, MatchablePiece> {
+class PlumethPiece : public EntityKind<PlumethPiece, MatchablePiece<>> {
 public:
     explicit PlumethPiece(ColorIndex color) : EntityKind(EntityIndex::PLUMETH_PIECE, color) {}
 

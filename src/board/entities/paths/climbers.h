@@ -6,7 +6,7 @@
 namespace board {
 
 // Rises by one tile after every move (CheckClimberStep), and is matched like a cube.
-class ClimberPiece : public EntityKind<ClimberPiece, MatchablePiece> {
+class ClimberPiece : public EntityKind<ClimberPiece, MatchablePiece<>> {
 public:
     explicit ClimberPiece(ColorIndex color) : EntityKind(EntityIndex::CLIMBER_PIECE, color) {}
 

@@ -46,7 +46,7 @@ public:
                          Entity& destroyedEntity) override;
 };
 
-class FollowerSenderPiece : public EntityKind<FollowerSenderPiece, MatchablePiece> {
+class FollowerSenderPiece : public EntityKind<FollowerSenderPiece, MatchablePiece<>> {
 public:
     explicit FollowerSenderPiece(ColorIndex color) : EntityKind(EntityIndex::FOLLOWER_SENDER_PIECE, color) {}
 };

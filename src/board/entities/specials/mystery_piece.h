@@ -1,12 +1,12 @@
 #pragma once
 
-#include "board/entities/specials/matching_piece.h"
+#include "board/entities/matchable_piece.h"
 #include "board/level/model/entity_parameters.h"
 
 namespace board {
 
 // Matches like a cube, layer by layer. Under the last one lies what the level's mystery setting draws.
-class MysteryPiece : public EntityKind<MysteryPiece, MatchingPiece<DurabilityAndColorParameter>>,
+class MysteryPiece : public EntityKind<MysteryPiece, MatchablePiece<DurabilityAndColorParameter>>,
                      public IDurability {
 public:
     MysteryPiece(ColorIndex color, int durability);

@@ -2,8 +2,7 @@
 
 #include "board/level/model/global_settings.h"
 #include "board/model/controller/play_game_controller.h"
-
-#include <algorithm>
+#include "board/entities/editor_wheel.h"
 
 namespace board {
 
@@ -23,7 +22,7 @@ void TimeBombPiece::OnCreateInGame(PlayGameController& controller) {
 bool TimeBombPiece::OnWheelScrollCombination(GameController& controller, Tile& tile, int scrollAmount,
                                              int keyCode) {
     if (keyCode != 't') return false;
-    SetTimeCount(std::max(TimeCount() + scrollAmount, 0));
+    SetTimeCount(AddScroll(TimeCount(), scrollAmount, 0));
     controller.OnChangeEntity(tile, *this);
     return true;
 }

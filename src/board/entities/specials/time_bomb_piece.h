@@ -1,12 +1,12 @@
 #pragma once
 
-#include "board/entities/specials/matching_piece.h"
+#include "board/entities/matchable_piece.h"
 #include "board/level/model/entity_parameters.h"
 
 namespace board {
 
 // Matches like a cube, and loses the level when its count of turns has run out.
-class TimeBombPiece : public EntityKind<TimeBombPiece, MatchingPiece<TimeBombParameter>>, public ITimeBomb {
+class TimeBombPiece : public EntityKind<TimeBombPiece, MatchablePiece<TimeBombParameter>>, public ITimeBomb {
 public:
     TimeBombPiece(ColorIndex color, int timeCount);
 

@@ -11,6 +11,9 @@
 #include <map>
 
 #include <gmock/gmock.h>
+#include "board/entities/specials/fill_pieces.h"
+#include "board/entities/paths/reverse_gravity_panel.h"
+#include "board/model/grid/normal_piece.h"
 
 namespace board {
 namespace {
@@ -58,6 +61,46 @@ TEST(TimeBombPieceTest, TakesTheLevelsCountWhenMadeInPlayAndTheEditorsWhenScroll
     EXPECT_EQ(bomb.TimeCount(), 0);
     play.Tap(0, 0);
     EXPECT_THAT(play.Picture(), ElementsAre(".."));
+}
+
+TEST(FillColorPieceTest, SwallowsThreeOfItsColourAndThenClearsThatColour) {
+    for (const double lag : {0.0, 0.5}) {
+        FrameworkPlay play({"0#0", "0#1", "1#2", "0#0", ".#1"}, {.goal = 10, .wanted = ColorIndex(0)});
+        auto& piece = play.Put<FillColorPiece>(0, 0, ColorIndex(0));
+        play.view.lag = lag;
+        play.Start();
+        EXPECT_EQ(piece.Durability(), 2);
+        play.Hit(0, 0);
+        EXPECT_EQ(piece.Durability(), 2);
+
+        play.Hit(0, 1);
+
+        EXPECT_THAT(play.Picture(), ElementsAre(".#.", ".#.", ".#1", ".#2", ".#1"));
+        // What it has swallowed counts for nothing.
+        EXPECT_EQ(play.board->GetTotalRemainMissionCount(), 8);
+    }
+}
+
+TEST(FillColorPieceTest, BurstsOnACopyThatWasTakenDuringItsLastSwallow) {
+    FrameworkPlay play({"1#", ".0"});
+    play.Put<FillColorPiece>(0, 0, ColorIndex(0)).SetDurability(1);
+    play.Start();
+    play.view.lag = 1;
+    play.Put<NormalPiece>(0, 1, ColorIndex(0));
+    play.board->PushState(GameStateIndex::PLAY);
+    const auto copy = play.board->Clone();
+    EXPECT_TRUE(HeadlessPlay(*copy).Settle());
+    EXPECT_THAT(Picture(*copy), ElementsAre(".#", ".."));
+}
+
+TEST(ReverseGravityFillPieceTest, WidensTheAreaWhenItIsMatched) {
+    FrameworkPlay play({".0", "12", "34"});
+    play.Put<ReverseGravityFillPiece>(0, 2, ColorIndex(0));
+    for (const int x : {0, 1})
+        play.Put<ReverseGravityPanel>(x, 0);
+    play.Start();
+    play.Tap(1, 2);
+    EXPECT_EQ(play.Count(EntityIndex::REVERSE_GRAVITY_PANEL), 4);
 }
 
 // What a mystery piece leaves when the first outcomes of the game have these weights.
