@@ -63,7 +63,8 @@ FlyAwayTarget DynamicFlyAwayAttackStrategy::TakeCachedTarget(const PlayGameContr
     return CreateAttackData(controller, tile);
 }
 
-FlyAwayTarget DynamicFlyAwayAttackStrategy::CreateAttackData(const PlayGameController& controller, Tile& tile) const {
+FlyAwayTarget DynamicFlyAwayAttackStrategy::CreateAttackData(const PlayGameController& controller,
+                                                             Tile& tile) const {
     for (Entity* entity : tile.Entities()) {
         for (const Mission* mission : controller.Missions()) {
             if (mission && IsValidTarget(controller, *mission, tile, *entity)) return {&tile, entity};
@@ -108,7 +109,8 @@ int DynamicFlyAwayAttackStrategy::GetAdditionalScore(const TilePriority& tilePri
 }
 
 std::vector<Tile*> DynamicFlyAwayAttackStrategy::GetAdditionalHitTiles(PlayGameController& controller,
-                                                                       Tile& hitTile, Ability& landAbility) const {
+                                                                       Tile& hitTile,
+                                                                       Ability& landAbility) const {
     ICalculableRangeAbility* const range = landAbility.AsCalculableRange();
     return range ? range->CalculateAffectedTiles(controller, hitTile) : std::vector<Tile*>();
 }

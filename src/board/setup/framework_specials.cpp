@@ -10,11 +10,11 @@
 #include "board/entities/dummy_piece.h"
 #include "board/entities/specials/check_booster_step.h"
 #include "board/entities/specials/cross_pieces.h"
+#include "board/entities/specials/fill_pieces.h"
 #include "board/entities/specials/mystery_piece.h"
 #include "board/entities/specials/time_bomb_piece.h"
 #include "board/model/rules/merge_condition.h"
 #include "board/setup/framework_game.h"
-#include "board/entities/specials/fill_pieces.h"
 
 namespace board {
 namespace {

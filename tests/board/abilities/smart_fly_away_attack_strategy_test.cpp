@@ -3,6 +3,7 @@
 #include "board/abilities/dynamic_fly_away_abilities.h"
 #include "board/abilities/dynamic_fly_away_attack_strategy.h"
 #include "board/abilities/fly_away_abilities.h"
+#include "board/entities/paths/portals.h"
 #include "support/framework_play.h"
 #include "support/test_kinds.h"
 
@@ -33,8 +34,8 @@ TEST(SmartFlyAwayStrategyTest, FollowsATreasureDownAndRoundACornerThatNoCreatorF
 
 TEST(SmartFlyAwayStrategyTest, ComesToAnEndInARingOfPortals) {
     FrameworkPlay play({".0", "10", "#1"});
-    play.Put<Portal>(1, 0, EntityIndex::ENTRANCE_PORTAL, 1);
-    play.Put<Portal>(1, 2, EntityIndex::EXIT_PORTAL, 1);
+    play.Put<EntrancePortal>(1, 0, Direction::DOWN, 1);
+    play.Put<ExitPortal>(1, 2, Direction::UP, 1);
     LoadWithTreasure(play, 0, 2);
     EXPECT_THAT(SmartTargets(play, 2), testing::ElementsAre(&play.At(0, 1), &play.At(1, 0)));
 }

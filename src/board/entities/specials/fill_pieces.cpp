@@ -10,7 +10,8 @@
 
 namespace board {
 
-FillColorPiece::FillColorPiece(ColorIndex color) : EntityKind(EntityIndex::FILL_COLOR_PIECE, Layer::PIECE, color) {
+FillColorPiece::FillColorPiece(ColorIndex color)
+    : EntityKind(EntityIndex::FILL_COLOR_PIECE, Layer::PIECE, color) {
     SetTraits(Trait::Durability);
     Answer({Rule::CanMove, Rule::CanPlacePiece}, false);
     Answer({Rule::PreventSwap, Rule::PreventMatch, Rule::PreventSpread}, true);
@@ -18,8 +19,9 @@ FillColorPiece::FillColorPiece(ColorIndex color) : EntityKind(EntityIndex::FILL_
 
 std::span<const EntityIndex> FillColorPiece::CanEatTypes() const {
     using enum EntityIndex;
-    static constexpr std::array kinds{NORMAL_PIECE,          TIME_BOMB_PIECE, MYSTERY_PIECE,       CLIMBER_PIECE,
-                                      FOLLOWER_SENDER_PIECE, PLUMETH_PIECE,   ABSORBED_COLOR_PIECE};
+    static constexpr std::array kinds{NORMAL_PIECE,        TIME_BOMB_PIECE,       MYSTERY_PIECE,
+                                      CLIMBER_PIECE,       FOLLOWER_SENDER_PIECE, PLUMETH_PIECE,
+                                      ABSORBED_COLOR_PIECE};
     return kinds;
 }
 

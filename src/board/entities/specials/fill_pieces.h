@@ -5,8 +5,8 @@
 
 namespace board {
 
-// Stands still and swallows the pieces of its colour that come to rest on it. When it is full it bursts, and hits
-// all others of that colour. Nothing else breaks it.
+// Stands still and swallows the pieces of its colour that come to rest on it. When it is full it bursts, and
+// hits all others of that colour. Nothing else breaks it.
 class FillColorPiece : public EntityKind<FillColorPiece, BaseEatColorEntity>, public IDurability {
 public:
     static constexpr int DURABILITY_MAX = 3;

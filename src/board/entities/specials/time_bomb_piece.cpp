@@ -1,8 +1,8 @@
 #include "board/entities/specials/time_bomb_piece.h"
 
+#include "board/entities/editor_wheel.h"
 #include "board/level/model/global_settings.h"
 #include "board/model/controller/play_game_controller.h"
-#include "board/entities/editor_wheel.h"
 
 namespace board {
 

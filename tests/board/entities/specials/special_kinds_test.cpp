@@ -1,19 +1,19 @@
+#include "board/entities/paths/reverse_gravity_panel.h"
 #include "board/entities/specials/check_booster_step.h"
 #include "board/entities/specials/cross_pieces.h"
+#include "board/entities/specials/fill_pieces.h"
 #include "board/entities/specials/mystery_piece.h"
 #include "board/entities/specials/rainbow_piece.h"
 #include "board/entities/specials/time_bomb_piece.h"
 #include "board/level/model/global_settings.h"
 #include "board/model/controller/after_play_game_state.h"
+#include "board/model/grid/normal_piece.h"
 #include "support/framework_play.h"
 #include "support/logged_errors.h"
 
 #include <map>
 
 #include <gmock/gmock.h>
-#include "board/entities/specials/fill_pieces.h"
-#include "board/entities/paths/reverse_gravity_panel.h"
-#include "board/model/grid/normal_piece.h"
 
 namespace board {
 namespace {
