@@ -28,6 +28,16 @@ void FrameworkPlay::Put(int x, int y, Entity& entity) {
     board->FindColorGroups();
 }
 
+void FrameworkPlay::Drag(EntityIndex kind, const std::vector<Coordinate>& places) {
+    Entity& tool = *board->CreateEntity(kind);
+    std::vector<Tile*> tiles;
+    for (const Coordinate place : places) {
+        tiles.push_back(&At(place.Column, place.Row));
+        tool.Apply(*board, tiles.back());
+    }
+    tool.DragFinished(*board, tiles);
+}
+
 Mission& FrameworkPlay::Goal(MissionIndex index, EntityIndex kind, std::optional<int> count) {
     Mission& mission = *game->missionTemplates.at(index)->Clone(board->Arena());
     mission.SetMissionEntity(game->templates.at(kind)->Clone(board->Templates()));

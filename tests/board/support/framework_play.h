@@ -33,6 +33,8 @@ public:
         return entity;
     }
     void Put(int x, int y, Entity& entity);
+    // As the editor's drag does it, with the game's template of that kind.
+    void Drag(EntityIndex kind, const std::vector<Coordinate>& places);
     // Before Start: the level's only mission from now on, or one more. Without a count, as many as the board
     // has.
     Mission& Goal(MissionIndex index, EntityIndex kind, std::optional<int> count = {});
