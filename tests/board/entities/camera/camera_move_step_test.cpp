@@ -53,10 +53,14 @@ TEST(CameraTest, ChaseWindowStopsShortOfTheFirstMissionEntityAndStaysInItsArea) 
         std::vector<int> shades;
         int first;
     } cases[]{
-        {SearchDirection::DOWN_TO_TOP, 2, 21, {5, 17}, 3},    {SearchDirection::DOWN_TO_TOP, 2, 21, {1}, 0},
-        {SearchDirection::DOWN_TO_TOP, 2, 21, {}, 12},        {SearchDirection::DOWN_TO_TOP, 0, 6, {1}, -3},
-        {SearchDirection::TOP_TO_DOWN, 0, 21, {3, 18}, 10},   {SearchDirection::TOP_TO_DOWN, 0, 21, {}, 0},
-        {SearchDirection::LEFT_TO_RIGHT, 1, 21, {5, 17}, 4}, {SearchDirection::RIGHT_TO_LEFT, 1, 21, {5, 17}, 10},
+        {SearchDirection::DOWN_TO_TOP, 2, 21, {5, 17}, 3},
+        {SearchDirection::DOWN_TO_TOP, 2, 21, {1}, 0},
+        {SearchDirection::DOWN_TO_TOP, 2, 21, {}, 12},
+        {SearchDirection::DOWN_TO_TOP, 0, 6, {1}, -3},
+        {SearchDirection::TOP_TO_DOWN, 0, 21, {3, 18}, 10},
+        {SearchDirection::TOP_TO_DOWN, 0, 21, {}, 0},
+        {SearchDirection::LEFT_TO_RIGHT, 1, 21, {5, 17}, 4},
+        {SearchDirection::RIGHT_TO_LEFT, 1, 21, {5, 17}, 10},
     };
     for (const auto& [direction, offset, length, shades, first] : cases) {
         const bool isTall = direction <= SearchDirection::TOP_TO_DOWN;
@@ -70,7 +74,8 @@ TEST(CameraTest, ChaseWindowStopsShortOfTheFirstMissionEntityAndStaysInItsArea) 
         for (const int place : shades)
             play.Put<NormalShade>(isTall ? 0 : place, isTall ? place : 0, 1);
         play.Start();
-        const BoardArea expected = isTall ? BoardArea{0, 0, first, first + 8} : BoardArea{first, first + 8, 0, 0};
+        const BoardArea expected =
+            isTall ? BoardArea{0, 0, first, first + 8} : BoardArea{first, first + 8, 0, 0};
         EXPECT_EQ(play.board->CreateCurrentCameraBoardArea(), expected) << first;
     }
 }

@@ -49,7 +49,8 @@ TEST(CollectColorLockTest, EachCubeGoesToOneLockOfItsColourInTheirOrder) {
         play.Hit(6, 0);
         play.Tap(0, 0);
         EXPECT_THAT(play.At(6, 0).GetLayers(), ElementsAre(Layer::PIECE));
-        EXPECT_THAT((std::vector{second.Durability(), third.Durability(), other.Durability()}), ElementsAre(1, 1, 1));
+        EXPECT_THAT((std::vector{second.Durability(), third.Durability(), other.Durability()}),
+                    ElementsAre(1, 1, 1));
     }
 }
 
@@ -119,7 +120,8 @@ TEST(DirectionClearBlockerTest, IgnoresHitsAndClearsItsLineWhenItIsFull) {
         SCOPED_TRACE(lag);
         FrameworkPlay play({"00#..1..2"});
         play.view.lag = lag;
-        const auto& blocker = play.Put<DirectionClearBlockerPiece>(3, 0, 2, ColorIndex(0), Direction::RIGHT, 2, 1);
+        const auto& blocker =
+            play.Put<DirectionClearBlockerPiece>(3, 0, 2, ColorIndex(0), Direction::RIGHT, 2, 1);
         play.Put<FixedBlockerPiece>(6, 0, 5);
         play.Put<TreasurePiece>(7, 0);
         play.Start();

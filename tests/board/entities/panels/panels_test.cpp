@@ -55,7 +55,8 @@ TEST(SpecialPiecePanelTest, TellsOfWeightsThatFitNoSpecialPiece) {
     const struct {
         std::vector<int> weights;
         const char* error;
-    } cases[]{{{0, 1, 9}, "(0, 0) has 3 weights for 2"}, {{}, "nothing to make"}, {{-4, 1}, "a weight of -4"}};
+    } cases[]{
+        {{0, 1, 9}, "(0, 0) has 3 weights for 2"}, {{}, "nothing to make"}, {{-4, 1}, "a weight of -4"}};
     for (const auto& [weights, error] : cases) {
         FrameworkPlay play({"."});
         PutSpecialPiecePanel(play, weights);
@@ -81,7 +82,8 @@ TEST(ColorChangersTest, ChangeColoursAfterEachMoveAndSpareTheColourless) {
             seen[x].insert(play.At(static_cast<int>(x), 0).Piece()->GetColor().Value());
     }
     const auto several = testing::AllOf(testing::SizeIs(testing::Gt(1)), testing::Each(testing::Ge(0)));
-    EXPECT_THAT(seen, ElementsAre(ElementsAre(3), ElementsAre(ColorIndex::NO_COLOR.Value()), several, several));
+    EXPECT_THAT(seen,
+                ElementsAre(ElementsAre(3), ElementsAre(ColorIndex::NO_COLOR.Value()), several, several));
 }
 
 TEST(SwitchPanelTest, RotatesEachGroupThatCanMoveAsFarAsItsOrdersRunOn) {

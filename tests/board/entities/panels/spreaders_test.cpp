@@ -67,7 +67,8 @@ TEST(SpreaderTest, LargeOneCountsABlastOnceAndThrowsFourAtTheFourth) {
 TEST(SpreaderTest, LargeOneWithoutItsSettingIsAnError) {
     FrameworkPlay play({".0"});
     play.Put<PermanentPieceSpreader>(0, 0, 1, 1).SetDurability(1);
-    std::erase(play.board->GlobalSettings(), play.board->FindGlobalSetting(GlobalSettingIndex::PIECE_SPREADER));
+    std::erase(play.board->GlobalSettings(),
+               play.board->FindGlobalSetting(GlobalSettingIndex::PIECE_SPREADER));
     play.Start();
     const LoggedErrors errors;
     play.Hit(0, 0);

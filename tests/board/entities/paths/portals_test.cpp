@@ -58,7 +58,8 @@ TEST(GravityKindsTest, FillGrowsRowByRowAndThroughPortalsThatItHasReached) {
 TEST(GravityKindsTest, FillWithoutItsSettingIsAnError) {
     FrameworkPlay play({"0", "1"});
     play.Put<ReverseGravityPanel>(0, 0);
-    std::erase(play.board->GlobalSettings(), play.board->FindGlobalSetting(GlobalSettingIndex::REVERSE_GRAVITY));
+    std::erase(play.board->GlobalSettings(),
+               play.board->FindGlobalSetting(GlobalSettingIndex::REVERSE_GRAVITY));
     play.Start();
     const LoggedErrors errors;
     play.Fire<FillReverseGravityAbility>(0, 0);

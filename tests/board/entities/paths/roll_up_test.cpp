@@ -61,7 +61,8 @@ TEST(RollUpTest, NewEndResistsWhileTheFormerIsShownButNotOnACopy) {
     PlayTileExtension::Hit(play.At(2, 0), *play.board, HitType::LINE, nullptr, false);
     RollUp& newEnd = *play.At(1, 0).GetEntity<RollUp>();
     EXPECT_TRUE(newEnd.HasResistance(HitType::LINE, nullptr));
-    EXPECT_FALSE(play.board->Clone()->GetTile(1, 0)->GetEntity<RollUp>()->HasResistance(HitType::LINE, nullptr));
+    EXPECT_FALSE(
+        play.board->Clone()->GetTile(1, 0)->GetEntity<RollUp>()->HasResistance(HitType::LINE, nullptr));
     newEnd.SetMatchState(MatchState::READY);
     EXPECT_FALSE(newEnd.HasResistance(HitType::LINE, nullptr));
 }

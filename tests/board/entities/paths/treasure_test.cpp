@@ -51,8 +51,8 @@ TEST(TreasureTest, SlidesOnlyIntoTilesThatNoCreatorFillsAndSurvivesARingOfPortal
 // Never reports a tile.
 class SilentLiftView : public IAbilityView {
 public:
-    engine::Task<> OnPrepareAbility(IPlayGameView&, Ability&, std::span<Tile* const>, std::span<Tile* const> tiles,
-                                    TileCallback) override {
+    engine::Task<> OnPrepareAbility(IPlayGameView&, Ability&, std::span<Tile* const>,
+                                    std::span<Tile* const> tiles, TileCallback) override {
         wereLocked = std::ranges::all_of(tiles, &Tile::IsLocked);
         co_await engine::Delay(0.2);
     }
