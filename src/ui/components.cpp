@@ -1,11 +1,30 @@
 #include "ui/components.h"
 
 #include "engine/scene/template_library.h"
+#include "ui/drawing/gui_scene_fader.h"
+#include "ui/drawing/plane_objects.h"
+#include "ui/effects/arch_text.h"
+#include "ui/effects/button_graphics.h"
+#include "ui/effects/selectable_effect_shadow.h"
+#include "ui/effects/text_splitter.h"
+#include "ui/effects/wave_text.h"
 #include "ui/lock/indicator_with_message.h"
+#include "ui/safe_area/safe_area_extensions.h"
 
 namespace ui {
 
 void RegisterUiFrameworkComponents() {
+    engine::RegisterComponent<ArchText>("ArchText");
+    engine::RegisterComponent<ButtonGraphics>("ButtonGraphics");
+    engine::RegisterComponent<ExtensibleSafeArea>("ExtensibleSafeArea");
+    engine::RegisterComponent<GUISceneFader>("GUISceneFader");
+    engine::RegisterComponent<IosNotchOffsetSafeAreaExtension>("IosNotchOffsetSafeAreaExtension");
+    engine::RegisterComponent<PlaneMeshObject>("PlaneMeshObject");
+    engine::RegisterComponent<PlaneRoundSpotObject>("PlaneRoundSpotObject");
+    engine::RegisterComponent<PortraitSafeArea>("PortraitSafeArea");
+    engine::RegisterComponent<SelectableEffectShadow>("SelectableEffectShadow");
+    engine::RegisterComponent<TextSplitter>("TextSplitter");
+    engine::RegisterComponent<WaveText>("WaveText");
     engine::RegisterComponent<IndicatorWithMessage>("IndicatorWithMessage");
 }
 

@@ -14,6 +14,7 @@ struct State {
     Listeners<bool> pause, focus;
     Listeners<bool&> quit;
     bool paused = false;
+    bool isEditor = false;
 };
 
 State& TheState() {
@@ -52,6 +53,14 @@ Subscription Application::OnFocus(Listeners<bool>::Listener listener) {
 
 void Application::SetFocused(bool focused) {
     Tell(TheState().focus, focused);
+}
+
+bool Application::IsEditor() {
+    return TheState().isEditor;
+}
+
+void Application::SetEditor(bool yes) {
+    TheState().isEditor = yes;
 }
 
 Subscription Application::OnQuit(Listeners<bool&>::Listener listener) {

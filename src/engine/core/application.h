@@ -17,6 +17,11 @@ public:
     static Subscription OnFocus(Listeners<bool>::Listener listener);
     static void SetFocused(bool focused);
 
+    // Whether this is the testers' program, in which what designers set up for trying things out takes
+    // effect.
+    static bool IsEditor();
+    static void SetEditor(bool yes);
+
     // Asked before the program ends. A listener that sets the answer to false keeps it open.
     static Subscription OnQuit(Listeners<bool&>::Listener listener);
     static void Quit();

@@ -117,4 +117,11 @@ Task<Result> RunOnPool(Work work) {
     }
 }
 
+// Unlike NextFrame it never goes on in this frame, so that a routine that begins with a touch counts no
+// frame's time twice.
+inline WaitUntil FrameAfterThis() {
+    return WaitUntil(
+        [now = FrameLoop::Current().FrameCount()] { return FrameLoop::Current().FrameCount() != now; });
+}
+
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/graphics/glyph_picture.h"
 
+#include "engine/graphics/pixel_region.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -13,22 +15,13 @@ GlyphPicture GlyphPicture::From(const SDL_Surface& drawn) {
         const auto* first = static_cast<const std::uint8_t*>(drawn.pixels) + row * drawn.pitch;
         return reinterpret_cast<const std::uint32_t*>(first)[column];
     };
-    int left = drawn.w, right = 0, top = drawn.h, bottom = 0;
-    for (int row = 0; row < drawn.h; ++row) {
-        for (int column = 0; column < drawn.w; ++column) {
-            if (pixelAt(column, row) >> 24 == 0) continue;
-            left = std::min(left, column);
-            right = std::max(right, column + 1);
-            top = std::min(top, row);
-            bottom = std::max(bottom, row + 1);
-        }
-    }
-    if (right <= left) return {};
-    GlyphPicture picture{left, top, right - left, bottom - top, {}};
+    const PixelRect visible =
+        VisiblePartOf(static_cast<const std::uint8_t*>(drawn.pixels), drawn.w, drawn.h, drawn.pitch);
+    GlyphPicture picture{visible.x, visible.y, visible.width, visible.height, {}};
     picture.pixels.resize(static_cast<size_t>(picture.width) * picture.height * 4);
     std::uint8_t* next = picture.pixels.data();
-    for (int row = top; row < bottom; ++row) {
-        for (int column = left; column < right; ++column) {
+    for (int row = visible.y; row < visible.Bottom(); ++row) {
+        for (int column = visible.x; column < visible.Right(); ++column) {
             for (const int shift : {16, 8, 0, 24})
                 *next++ = static_cast<std::uint8_t>(pixelAt(column, row) >> shift);
         }

@@ -14,6 +14,20 @@ PixelRect PixelRect::Intersection(const PixelRect& other) const {
             std::max(0, std::min(Bottom(), other.Bottom()) - top)};
 }
 
+PixelRect VisiblePartOf(const std::uint8_t* pixels, int width, int height, int pitch) {
+    int left = width, right = 0, top = height, bottom = 0;
+    for (int row = 0; row < height; ++row, pixels += pitch) {
+        for (int column = 0; column < width; ++column) {
+            if (pixels[column * 4 + 3] == 0) continue;
+            left = std::min(left, column);
+            right = std::max(right, column + 1);
+            top = std::min(top, row);
+            bottom = row + 1;
+        }
+    }
+    return right > left ? PixelRect{left, top, right - left, bottom - top} : PixelRect();
+}
+
 PixelRegion::PixelRegion(const std::vector<PixelRect>& parts) {
     std::vector<int> edges;
     for (const PixelRect& part : parts) {

@@ -18,6 +18,10 @@ struct PixelRect {
     friend bool operator==(const PixelRect&, const PixelRect&) = default;
 };
 
+// The smallest rectangle around the pixels that are not wholly transparent; empty without any. A pixel has
+// four bytes, its alpha the last; `pitch` is the bytes of a row.
+PixelRect VisiblePartOf(const std::uint8_t* pixels, int width, int height, int pitch);
+
 // A set of pixels as rectangles that don't overlap, as few as its rows allow.
 class PixelRegion {
 public:

@@ -162,6 +162,9 @@ std::string Texture::ToPng() const {
 }
 
 void Texture::Write(const PixelRect& part, const std::vector<std::uint8_t>& pixels) {
+    if (part.IsEmpty() || !Surface()) return;
+    // It is no longer what its file holds.
+    file.clear();
     const size_t rowLength = static_cast<size_t>(part.width) * 4;
     for (int y = 0; y < part.height; ++y) {
         auto* row = static_cast<std::uint8_t*>(surface->pixels) + (part.y + y) * surface->pitch + part.x * 4;

@@ -55,8 +55,12 @@ void Selectable::SetDisabledSprite(SpriteRef sprite) {
     SetTransitionMode(Transition::SpriteSwap);
 }
 
+Drawable* Selectable::Target() const {
+    return target ? target : Object().Get<Image>();
+}
+
 void Selectable::WhenCreated() {
-    if (!target) target = Object().Get<Image>();
+    target = Target();
 }
 
 void Selectable::WhenEnabled() {

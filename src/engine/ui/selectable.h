@@ -41,7 +41,7 @@ public:
     void SetInteractable(bool yes);
     ControlState State() const { return state; }
 
-    Drawable* Target() const { return target; }
+    Drawable* Target() const;
     Transition TransitionMode() const { return transition; }
     void SetTransitionMode(Transition mode);
     const ColorBlock& Colors() const { return colors; }

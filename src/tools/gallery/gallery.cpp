@@ -19,13 +19,18 @@ using namespace engine;
 
 const std::vector<GalleryPage>& GalleryPages() {
     static const std::vector<GalleryPage> pages{
-        {"Objects", ShowObjects},   {"Sprites", ShowSprites},     {"Order", ShowOrder},
-        {"Masks", ShowMasks},       {"Texts", ShowTexts},         {"Tags", ShowTags},
-        {"Fields", ShowFields},     {"Controls", ShowControls},   {"Sizing", ShowSizing},
-        {"Buttons", ShowButtons},   {"Layouts", ShowLayouts},     {"Popup", ShowPopup},
-        {"Input", ShowInput},       {"Scenes", ShowScenes},       {"Tweens", ShowTweens},
-        {"Endings", ShowEndings},   {"Animators", ShowAnimators}, {"Effects", ShowEffects},
-        {"Pools", ShowPools},       {"Sounds", ShowSounds},       {"Phone", ShowPhone},
+        {"Objects", ShowObjects},   {"Sprites", ShowSprites},
+        {"Order", ShowOrder},       {"Masks", ShowMasks},
+        {"Texts", ShowTexts},       {"Tags", ShowTags},
+        {"Fields", ShowFields},     {"Controls", ShowControls},
+        {"Sizing", ShowSizing},     {"Decorations", ShowDecorations},
+        {"Drawing", ShowDrawing},   {"SafeArea", ShowSafeArea},
+        {"Buttons", ShowButtons},   {"Layouts", ShowLayouts},
+        {"Popup", ShowPopup},       {"Input", ShowInput},
+        {"Scenes", ShowScenes},     {"Tweens", ShowTweens},
+        {"Endings", ShowEndings},   {"Animators", ShowAnimators},
+        {"Effects", ShowEffects},   {"Pools", ShowPools},
+        {"Sounds", ShowSounds},     {"Phone", ShowPhone},
         {"Mistakes", ShowMistakes},
     };
     return pages;
