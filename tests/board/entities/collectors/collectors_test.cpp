@@ -23,17 +23,17 @@ CollectColorLock& PutCollectLock(FrameworkPlay& play, int x, int durability, int
 }
 
 TEST(CollectColorPieceTest, LosesItsColoursToMatchesAndHitsEverythingWithTheLast) {
-    FrameworkPlay play({"11##3", "00.22"});
-    play.At(1, 1).RemoveEntity(Layer::PIECE);
+    FrameworkPlay play({"#11#3", "00.22"});
     auto& piece = play.Put<CollectColorPiece>(2, 0, play.game->ColorNames(), 1, 1);
     FrameworkPlay::RecordOf<ColorListAndRectParameter>(piece).colors = {true, false, true};
     play.Start();
     play.Hit(2, 0);
+    play.Tap(1, 1);
     EXPECT_THAT(piece.ColorIndices(), ElementsAre(0, 2));
     play.Tap(0, 0);
     EXPECT_THAT(piece.ColorIndices(), ElementsAre(2));
     play.Tap(3, 0);
-    EXPECT_THAT(play.Picture(), ElementsAre("..##.", "....."));
+    EXPECT_THAT(play.Picture(), ElementsAre("#..#.", "....."));
 }
 
 TEST(CollectColorLockTest, EachCubeGoesToOneLockOfItsColourInTheirOrder) {

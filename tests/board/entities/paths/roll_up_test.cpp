@@ -1,6 +1,5 @@
 #include "board/entities/paths/roll_up.h"
 
-#include "board/abilities/area_hit_abilities.h"
 #include "board/model/controller/play_tile_extension.h"
 #include "support/framework_play.h"
 #include "support/logged_errors.h"
@@ -13,21 +12,24 @@ namespace {
 TEST(RollUpTest, LosesOneTileFromItsFarEndToWhateverHitsIt) {
     const struct {
         const char* name;
+        std::string_view row;
         void (*hit)(FrameworkPlay&);
     } cases[]{
-        {"a hammer on its begin", [](FrameworkPlay& play) { play.Hit(3, 0, HitType::MATCH); }},
-        {"a line from its begin", [](FrameworkPlay& play) { play.Hit(0, 0); }},
-        {"a line from its end", [](FrameworkPlay& play) { play.Hit(5, 0); }},
-        {"a match along it", [](FrameworkPlay& play) { play.Tap(2, 1); }},
+        {"a hit on its begin", "#....#",
+         [](FrameworkPlay& play) {
+             PlayTileExtension::Hit(play.At(1, 0), *play.board, HitType::ABILITY, nullptr, false);
+             play.Settle();
+         }},
+        {"a line from its begin", "H....#", [](FrameworkPlay& play) { play.Tap(0, 0); }},
+        {"a line from its end", "#....H", [](FrameworkPlay& play) { play.Tap(5, 0); }},
+        {"a match along it", "#....#", [](FrameworkPlay& play) { play.Tap(2, 1); }},
     };
-    for (const auto& [name, hit] : cases) {
+    for (const auto& [name, row, hit] : cases) {
         for (const double lag : {0.0, 0.5}) {
             SCOPED_TRACE(name);
-            FrameworkPlay play({"#0000#", "H....H"});
+            FrameworkPlay play({"#0000#", row});
             play.view.lag = lag;
             play.Drag(EntityIndex::ROLL_UP, {{1, 0}, {2, 0}, {3, 0}, {4, 0}});
-            if (name == cases[1].name) play.At(5, 0).RemoveEntity(Layer::PIECE);
-            if (name == cases[2].name) play.At(0, 0).RemoveEntity(Layer::PIECE);
             play.Start();
             hit(play);
             EXPECT_EQ(play.Count(EntityIndex::ROLL_UP), 3) << lag;

@@ -59,7 +59,9 @@ TEST_P(LevelWithSettingsTest, PassesTheChecksAndIsWonAlikeByEveryPlayOfASeed) {
     EXPECT_EQ(errors.Text(), "");
 }
 
-INSTANTIATE_TEST_SUITE_P(Specials, LevelWithSettingsTest, testing::Values("boss", "boss_entry", "mystery"),
+INSTANTIATE_TEST_SUITE_P(Framework, LevelWithSettingsTest,
+                         testing::Values("boss", "boss_entry", "camera_areas", "camera_chase", "mystery",
+                                         "reverse_gravity", "spreaders"),
                          [](const auto& level) { return std::string(level.param); });
 
 }  // namespace
