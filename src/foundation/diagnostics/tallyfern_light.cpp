@@ -109,10 +109,13 @@ engine::Task<> Send(Parameters parameters) {
     engine::HttpRequest request;
     request.url = TallyfernLight::AddDict2Uri(TallyfernState::Instance().facts.url, parameters);
     request.timeout = requestTimeout;
-    QorviLogger::Log("TallyfernLight.SendLogInternal::url: " + request.url);
+    // The key to the wallet is made of this id.
+    parameters.erase("vid");
+    const std::string loggedUrl = TallyfernLight::AddDict2Uri(TallyfernState::Instance().facts.url, parameters);
+    QorviLogger::Log("TallyfernLight.SendLogInternal::url: " + loggedUrl);
     const engine::HttpResponse response = co_await engine::SendHttp(request);
     QorviLogger::Log(fmt::format("TallyfernLight.SendLogInternal:: Complete url: {}, err:{}, code:{}",
-                                 request.url, response.error, response.status));
+                                 loggedUrl, response.error, response.status));
 }
 
 void SendOrCount(Parameters parameters) {
