@@ -11,6 +11,7 @@
 #include "platform/core/platform_context.h"
 #include "platform/core/publisher_transfer.h"
 #include "platform/diagnostics/debugger_initializer.h"
+#include "platform/http/service_address.h"
 #include "platform/profile/profile.h"
 #include "platform/tasks/task_runner.h"
 
@@ -55,7 +56,7 @@ void SetUpLog(const Options& options) {
 
 void SetUpCriticalLog() {
     const engine::DeviceFacts& phone = engine::Device::Facts();
-    foundation::TallyfernLight::SetFacts({.url = "",
+    foundation::TallyfernLight::SetFacts({.url = platform::ServiceUrl("eventlog"),
                                           .applicationId = phone.applicationId,
                                           .version = phone.version,
                                           .platform = platform::ApplicationUtil::IsIOS() ? "IOS" : "ANDROID",

@@ -5,6 +5,7 @@
 #include "engine/core/resources.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/core/platform_context.h"
+#include "platform/http/json_validator.h"
 
 namespace platform {
 namespace {
@@ -66,6 +67,7 @@ void PlatformContext::SetConfigurationTable(platform::ConfigurationTable table) 
 }
 
 std::optional<ConfigurationTable> PlatformContext::DeserializeConfigurationTable(const std::string& text) {
+    if (!JsonValidator::Validate(text)) return std::nullopt;
     auto table = engine::FromJsonText<platform::ConfigurationTable>(text);
     if (table.appsflyer_sdk_token.empty()) table.appsflyer_sdk_token = table.appsflyer_appid;
     return table;

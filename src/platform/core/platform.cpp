@@ -1,7 +1,7 @@
 #include "platform/core/platform.h"
 
-#include "engine/core/task_scope.h"
 #include "engine/scene/scene.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/core/async_utility.h"
@@ -24,7 +24,6 @@ struct PlatformState : foundation::Singleton<PlatformState> {
     bool autoPushPermission = true;
     Handlers<void()> initBAAS, onEnterFromApplicationPause, onShowPushPermission;
     Handlers<engine::Task<>(Progress)> onCompleteInitializeEvents;
-    engine::TaskScope unawaited{"the platform's completion handlers"};
 };
 
 struct StartUpStep {
@@ -112,7 +111,7 @@ void Platform::InvokeOnCompleteInitialize() {
             if (!handler) continue;
             engine::Task<> started = AwaitHandler(handler, {});
             if (started.Error()) std::rethrow_exception(started.Error());
-            PlatformState::Instance().unawaited.Run(std::move(started));
+            foundation::ApplicationScope().Run(std::move(started));
         }
     });
 }

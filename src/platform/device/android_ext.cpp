@@ -100,7 +100,9 @@ std::string AndroidExt::StaticAdvertiserIdentifier() {
 
 std::string AndroidExt::DeviceAdvertiserIdentifier() {
     try {
-        return ReadAdvertisingId();
+        std::string id = ReadAdvertisingId();
+        QorviLogger::Log("AndroidExt.AdvertiserIdentifier : (not shown)");
+        return id;
     } catch (const std::exception& error) {
         Console::Write(ConsoleEntry::Warning,
                        fmt::format("AndroidExt.AdvertiserIdentifier fail : {}", error.what()));

@@ -59,6 +59,10 @@ public:
     static void MakePlusOneButton(Text url, int annotation, int size, int x, int y);
     static void RemovePlusOneButton();
 
+    // For a listener of the camera, which no operation opens yet.
+    static void TakePhotoSucceededEvent(Text filePath);
+    static void TakePhotoCanceledEvent();
+
 protected:
     // Elsewhere it shows nothing.
     virtual bool IsOnItsSystem() const;

@@ -28,7 +28,7 @@ struct Pending : foundation::Singleton<Pending> {
     std::string positiveButton;
     NumberCallback numberInputCallback, permissionGrantedCallback;
     DateCallback dateOfBirthSelectedCallback;
-    PathCallback selectAlbumCallback;
+    PathCallback selectAlbumCallback, takePhotoCallback;
 };
 
 void Tell(const std::string& line) {
@@ -224,6 +224,16 @@ void AndroidExt::SelectAlbum(int width, int height, Text fileName, PathCallback 
     Sharing::Required().SelectFromAlbum(width, height, fileName, [listener](std::optional<std::string> path) {
         path ? listener.selectAlbumSucceeded(*path) : listener.selectAlbumCanceled();
     });
+}
+
+void AndroidExt::TakePhotoSucceededEvent(Text filePath) {
+    Tell("takePhotoSucceededEvent: " + filePath);
+    CheckTexts("AndroidExt.takePhotoSucceededEvent", {{"url", filePath}});
+    HandOver(Pending::Instance().takePhotoCallback, filePath);
+}
+
+void AndroidExt::TakePhotoCanceledEvent() {
+    Tell("takePhotoCanceledEvent: ");
 }
 
 void AndroidExt::GrantPermission(Text permission, NumberCallback callback) {

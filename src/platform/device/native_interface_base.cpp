@@ -58,6 +58,7 @@ std::string MacExt::VendorIdentifier() {
             "MacExt::VendorIdentifier - deviceUniqueIdentifier not found using UUID");
         id = Profile::UUID();
     }
+    Console::Write(ConsoleEntry::Log, "MacExt VendorIdentifier is (not shown)");
     return engine::ToHex(engine::Md5(id));
 }
 

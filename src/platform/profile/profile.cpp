@@ -1,6 +1,7 @@
 #include "platform/profile/profile.h"
 
 #include "engine/core/preferences.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/time_tracker.h"
@@ -38,6 +39,7 @@ void SwitchLocalLog(bool on) {
 engine::Task<> Profile::Init(Progress progress) {
     ModuleGuard("Profile.Init", [] {
         SetUserLv(Preferences::Current().GetInt(userLvKey, UserLv()));
+        foundation::ApplicationScope().Run(GetUserCountry());
         CheckCurrentVersion();
         UpdateSessionStartTime();
     });

@@ -47,7 +47,7 @@ public:
     static void CheckCurrentVersion();
 
     // Of the data set in use.
-    static std::string Prefix();
+    static std::string GetPrefix();
     static void SetPrefix(std::string prefix);
     static Handlers<void()>& OnSetPrefix();
     // Follows the prefix until the first update.
@@ -90,6 +90,9 @@ public:
     // As the back end sees it.
     static std::string UserCountry();
     static void SetUserCountry(std::string country);
+    // Asks for it, unless the phone is offline or an answer is awaited.
+    static engine::Task<> GetUserCountry();
+    static bool IsCountryDataDownloading();
 
     static int UserLv();
     // Also turns the console on or off.

@@ -89,7 +89,7 @@ void Profile::CheckCurrentVersion() {
     Preferences::Current().SetString(currentVersionKey, CurrentVersion());
 }
 
-std::string Profile::Prefix() {
+std::string Profile::GetPrefix() {
     return ProfileState::Instance().prefix;
 }
 
@@ -103,8 +103,8 @@ Handlers<void()>& Profile::OnSetPrefix() {
 }
 
 std::string Profile::InstallPrefix() {
-    if (CurrentVersion() == InstallVersion()) PrefsUtil::SetAndSave(installPrefixKey, Prefix());
-    return Preferences::Current().GetString(installPrefixKey, Prefix());
+    if (CurrentVersion() == InstallVersion()) PrefsUtil::SetAndSave(installPrefixKey, GetPrefix());
+    return Preferences::Current().GetString(installPrefixKey, GetPrefix());
 }
 
 engine::DateTime Profile::InstallTimeUtc() {

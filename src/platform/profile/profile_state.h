@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/profile/profile.h"
 
@@ -23,7 +22,6 @@ struct ProfileState : foundation::Singleton<ProfileState> {
     bool isCountryDataDownloading = false;
     std::deque<float> fpsHistory;
     Handlers<void()> onCompleteSetUserLv, onSetPrefix, onSetEduUserCode;
-    engine::TaskScope tasks{"the profile"};
 };
 
 }  // namespace platform::detail

@@ -35,7 +35,10 @@ TEST_F(ConfigurationTableTest, TheShippedOneFitsThePhone) {
     EXPECT_TRUE(ApplicationUtil::IsIOS());
 }
 
-TEST_F(ConfigurationTableTest, AWrongOneGivesAnEmptyTable) {
+TEST_F(ConfigurationTableTest, ACutOneGivesNoTableAndAWrongOneAnEmptyTable) {
+    Ship(R"({"bundle": "a.b")");
+    EXPECT_FALSE(PlatformContext::ConfigurationTable());
+    EXPECT_TRUE(ApplicationUtil::HasNotStore());
     Ship(R"({"bundle": "a.b", "storeType": []})");
     EXPECT_EQ(PlatformContext::ConfigurationTable()->bundle, "");
     EXPECT_EQ(TimesLogged("PlatformContext.ConfigurationTable::exception: storeType"), 1);

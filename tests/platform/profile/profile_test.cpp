@@ -80,5 +80,22 @@ TEST_F(ProfileTest, DailyFiguresCountEachSecondOnceAndBeginAnewAtMidnight) {
     EXPECT_NEAR(Profile::AccumSessionTime(), 3, 0.05);
 }
 
+TEST_F(ProfileTest, ABadCountryReplyDoesNotKeepLaterLookUpsAway) {
+    servers.SetFault("country", {.body = "<html>"});
+    StartPlatform();
+    const auto second = Profile::GetUserCountry();
+    loop.RunFor(1);
+    EXPECT_EQ(Profile::UserCountry(), "ZZ");
+
+    servers.ClearFaults();
+    for (const bool isOnline : {false, true}) {
+        phone.device.SetOnline(isOnline);
+        const auto later = Profile::GetUserCountry();
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(Profile::UserCountry(), "US");
+    EXPECT_EQ(servers.Requests("country").size(), 2u);
+}
+
 }  // namespace
 }  // namespace platform

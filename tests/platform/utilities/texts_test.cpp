@@ -1,4 +1,5 @@
 #include "platform/utilities/cipher.h"
+#include "platform/utilities/json_extensions.h"
 #include "platform/utilities/string_ext.h"
 #include "support/platform_fixture.h"
 
@@ -41,6 +42,14 @@ TEST_F(TextsTest, TheCipherGivesBackTheTextOrNothing) {
     EXPECT_FALSE(Cipher::Decrypt(secret, std::string(32, 'x'), iv));
     EXPECT_FALSE(Cipher::Decrypt("QUJD", key, iv));
     EXPECT_EQ(console.size(), 3u);
+}
+
+TEST_F(TextsTest, JsonListsAreReadWholeOrNotAtAll) {
+    EXPECT_EQ(JsonExtensions::ArrayListFromJson(R"([1, "a"])")->size(), 2u);
+    EXPECT_EQ(JsonExtensions::ListFromJson<int64_t>("[1, 2]"), (std::vector<int64_t>{1, 2}));
+    for (const char* text : {"", "{}", "[1.5", "[1.5, 2]", R"([1.5, "2.5"])"})
+        EXPECT_FALSE(JsonExtensions::ListFromJson<double>(text)) << text;
+    EXPECT_EQ(JsonExtensions::ToJson({{"b", "1"}, {"a", "2"}}), R"({"b":"1","a":"2"})");
 }
 
 }  // namespace
