@@ -197,9 +197,12 @@ void AddAppBar(SceneObject& screen, const std::string& title) {
     SceneObject& bar = screen.AddChild("Title");
     auto& rect = bar.Add<LayoutRect>();
     rect.SetAnchors({0, 1}, {1, 1});
-    rect.SetOffsets({0, -130}, {0, 0});
+    const ScreenArea& area = screen.GetScene().Screen();
+    const float notch = area.World().Top() - area.Safe().Top();
+    rect.SetOffsets({0, -130 - notch}, {0, 0});
     Paint(bar, accent, 0);
     Write(bar, title, SystemStyle("System", 42, 0), white, margin);
+    bar.Child(0).Rect()->Fill({margin, notch, margin, 0});
 }
 
 }  // namespace
