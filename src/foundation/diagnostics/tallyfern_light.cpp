@@ -111,7 +111,8 @@ engine::Task<> Send(Parameters parameters) {
     request.timeout = requestTimeout;
     // The key to the wallet is made of this id.
     parameters.erase("vid");
-    const std::string loggedUrl = TallyfernLight::AddDict2Uri(TallyfernState::Instance().facts.url, parameters);
+    const std::string loggedUrl =
+        TallyfernLight::AddDict2Uri(TallyfernState::Instance().facts.url, parameters);
     QorviLogger::Log("TallyfernLight.SendLogInternal::url: " + loggedUrl);
     const engine::HttpResponse response = co_await engine::SendHttp(request);
     QorviLogger::Log(fmt::format("TallyfernLight.SendLogInternal:: Complete url: {}, err:{}, code:{}",
