@@ -81,8 +81,8 @@ void FrameworkGame::AddSpecials() {
     const CreatorDetail timeBomb{"Time bomb", AddTemplate<TimeBombPiece>(ColorIndex::RANDOM, 10), 1, ""};
     const CreatorDetail mystery{"Mystery", AddTemplate<MysteryPiece>(ColorIndex::RANDOM, 1), 1, ""};
     const CreatorDetail blocker{"Movable blocker", templates.at(EntityIndex::MOVABLE_BLOCKER_PIECE), 1, ""};
-    // Listed for its spawn setting, by which the boss step lets new ones in.
-    const CreatorDetail boss{"Boss", AddTemplate<BossPiece>(ColorIndex::NO_COLOR, 2, 2), 3, ""};
+    // Listed for its spawn setting, by which the boss step lets new ones in. No creator offers it.
+    const CreatorDetail boss{"Boss", AddTemplate<BossPiece>(ColorIndex::NO_COLOR, 2, 2), -1, ""};
 
     creatorEntities.insert(creatorEntities.end(), specialPieceEntities.begin(), specialPieceEntities.end());
     creatorEntities.insert(creatorEntities.end(), {timeBomb, mystery, boss});

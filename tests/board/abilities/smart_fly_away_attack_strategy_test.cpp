@@ -3,6 +3,7 @@
 #include "board/abilities/dynamic_fly_away_abilities.h"
 #include "board/abilities/dynamic_fly_away_attack_strategy.h"
 #include "board/abilities/fly_away_abilities.h"
+#include "board/entities/blockers/group_blockers.h"
 #include "board/entities/paths/portals.h"
 #include "support/framework_play.h"
 #include "support/test_kinds.h"
@@ -30,6 +31,18 @@ TEST(SmartFlyAwayStrategyTest, FollowsATreasureDownAndRoundACornerThatNoCreatorF
         EXPECT_THAT(SmartTargets(play, 4),
                     testing::ElementsAre(&play.At(0, 3), &play.At(0, 2), &play.At(1, 1), &play.At(1, 0)));
     }
+}
+
+TEST(SmartFlyAwayStrategyTest, UnderATreasureALitPieceStandsForTheUnlitOnesOfItsGroup) {
+    FrameworkPlay play({".##", "..."});
+    for (const auto& [x, durability, group] :
+         {std::tuple(0, 0, 1), std::tuple(1, 1, 2), std::tuple(2, 1, 1)}) {
+        auto& piece = play.Put<TurnOnPiece>(x, 0, durability);
+        FrameworkPlay::RecordOf<DurabilityAndGroupParameter>(piece).group = group;
+    }
+    LoadWithTreasure(play, 0, 1);
+    for (int draw = 0; draw < 5; ++draw)
+        EXPECT_THAT(SmartTargets(play, 2), testing::ElementsAre(&play.At(2, 0), &play.At(1, 0)));
 }
 
 TEST(SmartFlyAwayStrategyTest, ComesToAnEndInARingOfPortals) {

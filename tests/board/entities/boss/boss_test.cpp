@@ -151,6 +151,17 @@ TEST_F(BossTest, ReportsAnAttackThatTheGameLacksAndStillMoves) {
     }
 }
 
+TEST_F(BossTest, StandsStillInAGameWithoutItsSetting) {
+    const LoggedErrors errors;
+    LayOut(twoRows);
+    std::erase(play->board->GlobalSettings(), play->board->FindGlobalSetting(GlobalSettingIndex::BOSS));
+    BossPiece& boss = PutBoss(0, 0, Direction::RIGHT);
+    play->Start();
+    play->PassTurn();
+    EXPECT_TRUE(play->At(0, 0).HasEntity(boss));
+    EXPECT_THAT(errors.Text(), testing::HasSubstr("BossGlobalSetting is null!!"));
+}
+
 TEST_F(BossTest, IsSavedWithWhatItHidesAndTurnsInTheEditor) {
     LayOut(twoRows);
     BossPiece& boss = PutBoss(1, 0, Direction::RIGHT);
