@@ -1,27 +1,9 @@
+#include "allocations.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/scene.h"
 
-#include <cstdlib>
-#include <new>
-
 #include <benchmark/benchmark.h>
-
-namespace {
-long allocations = 0;
-}
-
-[[gnu::noinline]] void* operator new(size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
 
 namespace engine {
 namespace {

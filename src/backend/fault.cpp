@@ -1,7 +1,8 @@
 #include "backend/fault.h"
 
+#include "engine/core/parse_number.h"
+
 #include <algorithm>
-#include <charconv>
 #include <stdexcept>
 
 #include <fmt/format.h>
@@ -11,11 +12,10 @@ namespace {
 
 template <typename T>
 T ReadAmount(std::string_view name, std::string_view text, T least = 0, T most = 1'000'000) {
-    T amount{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), amount);
-    if (error != std::errc() || end != text.data() + text.size() || !(amount >= least && amount <= most))
+    const std::optional<T> amount = engine::ParseNumber<T>(text);
+    if (!(amount >= least && amount <= most))
         throw std::invalid_argument(fmt::format("{} wants a number from {} to {}", name, least, most));
-    return amount;
+    return *amount;
 }
 
 void SetField(Fault& fault, std::string_view name, std::string_view value) {

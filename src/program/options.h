@@ -32,6 +32,11 @@ struct Options {
     std::string timeZone = {};  // empty for the computer's
     bool isOffline = false;
     bool showsLog = false;
+    // As backend::ReadClockSetting takes them; empty for the true time.
+    std::string deviceClock = {}, serverClock = {};
+    std::vector<std::string> faults = {};
+    // Of a back end that runs alone.
+    std::optional<uint16_t> backendPort = {};
 };
 
 // One option of the command line, with its line of the help.

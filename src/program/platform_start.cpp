@@ -14,6 +14,9 @@
 #include "platform/http/service_address.h"
 #include "platform/profile/profile.h"
 #include "platform/tasks/task_runner.h"
+#include "platform/update/google_play_store_version_getter.h"
+#include "platform/update/google_system_update_popup_handler.h"
+#include "platform/update/qorvi_server_version_suggestions_getter.h"
 
 namespace program {
 namespace {
@@ -65,11 +68,19 @@ void SetUpCriticalLog() {
                                           .advertisingId = phone.advertisingId});
 }
 
+void SetUpStoreUpdate() {
+    using namespace platform;
+    StoreUpdateChecker::SetStoreVersionGetter(std::make_shared<GooglePlayStoreVersionGetter>());
+    StoreUpdateChecker::SetVersionSuggestionsGetter(std::make_shared<QorviServerVersionSuggestionsGetter>());
+    StoreUpdateChecker::SetSystemUpdatePopupHandler(std::make_shared<GoogleSystemUpdatePopupHandler>());
+}
+
 }  // namespace
 
 void StartPlatform(const Options& options) {
     SetUpLog(options);
     SetUpCriticalLog();
+    SetUpStoreUpdate();
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();
     platform::ApplicationEventHelper::Initialize();

@@ -1,5 +1,6 @@
 #include "program/program.h"
 
+#include "backend/services/control_service.h"
 #include "engine/audio/audio.h"
 #include "engine/core/clock.h"
 #include "engine/core/console.h"
@@ -20,6 +21,8 @@
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/startup/components.h"
+#include "platform/time/server_time_manager.h"
+#include "program/connection.h"
 #include "program/platform_start.h"
 #include "resources/localization/localization_manager.h"
 #include "resources/pool/pool_manager.h"
@@ -56,6 +59,7 @@ public:
         game::RegisterComponents();
     }
     ~Surroundings() {
+        Clock::SetDateError({});
         SetDataFolder(folderBefore);
         SetBuildKind(BuildKind::Player);
     }
@@ -78,7 +82,8 @@ struct SingletonsEnd {
 
 // A window waits for the screen by itself; a clock at the screen's own pace would miss every other picture.
 std::unique_ptr<FrameClock> MakeClock(const Options& options) {
-    return options.isDriven ? MakeVirtualClock() : MakeRealClock(75);
+    // A back end elsewhere takes real time to answer.
+    return options.isDriven && !options.backendPort ? MakeVirtualClock() : MakeRealClock(75);
 }
 
 std::unique_ptr<VirtualTime> MakeTime(const Options& options) {
@@ -90,6 +95,12 @@ void SetTimeZone(const std::string& zone, VirtualTime* time) {
     if (zone.empty()) return;
     if (time) return time->SetTimeZone(zone);
     if (!Clock::SetTimeZone(zone)) throw std::runtime_error("There is no time zone " + zone + ".");
+}
+
+void SetDeviceClock(const std::string& setting) {
+    if (setting.empty()) return;
+    const DateTime now = Clock::UtcNow();
+    Clock::SetDateError(backend::ReadClockSetting(setting, now) - now);
 }
 
 Display MakeDisplay(const Options& options) {
@@ -112,10 +123,12 @@ struct Program::Parts {
     std::unique_ptr<VirtualTime> time = MakeTime(options);
     DesktopPhone phone{options.phone, DataFolder() / "phone"};
     Preferences preferences{DataFolder() / "preferences"};
+    Connection connection{options};
     SceneAssets assets{Resources::Root()};
     Audio audio{Resources::Root() / "sounds"};
     Motion motion{Resources::Root()};
     SingletonsEnd singletonsEnd{};
+    std::optional<platform::ServerTimeManager> gameClock{};
     engine::Scene scene{assets};
     engine::Window window{MakeDisplay(options), scene,
                           options.isDriven ? Redraw::OnRequest : Redraw::EachFrame};
@@ -124,9 +137,11 @@ struct Program::Parts {
 Program::Program(const Options& options) : parts(new Parts{.options = options}) {
     if (options.hasNotch) Window().SetNotch({.top = 64, .bottom = 28});
     SetTimeZone(options.timeZone, parts->time.get());
+    SetDeviceClock(options.deviceClock);
     Phone().device.SetOnline(!options.isOffline);
     PhoneView::Create(Scene(), Phone());
     StartPlatform(options);
+    parts->gameClock.emplace();
     resources::LocalizationHelper::Initialize();
     Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
 }
@@ -150,6 +165,10 @@ FrameLoop& Program::Loop() {
 
 DesktopPhone& Program::Phone() {
     return parts->phone;
+}
+
+backend::Backend& Program::Servers() {
+    return parts->connection.Servers();
 }
 
 Scene& Program::Scene() {

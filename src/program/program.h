@@ -4,6 +4,10 @@
 
 #include <memory>
 
+namespace backend {
+class Backend;
+}
+
 namespace engine {
 class DesktopPhone;
 class FrameLoop;
@@ -27,6 +31,8 @@ public:
 
     engine::FrameLoop& Loop();
     engine::DesktopPhone& Phone();
+    // Unless the game has joined a back end that runs alone.
+    backend::Backend& Servers();
     engine::Scene& Scene();
     engine::Window& Window();
     // Of a driven game.

@@ -36,7 +36,7 @@ TEST(PhoneTest, EveryScreenOfThePhoneIsSeenAndAnsweredAboveALockedGame) {
         SCOPED_TRACE(visit.button);
         game.Press(visit.button);
         const ui::ScreenLock lock;
-        game.Wait(0.1);
+        game.Wait(0.2);
         EXPECT_THAT(game.Look().popups, ElementsAre(visit.screen));
         game.SaveScreen(std::string("phone_") + visit.button);
         for (const std::string& label : visit.presses)

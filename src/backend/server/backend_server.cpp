@@ -2,21 +2,14 @@
 
 #include "backend/backend.h"
 #include "backend/link/loopback_server.h"
+#include "engine/core/parse_number.h"
 
-#include <charconv>
 #include <csignal>
 #include <cstdio>
-#include <string_view>
 
 #include <fmt/format.h>
 
 namespace {
-
-std::optional<int> ReadPort(std::string_view text) {
-    uint16_t port = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), port);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional<int>(port) : std::nullopt;
-}
 
 void ServeUntilInterrupted(int port, const std::filesystem::path& folder) {
     sigset_t endings;
@@ -37,9 +30,9 @@ void ServeUntilInterrupted(int port, const std::filesystem::path& folder) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    const std::optional<int> port = count == 2 || count == 3 ? ReadPort(arguments[1]) : std::nullopt;
+    const std::optional<uint16_t> port = count == 2 || count == 3 ? engine::ParseNumber<uint16_t>(arguments[1]) : std::nullopt;
     if (!port) {
-        fmt::print(stderr, "Usage: backend_server PORT [FOLDER]\nWithout a folder nothing is kept.\n");
+        fmt::print(stderr, "./play --serve PORT [FOLDER]\nWithout a folder nothing is kept.\n");
         return 2;
     }
     try {

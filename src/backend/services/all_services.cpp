@@ -17,7 +17,7 @@ void AddAllServices(Backend& servers) {
     servers.Add<EventLogService>("eventlog");
     servers.Add<NtpService>(NtpService::name);
     servers.Add<StoreUpdateService>("storeupdate");
-    servers.Add<StoreUpdateService>("storeupdate-test");
+    servers.Add<StoreUpdateTestService>("storeupdate-test");
     servers.Add<TimeFunctionService>("timefunction");
     servers.Add<TimeService>("time");
 }

@@ -5,7 +5,7 @@
 namespace backend {
 
 // Lists the versions to which players should update, and how urgently.
-class StoreUpdateService final : public Service {
+class StoreUpdateService : public Service {
 public:
     explicit StoreUpdateService(const Site& site);
 
@@ -14,6 +14,12 @@ public:
 
 private:
     Reply List(const Request& request);
+};
+
+// The one that testers ask. It begins with an update that may wait, 1.1.0, and one that may not, 1.2.0.
+class StoreUpdateTestService final : public StoreUpdateService {
+public:
+    explicit StoreUpdateTestService(const Site& site);
 };
 
 }  // namespace backend

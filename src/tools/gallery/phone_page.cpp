@@ -1,7 +1,11 @@
 #include "engine/device/desktop/desktop_phone.h"
 #include "engine/scene/scene_object.h"
+#include "foundation/settings/configuration.h"
 #include "platform/core/platform.h"
 #include "platform/device/native_interface.h"
+#include "platform/update/google_play_store_version_getter.h"
+#include "platform/update/google_system_update_popup_handler.h"
+#include "platform/update/qorvi_server_version_suggestions_getter.h"
 #include "tools/gallery/pages.h"
 #include "tools/gallery/parts.h"
 
@@ -52,8 +56,8 @@ public:
     void Address() { NativeInterface::OpenURL("https://example.com/help?topic=lives"); }
     void Store() { NativeInterface::OpenStore(NativeInterface::GetBundleIdentifier()); }
     void Background() { DesktopPhone::Required().ToggleBackground(); }
-    void FlexibleUpdate() { StartRoutine(Update(AppUpdateType::Flexible)); }
-    void ImmediateUpdate() { StartRoutine(Update(AppUpdateType::Immediate)); }
+    void FlexibleUpdate() { StartRoutine(Update({"1.1.0", 110})); }
+    void ImmediateUpdate() { StartRoutine(Update({"1.2.0", 120})); }
 
     std::shared_ptr<std::string> answer = std::make_shared<std::string>("no answer yet");
     int returns = 0;
@@ -65,12 +69,17 @@ private:
             *answer = fmt::format(fmt::runtime(pattern), args...);
         };
     }
-    Task<> Update(AppUpdateType type) {
-        DesktopAppUpdates& store = DesktopPhone::Required().updates;
-        store.SetStoreVersion({"1.1.0", Device::Facts().versionCode + 1});
-        const AppUpdateReply reply = co_await store.GetAppUpdateInfo({});
-        if (reply.IsSuccessful()) co_await store.StartUpdate(reply.info, {type});
-        *answer = reply.IsSuccessful() ? "the update's flow has ended" : reply.error;
+    // Which flow begins follows from what the test server says of the store's version.
+    Task<> Update(StoreVersion offered) {
+        using namespace platform;
+        DesktopPhone::Required().updates.SetStoreVersion(offered);
+        foundation::Configuration::Set(QorviServerVersionSuggestionsGetter::UseTestServerKey, true);
+        // The former one would remember the store's former version.
+        StoreUpdateChecker::SetStoreVersionGetter(std::make_shared<GooglePlayStoreVersionGetter>());
+        co_await StoreUpdateChecker::InitializeAsync();
+        GoogleSystemUpdatePopupHandler prompt;
+        co_await prompt.Show();
+        *answer = StoreUpdateChecker::IsNeedUpdate() ? "the update's flow has ended" : "no update is needed";
     }
 
     Subscription counting = platform::Platform::OnEnterFromApplicationPause().Add([this] { ++returns; });
