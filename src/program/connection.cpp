@@ -27,7 +27,8 @@ Connection::Connection(const Options& options) {
 }
 
 backend::Backend& Connection::Servers() {
-    if (!servers) throw std::runtime_error("A back end that runs alone takes its own orders: docs/platform.md");
+    if (!servers)
+        throw std::runtime_error("A back end that runs alone takes its own orders: docs/platform.md");
     return *servers;
 }
 

@@ -29,7 +29,7 @@ TEST(ConnectionTest, TheGameTakesTheServersTimeOnceItIsOnline) {
 
     game.Key("End");
     game.Away(600);
-    game.Wait(1);
+    game.Wait(2);
     EXPECT_TRUE(ServerTimeManager::CanUseServerTime());
     EXPECT_NEAR(HoursAheadOfDevice(), -26, 0.01);
     EXPECT_EQ(game.Look().warnings, 0);
@@ -49,7 +49,8 @@ TEST(ConnectionTest, AGameJoinsABackEndThatRunsAlone) {
     shared.SetFault("time", {.body = "20300101000000"});
 
     DrivenGame game({"--backend", std::to_string(server.Port())});
-    ASSERT_TRUE(game.Running().Loop().RunUntil([] { return platform::ServerTime::Instance().IsValidServerTime(); }, 10));
+    ASSERT_TRUE(game.Running().Loop().RunUntil(
+        [] { return platform::ServerTime::Instance().IsValidServerTime(); }, 10));
     EXPECT_EQ(ServerTimeManager::GetUtcCurrentServerTime().Date(), 2030y / 1 / 1);
 }
 

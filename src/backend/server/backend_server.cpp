@@ -30,7 +30,8 @@ void ServeUntilInterrupted(int port, const std::filesystem::path& folder) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    const std::optional<uint16_t> port = count == 2 || count == 3 ? engine::ParseNumber<uint16_t>(arguments[1]) : std::nullopt;
+    const std::optional<uint16_t> port =
+        count == 2 || count == 3 ? engine::ParseNumber<uint16_t>(arguments[1]) : std::nullopt;
     if (!port) {
         fmt::print(stderr, "./play --serve PORT [FOLDER]\nWithout a folder nothing is kept.\n");
         return 2;

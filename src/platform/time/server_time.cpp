@@ -22,6 +22,14 @@ struct ServerTimeEvents : foundation::Singleton<ServerTimeEvents> {
     Handlers<void(ServerTimeState)> onServerTimeStateChangedHandler;
 };
 
+// An answer that lay unread while the game was in the background would set the clock back for the whole run.
+engine::Task<std::optional<FetchedTime>> GetFreshTime(ITimeGetter& getter) {
+    constexpr std::chrono::seconds oldestAnswer(10);
+    const engine::TimeSpan askedAt = engine::Clock::TimeSinceBoot();
+    const std::optional<FetchedTime> fetched = co_await ModuleGuard("ServerTime.GetTime", getter.GetTime());
+    co_return engine::Clock::TimeSinceBoot() - askedAt > oldestAnswer ? std::nullopt : fetched;
+}
+
 }  // namespace
 
 ServerTime::ServerTime() : isCheater(Profile::IsEnableCheat()) {
@@ -111,8 +119,7 @@ engine::Task<> ServerTime::RunGetServerTime() {
         if (retryCount > 0) co_await engine::Delay(retryDelay);
         SetState(IsValidServerTime() ? ServerTimeState::Updating : ServerTimeState::Receiving);
         Debugger::Log("Get ServerTime!");
-        const std::optional<FetchedTime> fetched =
-            co_await ModuleGuard("ServerTime.GetTime", timeGetter->GetTime());
+        const std::optional<FetchedTime> fetched = co_await GetFreshTime(*timeGetter);
         Debugger::Log(Format("Received ServerTime >> {0}", fetched.value_or(FetchedTime()).utc));
         if (fetched) {
             Debugger::Log(Format("Success! >> {0}", retryCount));

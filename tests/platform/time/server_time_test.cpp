@@ -54,6 +54,14 @@ TEST_F(ServerTimeTest, RunsThroughSleepAndIgnoresTheDevicesClockEvenBeforeAFetch
     EXPECT_EQ(now, start + 1h);
 }
 
+TEST_F(ServerTimeTest, AsksAgainWhenTheDeviceSleptOverTheAnswer) {
+    ServerTime& clock = ServerTime::Instance();
+    ASSERT_TRUE(loop.RunUntil([&] { return clock.State() == Receiving; }));
+    time.Sleep(1h);
+    ASSERT_TRUE(loop.RunUntil([&] { return clock.State() == Valid; }));
+    EXPECT_NEAR(SecondsOf(clock.GetServerTime() - servers.UtcNow()), 0, 1.1);
+}
+
 TEST_F(ServerTimeTest, TriesFourTimesWhateverIsWrongWithTheAnswer) {
     const std::string url = ServiceUrl("timefunction", "/getTime");
     const struct {
