@@ -13,20 +13,11 @@ namespace foundation {
 namespace {
 
 struct TrackerState : Singleton<TrackerState> {
-    bool isEnableCheat = false;
     engine::Listeners<const std::string&, int> onWarn;
     SimplePool<ANRLoggingTimeTracker> pool;
 };
 
 }  // namespace
-
-bool TimeTracker::IsEnableCheat() {
-    return TrackerState::Instance().isEnableCheat;
-}
-
-void TimeTracker::SetEnableCheat(bool enabled) {
-    TrackerState::Instance().isEnableCheat = enabled;
-}
 
 void TimeTracker::CheckPoint(std::string message) {
     const long total = stopwatch.ElapsedMilliseconds();
@@ -55,7 +46,7 @@ std::vector<std::vector<long>> TimeTracker::ExportTovaniLog() const {
 
 AutoTimeTracker::~AutoTimeTracker() {
     CheckEnd();
-    if (IsEnableCheat()) {
+    if (Define::IsEnableCheat()) {
         ColoredDebug::Log(ExportDebugLog(), DebugColor::Cyan);
     } else {
         Debugger::Verbose(ExportDebugLog());

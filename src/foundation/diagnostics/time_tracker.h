@@ -2,6 +2,7 @@
 
 #include "engine/core/listeners.h"
 #include "foundation/containers/simple_pool.h"
+#include "foundation/diagnostics/define.h"
 #include "foundation/diagnostics/stopwatch.h"
 
 #include <map>
@@ -39,10 +40,6 @@ public:
     // The steps' times, at most 15 to a row.
     std::vector<std::vector<long>> ExportTovaniLog() const;
 
-    // Whether this device belongs to a developer; set by the player's profile.
-    static bool IsEnableCheat();
-    static void SetEnableCheat(bool enabled);
-
 protected:
     const std::string& Name() const { return name; }
     void CheckEnd() { CheckPoint(name + " :: End Process"); }
@@ -64,7 +61,7 @@ public:
 // Records, and reports when it goes, but only for developers.
 class DebugTimeTracker final : public TimeTracker {
 public:
-    explicit DebugTimeTracker(std::string name, bool isDebugMode = IsEnableCheat())
+    explicit DebugTimeTracker(std::string name, bool isDebugMode = Define::IsEnableCheat())
         : TimeTracker(std::move(name)), isDebugMode(isDebugMode) {}
     ~DebugTimeTracker() override;
 

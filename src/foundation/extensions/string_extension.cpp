@@ -2,8 +2,8 @@
 
 #include "engine/core/console.h"
 #include "engine/core/encoding/utf8.h"
+#include "engine/core/parse_number.h"
 
-#include <charconv>
 #include <deque>
 
 #include <fmt/format.h>
@@ -19,9 +19,7 @@ struct IndexRange {
 std::optional<int> ParseIndex(std::string_view text) {
     text = engine::Trim(text);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+    return engine::ParseNumber(text);
 }
 
 IndexRange ParsePiece(std::string_view piece, int min, int max) {

@@ -3,8 +3,8 @@
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/define.h"
 #include "foundation/diagnostics/qorvi_logger.h"
-#include "foundation/diagnostics/time_tracker.h"
 #include "foundation/extensions/format.h"
 #include "platform/core/module_guard.h"
 #include "platform/device/native_interface.h"
@@ -59,7 +59,7 @@ void Profile::SetUserLv(int lv) {
         state.userLv = lv > 0 && (lv & allowedLvBits) != 0 ? lv & allowedLvBits : DEFAULT_USER_LV;
         Preferences::Current().SetInt(userLvKey, state.userLv);
         SwitchLocalLog(IsLogLocal() || state.keepsLocalLogOn);
-        foundation::TimeTracker::SetEnableCheat(IsEnableCheat());
+        foundation::Define::SetEnableCheat(IsEnableCheat());
         QorviLogger::Log(fmt::format("Profile.SetUserLv: {}  {}", state.userLv, ToString()));
         state.onCompleteSetUserLv.Call();
     });

@@ -58,7 +58,7 @@ TEST_F(TimeTrackerTest, OnlyDevelopersHearOfDebugTrackers) {
         EXPECT_EQ(tracker.ExportDebugLog(), "");
     }
     EXPECT_THAT(console, testing::IsEmpty());
-    TimeTracker::SetEnableCheat(true);
+    Define::SetEnableCheat(true);
     { const DebugTimeTracker tracker("Level"); }
     EXPECT_THAT(console, ElementsAre(HasSubstr("[1] Level :: End Process: 0ms")));
 }

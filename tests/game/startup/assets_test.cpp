@@ -5,8 +5,12 @@
 #include "engine/graphics/painter.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
+#include "foundation/diagnostics/debugger.h"
 #include "game/startup/components.h"
-#include "resources/pool/pool_manager.h"
+#include "resources/localization/locale.h"
+#include "resources/localization/localization_manager.h"
+#include "resources/pool/pool.h"
+#include "resources/sound/simple_sound.h"
 #include "support/folders.h"
 #include "tools/gallery/gallery.h"
 
@@ -20,7 +24,12 @@ using namespace engine;
 // The scene as the program starts it, with the game's own assets.
 class AssetsTest : public testing::Test {
 protected:
-    AssetsTest() { RegisterComponents(); }
+    AssetsTest() {
+        foundation::Singletons::Reset();
+        foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
+        RegisterComponents();
+    }
+    ~AssetsTest() override { foundation::Singletons::Reset(); }
 
     std::vector<std::string> console;
     Subscription listening =
@@ -47,6 +56,27 @@ TEST_F(AssetsTest, EveryAnimationAndEffectCanBeRead) {
     motion.effects.ReadAll();
     EXPECT_THAT(motion.animations.Problems(), testing::ElementsAre());
     EXPECT_THAT(motion.effects.Problems(), testing::ElementsAre());
+}
+
+TEST_F(AssetsTest, TheListsOfTheResourcesNameWhatExists) {
+    using namespace resources;
+    scene.Root().AddChild("Pools").Add<PoolManager>();
+    EXPECT_THAT(Pool::GetWarmUpInfosFromSetting(), testing::Not(testing::IsEmpty()));
+    for (const auto& info : Pool::GetWarmUpInfosFromSetting())
+        Pool::WarmUpItem(info.itemName, 1);
+    LocalizationHelper::Initialize();
+    LocalizationHelper::ChangeLanguage(DeviceLanguage::Korean);
+    EXPECT_EQ(LocalizationHelper::GetString("ok"), "확인");
+    EXPECT_NE(Locale::GetString("restore_message"), "restore_message");
+    EXPECT_TRUE(LocalizationHelper::GetFont(TextStyle().font));
+    EXPECT_TRUE(MaterialCacheHelper::Get("MaskSprite3"));
+    EXPECT_TRUE(StyleCacheHelper::Get("Title"));
+    EXPECT_TRUE(SimpleSound::GetClip("button_click"));
+
+    assets.templates.Add("Noted", R"({"CommentComponent": {"comment": "for the shop"}, "QJRecycler": {},
+        "ComponentChecker": {"targetComponent": "Picture"}, "children": [{"name": "Picture", "SpriteDrawer": {}}]})");
+    Pool::GetItem("Noted");
+    EXPECT_THAT(console, testing::IsEmpty());
 }
 
 TEST_F(AssetsTest, EveryGalleryPageRuns) {

@@ -1,8 +1,8 @@
 #include "engine/core/json/json_record.h"
 
 #include "engine/core/encoding/utf8.h"
+#include "engine/core/parse_number.h"
 
-#include <charconv>
 #include <cmath>
 #include <utility>
 
@@ -21,11 +21,7 @@ std::string PathTo(const JsonPlace& place) {
 
 template <typename Number>
 std::optional<Number> NumberInText(const JsonValue& json) {
-    if (!json.IsText()) return std::nullopt;
-    const std::string_view text = Trim(json.AsText());
-    Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+    return json.IsText() ? ParseNumber<Number>(Trim(json.AsText())) : std::nullopt;
 }
 
 int64_t WholeNumberOf(const JsonValue& json, const JsonPlace& place) {

@@ -4,6 +4,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/progress/user_level_data.h"
+#include "game/board/setup/define.h"
 
 namespace game {
 namespace {
@@ -30,7 +31,7 @@ void FailCount::Set(int level, int failCount) {
 }
 
 void FailCount::Add(int level) {
-    Set(level, Get(level) + 1);
+    if (!Define::IsEngineEditor()) Set(level, Get(level) + 1);
 }
 
 LevelCountListeners& FailCount::OnSetStraightFailCount() {
