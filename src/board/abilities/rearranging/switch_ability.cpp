@@ -1,5 +1,6 @@
 #include "board/abilities/rearranging/switch_ability.h"
 
+#include "board/entities/paths/tile_exchange.h"
 #include "board/model/controller/play_game_controller.h"
 
 #include <algorithm>
@@ -7,14 +8,14 @@
 namespace board {
 namespace {
 
-bool AreTwoTiles(std::span<Tile* const> targets) {
-    return targets.size() == 2 && targets[0] != targets[1];
+bool CanChangePlaces(std::span<Tile* const> targets) {
+    return targets.size() == 2 && targets[0] != targets[1] && TileExchange::CanRotate(targets, Rule::CanMove);
 }
 
 }  // namespace
 
 engine::Task<> SwitchAbility::Run(PlayGameController& controller, std::span<Tile* const> targets) {
-    if (!AreTwoTiles(targets)) return {};
+    if (!CanChangePlaces(targets)) return {};
     Tile& first = *targets[0];
     Tile& second = *targets[1];
     SetTileOnActivated(first);
@@ -27,7 +28,7 @@ engine::Task<> SwitchAbility::Run(PlayGameController& controller, std::span<Tile
 }
 
 bool SwitchAbility::CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) {
-    return AreTwoTiles(targets) && std::ranges::all_of(targets, [&](const Tile* tile) {
+    return CanChangePlaces(targets) && std::ranges::all_of(targets, [&](const Tile* tile) {
                return tile->CanMove() && controller.IsInsideCurrentCamera(*tile);
            });
 }

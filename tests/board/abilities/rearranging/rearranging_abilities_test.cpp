@@ -84,7 +84,9 @@ TEST(SwitchAbilityTest, ExchangesTwoDifferentTilesThatCanMove) {
     play.Start();
     SwitchAbility ability;
     EXPECT_FALSE(ability.CanUseAbility(*play.board, std::array{&play.At(0, 0), &play.At(3, 0)}));
-    EXPECT_TRUE(ability.Run(*play.board, std::array{&play.At(1, 0), &play.At(1, 0)}).IsDone());
+    // Either would lose a piece.
+    for (const int x : {1, 3})
+        EXPECT_TRUE(ability.Run(*play.board, std::array{&play.At(1, 0), &play.At(x, 0)}).IsDone());
     EXPECT_TRUE(ability.Run(*play.board, std::array{&play.At(0, 0), &play.At(2, 0)}).IsDone());
     EXPECT_THAT(play.Picture()[0], testing::StartsWith("B10"));
 }
