@@ -32,8 +32,9 @@ protected:
     ~AssetsTest() override { foundation::Singletons::Reset(); }
 
     std::vector<std::string> console;
-    Subscription listening =
-        Console::Listen([this](ConsoleEntry, std::string_view text) { console.emplace_back(text); });
+    Subscription listening = Console::Listen([this](ConsoleEntry kind, std::string_view text) {
+        if (kind != ConsoleEntry::Log) console.emplace_back(text);
+    });
     FrameLoop loop{MakeVirtualClock()};
     SceneAssets assets{BuildFolder() / "assets"};
     Preferences preferences;
