@@ -44,6 +44,19 @@ TEST_F(WindowTest, PassesOnWhatIsTypedAndTheBackKey) {
     EXPECT_TRUE(scene.Input().WasKeyPressed("Escape"));
 }
 
+TEST_F(WindowTest, PassesOnWhatIsPastedAndWhatIsBeingComposed) {
+    SDL_SetClipboardText("a\nb");
+    Send(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}; });
+    Send(SDL_TEXTEDITING,
+         [](SDL_Event& event) { SDL_strlcpy(event.edit.text, "하", sizeof event.edit.text); });
+    loop.RunFrame();
+    EXPECT_EQ(scene.Input().TypedText(), "a\vb");
+    EXPECT_EQ(scene.Input().Composition(), "하");
+    Send(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "한", sizeof event.text.text); });
+    loop.RunFrame();
+    EXPECT_EQ(scene.Input().Composition(), "");
+}
+
 TEST_F(WindowTest, TheGameIsPausedWhileItsWindowIsPutAway) {
     for (const SDL_WindowEventID what : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
         Send(SDL_WINDOWEVENT, [what](SDL_Event& event) { event.window.event = what; });
