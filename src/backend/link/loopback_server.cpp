@@ -60,6 +60,9 @@ public:
     Running(Backend& servers, int wantedPort) : servers(servers) {
         SetUpHttp();
         port = Bind(wantedPort);
+        // The library lets five connections queue; in a burst the sixth would have to try again a second
+        // later.
+        listen(listening, SOMAXCONN);
         httpThread = std::thread([this] { http.listen_after_bind(); });
         udpThread = std::thread([this] { ServePackets(); });
         // A server that is stopped before it runs would run for ever.
@@ -90,7 +93,8 @@ private:
         // Otherwise stopping waits for the connections that clients keep open.
         http.set_keep_alive_max_count(1);
         // The library's own options would let two servers share a port, each getting half of the requests.
-        http.set_socket_options([](socket_t socket) {
+        http.set_socket_options([this](socket_t socket) {
+            listening = socket;
             const int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         });
@@ -159,6 +163,7 @@ private:
 
     Backend& servers;
     httplib::Server http;
+    socket_t listening = INVALID_SOCKET;
     std::optional<engine::DatagramSocket> udp;
     std::mutex mutex;
     std::condition_variable stopping;
