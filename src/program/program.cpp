@@ -13,6 +13,7 @@
 #include "engine/device/desktop/phone_view.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/scene_loader.h"
 #include "engine/scene/window.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
@@ -26,6 +27,8 @@
 #include "program/platform_start.h"
 #include "resources/localization/localization_manager.h"
 #include "resources/pool/pool_manager.h"
+#include "ui/lock/escape_button_handler.h"
+#include "ui/page/page_manager.h"
 
 #include <algorithm>
 #include <atomic>
@@ -75,11 +78,6 @@ private:
     std::optional<SeededRun> seededRun;
 };
 
-// Ends what exists once, while the things that it uses are still there.
-struct SingletonsEnd {
-    ~SingletonsEnd() { foundation::Singletons::Reset(); }
-};
-
 // A window waits for the screen by itself; a clock at the screen's own pace would miss every other picture.
 std::unique_ptr<FrameClock> MakeClock(const Options& options) {
     // A back end elsewhere takes real time to answer.
@@ -127,7 +125,7 @@ struct Program::Parts {
     SceneAssets assets{Resources::Root()};
     Audio audio{Resources::Root() / "sounds"};
     Motion motion{Resources::Root()};
-    SingletonsEnd singletonsEnd{};
+    foundation::SingletonsEnd singletonsEnd{};
     std::optional<platform::ServerTimeManager> gameClock{};
     engine::Scene scene{assets};
     engine::Window window{MakeDisplay(options), scene,
@@ -144,6 +142,7 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     parts->gameClock.emplace();
     resources::LocalizationHelper::Initialize();
     Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
+    Scene().Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
 }
 
 Program::~Program() = default;
@@ -154,9 +153,9 @@ void Program::OpenGame() {
 }
 
 void Program::OpenLevel(int levelIndex, int seed) {
-    auto* const page = Scene().Assets().templates.Create("PlayPage", Scene().Root())->Get<game::PlayPage>();
-    page->StartGame(
-        {.levelIndex = std::min(levelIndex, game::LevelDataLoader::MaxLevel() - 1), .seed = seed});
+    if (!Scene().Loader().Find("MainScene")) Scene().Loader().Load("MainScene");
+    const int lastIndex = game::LevelDataLoader::MaxLevel() - 1;
+    ui::PageManager::ChangeImmediate("PlayPage", game::PlayPageParam{.levelIndex = std::min(levelIndex, lastIndex), .seed = seed});
 }
 
 FrameLoop& Program::Loop() {

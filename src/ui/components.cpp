@@ -8,7 +8,12 @@
 #include "ui/effects/selectable_effect_shadow.h"
 #include "ui/effects/text_splitter.h"
 #include "ui/effects/wave_text.h"
+#include "ui/lock/escape_button_handler.h"
 #include "ui/lock/indicator_with_message.h"
+#include "ui/page/page_manager.h"
+#include "ui/popup/default_animation.h"
+#include "ui/popup/popup_curtain_holder.h"
+#include "ui/popup/popup_manager.h"
 #include "ui/safe_area/safe_area_extensions.h"
 
 namespace ui {
@@ -16,16 +21,21 @@ namespace ui {
 void RegisterUiFrameworkComponents() {
     engine::RegisterComponent<ArchText>("ArchText");
     engine::RegisterComponent<ButtonGraphics>("ButtonGraphics");
+    engine::RegisterComponent<DefaultAnimation>("DefaultAnimation");
+    engine::RegisterComponent<EscapeButtonHandler>("EscapeButtonHandler");
     engine::RegisterComponent<ExtensibleSafeArea>("ExtensibleSafeArea");
     engine::RegisterComponent<GUISceneFader>("GUISceneFader");
+    engine::RegisterComponent<IndicatorWithMessage>("IndicatorWithMessage");
     engine::RegisterComponent<IosNotchOffsetSafeAreaExtension>("IosNotchOffsetSafeAreaExtension");
+    engine::RegisterComponent<PageParent>("PageParent");
     engine::RegisterComponent<PlaneMeshObject>("PlaneMeshObject");
     engine::RegisterComponent<PlaneRoundSpotObject>("PlaneRoundSpotObject");
+    engine::RegisterComponent<PopupCurtainHolder>("PopupCurtainHolder");
+    engine::RegisterComponent<PopupParent>("PopupParent");
     engine::RegisterComponent<PortraitSafeArea>("PortraitSafeArea");
     engine::RegisterComponent<SelectableEffectShadow>("SelectableEffectShadow");
     engine::RegisterComponent<TextSplitter>("TextSplitter");
     engine::RegisterComponent<WaveText>("WaveText");
-    engine::RegisterComponent<IndicatorWithMessage>("IndicatorWithMessage");
 }
 
 }  // namespace ui

@@ -34,6 +34,9 @@ TEST(DriveTest, WinsALevelAndFindsTheNextOneAfterARestart) {
         for (int move = 0; move < 30; ++move)
             AnswersTo(game, "move");
         EXPECT_TRUE(game.WaitUntil([&] { return game.Look().FindButton("Next level") != nullptr; }));
+        EXPECT_THAT(game.Look().popups, testing::ElementsAre("EndPanel"));
+        game.Wait(1.5);
+        game.SaveScreen("end_panel");
         EXPECT_EQ(game.Look().warnings, 0);
     }
     DrivenGame game(arguments);

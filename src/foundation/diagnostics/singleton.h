@@ -23,6 +23,11 @@ private:
     static void* FindOrMake(std::atomic<void*>& instance, Lifetime lifetime, Maker make, Destroyer destroy);
 };
 
+// As a member, it ends what exists once while the members before it are still there.
+struct SingletonsEnd {
+    ~SingletonsEnd() { Singletons::Reset(); }
+};
+
 // The one T, made on first use. A class that exists once derives from it: class HeartManager : public
 // Singleton<HeartManager>. Never destroyed by the program's end, so it may be used until then.
 template <typename T, Lifetime lifetime = Lifetime::Process>

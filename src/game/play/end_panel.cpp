@@ -1,32 +1,36 @@
 #include "game/play/end_panel.h"
 
-#include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/text_label.h"
-#include "engine/ui/image.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/goals/custom_view_factory.h"
 
 namespace game {
 
 using namespace engine;
 
-void EndPanel::Show(const Content& content, std::function<void()> onButton) {
+void EndPanel::OnWillEnter(const ui::AnyValue& param) {
+    BasePopupHandler::OnWillEnter(param);
+    const auto content = param.Or<Content>();
     title->SetText(content.title);
     message->SetText(content.message);
     buttonText->SetText(content.button);
-    buttonAction = std::move(onButton);
-    Object().SetActive(true);
-    animator->Play("open");
-    SFXSoundIntervalHelper::Play("popup_in");
+    choice = content.choice;
     starRow->SetActive(content.stars >= 0);
     if (content.stars >= 0) ShowStars(content.stars);
+    if (content.addGoals) content.addGoals(*goalRow);
+}
+
+void EndPanel::OnDidLeave() {
+    CustomViewFactory::ResetMissionsParent(*goalRow);
 }
 
 void EndPanel::ShowStars(int count) {
     constexpr double firstStar = 0.4;
     constexpr double nextStar = 0.25;
-    starEntrance = Sequence();
+    Sequence starEntrance;
+    starEntrance.SetTarget(Object());
     for (int i = 0; i < starRow->ChildCount(); ++i) {
         SceneObject& star = *starRow->Child(i).Find("Star");
         star.SetLocalScale(0);
@@ -37,29 +41,13 @@ void EndPanel::ShowStars(int count) {
     }
 }
 
-void EndPanel::OnClickButton() {
-    SFXSoundIntervalHelper::Play("button_click");
-    // Once: the panel is on its way out.
-    if (const auto action = std::exchange(buttonAction, nullptr)) action();
-}
-
-void EndPanel::Hide() {
-    if (!Object().IsActive()) return;
-    buttonAction = nullptr;
-    starEntrance.Kill();
-    animator->Play("close");
-    SFXSoundIntervalHelper::Play("popup_out");
-}
-
 void EndPanel::Describe(Fields& fields) {
-    fields.Add("animator", animator)
-        .Add("title", title)
+    BasePopupHandler::Describe(fields);
+    fields.Add("title", title)
         .Add("message", message)
         .Add("buttonText", buttonText)
         .Add("starRow", starRow)
-        .Add("goalRow", goalRow)
-        .Operation("OnClickButton", [this] { OnClickButton(); })
-        .Operation("DidClose", [this] { Object().SetActive(false); });
+        .Add("goalRow", goalRow);
 }
 
 }  // namespace game

@@ -1,49 +1,49 @@
 #pragma once
 
-#include "engine/motion/tween.h"
-#include "engine/scene/component.h"
+#include "ui/popup/base_popup_handler.h"
 
 #include <functional>
 #include <string>
-#include <vector>
 
 namespace engine {
-class Animator;
-class Image;
 class TextLabel;
-}  // namespace engine
+}
 
 namespace game {
 
-// What a play came to, with one way to go on.
-class EndPanel final : public engine::Component {
+// What a play came to, with one way to go on. Opened with a Content, it answers with that one's `choice`.
+class EndPanel final : public ui::BasePopupHandler {
 public:
+    enum class Choice { None, Replay, NextLevel };
     struct Content {
         std::string title;
         std::string message;
         std::string button;
+        Choice choice = Choice::Replay;
         int stars = -1;  // of 3; below 0 for none to be shown
+        // Puts the views of the goals into their row.
+        std::function<void(engine::SceneObject& row)> addGoals = {};
     };
-    // The action follows a press of the button.
-    void Show(const Content& content, std::function<void()> onButton);
-    void Hide();
-    // Where the goals stand that the player has and hasn't reached.
-    engine::SceneObject& GoalRow() const { return *goalRow; }
+
+    EndPanel() : BasePopupHandler("EndPanel") {}
+
+    void OnWillEnter(const ui::AnyValue& param) override;
+    void OnDidLeave() override;
+    // The player may still be tapping to skip the bonus time.
+    void OnClickCurtain() override {}
+    ui::AnyValue DefaultCloseParam() const override { return choice; }
 
     void Describe(engine::Fields& fields) override;
 
 private:
     void ShowStars(int count);
-    void OnClickButton();
 
-    engine::Animator* animator = nullptr;
     engine::TextLabel* title = nullptr;
     engine::TextLabel* message = nullptr;
     engine::TextLabel* buttonText = nullptr;
     engine::SceneObject* starRow = nullptr;
     engine::SceneObject* goalRow = nullptr;
-    std::function<void()> buttonAction;
-    engine::Sequence starEntrance;
+    Choice choice = Choice::None;
 };
 
 }  // namespace game

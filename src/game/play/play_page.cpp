@@ -12,13 +12,13 @@
 #include "game/board/progress/game_end_result.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_game_initializer.h"
-#include "game/play/end_panel.h"
 #include "game/play/level_data_loader.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/goals/custom_view_factory.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "ui/lock/screen_lock.h"
+#include "ui/popup/popup_manager.h"
 
 #include <algorithm>
 
@@ -46,6 +46,7 @@ void PlayPage::WhenStarted() {
 }
 
 void PlayPage::StartGame(PlayPageParam newParam) {
+    CloseEndPanel();
     CloseGame();
 
     param = std::move(newParam);
@@ -67,7 +68,7 @@ void PlayPage::StartGame(PlayPageParam newParam) {
     const auto loaded = board::RecordSerializationManager::Load(*controller, level);
     if (loaded.HasError()) {
         foundation::Debugger::Critical({"play", fmt::format("level {}", LevelIndex() + 1), loaded.message});
-        endPanel->Show({"Oh no!", "This level is damaged.", "Try again"}, [this] { ReplayGame(); });
+        StartRoutine(ShowEndPanel({"Oh no!", "This level is damaged.", "Try again"}));
         return;
     }
     tasks = std::make_unique<TaskScope>("play page");
@@ -94,7 +95,6 @@ void PlayPage::StopGame() {
 Task<> PlayPage::ChangeLevel(PlayPageParam next) {
     const ui::ScreenMultiLock lock;
     StopGame();
-    endPanel->Hide();
     const float width = GetScene().Screen().World().width;
     Tween slide = MoveLocal(gameView->Object(), CustomPlayGameView::restPosition - Vec3{width, 0, 0}, 0.3);
     slide.SetEase(Ease::InBack, 1);
@@ -105,8 +105,12 @@ Task<> PlayPage::ChangeLevel(PlayPageParam next) {
 void PlayPage::CloseGame() {
     StopGame();
     gameView->ClearAll();
-    CustomViewFactory::ResetMissionsParent(endPanel->GoalRow());
     controller.reset();
+}
+
+void PlayPage::OnDidLeave() {
+    CloseEndPanel();
+    CloseGame();
 }
 
 // -- a level runs
@@ -189,24 +193,34 @@ void PlayPage::ShowWin(const GameEndResult& result) {
     const bool isLast = LevelIndex() + 1 >= LevelDataLoader::MaxLevel();
     const std::string coins = fmt::format("{} coins earned", controller->ClearReward());
     SFXSoundIntervalHelper::Play("clear_ribbon");
-    endPanel->Show({.title = isLast ? "All levels done!" : "Well done!",
+    StartRoutine(ShowEndPanel({.title = isLast ? "All levels done!" : "Well done!",
                     .message = coins,
                     .button = isLast ? "Play again" : "Next level",
-                    .stars = result.CalculateGrade()},
-                   [this, isLast] {
-                       const PlayPageParam next{.levelIndex = LevelIndex() + 1};
-                       StartRoutine(ChangeLevel(isLast ? param : next));
-                   });
+                    .choice = isLast ? EndPanel::Choice::Replay : EndPanel::Choice::NextLevel,
+                    .stars = result.CalculateGrade()}));
 }
 
 void PlayPage::ShowFail(const GameEndResult& result) {
-    for (board::Mission* mission : result.missions) {
-        CustomMissionView& goal =
-            CustomViewFactory::CreateMissionViewForUI(*controller, *mission, endPanel->GoalRow());
-        goal.ToggleResultIcons(mission->GetRemainCount(*controller) == 0);
-    }
+    const auto addGoals = [this, missions = result.missions](SceneObject& row) {
+        for (board::Mission* mission : missions) {
+            CustomMissionView& goal = CustomViewFactory::CreateMissionViewForUI(*controller, *mission, row);
+            goal.ToggleResultIcons(mission->GetRemainCount(*controller) == 0);
+        }
+    };
     SFXSoundIntervalHelper::Play("fail");
-    endPanel->Show({"Out of moves", "Have another go!", "Try again"}, [this] { ReplayGame(); });
+    StartRoutine(ShowEndPanel({.title = "Out of moves", .message = "Have another go!", .button = "Try again", .addGoals = addGoals}));
+}
+
+Task<> PlayPage::ShowEndPanel(EndPanel::Content content) {
+    using enum EndPanel::Choice;
+    const auto choice = co_await ui::PopupManager::ShowAsync<EndPanel::Choice>("EndPanel", std::move(content));
+    if (choice == Replay) co_await ChangeLevel(param);
+    if (choice == NextLevel) co_await ChangeLevel({.levelIndex = LevelIndex() + 1});
+}
+
+// Without an answer: it tells of a play that is no more.
+void PlayPage::CloseEndPanel() {
+    if (ui::PopupManager::CurrentPopup<EndPanel>()) ui::PopupManager::CloseAllImmediate();
 }
 
 // -- sound
@@ -231,7 +245,6 @@ void PlayPage::ShowSoundSettings() {
 
 void PlayPage::Describe(Fields& fields) {
     fields.Add("gameView", gameView)
-        .Add("endPanel", endPanel)
         .Add("background", background)
         .Add("topUI", topUI)
         .Add("bottomUI", bottomUI)

@@ -2,10 +2,11 @@
 
 #include "board/model/controller/game_initializer.h"
 #include "engine/core/task_scope.h"
-#include "engine/scene/component.h"
 #include "game/board/setup/custom_play_game_controller.h"
+#include "game/play/end_panel.h"
 #include "game/play/touch_handler.h"
 #include "game/views/play/game_listener.h"
+#include "ui/page/page_handler.h"
 
 #include <memory>
 #include <string>
@@ -19,7 +20,6 @@ class TextLabel;
 namespace game {
 
 class CustomPlayGameView;
-class EndPanel;
 
 // Which level is played, and how.
 struct PlayPageParam {
@@ -29,8 +29,8 @@ struct PlayPageParam {
 };
 
 // The page on which levels are played, one after another. It runs the board frame by frame, hands it the
-// player's taps, and keeps what the player has reached.
-class PlayPage final : public engine::Component, public IGameListener {
+// player's taps, and keeps what the player has reached. It is opened with a PlayPageParam.
+class PlayPage final : public ui::PageHandler, public IGameListener {
 public:
     // A play that is under way ends without a result.
     void StartGame(PlayPageParam newParam);
@@ -42,6 +42,9 @@ public:
     int LevelIndex() const { return param.levelIndex; }
 
     void OnGameEnd(const GameEndResult& result) override;
+
+    void OnDidEnter(const ui::AnyValue& given) override { StartGame(given.Or<PlayPageParam>()); }
+    void OnDidLeave() override;
 
     void WhenCreated() override;
     void WhenStarted() override;
@@ -64,6 +67,8 @@ private:
     engine::Task<> WaitBonusTime(bool canSkipFromStart);
     void ShowWin(const GameEndResult& result);
     void ShowFail(const GameEndResult& result);
+    engine::Task<> ShowEndPanel(EndPanel::Content content);
+    void CloseEndPanel();
 
     void OnClickTapToSkip();
     void OnClickReplay();
@@ -72,7 +77,6 @@ private:
     void ShowSoundSettings();
 
     CustomPlayGameView* gameView = nullptr;
-    EndPanel* endPanel = nullptr;
     engine::LayoutRect* background = nullptr;
     engine::LayoutRect* topUI = nullptr;
     engine::LayoutRect* bottomUI = nullptr;

@@ -9,6 +9,7 @@
 #include "game/play/play_page.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "program/program.h"
+#include "ui/page/page_manager.h"
 
 #include <chrono>
 #include <cmath>
@@ -98,7 +99,7 @@ void Driver::Press(std::string_view label) {
 
 void Driver::Move() {
     Scene& scene = program.Scene();
-    const Handle<game::PlayPage> page = scene.Root().GetBelow<game::PlayPage>(Search::Active);
+    const Handle<game::PlayPage> page = ui::PageManager::CurrentPage<game::PlayPage>();
     if (!page || !WaitsForTap(page->Controller())) throw DriveError("no level waits for a move");
     const Vec2 place = [&] {
         const board::InteractionPtr hint = page->Controller()->GetBestInteraction();

@@ -7,9 +7,10 @@
 #include "engine/scene/text_label.h"
 #include "engine/scene/touch_events.h"
 #include "engine/ui/button.h"
-#include "game/play/play_page.h"
 #include "program/program.h"
 #include "ui/lock/screen_lock.h"
+#include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -100,8 +101,9 @@ Sight Sight::Of(Program& program) {
     const DrawOrder& order = scene.BuildDrawOrder();
     const std::vector<const TextLabel*> labels = VisibleLabels(order);
     Sight sight;
-    if (const auto* const page = scene.Root().GetBelow<game::PlayPage>(Search::Active))
-        sight.page = page->Object().Name();
+    if (const ui::IPageHandler* const page = ui::PageManager::CurrentPage()) sight.page = page->GetName();
+    for (const ui::IPopupHandler* popup : ui::PopupManager::GetOpenedPopups())
+        sight.popups.push_back(popup->GetName());
     // The phone's screens lie above the game's popups.
     std::ranges::copy(program.Phone().screens.Names(), std::back_inserter(sight.popups));
     sight.locked = ui::ScreenLock::IsLock() || ui::ScreenMultiLock::IsLock();

@@ -5,15 +5,18 @@
 #include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 
+#include <stdexcept>
+
 namespace ui {
 
 using namespace engine;
 
 IndicatorWithMessage& IndicatorWithMessage::Create() {
     Scene& scene = Scene::Current();
-    return *scene.Assets()
-                .templates.Create("IndicatorWithMessage", scene.Root())
-                ->Get<IndicatorWithMessage>();
+    const SceneObject* const made = scene.Assets().templates.Create("IndicatorWithMessage", scene.Root());
+    auto* const cover = made ? made->Get<IndicatorWithMessage>() : nullptr;
+    if (!cover) throw std::runtime_error("the template IndicatorWithMessage can't be made");
+    return *cover;
 }
 
 void IndicatorWithMessage::Show(const LockLook& look) {
@@ -25,6 +28,10 @@ void IndicatorWithMessage::Show(const LockLook& look) {
 
 void IndicatorWithMessage::Hide() {
     Object().SetActive(false);
+}
+
+const std::string& IndicatorWithMessage::Text() const {
+    return message->Text();
 }
 
 void IndicatorWithMessage::SetText(const std::string& text) {

@@ -21,11 +21,12 @@ struct LockLook {
 // The cover of a locked screen: stops every touch.
 class IndicatorWithMessage final : public engine::Component {
 public:
-    // On top of everything in the current scene.
+    // On top of everything, also of scenes that are loaded later. Throws when its template is missing.
     static IndicatorWithMessage& Create();
 
     void Show(const LockLook& look);
     void Hide();
+    const std::string& Text() const;
     void SetText(const std::string& text);
 
     void Describe(engine::Fields& fields) override;

@@ -2,7 +2,12 @@
 
 #include "engine/core/stack_trace.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
+
+#include <sstream>
+
+#include <fmt/format.h>
 
 namespace ui {
 
@@ -16,15 +21,33 @@ struct Locks : foundation::Singleton<Locks> {
     engine::Handle<IndicatorWithMessage> multiCover;
 };
 
-IndicatorWithMessage& Require(engine::Handle<IndicatorWithMessage>& cover) {
-    if (!cover) cover = &IndicatorWithMessage::Create();
-    return *cover;
+// The lock holds also when its cover can't be made.
+void ShowCover(engine::Handle<IndicatorWithMessage>& cover, const LockLook& look) {
+    foundation::Guard<foundation::CodeFamily::Utility>("IndicatorWithMessage.Show", [&] {
+        if (!cover) cover = &IndicatorWithMessage::Create();
+        cover->Show(look);
+    });
+}
+
+// "at game::PlayPage::StartGame(int)" gives "PlayPage.StartGame".
+std::string CallerName(std::string_view frame) {
+    frame.remove_prefix(frame.find(' ') + 1);
+    frame = frame.substr(0, frame.find_first_of("(<["));
+    const size_t method = frame.rfind("::");
+    if (method == frame.npos) return fmt::format("Anonymous.{}", frame);
+    const std::string_view type = frame.substr(0, method);
+    return fmt::format("{}.{}", type.substr(type.find_last_of(": ") + 1), frame.substr(method + 2));
 }
 
 // Who has locked, for a screen that stays locked. Reading the calls takes time.
-void LogCaller(const std::string& heading) {
+[[gnu::noinline]] void LogCaller(std::string trace) {
+    constexpr int mostCallers = 9;
     if (!foundation::Debugger::EnableLocalLog()) return;
-    foundation::Debugger::Verbose(heading + "\n" + engine::CurrentStackTrace(2));
+    std::istringstream frames(engine::CurrentStackTrace(2));
+    std::string frame;
+    for (int i = 0; i < mostCallers && std::getline(frames, frame); ++i)
+        trace += "\n >> " + CallerName(frame);
+    foundation::Debugger::Verbose(trace);
 }
 
 }  // namespace
@@ -32,7 +55,7 @@ void LogCaller(const std::string& heading) {
 void ScreenLock::Lock(const LockLook& look) {
     LogCaller("@@ ScreenLock Called! @@");
     Locks::Instance().isLocked = true;
-    Require(Locks::Instance().cover).Show(look);
+    ShowCover(Locks::Instance().cover, look);
 }
 
 void ScreenLock::Unlock() {
@@ -46,6 +69,14 @@ bool ScreenLock::IsLock() {
     return Locks::Instance().isLocked;
 }
 
+void ScreenLock::SetIsLock(bool isLock) {
+    Locks::Instance().isLocked = isLock;
+}
+
+std::string ScreenLock::Text() {
+    return Locks::Instance().cover ? Locks::Instance().cover->Text() : "";
+}
+
 void ScreenLock::SetText(const std::string& text) {
     if (Locks::Instance().cover) Locks::Instance().cover->SetText(text);
 }
@@ -53,7 +84,7 @@ void ScreenLock::SetText(const std::string& text) {
 void ScreenMultiLock::Lock(const LockLook& look) {
     LogCaller("@@ ScreenMultiLock Called! @@");
     ++Locks::Instance().lockCount;
-    Require(Locks::Instance().multiCover).Show(look);
+    ShowCover(Locks::Instance().multiCover, look);
 }
 
 void ScreenMultiLock::Unlock() {
@@ -68,6 +99,10 @@ void ScreenMultiLock::Unlock() {
 
 bool ScreenMultiLock::IsLock() {
     return Locks::Instance().lockCount > 0;
+}
+
+std::string ScreenMultiLock::Text() {
+    return Locks::Instance().multiCover ? Locks::Instance().multiCover->Text() : "";
 }
 
 void ScreenMultiLock::SetText(const std::string& text) {

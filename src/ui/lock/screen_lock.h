@@ -18,7 +18,10 @@ public:
     static void Lock(const LockLook& look = {});
     static void Unlock();
     static bool IsLock();
+    // The flag alone, which holds back the back key and those who ask; the cover stays as it is.
+    static void SetIsLock(bool isLock);
     // Of the message that is shown.
+    static std::string Text();
     static void SetText(const std::string& text);
 };
 
@@ -34,6 +37,7 @@ public:
     static void Lock(const LockLook& look = {});
     static void Unlock();
     static bool IsLock();
+    static std::string Text();
     static void SetText(const std::string& text);
 };
 

@@ -32,13 +32,13 @@ TEST(PlayPageTest, AWonLevelLeadsToTheNextOneAndIsKept) {
     ASSERT_EQ(stage.State(), GameStateIndex::SUCCESS);
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 1);
 
-    engine::SceneObject& panel = *stage.page->Object().Find("EndPanel");
-    ASSERT_TRUE(stage.loop.RunUntil([&] { return panel.IsActive(); }));
+    const engine::Handle<EndPanel> panel = stage.WaitForEndPanel();
+    ASSERT_TRUE(panel);
     EXPECT_GT(stage.Board().ClearReward(), 0);
-    stage.ClickButton("EndPanel/Panel/Next");
+    stage.TapScreen(panel->Object().Find("Panel/Next")->WorldPosition().Flat());
     ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->LevelIndex() == 1; }, 3));
     ASSERT_TRUE(stage.Settle());
-    EXPECT_FALSE(panel.IsActive());
+    EXPECT_FALSE(panel);
     EXPECT_THAT(stage.Differences(), IsEmpty());
 }
 
@@ -51,8 +51,9 @@ TEST(PlayPageTest, ALostLevelOffersAnotherTry) {
     EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 0);
 
-    ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->Object().Find("EndPanel")->IsActive(); }));
-    stage.ClickButton("EndPanel/Panel/Next");
+    ASSERT_TRUE(stage.WaitForEndPanel());
+    stage.scene.Input().KeyDown("Escape");
+    stage.scene.Input().KeyUp("Escape");
     stage.loop.RunFor(1.5);
     ASSERT_TRUE(stage.Settle());
     EXPECT_EQ(stage.page->LevelIndex(), 4);
@@ -68,7 +69,7 @@ TEST(PlayPageTest, SkippedBonusTimeEarnsTheWholeReward) {
     // The first time, half of it is to be seen.
     EXPECT_EQ(stage.Board().AllowedMove(), 5);
     stage.TapScreen({0, 0});
-    ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->Object().Find("EndPanel")->IsActive(); }, 1));
+    ASSERT_TRUE(stage.WaitForEndPanel(1));
     EXPECT_GE(stage.Board().ClearReward(), 20);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/singleton.h"
 #include "game/startup/components.h"
 #include "resources/localization/locale.h"
 #include "resources/localization/localization_manager.h"
@@ -13,6 +14,7 @@
 #include "resources/sound/simple_sound.h"
 #include "support/folders.h"
 #include "tools/gallery/gallery.h"
+#include "ui/lock/escape_button_handler.h"
 
 #include <gmock/gmock.h>
 
@@ -40,6 +42,7 @@ protected:
     Preferences preferences;
     Audio audio{BuildFolder() / "assets" / "sounds"};
     Motion motion{BuildFolder() / "assets"};
+    foundation::SingletonsEnd singletonsEnd;
     Scene scene{assets};
 };
 
@@ -85,6 +88,7 @@ TEST_F(AssetsTest, EveryGalleryPageRuns) {
     Painter painter(display.Renderer(), display.Picture());
     scene.SetScreen(ScreenArea(180, 320));
     scene.Root().AddChild("Pools").Add<resources::PoolManager>();
+    scene.Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
     for (const tools::GalleryPage& page : tools::GalleryPages()) {
         tools::OpenGallery(scene, page.name);
         loop.RunFor(3.5);

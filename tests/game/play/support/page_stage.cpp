@@ -1,13 +1,18 @@
 #include "support/page_stage.h"
 
 #include "board/level/binary/record_serialization_manager.h"
+#include "engine/scene/scene_loader.h"
 #include "engine/scene/sprite_drawer.h"
 #include "engine/ui/button.h"
+#include "foundation/diagnostics/qorvi_logger.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/startup/components.h"
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "resources/pool/pool.h"
+#include "ui/lock/escape_button_handler.h"
+#include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
 
@@ -16,13 +21,15 @@ namespace game {
 using namespace engine;
 
 SceneAssets PageStage::LoadAssets() {
+    foundation::QorviLogger::OnRuntimeMethodLoad();
     RegisterComponents();
     return SceneAssets(Resources::Root());
 }
 
 PlayPage* PageStage::OpenPage() {
     scene.Root().AddChild("Pools").Add<resources::PoolManager>();
-    return scene.Assets().templates.Create("PlayPage", scene.Root())->Get<PlayPage>();
+    scene.Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
+    return scene.Loader().Load("MainScene")->GetBelow<PlayPage>();
 }
 
 PageStage::PageStage(const std::vector<std::string_view>& picture, const board::BoardOptions& options) {
@@ -33,7 +40,7 @@ PageStage::PageStage(const std::vector<std::string_view>& picture, const board::
 
 void PageStage::Start(PlayPageParam param) {
     param.seed = 7;
-    page->StartGame(std::move(param));
+    ui::PageManager::ChangeImmediate("PlayPage", std::move(param));
 }
 
 void PageStage::TapScreen(Vec2 place) {
@@ -78,6 +85,12 @@ bool PageStage::PlayToTheEnd() {
 
 void PageStage::ClickButton(const std::string& path) {
     page->Object().Find(path)->Get<Button>()->Click();
+}
+
+EndPanel* PageStage::WaitForEndPanel(double atMostSeconds) {
+    using ui::PopupManager;
+    loop.RunUntil([] { return PopupManager::CurrentPopup() && !PopupManager::IsChanging(); }, atMostSeconds);
+    return PopupManager::CurrentPopup<EndPanel>();
 }
 
 std::vector<std::string> PageStage::Differences() const {

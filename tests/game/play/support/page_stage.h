@@ -7,6 +7,7 @@
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/window.h"
+#include "foundation/diagnostics/singleton.h"
 #include "game/play/play_page.h"
 #include "support/plain_game.h"
 
@@ -39,6 +40,8 @@ public:
     // Taps on until the level has ended. False when that doesn't happen.
     bool PlayToTheEnd();
     void ClickButton(const std::string& path);
+    // Until it is open and takes touches. None when it doesn't come.
+    EndPanel* WaitForEndPanel(double atMostSeconds = 60);
 
     // What on the screen is not as it is on the board; empty when it is at rest.
     std::vector<std::string> Differences() const;
@@ -51,6 +54,7 @@ public:
     engine::Audio audio{engine::Resources::Root() / "sounds"};
     engine::SceneAssets assets = LoadAssets();
     engine::Motion motion{engine::Resources::Root()};
+    foundation::SingletonsEnd singletonsEnd;
     engine::Scene scene{assets};
     PlayPage* page = OpenPage();
 

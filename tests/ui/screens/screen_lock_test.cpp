@@ -1,40 +1,19 @@
 #include "ui/lock/screen_lock.h"
 
-#include "engine/core/resources.h"
-#include "engine/motion/components.h"
-#include "engine/motion/motion.h"
-#include "engine/scene/components.h"
-#include "engine/scene/scene.h"
+#include "engine/scene/scene_loader.h"
 #include "engine/scene/text_label.h"
 #include "engine/scene/touch_events.h"
-#include "engine/ui/components.h"
-#include "foundation/diagnostics/singleton.h"
-#include "ui/components.h"
-
-#include <gtest/gtest.h>
+#include "foundation/diagnostics/debugger.h"
+#include "screens/screens_fixture.h"
 
 namespace ui {
 namespace {
 
 using namespace engine;
 
-class ScreenLockTest : public testing::Test {
+class ScreenLockTest : public ScreensTest {
 protected:
-    static SceneAssets LoadAssets() {
-        RegisterSceneComponents();
-        RegisterUiComponents();
-        RegisterMotionComponents();
-        RegisterUiFrameworkComponents();
-        return SceneAssets(Resources::Root());
-    }
-    ~ScreenLockTest() override { foundation::Singletons::Reset(); }
-
     bool StopsTouches() { return scene.Touches().TouchableAt({100, 200}) != nullptr; }
-
-    FrameLoop loop{MakeVirtualClock()};
-    Motion motion{Resources::Root()};
-    SceneAssets assets = LoadAssets();
-    Scene scene{assets};
 };
 
 TEST_F(ScreenLockTest, OneUnlockOpensTheScreenHoweverOftenItWasLocked) {
@@ -70,6 +49,28 @@ TEST_F(ScreenLockTest, TheMessageComesWithTheCurtainOnly) {
     EXPECT_EQ(message(), "Loading...");
     ScreenLock::Lock({.message = "Hello"});
     EXPECT_EQ(message(), "");
+}
+
+TEST_F(ScreenLockTest, ALockCoversTheSceneThatIsLoadedAfterIt) {
+    assets.templates.Add("Next", R"({"template": "BasePopup", "Canvas": {"sortingOrder": 100000}})");
+    scene.Loader().Load("Next");
+    const ScreenLock lock;
+    scene.Loader().Load("Next");
+    EXPECT_TRUE(scene.Touches().TouchableAt({})->Object().GetAbove<IndicatorWithMessage>());
+}
+
+TEST_F(ScreenLockTest, TheLockHoldsThoughItsCoverIsDamaged) {
+    assets.templates.Add("IndicatorWithMessage", "{}");
+    const ScreenMultiLock lock;
+    EXPECT_TRUE(ScreenMultiLock::IsLock());
+}
+
+TEST_F(ScreenLockTest, TheLogNamesWhoHasLocked) {
+    foundation::Debugger::SetEnableLocalLog(true);
+    foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Verbose);
+    PageManager::Change("Home");
+    using testing::HasSubstr;
+    EXPECT_THAT(console, testing::Contains(testing::AllOf(HasSubstr("@@ ScreenLock Called! @@\n >> "), HasSubstr("\n >> ScreenLock.ScreenLock\n"))));
 }
 
 }  // namespace
