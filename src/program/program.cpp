@@ -155,7 +155,8 @@ void Program::OpenGame() {
 void Program::OpenLevel(int levelIndex, int seed) {
     if (!Scene().Loader().Find("MainScene")) Scene().Loader().Load("MainScene");
     const int lastIndex = game::LevelDataLoader::MaxLevel() - 1;
-    ui::PageManager::ChangeImmediate("PlayPage", game::PlayPageParam{.levelIndex = std::min(levelIndex, lastIndex), .seed = seed});
+    ui::PageManager::ChangeImmediate(
+        "PlayPage", game::PlayPageParam{.levelIndex = std::min(levelIndex, lastIndex), .seed = seed});
 }
 
 FrameLoop& Program::Loop() {

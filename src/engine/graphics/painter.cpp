@@ -13,6 +13,12 @@ namespace {
 // Smaller than anything one sees, larger than rounding errors.
 constexpr float tiny = 1e-4f;
 
+// Two parts that touch compute their common edge with different rounding errors. Screens often put edges on
+// the very middle of a pixel, where that would part them.
+float RoundEdge(float pixels) {
+    return std::floor(pixels + 0.513f);
+}
+
 std::uint8_t Byte(float channel) {
     return static_cast<std::uint8_t>(std::lround(std::clamp(channel, 0.0f, 1.0f) * 255));
 }
@@ -146,8 +152,8 @@ bool Painter::DrawInMemory(const Texture& texture, const Rect& part, const Rect&
     if (upright) {
         // Rounded edges, as below.
         const Rect exact = place.Bounds(part);
-        const float left = std::round(exact.x), top = std::round(exact.y);
-        const float width = std::round(exact.Right()) - left, height = std::round(exact.Top()) - top;
+        const float left = RoundEdge(exact.x), top = RoundEdge(exact.y);
+        const float width = RoundEdge(exact.Right()) - left, height = RoundEdge(exact.Top()) - top;
         place = {width / part.width,
                  0,
                  0,
@@ -187,9 +193,9 @@ void Painter::DrawTexture(const Texture& texture, const Rect& part, const Rect& 
     const bool upright = std::abs(along.y) < tiny * along.Length() && along.x > 0;
     if (upright && !mirrored) {
         // Rounded edges, so that parts that touch leave no gap and nothing trembles by fractions of a pixel.
-        const float left = std::round(centre.x - width / 2), top = std::round(centre.y - height / 2);
-        const SDL_FRect place{left, top, std::round(centre.x + width / 2) - left,
-                              std::round(centre.y + height / 2) - top};
+        const float left = RoundEdge(centre.x - width / 2), top = RoundEdge(centre.y - height / 2);
+        const SDL_FRect place{left, top, RoundEdge(centre.x + width / 2) - left,
+                              RoundEdge(centre.y + height / 2) - top};
         SDL_RenderCopyF(renderer.get(), drawn, &source, &place);
         return;
     }
@@ -229,7 +235,7 @@ void Painter::FillRect(const Rect& area, Color color) {
         return;
     }
     const Rect pixels = toPixels.Bounds(area);
-    const auto round = [](float edge) { return static_cast<int>(std::lround(edge)); };
+    const auto round = [](float edge) { return static_cast<int>(RoundEdge(edge)); };
     const SDL_Rect place{round(pixels.x), round(pixels.y), round(pixels.Right()) - round(pixels.x),
                          round(pixels.Top()) - round(pixels.y)};
     color.a *= opacity;

@@ -40,6 +40,11 @@ void Input::KeyUp(std::string_view key) {
     if (held != heldKeys.end()) nextEdges.releasedKeys.insert(heldKeys.extract(held));
 }
 
+void Input::TakeKey(const std::string& key) {
+    for (Keys* keys : {&heldKeys, &edges.pressedKeys, &edges.releasedKeys})
+        keys->erase(key);
+}
+
 void Input::BeginFrame() {
     wheel = std::exchange(nextWheel, 0.0f);
     edges = std::exchange(nextEdges, {});

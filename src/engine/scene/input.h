@@ -41,6 +41,8 @@ public:
     bool WasKeyReleased(std::string_view key) const { return edges.releasedKeys.contains(key); }
     bool IsAnyKeyHeld() const { return !heldKeys.empty(); }
     bool WasAnyKeyPressed() const { return !edges.pressedKeys.empty(); }
+    // Nobody else hears of this stroke of the key, nor of its release.
+    void TakeKey(const std::string& key);
 
     // What was typed in this frame, in UTF-8, with the keys of typing.h.
     const std::string& TypedText() const { return typed; }

@@ -194,10 +194,10 @@ void PlayPage::ShowWin(const GameEndResult& result) {
     const std::string coins = fmt::format("{} coins earned", controller->ClearReward());
     SFXSoundIntervalHelper::Play("clear_ribbon");
     StartRoutine(ShowEndPanel({.title = isLast ? "All levels done!" : "Well done!",
-                    .message = coins,
-                    .button = isLast ? "Play again" : "Next level",
-                    .choice = isLast ? EndPanel::Choice::Replay : EndPanel::Choice::NextLevel,
-                    .stars = result.CalculateGrade()}));
+                               .message = coins,
+                               .button = isLast ? "Play again" : "Next level",
+                               .choice = isLast ? EndPanel::Choice::Replay : EndPanel::Choice::NextLevel,
+                               .stars = result.CalculateGrade()}));
 }
 
 void PlayPage::ShowFail(const GameEndResult& result) {
@@ -208,12 +208,16 @@ void PlayPage::ShowFail(const GameEndResult& result) {
         }
     };
     SFXSoundIntervalHelper::Play("fail");
-    StartRoutine(ShowEndPanel({.title = "Out of moves", .message = "Have another go!", .button = "Try again", .addGoals = addGoals}));
+    StartRoutine(ShowEndPanel({.title = "Out of moves",
+                               .message = "Have another go!",
+                               .button = "Try again",
+                               .addGoals = addGoals}));
 }
 
 Task<> PlayPage::ShowEndPanel(EndPanel::Content content) {
     using enum EndPanel::Choice;
-    const auto choice = co_await ui::PopupManager::ShowAsync<EndPanel::Choice>("EndPanel", std::move(content));
+    const auto choice =
+        co_await ui::PopupManager::ShowAsync<EndPanel::Choice>("EndPanel", std::move(content));
     if (choice == Replay) co_await ChangeLevel(param);
     if (choice == NextLevel) co_await ChangeLevel({.levelIndex = LevelIndex() + 1});
 }

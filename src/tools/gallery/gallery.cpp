@@ -27,7 +27,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Drawing", ShowDrawing},   {"SafeArea", ShowSafeArea},
         {"Buttons", ShowButtons},   {"Layouts", ShowLayouts},
         {"Popup", ShowPopup},       {"Input", ShowInput},
-        {"Scenes", ShowScenes},     {"Tweens", ShowTweens},
+        {"Popups", ShowPopups}, {"Scenes", ShowScenes},     {"Tweens", ShowTweens},
         {"Endings", ShowEndings},   {"Animators", ShowAnimators},
         {"Effects", ShowEffects},   {"Pools", ShowPools},
         {"Sounds", ShowSounds},     {"Phone", ShowPhone},

@@ -22,6 +22,7 @@ void ShowButtons(engine::SceneObject& page);
 void ShowLayouts(engine::SceneObject& page);
 void ShowPopup(engine::SceneObject& page);
 void ShowInput(engine::SceneObject& page);
+void ShowPopups(engine::SceneObject& page);
 void ShowScenes(engine::SceneObject& page);
 void ShowTweens(engine::SceneObject& page);
 void ShowEndings(engine::SceneObject& page);

@@ -49,7 +49,9 @@ private:
 // Keeps the back key from everyone for as long as it lives.
 class [[nodiscard]] EscapeLock {
 public:
-    EscapeLock() { handler->Lock(); }
+    EscapeLock() {
+        if (handler) handler->Lock();
+    }
     EscapeLock(const EscapeLock&) = delete;
     EscapeLock& operator=(const EscapeLock&) = delete;
     ~EscapeLock() {
@@ -57,6 +59,7 @@ public:
     }
 
 private:
+    // Empty while the whole scene ends.
     const engine::Handle<EscapeButtonHandler> handler = EscapeButtonHandler::Instance();
 };
 

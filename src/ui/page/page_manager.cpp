@@ -48,7 +48,9 @@ private:
         NotifyScreen(page.Get(), ScreenKind::Page, step, param);
     }
 
-    static void StopListening(const Page& page) { EscapeButtonHandler::Instance().RemoveListener(page.Get()); }
+    static void StopListening(const Page& page) {
+        EscapeButtonHandler::Instance().RemoveListener(page.Get());
+    }
 
     // Between any two steps a page may be destroyed, or Clear may end the change.
     Task<> ChangeAsync(Page next, AnyValue param, std::shared_ptr<IPageTransition> covering) {
@@ -56,7 +58,8 @@ private:
         const Page previous = current;
         Notify(previous, ScreenStep::WillLeave);
         if (covering && previous && change.IsRunning())
-            co_await Animate("IPageTransition.TransitionOut", [&] { return covering->TransitionOut(*previous); });
+            co_await Animate("IPageTransition.TransitionOut",
+                             [&] { return covering->TransitionOut(*previous); });
         if (!change.IsRunning()) co_return;
         Notify(previous, ScreenStep::DidLeave);
         if (previous) Attempt("IPageHandler.Hide", [&] { previous->Hide(); });

@@ -8,8 +8,9 @@
 
 namespace ui {
 
-// Knows the pages by name and shows one of them at a time. While it changes the page, touches and the back key
-// are locked and further changes are dropped; wait for one with `WaitUntil` and IsChanging. Open popups stay.
+// Knows the pages by name and shows one of them at a time. While it changes the page, touches and the back
+// key are locked and further changes are dropped; wait for one with `WaitUntil` and IsChanging. Open popups
+// stay.
 class PageManager {
 public:
     static void Add(const std::string& pageName, IPageHandler& page);
@@ -25,7 +26,8 @@ public:
     }
     static bool IsChanging();
 
-    // Also to the current page, which leaves and enters again. An unknown name is reported and changes nothing.
+    // Also to the current page, which leaves and enters again. An unknown name is reported and changes
+    // nothing.
     static void Change(const std::string& name, AnyValue param = {});
     // Without the transition, and so within the call.
     static void ChangeImmediate(const std::string& name, AnyValue param = {});

@@ -4,6 +4,7 @@
 #include "engine/core/preferences.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/sorting.h"
+#include "platform/time/date_prefs_helper.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
@@ -11,6 +12,7 @@
 namespace ui {
 
 using namespace engine;
+using platform::DatePrefsHelper;
 using resources::QJSoundHelper;
 
 Canvas* BasePopupHandler::DrawRoot() {
@@ -44,6 +46,7 @@ void BasePopupHandler::SetOrderByCount() {
 }
 
 void BasePopupHandler::OnDidEnter(const AnyValue&) {
+    DatePrefsHelper::SetDidToday(GetShowCheckKey(className), true);
     SetHaveEverSeen(className, true);
 }
 
@@ -70,6 +73,14 @@ std::string BasePopupHandler::GetShowCheckKey(const std::string& popupName) {
 
 std::string BasePopupHandler::GetLifetimeShowCheckKey(const std::string& popupName) {
     return "HAVE_EVER_SEEN_" + popupName + "_KEY";
+}
+
+bool BasePopupHandler::DidShowToday(const std::string& popupName) {
+    return DatePrefsHelper::GetDidToday(GetShowCheckKey(popupName));
+}
+
+bool BasePopupHandler::DidShowThisWeek(const std::string& popupName) {
+    return DatePrefsHelper::GetDidThisWeek(GetShowCheckKey(popupName));
 }
 
 bool BasePopupHandler::HaveEverSeen(const std::string& popupName) {

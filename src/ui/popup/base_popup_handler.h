@@ -11,9 +11,10 @@ class LayoutRect;
 
 namespace ui {
 
-// What nearly every popup derives from; its template builds on "BasePopup" (docs/screens.md). It lies above the
-// popups that are open, sounds when it comes and goes, closes by the back key, its curtain and its close button,
-// and notes when it was shown. An override of OnWillEnter, OnDidEnter, OnWillLeave or Describe calls this one.
+// What nearly every popup derives from; its template builds on "BasePopup" (docs/screens.md). It lies above
+// the popups that are open, sounds when it comes and goes, closes by the back key, its curtain and its close
+// button, and notes when it was shown. An override of OnWillEnter, OnDidEnter, OnWillLeave or Describe calls
+// this one.
 class BasePopupHandler : public PopupHandler, public ICurtainClickListener {
 public:
     static constexpr int BaseSortingOrder = -5000;
@@ -37,6 +38,8 @@ public:
     virtual bool UseBlocker() const { return false; }
 
     // By the name that the popup's class gives the constructor.
+    static bool DidShowToday(const std::string& popupName);
+    static bool DidShowThisWeek(const std::string& popupName);
     static bool HaveEverSeen(const std::string& popupName);
     static void SetHaveEverSeen(const std::string& popupName, bool value);
     // Only in a testers' build.

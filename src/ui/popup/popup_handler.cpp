@@ -8,9 +8,11 @@ namespace ui {
 
 using namespace engine;
 
-PopupHandler::SortingObject::SortingObject(Canvas& canvas) : canvas(canvas), initialValue(canvas.SortingOrder()) {}
+PopupHandler::SortingObject::SortingObject(Canvas& canvas)
+    : canvas(canvas), initialValue(canvas.SortingOrder()) {}
 
-PopupHandler::SortingObject::SortingObject(SortingGroup& group) : group(group), initialValue(group.SortingOrder()) {}
+PopupHandler::SortingObject::SortingObject(SortingGroup& group)
+    : group(group), initialValue(group.SortingOrder()) {}
 
 int PopupHandler::SortingObject::GetSortingOrder() const {
     if (canvas) return canvas->SortingOrder();

@@ -35,8 +35,8 @@ public:
     virtual IPopupAnimation* GetAnimation() = 0;
 };
 
-// The base of every popup, on the root of its template; most derive from BasePopupHandler. What it starts with
-// StartRoutine or hands to KeepWhileShown ends when it is hidden.
+// The base of every popup, on the root of its template; most derive from BasePopupHandler. What it starts
+// with StartRoutine or hands to KeepWhileShown ends when it is hidden.
 class PopupHandler : public engine::Component, public IPopupHandler {
 public:
     std::string GetName() const final { return Object().Name(); }
@@ -59,7 +59,9 @@ public:
     bool IsActivePopup() const override { return IsActive(); }
 
 protected:
-    void KeepWhileShown(engine::Subscription subscription) { subscriptions.push_back(std::move(subscription)); }
+    void KeepWhileShown(engine::Subscription subscription) {
+        subscriptions.push_back(std::move(subscription));
+    }
     void EndSubscriptions() { subscriptions.clear(); }
     // The managers hold the locks while it animates, so nothing sets this.
     bool IsPlayingAnimation() const { return isPlayingAnimation; }

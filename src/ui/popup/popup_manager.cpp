@@ -12,18 +12,20 @@ namespace {
 
 Task<AnyValue> RequestAndWait(std::string popupName, AnyValue param, PopupStack::Turn turn) {
     const auto closed = std::make_shared<CompletionSource<AnyValue>>();
-    PopupStack::Instance().Request({.name = std::move(popupName),
-                                    .param = std::move(param),
-                                    .closeCallback = [closed](const AnyValue& answer) { closed->SetResult(answer); },
-                                    .whenDropped = [closed] { closed->SetResult({}); }},
-                                   turn);
+    PopupStack::Instance().Request(
+        {.name = std::move(popupName),
+         .param = std::move(param),
+         .closeCallback = [closed](const AnyValue& answer) { closed->SetResult(answer); },
+         .whenDropped = [closed] { closed->SetResult({}); }},
+        turn);
     co_return co_await closed->Completion();
 }
 
 }  // namespace
 
 void PopupManager::Show(std::string popupName, AnyValue param, CloseCallback closeCallback) {
-    PopupStack::Instance().Request({std::move(popupName), std::move(param), std::move(closeCallback)}, PopupStack::Turn::Now);
+    PopupStack::Instance().Request({std::move(popupName), std::move(param), std::move(closeCallback)},
+                                   PopupStack::Turn::Now);
 }
 
 Task<AnyValue> PopupManager::ShowAsync(std::string popupName, AnyValue param) {
@@ -31,7 +33,8 @@ Task<AnyValue> PopupManager::ShowAsync(std::string popupName, AnyValue param) {
 }
 
 void PopupManager::Queue(std::string popupName, AnyValue param, CloseCallback closeCallback) {
-    PopupStack::Instance().Request({std::move(popupName), std::move(param), std::move(closeCallback)}, PopupStack::Turn::Queued);
+    PopupStack::Instance().Request({std::move(popupName), std::move(param), std::move(closeCallback)},
+                                   PopupStack::Turn::Queued);
 }
 
 Task<AnyValue> PopupManager::QueueAsync(std::string popupName, AnyValue param) {
@@ -44,7 +47,8 @@ void PopupManager::Close(AnyValue param, AfterClose after) {
 
 void PopupManager::CloseByName(const std::string& popupName, AnyValue param, AfterClose after) {
     for (const IPopupHandler* popup : GetOpenedPopups()) {
-        if (popup->GetName() == popupName) return PopupStack::Instance().Close(popup, std::move(param), after);
+        if (popup->GetName() == popupName)
+            return PopupStack::Instance().Close(popup, std::move(param), after);
     }
 }
 

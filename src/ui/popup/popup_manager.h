@@ -28,11 +28,12 @@ enum class AfterClose { Destroy, Keep };
 //
 //     const bool quits = co_await PopupManager::ShowAsync<bool>("QuitPopup", QuitParam{level});
 //
-// While a popup opens or closes (IsChanging, also in its hooks), touches and the back key are locked, a show is
-// refused and a close does nothing. A popup that is refused, can't be loaded or is dropped from its queue never
-// calls its close callback; a task that waits for it goes on with no value.
+// While a popup opens or closes (IsChanging, also in its hooks), touches and the back key are locked, a show
+// is refused and a close does nothing. A popup that is refused, can't be loaded or is dropped from its queue
+// never calls its close callback; a task that waits for it goes on with no value.
 //
-// Shows and closes run in the manager's own scope: they go on when the task or the popup that began them ends.
+// Shows and closes run in the manager's own scope: they go on when the task or the popup that began them
+// ends.
 class PopupManager {
 public:
     // Called when the popup is hidden and the locks are free again, before the next queued popup opens.
@@ -51,20 +52,22 @@ public:
         co_return answer.Or<T>();
     }
 
-    // Opens it when the popup that is on top now has closed, and those queued behind that; at once when none is
-    // open.
+    // Opens it when the popup that is on top now has closed, and those queued behind that; at once when none
+    // is open.
     static void Queue(std::string popupName, AnyValue param = {}, CloseCallback closeCallback = {});
     static engine::Task<AnyValue> QueueAsync(std::string popupName, AnyValue param = {});
 
     // The top one.
     static void Close(AnyValue param = {}, AfterClose after = AfterClose::Destroy);
-    static void CloseByName(const std::string& popupName, AnyValue param = {}, AfterClose after = AfterClose::Destroy);
+    static void CloseByName(const std::string& popupName, AnyValue param = {},
+                            AfterClose after = AfterClose::Destroy);
     // One after another, the queued ones too.
     static void CloseAll(AnyValue param = {}, AfterClose after = AfterClose::Destroy);
     // Within the call. What is queued behind them is dropped. The first one keeps the popup.
     static void CloseImmediate(const AnyValue& param = {});
     static void CloseAllImmediate(const AnyValue& param = {}, AfterClose after = AfterClose::Destroy);
-    // For the end of a scene: forgets the open and queued popups, whose callbacks get no value. It hides none.
+    // For the end of a scene: forgets the open and queued popups, whose callbacks get no value. It hides
+    // none.
     static void Clear();
 
     static bool IsChanging();

@@ -43,7 +43,8 @@ private:
 
 PopupInstantiatePolicy::PopupInstantiatePolicy(Parent parent) : sweeper(std::make_shared<Sweeper>()) {
     if (parent == Parent::Existing) {
-        if (const auto* const found = Scene::Current().Root().GetBelow<PopupParent>()) popupParent = found->Object();
+        if (const auto* const found = Scene::Current().Root().GetBelow<PopupParent>())
+            popupParent = found->Object();
     }
     PopupParentObject();
 }
@@ -68,7 +69,8 @@ SceneObject* PopupInstantiatePolicy::Instantiate(const std::string& popupName) {
     TemplateLibrary& templates = parent.GetScene().Assets().templates;
     SceneObject* const made = templates.Create(popupName, parent, Creation::SwitchedOff);
     if (!made) {
-        Debugger::Warning(popupName + (templates.Contains(popupName) ? " is not a scene object" : ": req.asset == null"));
+        Debugger::Warning(popupName +
+                          (templates.Contains(popupName) ? " is not a scene object" : ": req.asset == null"));
         return nullptr;
     }
     const std::lock_guard lock(lockObject);
@@ -92,16 +94,19 @@ bool PopupInstantiatePolicy::DestroyPopup(const std::string& popupName) {
         return false;
     }
     try {
-        platform::TaskManager::ExecuteOnMainThread([sweeper = sweeper, popup = entry.mapped()] { sweeper->Destroy(popup); });
+        platform::TaskManager::ExecuteOnMainThread(
+            [sweeper = sweeper, popup = entry.mapped()] { sweeper->Destroy(popup); });
         return true;
     } catch (const std::exception& error) {
-        Debugger::Error(fmt::format("Pellory.DestroyPopup Failed destroy popup : {} : {}", popupName, error.what()));
+        Debugger::Error(
+            fmt::format("Pellory.DestroyPopup Failed destroy popup : {} : {}", popupName, error.what()));
         return false;
     }
 }
 
 Task<IPopupHandler*> PopupPoolPolicy::LoadPopup(std::string popupName) {
-    if (!resources::Pool::Contains(popupName) && !Scene::Current().Assets().templates.Contains(popupName)) co_return nullptr;
+    if (!resources::Pool::Contains(popupName) && !Scene::Current().Assets().templates.Contains(popupName))
+        co_return nullptr;
     Handle<SceneObject>& object = popupInstances[popupName];
     if (!object) {
         object = resources::Pool::GetItem(popupName);

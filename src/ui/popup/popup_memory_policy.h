@@ -26,11 +26,12 @@ public:
     virtual bool DestroyPopup(const std::string& popupName) = 0;
 };
 
-// Makes each popup from the template of its name. After every few that it has destroyed, it frees the pictures
-// that nothing shows any more.
+// Makes each popup from the template of its name. After every few that it has destroyed, it frees the
+// pictures that nothing shows any more.
 class PopupInstantiatePolicy final : public IPopupMemoryPolicy {
 public:
-    // Popups stand under an object that outlasts the scenes, or under the scene's PopupParent and end with that.
+    // Popups stand under an object that outlasts the scenes, or under the scene's PopupParent and end with
+    // that.
     enum class Parent { Own, Existing };
     static constexpr int cleanupThreshold = 5;
 

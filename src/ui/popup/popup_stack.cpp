@@ -134,7 +134,8 @@ Task<> PopupStack::PlayAnimation(Item item, Way way) {
     const std::shared_ptr<IGlobalPopupAnimation> global = globalAnimation;
     const auto start = [&]() -> Task<> {
         const std::string name = item->popup->GetName();
-        const bool isGlobal = global && (way == Way::In ? global->CanAnimateIn(name) : global->CanAnimateOut(name));
+        const bool isGlobal =
+            global && (way == Way::In ? global->CanAnimateIn(name) : global->CanAnimateOut(name));
         IPopupAnimation* const animation = isGlobal ? global.get() : item->popup->GetAnimation();
         if (!animation) return {};
         return way == Way::In ? animation->AnimationIn() : animation->AnimationOut();
@@ -146,7 +147,8 @@ Task<> PopupStack::PlayAnimation(Item item, Way way) {
 
 PopupStack::Item PopupStack::TakeToClose(const IPopupHandler* popup) {
     if (IsChanging() || !popup) return nullptr;
-    const auto place = std::ranges::find(popupStack, popup, [](const Item& item) { return item->popup.Get(); });
+    const auto place =
+        std::ranges::find(popupStack, popup, [](const Item& item) { return item->popup.Get(); });
     if (place == popupStack.end()) return nullptr;
     const Item item = *place;
     popupStack.erase(place);
@@ -209,9 +211,12 @@ void PopupStack::CloseImmediate(const AnyValue& value, AfterClose after) {
 void PopupStack::DestroyPopup(const PopupItem& item) {
     // Since it closed it may have been shown or queued again.
     const auto isInUse = [&item](const Item& other) { return other->Holds(item.popup.Get()); };
-    if (item.popup && (std::ranges::any_of(popupStack, isInUse) || std::ranges::any_of(leaving, isInUse))) return;
+    if (item.popup && (std::ranges::any_of(popupStack, isInUse) || std::ranges::any_of(leaving, isInUse)))
+        return;
     // Or destroyed, and another one loaded under its name.
-    if (const IPopupHandler* const registered = popups.Find(item.name); registered && registered != item.popup.Get()) return;
+    if (const IPopupHandler* const registered = popups.Find(item.name);
+        registered && registered != item.popup.Get())
+        return;
     Attempt("IPopupMemoryPolicy.DestroyPopup", [&] {
         if (PopupManager::MemoryPolicy()->DestroyPopup(item.name)) popups.Remove(item.name);
     });
@@ -225,7 +230,8 @@ void PopupStack::Clear() {
         NotifyPopup(*open.back(), ScreenStep::DidLeave);
     }
     for (const Item& item : open) {
-        if (item->popup && item != open.back()) ScreenTools::Publish(*item->popup, ScreenTools::Action::Detach);
+        if (item->popup && item != open.back())
+            ScreenTools::Publish(*item->popup, ScreenTools::Action::Detach);
         EscapeButtonHandler::Instance().RemoveListener(item->popup.Get());
     }
     state.Abort();

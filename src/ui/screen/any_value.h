@@ -18,18 +18,24 @@ public:
     AnyValue() = default;
     AnyValue(const char* text) : value(std::string(text)) {}
     template <typename T>
-    requires(!std::same_as<T, AnyValue> && !std::is_null_pointer_v<T>)
-    AnyValue(T given) : value(std::move(given)) {}
+    requires(!std::same_as<T, AnyValue> && !std::is_null_pointer_v<T>) AnyValue(T given)
+        : value(std::move(given)) {}
 
     bool IsNone() const { return !value.has_value(); }
     template <typename T>
-    bool Is() const { return As<T>() != nullptr; }
+    bool Is() const {
+        return As<T>() != nullptr;
+    }
     // None when it is of another type.
     template <typename T>
-    const T* As() const { return std::any_cast<T>(&value); }
+    const T* As() const {
+        return std::any_cast<T>(&value);
+    }
     // The value, or this one when it is of another type.
     template <typename T>
-    T Or(T otherwise = T()) const { return Is<T>() ? *As<T>() : otherwise; }
+    T Or(T otherwise = T()) const {
+        return Is<T>() ? *As<T>() : otherwise;
+    }
 
 private:
     std::any value;

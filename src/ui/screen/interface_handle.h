@@ -10,7 +10,8 @@ template <typename Interface>
 class InterfaceHandle {
 public:
     InterfaceHandle() = default;
-    InterfaceHandle(Interface* target) : target(target), owner(dynamic_cast<engine::Handled*>(target)), hasOwner(owner) {}
+    InterfaceHandle(Interface* target)
+        : target(target), owner(dynamic_cast<engine::Handled*>(target)), hasOwner(owner) {}
 
     Interface* Get() const { return hasOwner && !owner ? nullptr : target; }
     explicit operator bool() const { return Get(); }

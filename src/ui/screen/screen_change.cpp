@@ -26,14 +26,16 @@ void CallHook(IHandler& screen, ScreenStep step, const AnyValue& param) {
 
 bool Attempt(std::string_view name, const std::function<void()>& step) {
     try {
-        return foundation::Guard<foundation::CodeFamily::Utility>(name, step) == foundation::QorviConstants::Success;
+        return foundation::Guard<foundation::CodeFamily::Utility>(name, step) ==
+               foundation::QorviConstants::Success;
     } catch (const TaskCancelled&) {
         // That was the screen's own token, and means nothing to the change.
         return false;
     }
 }
 
-void NotifyScreen(const InterfaceHandle<IHandler>& screen, ScreenKind kind, ScreenStep step, const AnyValue& param) {
+void NotifyScreen(const InterfaceHandle<IHandler>& screen, ScreenKind kind, ScreenStep step,
+                  const AnyValue& param) {
     if (screen && step == ScreenStep::WillLeave) ScreenTools::Publish(*screen, ScreenTools::Action::Detach);
     const char* const name = kind == ScreenKind::Page ? "A hook of a page" : "A hook of a popup";
     if (screen && Attempt(name, [&] { CallHook(*screen, step, param); })) PublishStep(kind, step);

@@ -56,9 +56,11 @@ bool Attempt(std::string_view name, const std::function<void()>& step);
 
 // Calls the screen's hook for that step and, unless that fails, publishes the step. A screen that was
 // destroyed hears nothing.
-void NotifyScreen(const InterfaceHandle<IHandler>& screen, ScreenKind kind, ScreenStep step, const AnyValue& param = {});
+void NotifyScreen(const InterfaceHandle<IHandler>& screen, ScreenKind kind, ScreenStep step,
+                  const AnyValue& param = {});
 
 // Starts an animation and waits for its end, good or bad. It is cut off when the token is cancelled.
-engine::Task<> Animate(std::string name, std::function<engine::Task<>()> start, engine::CancellationToken cutOff = {});
+engine::Task<> Animate(std::string name, std::function<engine::Task<>()> start,
+                       engine::CancellationToken cutOff = {});
 
 }  // namespace ui

@@ -37,8 +37,8 @@ engine::Subscription SubscribeToStep(ScreenKind kind, ScreenStep step, std::func
 }
 
 void PublishStep(ScreenKind kind, ScreenStep step) {
-    const std::string operation =
-        fmt::format("{}.Publish{}", hubNames[static_cast<size_t>(kind)], stepNames[static_cast<size_t>(step)]);
+    const std::string operation = fmt::format("{}.Publish{}", hubNames[static_cast<size_t>(kind)],
+                                              stepNames[static_cast<size_t>(step)]);
     foundation::Debugger::Verbose(operation + " START");
     bool hasFailed = false;
     Attempt(operation, [&] { ScreenListeners::Instance().Of(kind, step).Call(hasFailed); });

@@ -22,10 +22,18 @@ public:
     using Listener = std::function<void()>;
     using enum ScreenStep;
 
-    static engine::Subscription OnWillEnter(Listener told) { return SubscribeToStep(kind, WillEnter, std::move(told)); }
-    static engine::Subscription OnDidEnter(Listener told) { return SubscribeToStep(kind, DidEnter, std::move(told)); }
-    static engine::Subscription OnWillLeave(Listener told) { return SubscribeToStep(kind, WillLeave, std::move(told)); }
-    static engine::Subscription OnDidLeave(Listener told) { return SubscribeToStep(kind, DidLeave, std::move(told)); }
+    static engine::Subscription OnWillEnter(Listener told) {
+        return SubscribeToStep(kind, WillEnter, std::move(told));
+    }
+    static engine::Subscription OnDidEnter(Listener told) {
+        return SubscribeToStep(kind, DidEnter, std::move(told));
+    }
+    static engine::Subscription OnWillLeave(Listener told) {
+        return SubscribeToStep(kind, WillLeave, std::move(told));
+    }
+    static engine::Subscription OnDidLeave(Listener told) {
+        return SubscribeToStep(kind, DidLeave, std::move(told));
+    }
 
     static void PublishOnWillEnter() { PublishStep(kind, WillEnter); }
     static void PublishOnDidEnter() { PublishStep(kind, DidEnter); }

@@ -27,7 +27,8 @@ public:
         return found == screens.end() ? nullptr : found->second.Get();
     }
     int Count() const {
-        return static_cast<int>(std::ranges::count_if(screens, [](const auto& entry) { return entry.second.Get() != nullptr; }));
+        return static_cast<int>(
+            std::ranges::count_if(screens, [](const auto& entry) { return entry.second.Get() != nullptr; }));
     }
 
 private:

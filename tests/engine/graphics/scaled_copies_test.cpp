@@ -54,6 +54,24 @@ TEST_F(CrispSpriteTest, ASpriteGetsACopyOfItsOwnOnlyOnceItStandsStill) {
     EXPECT_EQ(Draw(*sprite, 8, 1, 20), grey);
 }
 
+TEST_F(CrispSpriteTest, TheSlicesOfAPanelLeaveNoGapAtAnyScale) {
+    Sprite panel =
+        *MakeSprite("panel", Texture::FromAlpha(200, 220, std::vector<std::uint8_t>(200 * 220, 255)));
+    panel.slice = {78, 78, 78, 92};
+    const Display wide = Display::InMemory(720, 1);
+    const auto* const row = static_cast<const std::uint32_t*>(wide.Picture()->pixels);
+    for (int width = 180; width <= 720; width += 9) {
+        const float scale = static_cast<float>(width) / 720;
+        Painter painter(wide.Renderer(), wide.Picture());
+        painter.Clear(black);
+        painter.SetFrame(1, scale);
+        painter.SetTransform({scale, 0, 0, -scale, 360 * scale, 0});
+        painter.DrawSprite(panel, Rect::Around({}, {580, 560}));
+        for (int x = width / 9; x < width * 8 / 9; ++x)
+            ASSERT_EQ(row[x], 0xffffffff) << x << " of " << width;
+    }
+}
+
 TEST(ScaledCopiesTest, AnEvenColourStaysAsItIsAtAnySize) {
     std::vector<std::uint8_t> pixels;
     for (int i = 0; i < 601 * 7; ++i)

@@ -26,7 +26,8 @@ TEST_F(PageManagerTest, AChangeRunsBehindItsTransitionAndTheLocksBelowOpenPopups
     PressBack();
     EXPECT_TRUE(ScreenLock::IsLock() && Page("Home").IsActive() && !Page("Play").IsActive());
     Rest();
-    EXPECT_THAT(steps, ElementsAre("Home WillLeave", "Home Out", "Home DidLeave", "Play WillEnter!", "Play In", "Play DidEnter!"));
+    EXPECT_THAT(steps, ElementsAre("Home WillLeave", "Home Out", "Home DidLeave", "Play WillEnter!",
+                                   "Play In", "Play DidEnter!"));
     EXPECT_TRUE(!Page("Home").IsActive() && Page("Play").IsActive());
     ExpectOrder();
 
@@ -57,7 +58,8 @@ TEST_F(PageManagerTest, AClearedPageStaysVisibleButHearsNoKeys) {
     EXPECT_TRUE(Page("Home").IsActive());
     PageManager::ChangeImmediate("Play");
     PressBack();
-    EXPECT_THAT(steps, ElementsAre("Home WillLeave", "Home DidLeave", "Play WillEnter", "Play DidEnter", "Play Escape"));
+    EXPECT_THAT(steps, ElementsAre("Home WillLeave", "Home DidLeave", "Play WillEnter", "Play DidEnter",
+                                   "Play Escape"));
     PageManager::Change("Home");
     PageManager::Clear();
     Rest();

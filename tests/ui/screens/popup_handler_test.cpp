@@ -64,12 +64,15 @@ TEST_F(PopupHandlerTest, TapsAndKeysDuringAnAnimationReachNobodyEvenAfterwards) 
 
 TEST_F(PopupHandlerTest, ThePanelKeepsToTheSafeAreaAndTheCurtainCoversAll) {
     Open("One");
-    for (const ScreenArea& screen : {ScreenArea(1600, 900, {120, 0, 0, 0}), ScreenArea(400, 1400), ScreenArea(720, 1280, {0, 90, 0, 30})}) {
+    for (const ScreenArea& screen : {ScreenArea(1600, 900, {120, 0, 0, 0}), ScreenArea(400, 1400),
+                                     ScreenArea(720, 1280, {0, 90, 0, 30})}) {
         scene.SetScreen(screen);
         loop.RunFrame();
-        EXPECT_NEAR((Top().Object().Find("Panel")->WorldPosition().Flat() - screen.Safe().Centre()).Length(), 0, 0.1);
+        EXPECT_NEAR((Top().Object().Find("Panel")->WorldPosition().Flat() - screen.Safe().Centre()).Length(),
+                    0, 0.1);
         const Rect curtain = Top().Object().Find("Curtain")->Rect()->WorldArea();
-        EXPECT_TRUE(curtain.Contains(screen.World().At({0, 0})) && curtain.Contains(screen.World().At({1, 1})));
+        EXPECT_TRUE(curtain.Contains(screen.World().At({0, 0})) &&
+                    curtain.Contains(screen.World().At({1, 1})));
     }
 }
 
@@ -106,8 +109,14 @@ TEST_F(PopupHandlerTest, ACanvasPopupStaysActiveWhileItIsHidden) {
 }
 
 TEST_F(PopupHandlerTest, ShowsAreNotedUnderTheNameOfTheClass) {
-    EXPECT_FALSE(BasePopupHandler::HaveEverSeen("NotingPopup"));
+    preferences.SetString("DID_SHOW_NotingPopup_KEY", "damaged");
+    EXPECT_FALSE(BasePopupHandler::HaveEverSeen("NotingPopup") ||
+                 BasePopupHandler::DidShowThisWeek("NotingPopup"));
     Open("One");
+    EXPECT_TRUE(BasePopupHandler::DidShowToday("NotingPopup"));
+    time.Advance(std::chrono::days(3));
+    EXPECT_FALSE(BasePopupHandler::DidShowToday("NotingPopup"));
+    EXPECT_TRUE(BasePopupHandler::DidShowThisWeek("NotingPopup"));
     EXPECT_EQ(preferences.GetInt("HAVE_EVER_SEEN_NotingPopup_KEY"), 1);
     for (const BuildKind kind : {BuildKind::Player, BuildKind::Tester}) {
         SetBuildKind(kind);

@@ -15,20 +15,22 @@ using testing::IsEmpty;
 using PopupManagerTest = ScreensTest;
 
 TEST_F(PopupManagerTest, APopupGoesThroughItsStepsAndAnswersItsOpener) {
-    const Subscription events[]{
-        PopupEvent::OnWillEnter([this] { Note("event", "1"); }), PopupEvent::OnDidEnter([this] { Note("event", "2"); }),
-        PopupEvent::OnWillLeave([this] { Note("event", "3"); }), PopupEvent::OnDidLeave([this] { Note("event", "4"); }),
-        ScreenTools::Listen([this](IHandler&, ScreenTools::Action action) {
-            Note("tools", action == ScreenTools::Action::Attach ? "on" : "off");
-        })};
-    PopupManager::Show("A", "!", [this](const AnyValue& answer) { Note("answer", answer.Or<std::string>()); });
+    const Subscription events[]{PopupEvent::OnWillEnter([this] { Note("event", "1"); }),
+                                PopupEvent::OnDidEnter([this] { Note("event", "2"); }),
+                                PopupEvent::OnWillLeave([this] { Note("event", "3"); }),
+                                PopupEvent::OnDidLeave([this] { Note("event", "4"); }),
+                                ScreenTools::Listen([this](IHandler&, ScreenTools::Action action) {
+                                    Note("tools", action == ScreenTools::Action::Attach ? "on" : "off");
+                                })};
+    PopupManager::Show("A", "!",
+                       [this](const AnyValue& answer) { Note("answer", answer.Or<std::string>()); });
     Rest();
     const Handle<NotingPopup> popup = PopupManager::CurrentPopup<NotingPopup>();
     PopupManager::Close("yes");
     Rest();
-    EXPECT_THAT(steps, ElementsAre("A Show", "A WillEnter!", "event 1", "tools on", "A In", "A DidEnter!", "event 2",
-                                   "tools off", "A WillLeave", "event 3", "A Out", "A DidLeave", "event 4", "A Hide",
-                                   "answer yes"));
+    EXPECT_THAT(steps, ElementsAre("A Show", "A WillEnter!", "event 1", "tools on", "A In", "A DidEnter!",
+                                   "event 2", "tools off", "A WillLeave", "event 3", "A Out", "A DidLeave",
+                                   "event 4", "A Hide", "answer yes"));
     EXPECT_FALSE(popup);
     EXPECT_FALSE(PopupManager::Contains("A"));
     ExpectOrder();
@@ -58,7 +60,8 @@ TEST_F(PopupManagerTest, WhoeverWaitsForAPopupThatNeverOpensGoesOn) {
     Await("C", PopupManager::QueueAsync("C"));
     PopupManager::CloseImmediate("now");
     Rest();
-    EXPECT_THAT(answers, ElementsAre("B -> none", "A again -> none", "Lost -> none", "NoHandler -> none", "A -> now", "C -> none"));
+    EXPECT_THAT(answers, ElementsAre("B -> none", "A again -> none", "Lost -> none", "NoHandler -> none",
+                                     "A -> now", "C -> none"));
     for (const char* text : {"Popup IsChanging", "Target Popup is Active Already.", "req.asset == null",
                              "LoadOrCreatePopup: PopupHandler == null", "POPUP NOT EXIST: Lost"})
         EXPECT_THAT(console, Contains(HasSubstr(text)));
@@ -120,7 +123,8 @@ TEST_F(PopupManagerTest, ClosingALowerPopupLeavesTheBackKeyWithTheTopOne) {
 }
 
 TEST_F(PopupManagerTest, AFailureAtAnyStepLeavesNothingLocked) {
-    for (const char* failing : {"Show", "WillEnter", "In", "DidEnter", "WillLeave", "Out", "DidLeave", "Hide"}) {
+    for (const char* failing :
+         {"Show", "WillEnter", "In", "DidEnter", "WillLeave", "Out", "DidLeave", "Hide"}) {
         SCOPED_TRACE(failing);
         onStep = [failing](const std::string& step) {
             if (step == std::string("A ") + failing) throw std::runtime_error("broken");
@@ -150,10 +154,12 @@ TEST_F(PopupManagerTest, ClearAnswersEveryoneAlsoInTheMiddleOfAChange) {
 }
 
 TEST_F(PopupManagerTest, PopupsThatGoWithTheirSceneReleaseTheirOpeners) {
-    assets.templates.Add("Shop", R"({"PopupParent": {}, "children": [{"name": "Placed", "template": "Slow"}]})");
+    assets.templates.Add("Shop",
+                         R"({"PopupParent": {}, "children": [{"name": "Placed", "template": "Slow"}]})");
     assets.templates.Add("Empty", "{}");
     scene.Loader().Load("Shop");
-    PopupManager::SetMemoryPolicy(std::make_shared<PopupInstantiatePolicy>(PopupInstantiatePolicy::Parent::Existing));
+    PopupManager::SetMemoryPolicy(
+        std::make_shared<PopupInstantiatePolicy>(PopupInstantiatePolicy::Parent::Existing));
     Open("Placed");
     PopupManager::Close("kept");
     Rest();

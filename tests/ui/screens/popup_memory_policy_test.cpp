@@ -17,7 +17,9 @@ TEST_F(PopupMemoryTest, TwoRequestsDuringOneLoadShareOneCopy) {
         Task<IPopupHandler*> LoadPopup(std::string name) override {
             co_await Delay(0.5);
             Scene& scene = Scene::Current();
-            co_return scene.Assets().templates.Create(name, scene.Root(), Creation::SwitchedOff)->Get<IPopupHandler>();
+            co_return scene.Assets()
+                .templates.Create(name, scene.Root(), Creation::SwitchedOff)
+                ->Get<IPopupHandler>();
         }
         bool DestroyPopup(const std::string&) override { return false; }
     };

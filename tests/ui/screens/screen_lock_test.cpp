@@ -70,7 +70,8 @@ TEST_F(ScreenLockTest, TheLogNamesWhoHasLocked) {
     foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Verbose);
     PageManager::Change("Home");
     using testing::HasSubstr;
-    EXPECT_THAT(console, testing::Contains(testing::AllOf(HasSubstr("@@ ScreenLock Called! @@\n >> "), HasSubstr("\n >> ScreenLock.ScreenLock\n"))));
+    EXPECT_THAT(console, testing::Contains(testing::AllOf(HasSubstr("@@ ScreenLock Called! @@\n >> "),
+                                                          HasSubstr("\n >> ScreenLock.ScreenLock\n"))));
 }
 
 }  // namespace

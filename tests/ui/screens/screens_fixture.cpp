@@ -110,7 +110,8 @@ ScreensTest::ScreensTest() {
     RegisterComponent<NotingAnimation>("NotingAnimation");
     RegisterComponent<NotingPage>("NotingPage");
     RegisterComponent<NotingPopup>("NotingPopup");
-    assets.templates.Add("Slow", R"({"NotingAnimation": {}, "NotingPopup": {}, "Canvas": {"sortingLayer": "Popup"}})");
+    assets.templates.Add(
+        "Slow", R"({"NotingAnimation": {}, "NotingPopup": {}, "Canvas": {"sortingLayer": "Popup"}})");
     for (const char* name : {"A", "B", "C", "D"})
         assets.templates.Add(name, R"({"template": "Slow"})");
     assets.templates.Add("Pages", R"({"PageParent": {}, "children": [

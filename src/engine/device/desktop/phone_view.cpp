@@ -15,7 +15,7 @@ PhoneView& PhoneView::Create(Scene& scene, DesktopPhone& phone) {
     SceneObject& object = scene.Root().AddChild("Phone");
     object.Add<LayoutRect>().Fill();
     auto& canvas = object.Add<Canvas>();
-    canvas.SetSortingLayer("Front");
+    canvas.SetSortingLayer("Overlay");
     canvas.SetSortingOrder(std::numeric_limits<int>::max());
     return object.Add<PhoneView>(phone);
 }
@@ -54,8 +54,11 @@ void PhoneView::ReadPhoneKeys() {
 }
 
 void PhoneView::ReadScreenKeys() {
-    const Input& input = GetScene().Input();
-    if (input.WasKeyPressed("Escape")) phone.screens.PressBack();
+    Input& input = GetScene().Input();
+    if (input.WasKeyPressed("Escape") && phone.screens.Top()) {
+        input.TakeKey("Escape");
+        phone.screens.PressBack();
+    }
     for (const char typed : input.TypedText()) {
         const SystemScreen* const top = phone.screens.Top();
         if (typed == '\n' && top && !top->buttons.empty()) {
