@@ -31,7 +31,6 @@ protected:
         foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
         RegisterComponents();
     }
-    ~AssetsTest() override { foundation::Singletons::Reset(); }
 
     std::vector<std::string> console;
     Subscription listening = Console::Listen([this](ConsoleEntry kind, std::string_view text) {

@@ -42,6 +42,14 @@ TEST_F(PopupHandlerTest, EachLiesAboveTheLastAndOnlyTheTopOneCloses) {
     EXPECT_THAT(answers, ElementsAre("Three -> back", "Two -> back", "One -> back"));
 }
 
+TEST_F(PopupHandlerTest, AHeldButtonDarkensWithItsIcon) {
+    Open("One");
+    const SceneObject& icon = *Top().Object().Find("Panel/Close/Icon");
+    scene.Input().TouchDown(1, icon.WorldPosition().Flat());
+    loop.RunFor(0.3);
+    EXPECT_LT(icon.Get<Drawable>()->Shade().r, 0.9f);
+}
+
 TEST_F(PopupHandlerTest, ItIsNeverHiddenByOneWithAnOrderOfItsOwn) {
     for (const char* name : {"One", "Own", "Two"}) {
         Open(name);
