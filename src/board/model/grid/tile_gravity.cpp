@@ -3,6 +3,14 @@
 #include "board/model/grid/tile.h"
 
 namespace board {
+namespace {
+
+// A portal keeps the way of its tile, whatever panel lies there.
+bool LetsPiecesRise(const Tile& tile) {
+    return tile.IsReverseGravity() && !tile.HasLayer(Layer::PORTAL);
+}
+
+}  // namespace
 
 bool Tile::IsRightBeforeReverseGravity() const {
     const std::span<Tile* const> neighbours = AdjacentTiles();
@@ -56,6 +64,9 @@ std::span<Tile* const> Tile::GravityRiseDirectionTiles() const {
                 if (tile && tile->CanRiseToOther(*this)) found.push_back(tile);
             }
         }
+        // Nothing falls out of a tile on which pieces rise: it would take the piece back, for ever.
+        if (!LetsPiecesRise(*this))
+            std::erase_if(found, [](const Tile* tile) { return LetsPiecesRise(*tile); });
         gravityRiseDirectionTiles = Keep(found);
     }
     return gravityRiseDirectionTiles;

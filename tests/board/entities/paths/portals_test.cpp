@@ -25,6 +25,15 @@ TEST(GravityKindsTest, PiecesFallThroughPortalsStopAtWallsAndRiseOverPanels) {
     EXPECT_THAT(play.Picture(), ElementsAre("...2", "..1.", ".0.."));
 }
 
+TEST(GravityKindsTest, PanelAboveOrdinaryTilesKeepsItsPiece) {
+    FrameworkPlay play({"01", "..", ".."});
+    play.Put<ReverseGravityPanel>(0, 2);
+    play.Put<ReverseGravityPanel>(1, 2);
+    play.Put<EntrancePortal>(1, 1, Direction::DOWN, 1);
+    play.Start();
+    EXPECT_THAT(play.Picture(), ElementsAre("01", "..", ".."));
+}
+
 TEST(GravityKindsTest, WheelEditsPortals) {
     FrameworkPlay play({"0"});
     auto& portal = play.Put<EntrancePortal>(0, 0, Direction::DOWN, 1);
