@@ -1,7 +1,10 @@
 #pragma once
 
+#include "board/model/controller/play_game_events.h"
+#include "tools/play/command_words.h"
 #include "tools/play/level_source.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -19,18 +22,24 @@ public:
     std::string Answer(std::string_view command);
 
 private:
-    using Words = std::span<const std::string_view>;
+    struct ShuffleCounter final : board::IPlayGameShuffleEvent {
+        void OnShuffle() override { ++count; }
+        int count = 0;
+    };
 
     void Run(Words words);
     void Tap(Words words);
-    void Put(Words words);
+    void SetGoal(Words words);
+    void Edit(const std::function<void(board::PlayGameController&)>& edit);
     void SetMoves(Words words);
     void Continue(Words words);
-    board::Tile& Cell(std::string_view x, std::string_view y) const;
     void Settle();
     std::string Describe() const;
+    std::string DescribeCell(Words words) const;
 
+    ShuffleCounter shuffles;
     std::unique_ptr<LevelPlay> play;
+    bool hasOwnGoal = false;
 };
 
 }  // namespace tools

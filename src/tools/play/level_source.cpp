@@ -4,10 +4,12 @@
 #include "board/level/convert/level_limits.h"
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
+#include "board/setup/framework_game.h"
 #include "engine/core/files.h"
 #include "engine/core/parse_number.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_level_initializer.h"
+#include "game/board/setup/custom_play_game_controller.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -18,12 +20,34 @@ namespace tools {
 
 using namespace foundation;
 
-QorviResult<LevelSource> LevelSource::Read(const std::filesystem::path& file) {
+namespace {
+
+std::unique_ptr<board::PlayGameController> MakeController(std::shared_ptr<const board::IGameInitializer> game,
+                                                          board::PlayGameController::Options options, int levelIndex, RuleSet rules) {
+    if (rules == RuleSet::Framework) return std::make_unique<board::PlayGameController>(std::move(game), options);
+    return std::make_unique<game::CustomPlayGameController>(std::move(game), options, levelIndex);
+}
+
+}  // namespace
+
+LevelPlay::LevelPlay(std::shared_ptr<const board::IGameInitializer> game, int levelIndex, int seed, RuleSet rules)
+    : owned(MakeController(std::move(game), {.view = &view, .seed = seed}, levelIndex, rules)), board(*owned), headless(board) {}
+
+void LevelSource::SetRules(RuleSet newRules) {
+    rules = newRules;
+    if (rules == RuleSet::Framework) {
+        game = std::make_shared<const board::FrameworkGame>();
+    } else {
+        game = std::make_shared<const game::CustomGameInitializer>();
+    }
+}
+
+QorviResult<LevelSource> LevelSource::Read(const std::filesystem::path& file, RuleSet rules) {
     std::optional<std::string> content = engine::ReadFile(file);
     if (!content) return QorviResult<>::Failure(fmt::format("{} cannot be read", file.string()));
 
     LevelSource source;
-    source.game = std::make_shared<const game::CustomGameInitializer>();
+    source.SetRules(rules);
     source.number = std::max(engine::ParseNumber(file.stem().string()).value_or(0), 0);
     board::StillBoard level(source.game);
     // Only the binary form holds zeros.
@@ -37,13 +61,13 @@ QorviResult<LevelSource> LevelSource::Read(const std::filesystem::path& file) {
     return source;
 }
 
-QorviResult<LevelSource> LevelSource::Blank(int width, int height) {
+QorviResult<LevelSource> LevelSource::Blank(int width, int height, RuleSet rules) {
     const auto isSide = [](int side) { return side >= 1 && side <= board::maxBoardSide; };
     if (!isSide(width) || !isSide(height)) {
         return QorviResult<>::Failure(fmt::format("a board has 1 to {} cells a side", board::maxBoardSide));
     }
     LevelSource source;
-    source.game = std::make_shared<const game::CustomGameInitializer>();
+    source.SetRules(rules);
     board::StillBoard level(source.game);
     game::CustomLevelInitializer().LoadDefaultLevel(level, width, height);
     source.record = board::RecordSerializationManager::Save(level);
@@ -51,7 +75,7 @@ QorviResult<LevelSource> LevelSource::Blank(int width, int height) {
 }
 
 std::unique_ptr<LevelPlay> LevelSource::NewPlay(int seed) const {
-    auto play = std::make_unique<LevelPlay>(game, std::max(number - 1, 0), seed);
+    auto play = std::make_unique<LevelPlay>(game, std::max(number - 1, 0), seed, rules);
     const QorviResult<> loaded = board::RecordSerializationManager::Load(play->board, record);
     if (loaded.HasError()) throw std::logic_error("a level that loaded does no more: " + loaded.message);
     return play;

@@ -3,7 +3,6 @@
 #include "board/model/controller/headless_play.h"
 #include "board/model/controller/instant_view.h"
 #include "foundation/diagnostics/result.h"
-#include "game/board/setup/custom_play_game_controller.h"
 
 #include <filesystem>
 #include <memory>
@@ -11,13 +10,16 @@
 
 namespace tools {
 
+// Whose rules a level is played by: this game's, or those of the framework with all its kinds.
+enum class RuleSet { Game, Framework };
+
 // One play of a level without a screen. It needs a frame loop, on a virtual clock to be fast.
 struct LevelPlay {
-    LevelPlay(std::shared_ptr<const board::IGameInitializer> game, int levelIndex, int seed)
-        : board(std::move(game), {.view = &view, .seed = seed}, levelIndex), headless(board) {}
+    LevelPlay(std::shared_ptr<const board::IGameInitializer> game, int levelIndex, int seed, RuleSet rules = RuleSet::Game);
 
     board::InstantView view;
-    game::CustomPlayGameController board;
+    const std::unique_ptr<board::PlayGameController> owned;
+    board::PlayGameController& board;
     board::HeadlessPlay headless;
 };
 
@@ -25,9 +27,9 @@ struct LevelPlay {
 class LevelSource {
 public:
     // As designers save it or as it ships. A file that is named by its number is that level of the game.
-    static foundation::QorviResult<LevelSource> Read(const std::filesystem::path& file);
+    static foundation::QorviResult<LevelSource> Read(const std::filesystem::path& file, RuleSet rules = RuleSet::Game);
     // What the editor starts with.
-    static foundation::QorviResult<LevelSource> Blank(int width, int height);
+    static foundation::QorviResult<LevelSource> Blank(int width, int height, RuleSet rules = RuleSet::Game);
 
     // Loaded, not started yet: listeners may join.
     std::unique_ptr<LevelPlay> NewPlay(int seed) const;
@@ -35,6 +37,9 @@ public:
     int Number() const { return number; }
 
 private:
+    void SetRules(RuleSet newRules);
+
+    RuleSet rules = RuleSet::Game;
     std::shared_ptr<const board::IGameInitializer> game;
     std::string record;
     int number = 0;

@@ -17,6 +17,7 @@ namespace {
 struct Options {
     std::vector<std::string> level;
     int seed = 1;
+    tools::RuleSet rules = tools::RuleSet::Game;
 };
 
 std::optional<Options> ReadOptions(std::vector<std::string> words) {
@@ -28,17 +29,23 @@ std::optional<Options> ReadOptions(std::vector<std::string> words) {
         options.seed = *number;
         words.erase(seed, seed + 2);
     }
+    if (const auto game = std::ranges::find(words, "--game"); game != words.end()) {
+        if (words.end() - game < 2 || game[1] != "framework") return std::nullopt;
+        options.rules = tools::RuleSet::Framework;
+        words.erase(game, game + 2);
+    }
     const bool isBlank = words.size() == 3 && words.front() == "--blank";
     if (!isBlank && (words.size() != 1 || words.front().starts_with("--"))) return std::nullopt;
     options.level = std::move(words);
     return options;
 }
 
-foundation::QorviResult<tools::LevelSource> FindLevel(const std::vector<std::string>& words) {
-    if (words.size() == 1) return tools::LevelSource::Read(words.front());
+foundation::QorviResult<tools::LevelSource> FindLevel(const Options& options) {
+    const std::vector<std::string>& words = options.level;
+    if (words.size() == 1) return tools::LevelSource::Read(words.front(), options.rules);
     // What is no number makes no board either.
     return tools::LevelSource::Blank(engine::ParseNumber(words[1]).value_or(0),
-                                     engine::ParseNumber(words[2]).value_or(0));
+                                     engine::ParseNumber(words[2]).value_or(0), options.rules);
 }
 
 }  // namespace
@@ -47,15 +54,15 @@ int main(int count, char** arguments) {
     const std::optional<Options> options = ReadOptions({arguments + 1, arguments + count});
     if (!options) {
         fmt::print(stderr,
-                   "usage: board_run LEVEL_FILE [--seed N]\n"
-                   "       board_run --blank WIDTH HEIGHT [--seed N]\n"
+                   "usage: board_run LEVEL_FILE [--seed N] [--game framework]\n"
+                   "       board_run --blank WIDTH HEIGHT [--seed N] [--game framework]\n"
                    "Plays a board by the commands that it reads, one a line:\n{}",
                    tools::BoardSession::commands);
         return 2;
     }
     // A designer wants to hear of faults, not of every turn that the rules take.
     foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
-    const auto level = FindLevel(options->level);
+    const auto level = FindLevel(*options);
     if (level.HasError()) {
         fmt::print(stderr, "board_run: {}\n", level.message);
         return 1;

@@ -75,7 +75,13 @@ TEST_F(BoardSessionTest, WrongCommandsSayWhyAndChangeNothing) {
         {"tap 0 3", "no cell at 0 3"},  // where the creators are
         {"put 0 0 CAKE", "no entity 'CAKE'"},
         {"put 0 0 1 pink", "'pink' is neither"},
-        {"put 0 0 2 h v", "expected: put X Y KIND"},
+        {"put 0 0", "expected: put X Y KIND"},
+        {"put 0 0 1 size=2x2", "NORMAL_PIECE has no size"},
+        {"put 0 0 1 color=5000", "Color: unknown value 5000"},
+        {"drag 1 0 0 1 1", "no straight way leads on to 1 1"},
+        {"drag 1 0 0 1 0 2", "expected: drag KIND"},
+        {"goal 1 0", "a goal goes from 1"},
+        {"cell 0 4", "no cell at 0 4"},
         {"put 0 0 1 h", "NORMAL_PIECE has no direction"},
         {"put 0 0 201 red", "DEFAULT_CREATOR has no colour"},
         {"moves 0", "moves go from 1"},
@@ -93,6 +99,46 @@ TEST_F(BoardSessionTest, WrongCommandsSayWhyAndChangeNothing) {
     BoardSession other(LevelSource::Blank(3, 4).data.NewPlay(1));
     for (const char* const tap : {"tap 0 0", "tap 1 1", "tap 2 2", "tap 1 0"})
         EXPECT_EQ(session.Answer(tap), other.Answer(tap));
+}
+
+class FrameworkSessionTest : public testing::Test {
+protected:
+    // The answer to the last one.
+    json Run(std::initializer_list<const char*> commands) {
+        json answer;
+        for (const char* const command : commands) {
+            answer = json::parse(session.Answer(command));
+            EXPECT_FALSE(answer.contains("error")) << command << ": " << answer["error"];
+        }
+        return answer;
+    }
+
+    engine::FrameLoop loop{engine::MakeVirtualClock()};
+    BoardSession session{LevelSource::Blank(5, 6, RuleSet::Framework).data.NewPlay(1)};
+};
+
+TEST_F(FrameworkSessionTest, PutsAKindWithItsFieldsAndWinsByItsGoal) {
+    const json cell = Run({"put 1 0 21 size=3x1 durability=2 type=4", "cell 3 0"});
+    EXPECT_EQ(cell["entities"], json::parse(R"([{"kind": 21, "name": "FIXED_SPECIAL_RECT_BLOCKER_PIECE", "type": 4,
+        "fields": {"x": 1, "y": 0, "width": 3, "height": 1, "durability": 2}}])"));
+    const json won = Run({"goal 21 1 type=4", "put 0 0 2 h", "tap 0 0", "put 0 0 2 direction=h", "tap 0 0"});
+    EXPECT_EQ(won["state"], "SUCCESS");
+}
+
+TEST_F(FrameworkSessionTest, WhatIsPutOverTakesNothingAlongAndWhatIsRefusedChangesNothing) {
+    const json board = Run({"put 0 0 123 group=1", "put 1 0 123 group=1", "put 2 0 21", "put 1 0 7", "put 3 1 1 red"});
+    EXPECT_THAT(board["rows"][5].get<std::string>(), testing::StartsWith("123 7 . . "));
+    EXPECT_EQ(board["score"], 0);
+    for (const char* const refused : {"put 0 0 DURABLE_COVER", "put 4 0 21", "put 0 4 21", "put 0 0 7 durability=-1"}) {
+        EXPECT_TRUE(json::parse(session.Answer(refused)).contains("error")) << refused;
+        EXPECT_EQ(Run({"show"}), board) << refused;
+    }
+}
+
+TEST_F(FrameworkSessionTest, ACellTellsWhatABossHides) {
+    const json cell = Run({"put 1 1 7 durability=3", "put 0 0 BOSS_PIECE", "cell 1 1"});
+    EXPECT_EQ(cell["entities"][0]["fields"]["durability"], 10) << "as loading sets it";
+    EXPECT_EQ(cell["hidden"][0]["fields"]["Durability"], 3);
 }
 
 TEST(LevelSource, ReadsBothFormsOfALevelAndSaysWhatIsWrong) {

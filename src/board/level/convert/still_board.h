@@ -13,7 +13,10 @@ public:
 
     IGameView* GameView() const override { return nullptr; }
     void SendCreateEntity(Tile&, Entity&, bool /*isLoading*/, bool /*ignoreMission*/) override {}
-    engine::Task<> SendDestroyEntity(Tile&, Entity&, Ignored, HitType) override { co_return; }
+    engine::Task<> SendDestroyEntity(Tile&, Entity& entity, Ignored, HitType) override {
+        RemoveFromAllTiles(entity);
+        return {};
+    }
     void OnChangeEntity(Tile&, Entity&) override {}
     void OnAddEntity(Tile&, Tile&, Entity&) override {}
     void OnUpdateTile(Tile&) override {}

@@ -79,7 +79,7 @@ void GameController::InitializeAfterLoad() {
     OnLoadCompleted();
 }
 
-void GameController::InitializeAfterLoadTiles() {
+void GameController::CalculateTileLinks() {
     // Each pass reads what the one before has found out about the neighbours.
     for (Tile* tile : tiles)
         tile->CalculateAroundTiles();
@@ -89,6 +89,10 @@ void GameController::InitializeAfterLoadTiles() {
         tile->CalculateRiseDirections();
     for (Tile* tile : tiles)
         tile->CalculateRiseDirectionTiles();
+}
+
+void GameController::InitializeAfterLoadTiles() {
+    CalculateTileLinks();
     for (Tile* tile : tiles)
         OnCreateTile(*tile);
     for (Tile* tile : tiles) {
@@ -228,6 +232,11 @@ Entity* GameController::CreateNeededEntity(EntityIndex index) {
     if (!entity)
         foundation::Debugger::Error(fmt::format("This game has no entity of the kind {}", Name(index)));
     return entity;
+}
+
+void GameController::RemoveFromAllTiles(Entity& entity) {
+    for (Tile* tile : tiles)
+        tile->RemoveEntity(&entity);
 }
 
 GlobalSetting* GameController::FindGlobalSetting(GlobalSettingIndex index) const {

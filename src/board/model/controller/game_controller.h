@@ -156,10 +156,15 @@ protected:
     virtual void OnLoadCompleted() = 0;
     virtual void OnCreateTile(Tile& tile) = 0;
     virtual void OnCreateMission(Mission& mission) = 0;
+    // Where each tile's neighbours are, and where its pieces come from and fall to.
+    void CalculateTileLinks();
     virtual void InitializeAfterLoadTiles();
     virtual void InitializeAfterCreateEntity();
     virtual void InitializeAfterLoadMissions();
     virtual void InitializeAfterLoadGlobalSettings();
+
+    // What an editor does about a destruction: the other tiles of a rectangle let go of it.
+    void RemoveFromAllTiles(Entity& entity);
 
     // Ends everything that runs. Before the things that the tasks touch go away.
     void EndTasks() { tasks.End(); }

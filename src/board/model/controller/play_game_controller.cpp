@@ -20,6 +20,8 @@
 
 #include <limits>
 
+#include <unordered_set>
+
 namespace board {
 namespace {
 
@@ -148,6 +150,35 @@ void PlayGameController::OnCreateTile(Tile& tile) {
 
 void PlayGameController::OnCreateMission(Mission& mission) {
     if (view) view->OnCreateMission(mission);
+}
+
+void PlayGameController::Edit(const std::function<void()>& change) {
+    std::unordered_set<const Entity*> loaded;
+    for (const Tile* tile : Tiles())
+        loaded.insert(tile->Entities().begin(), tile->Entities().end());
+    {
+        struct Editing {
+            bool& isOn;
+            explicit Editing(bool& isOn) : isOn(isOn) { isOn = true; }
+            ~Editing() { isOn = false; }
+        };
+        const Editing editing(isEditing);
+        change();
+    }
+    CalculateTileLinks();
+    for (Tile* tile : Tiles()) {
+        const EntityArray standing = tile->Entities();
+        for (Entity* entity : standing) {
+            if (loaded.insert(entity).second) entity->OnCreateAfterLoad(*this, *tile);
+        }
+    }
+    const int moves = usedMove;
+    InitializeAfterCreateEntity();
+    usedMove = moves;
+    InitializeAfterLoadMissions();
+    InitializeAfterLoadGlobalSettings();
+    UpdateDropEndTiles();
+    FindColorGroups();
 }
 
 // -- running

@@ -10,6 +10,7 @@
 #include "foundation/core/subject_manager.h"
 
 #include <array>
+#include <functional>
 #include <map>
 #include <optional>
 #include <typeindex>
@@ -187,6 +188,10 @@ public:
     // How close the end was to the other outcome, up to 1.
     float ComputeNarrowness(bool isWin, int remainMove) const;
 
+    // For tools without a screen: changes a board at rest as the editor would. Nothing of it counts or is shown,
+    // and afterwards the board is set up as if it had been loaded so.
+    void Edit(const std::function<void()>& change);
+
     // -- for simulations
     void CloneTilesFrom(const PlayGameController& from);
     // Between boards of the same layout.
@@ -243,6 +248,7 @@ private:
     int failCount = 0;
     int winStreakCount = 0;
     bool needCalculateDynamicDifficulty = false;
+    bool isEditing = false;
     DynamicDifficulty currentDynamicDifficulty = DynamicDifficulty::NORMAL;
 };
 

@@ -32,6 +32,7 @@ void PlayGameController::ReportToMissions(Tile& tile, Entity& entity, Report rep
 }
 
 void PlayGameController::SendCreateEntity(Tile& tile, Entity& entity, bool isLoading, bool ignoreMission) {
+    if (isEditing) return;
     if (!isLoading) {
         entity.OnCreateInGameOnTile(*this, tile);
         // It has dissolved into others, and nobody must keep a picture of it.
@@ -57,6 +58,10 @@ void PlayGameController::SendHitEntity(Tile& tile, Entity& entity, HitType) {
 }
 
 engine::Task<> PlayGameController::SendDestroyEntity(Tile& tile, Entity& entity, Ignored ignored, HitType) {
+    if (isEditing) {
+        RemoveFromAllTiles(entity);
+        return {};
+    }
     // Most boards hold nothing that covers several tiles or dies with others.
     if (ReactingEntities() > 0 || entity.Has(Trait::Rect)) {
         for (Tile* other : Tiles()) {
