@@ -5,6 +5,7 @@
 #include "board/entities/blockers/firing_blockers.h"
 #include "board/entities/blockers/group_blockers.h"
 #include "board/entities/blockers/grow_pieces.h"
+#include "board/entities/blockers/multi_color_blocker_piece.h"
 #include "board/entities/blockers/rect_blockers.h"
 #include "board/entities/locks/capture.h"
 #include "board/entities/locks/covers.h"
@@ -39,6 +40,7 @@ void FrameworkGame::AddRectBlockers() {
     AddTemplate<HitAllPiece>(2, most, 2, 2);
     AddTemplate<SpinHitPiece>(2, most, 2, 2);
     AddTemplate<PermanentRechargeableBlockerPiece>(2, 2, 2, 1);
+    AddTemplate<MultiColorBlockerPiece>(ColorNames(), 2, 2);
     const auto* const pattern =
         arena.Make<HitEntityMission>(templates.at(EntityIndex::PERMANENT_BLOCKER_PIECE));
     AddTemplate<CollectMissionPiece>(*pattern, 2, 2);

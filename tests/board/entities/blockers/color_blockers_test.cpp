@@ -1,6 +1,7 @@
 #include "board/entities/blockers/color_blockers.h"
 
 #include "board/abilities/spreading_hit_abilities.h"
+#include "board/entities/blockers/multi_color_blocker_piece.h"
 #include "support/framework_play.h"
 
 #include <gmock/gmock.h>
@@ -27,6 +28,19 @@ TEST(ColorBlockers, BreakByTheirOwnColourAndCountForItsMission) {
     EXPECT_EQ(durable.Durability(), 1);
     EXPECT_EQ(ofFirst.GetRemainCount(*play.board), 5);
     EXPECT_EQ(ofAny.GetRemainCount(*play.board), 4);
+}
+
+TEST(ColorBlockers, OneOfSeveralColoursLosesThatOfAMatchOrAnyToAHit) {
+    FrameworkPlay play({"11.33"});
+    const auto& blocker = play.Put<MultiColorBlockerPiece>(2, 0, std::vector<std::string>(3), 1, 1);
+    play.Start();
+    play.Tap(0, 0);
+    play.Tap(3, 0);
+    EXPECT_THAT(blocker.ColorIndices(), ElementsAre(0, 2));
+    play.Hit(2, 0);
+    EXPECT_THAT(play.Picture(), ElementsAre("..X.."));
+    play.Hit(2, 0);
+    EXPECT_THAT(play.Picture(), ElementsAre("....."));
 }
 
 TEST(ColorBlockers, AnAbsorbPieceLeavesTheColourOfItsLastHit) {
