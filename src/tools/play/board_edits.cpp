@@ -24,12 +24,13 @@ Tile& CellAt(const GameController& controller, int x, int y, Holes holes) {
 
 // It changes a tile and does not stay on it.
 bool IsEditorTool(const Entity& entity) {
-    return entity.Layer() == Layer::NONE;
+    return entity.Layer() == Layer::NONE && !entity.GetParameter();
 }
 
 void ExpectPlaced(const Tile& tile, const Entity& entity) {
     const auto isOfKind = [&](const Entity* hidden) { return hidden->Index() == entity.Index(); };
-    if (IsEditorTool(entity) || tile.HasEntity(entity.Index()) || std::ranges::any_of(tile.HiddenEntities(), isOfKind)) return;
+    const bool isThere = tile.HasEntity(entity.Index()) || std::ranges::any_of(tile.HiddenEntities(), isOfKind);
+    if (IsEditorTool(entity) || (isThere && entity.Layer() != Layer::NONE)) return;
     throw WrongCommand(fmt::format("{} cannot stand at {} {}", Name(entity.Index()), tile.X(), tile.Y()));
 }
 

@@ -118,7 +118,11 @@ void BoardSession::SetGoal(Words words) {
 
 // Some edits turn out to be wrong only when they are half done, so a copy goes first.
 void BoardSession::Edit(const std::function<void(PlayGameController&)>& edit) {
-    edit(*play->board.Clone());
+    try {
+        edit(*play->board.Clone());
+    } catch (const std::logic_error& refusal) {
+        throw WrongCommand(refusal.what());
+    }
     edit(play->board);
     Settle();
 }

@@ -40,6 +40,21 @@ std::string FindDisorder(PlayGameController& board) {
     return "";
 }
 
+// The state, and the kinds on each tile from the top row down.
+std::string Sketch(const PlayGameController& board) {
+    std::string sketch = Name(board.GetCurrentStateIndex());
+    for (int y = board.Height() - 1; y >= 0; --y) {
+        sketch += '\n';
+        for (int x = 0; x < board.Width(); ++x) {
+            std::string kinds = board.GetTile(x, y)->Visible() ? "" : "#";
+            for (const Entity* entity : board.GetTile(x, y)->Entities())
+                kinds += fmt::format("{},", static_cast<int>(entity->Index()));
+            sketch += fmt::format("{:13}", kinds);
+        }
+    }
+    return sketch;
+}
+
 class MixedPlay : public testing::TestWithParam<double> {
 protected:
     enum class Copies { None, PlayedAhead };
@@ -55,8 +70,7 @@ protected:
         engine::Random taps(seed);
         std::vector<uint64_t> sums;
         for (bool isAtRest = play.Start(); !HasFailure(); isAtRest = Tap(play, board, taps)) {
-            EXPECT_TRUE(isAtRest) << "turn " << sums.size();
-            EXPECT_EQ(FindDisorder(board), "") << "turn " << sums.size();
+            EXPECT_EQ(isAtRest ? FindDisorder(board) : "no rest", "") << "turn " << sums.size() << ", " << Sketch(board);
             sums.push_back(Checksum(board));
             if (play.HasEnded() || sums.size() == longestPlay) break;
             if (copies == Copies::PlayedAhead && sums.size() % 4 == 1) PlayACopy(board);
@@ -81,7 +95,7 @@ protected:
         HeadlessPlay play(*copy);
         engine::Random taps(1);
         for (int turn = 0; turn < 3 && !play.HasEnded(); ++turn)
-            EXPECT_TRUE(Tap(play, *copy, taps)) << "on a copy";
+            EXPECT_TRUE(Tap(play, *copy, taps)) << "on a copy, " << Sketch(*copy);
         EXPECT_EQ(FindDisorder(*copy), "") << "on a copy";
         EXPECT_TRUE(RecordSerializationManager::Save(board) == before);
     }

@@ -1,6 +1,7 @@
 #include "support/mixed_level.h"
 
 #include "board/level/binary/record_serialization_manager.h"
+#include "board/level/convert/still_board.h"
 #include "board/level/model/creator_parameter.h"
 #include "board/level/model/global_settings.h"
 #include "engine/core/random.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr int mixedSide = 9;
 
 // Paths are dragged, and the rest mostly dabbed.
-void PaintStroke(PlayGameController& board, Entity& brush, engine::Random& random) {
+void PaintStroke(GameController& board, Entity& brush, engine::Random& random) {
     const int x = random.Next(0, mixedSide);
     std::vector<Tile*> stroke{board.GetTile(x, random.Next(0, mixedSide))};
     const int length = brush.As<IPath>() || random.Next(0, 4) == 0 ? random.Next(2, 6) : 1;
@@ -27,7 +28,7 @@ void PaintStroke(PlayGameController& board, Entity& brush, engine::Random& rando
     brush.DragFinished(board, stroke);
 }
 
-void SwitchOnMakers(PlayGameController& board, engine::Random& random) {
+void SwitchOnMakers(GameController& board, engine::Random& random) {
     for (const Tile* tile : board.Tiles()) {
         for (Entity* entity : tile->Entities()) {
             if (auto* const creator = dynamic_cast<CreatorParameter*>(entity->GetParameter())) {
@@ -56,27 +57,30 @@ std::vector<EntityIndex> AllKinds(const IGameInitializer& game) {
     std::vector<EntityIndex> kinds;
     for (const auto& [kind, entity] : game.EntityTemplates())
         kinds.push_back(kind);
+    std::erase(kinds, EntityIndex::SCORE_DISPLAYER);
+    std::erase(kinds, EntityIndex::MULTI_ENTITY);
     std::ranges::sort(kinds);
     return kinds;
 }
 
 std::string MixedLevel(std::shared_ptr<const FrameworkGame> game, std::span<const EntityIndex> kinds, int strokes, int seed) {
     engine::Random random(seed);
-    const auto board = LoadBoard(game, FullBoardPicture(), {.moves = 20, .seed = seed});
-    board->Edit([&] {
-        for (int stroke = 0; stroke < strokes; ++stroke) {
-            const EntityIndex kind = kinds[static_cast<size_t>(random.Next(0, static_cast<int>(kinds.size())))];
-            PaintStroke(*board, *board->CreateEntity(kind), random);
-        }
-        // Those that want hits get some.
-        for (const EntityIndex kind : {EntityIndex::HIT_MISSION_BLOCKER_PIECE, EntityIndex::PERMANENT_BLOCKER_PIECE}) {
-            auto* const mission = board->Arena().Make<HitEntityMission>(game->templates.at(kind));
-            mission->SetGoal(5);
-            *std::ranges::find(board->Missions(), nullptr) = mission;
-        }
-    });
-    SwitchOnMakers(*board, random);
-    return RecordSerializationManager::Save(*board);
+    StillBoard board(game);
+    const auto cubes = LoadBoard(game, FullBoardPicture(), {.moves = 20, .seed = seed});
+    if (const auto loaded = RecordSerializationManager::Load(board, RecordSerializationManager::Save(*cubes)); loaded.HasError())
+        throw std::logic_error(loaded.message);
+    for (int stroke = 0; stroke < strokes; ++stroke) {
+        const EntityIndex kind = kinds[static_cast<size_t>(random.Next(0, static_cast<int>(kinds.size())))];
+        PaintStroke(board, *board.CreateEntity(kind), random);
+    }
+    // For the kinds that need a mission.
+    for (const EntityIndex kind : {EntityIndex::HIT_MISSION_BLOCKER_PIECE, EntityIndex::PERMANENT_BLOCKER_PIECE}) {
+        auto* const mission = board.Arena().Make<HitEntityMission>(game->templates.at(kind));
+        mission->SetGoal(5);
+        *std::ranges::find(board.Missions(), nullptr) = mission;
+    }
+    SwitchOnMakers(board, random);
+    return RecordSerializationManager::Save(board);
 }
 
 }  // namespace board

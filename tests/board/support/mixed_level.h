@@ -7,7 +7,7 @@
 
 namespace board {
 
-// The kinds that the game has a template for, by number.
+// The kinds that the game has a template for and that the editor paints with, by number.
 std::vector<EntityIndex> AllKinds(const IGameInitializer& game);
 
 // A level in the binary form as a careless designer would paint it: so many strokes of those kinds on a full

@@ -86,6 +86,8 @@ Entity* Creator::CreateEntity(PlayGameController& controller, Tile& parentTile, 
                               Spawn spawn) {
     if (spawn == Spawn::BySettings) {
         for (const CreatorDetail* detail : availableCreatorDetails) {
+            // Bosses have a spawn setting too, but jump in from a side.
+            if (detail->entity->Has(Trait::Boss)) continue;
             SpawnPieceGlobalSetting* const setting = controller.GetSpawnPieceGlobalSetting(*detail->entity);
             if (!setting || !setting->CanSpawn(controller)) continue;
             Entity* const spawned = setting->Spawn(controller);

@@ -154,8 +154,11 @@ void PlayGameController::OnCreateMission(Mission& mission) {
 
 void PlayGameController::Edit(const std::function<void()>& change) {
     std::unordered_set<const Entity*> loaded;
-    for (const Tile* tile : Tiles())
+    for (Tile* tile : Tiles()) {
+        // Their boss hides them again, if it stays.
+        tile->RestoreEntities(*this);
         loaded.insert(tile->Entities().begin(), tile->Entities().end());
+    }
     {
         struct Editing {
             bool& isOn;
