@@ -28,18 +28,28 @@ std::unique_ptr<PlayGameController> LoadContent(Content content, int seed, IPlay
     using enum EntityIndex;
     static const auto game = std::make_shared<const FrameworkGame>();
     const auto paint = [](EntityIndex often) {
-        const std::array kinds{often, often, MOVABLE_BLOCKER_PIECE, REGENERATE_BLOCKER_PIECE, MOVABLE_MATCH_LOCK, NORMAL_SHADE, FIXED_SPECIAL_RECT_BLOCKER_PIECE};
+        const std::array kinds{often,
+                               often,
+                               MOVABLE_BLOCKER_PIECE,
+                               REGENERATE_BLOCKER_PIECE,
+                               MOVABLE_MATCH_LOCK,
+                               NORMAL_SHADE,
+                               FIXED_SPECIAL_RECT_BLOCKER_PIECE};
         return MixedLevel(game, kinds, 30, 1);
     };
     static const std::string blockers = paint(TURN_ON_PIECE), listeners = paint(GROUP_BLOCKER_PIECE);
-    auto controller = std::make_unique<PlayGameController>(game, PlayGameController::Options{.view = &view, .seed = seed});
-    if (RecordSerializationManager::Load(*controller, content == Content::Blockers ? blockers : listeners).HasError()) std::abort();
+    auto controller =
+        std::make_unique<PlayGameController>(game, PlayGameController::Options{.view = &view, .seed = seed});
+    if (RecordSerializationManager::Load(*controller, content == Content::Blockers ? blockers : listeners)
+            .HasError())
+        std::abort();
     controller->SetAllowedMove(movesPerPlay);
     return controller;
 }
 
 struct Play {
-    explicit Play(int seed, Content content = Content::Cubes) : controller(LoadContent(content, seed, view)), headless(*controller) {
+    explicit Play(int seed, Content content = Content::Cubes)
+        : controller(LoadContent(content, seed, view)), headless(*controller) {
         headless.Start();
     }
 
@@ -81,7 +91,8 @@ void ReportDestruction(benchmark::State& state, Content content) {
     const Play play(1, content);
     Entity& cube = *play.controller->CreateEntity(EntityIndex::NORMAL_PIECE);
     for (auto _ : state)
-        play.controller->Start(play.controller->SendDestroyEntity(*play.controller->GetTile(0), cube, Ignore::Mission, HitType::NONE));
+        play.controller->Start(play.controller->SendDestroyEntity(*play.controller->GetTile(0), cube,
+                                                                  Ignore::Mission, HitType::NONE));
 }
 BENCHMARK_CAPTURE(ReportDestruction, Blockers, Content::Blockers);
 BENCHMARK_CAPTURE(ReportDestruction, Listeners, Content::Listeners);

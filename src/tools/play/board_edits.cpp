@@ -29,7 +29,8 @@ bool IsEditorTool(const Entity& entity) {
 
 void ExpectPlaced(const Tile& tile, const Entity& entity) {
     const auto isOfKind = [&](const Entity* hidden) { return hidden->Index() == entity.Index(); };
-    const bool isThere = tile.HasEntity(entity.Index()) || std::ranges::any_of(tile.HiddenEntities(), isOfKind);
+    const bool isThere =
+        tile.HasEntity(entity.Index()) || std::ranges::any_of(tile.HiddenEntities(), isOfKind);
     if (IsEditorTool(entity) || (isThere && entity.Layer() != Layer::NONE)) return;
     throw WrongCommand(fmt::format("{} cannot stand at {} {}", Name(entity.Index()), tile.X(), tile.Y()));
 }
@@ -76,12 +77,14 @@ MissionIndex UsualMission(EntityIndex kind) {
 }
 
 Mission& MakeMission(PlayGameController& controller, std::string_view kind, int count, Words rest) {
-    static const std::map<std::string_view, MissionIndex> names{{"destroy", MissionIndex::DESTROY_ENTITY},
-                                                                {"hit", MissionIndex::HIT_ENTITY},
-                                                                {"fill", MissionIndex::FILL_ENTITY},
-                                                                {"eliminate", MissionIndex::ELIMINATE_ENTITY}};
+    static const std::map<std::string_view, MissionIndex> names{
+        {"destroy", MissionIndex::DESTROY_ENTITY},
+        {"hit", MissionIndex::HIT_ENTITY},
+        {"fill", MissionIndex::FILL_ENTITY},
+        {"eliminate", MissionIndex::ELIMINATE_ENTITY}};
     const auto named = rest.empty() ? names.end() : names.find(rest.front());
-    Entity& counted = MakeEntity(controller, controller.Templates(), kind, rest.subspan(named != names.end()));
+    Entity& counted =
+        MakeEntity(controller, controller.Templates(), kind, rest.subspan(named != names.end()));
     IColor* const colored = counted.As<IColor>();
     if (colored && colored->Color() == ColorIndex::RANDOM) colored->SetColor(ColorIndex::ALL);
 
@@ -105,7 +108,8 @@ Tile& Cell(const GameController& controller, std::string_view x, std::string_vie
 void Put(PlayGameController& controller, Words words) {
     ExpectWords(words, 4, words.size(), "put X Y KIND [FIELD=VALUE ...]");
     Entity& entity = MakeEntity(controller, controller.Arena(), words[3], words.subspan(4));
-    const bool standsOnHoles = IsEditorTool(entity) || entity.Answers(Rule::IsCreator) || entity.Has(Trait::Wall);
+    const bool standsOnHoles =
+        IsEditorTool(entity) || entity.Answers(Rule::IsCreator) || entity.Has(Trait::Wall);
     Tile& tile = Cell(controller, words[1], words[2], standsOnHoles ? Holes::Allowed : Holes::Refused);
     const IRect* const rect = entity.As<IRect>();
     const std::vector<Tile*> cells = rect ? CoveredCells(controller, tile, *rect) : std::vector{&tile};
@@ -139,14 +143,17 @@ void Drag(PlayGameController& controller, Words words) {
 void SetGoal(PlayGameController& controller, Words words, OtherGoals others) {
     ExpectWords(words, 3, words.size(), "goal KIND N [destroy|hit|fill|eliminate] [FIELD=VALUE ...]");
     const int count = Number(words[2]);
-    if (count < 1 || count > maxAllowedMove) throw WrongCommand(fmt::format("a goal goes from 1 to {}", maxAllowedMove));
+    if (count < 1 || count > maxAllowedMove)
+        throw WrongCommand(fmt::format("a goal goes from 1 to {}", maxAllowedMove));
     Mission& mission = MakeMission(controller, words[1], count, words.subspan(3));
     std::vector<Mission*>& missions = controller.Missions();
     if (others == OtherGoals::Go) std::ranges::fill(missions, nullptr);
     const auto place = std::ranges::find_if(missions, [&](const Mission* other) {
-        return !other || (other->Equals(&mission) && other->MissionEntity()->GetColor() == mission.MissionEntity()->GetColor());
+        return !other || (other->Equals(&mission) &&
+                          other->MissionEntity()->GetColor() == mission.MissionEntity()->GetColor());
     });
-    if (place == missions.end()) throw WrongCommand(fmt::format("a level has {} goals at most", missions.size()));
+    if (place == missions.end())
+        throw WrongCommand(fmt::format("a level has {} goals at most", missions.size()));
     controller.Edit([&] { *place = &mission; });
 }
 

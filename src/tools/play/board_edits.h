@@ -16,7 +16,8 @@ void Put(board::PlayGameController& controller, Words words);
 void Drag(board::PlayGameController& controller, Words words);
 void SetGoal(board::PlayGameController& controller, Words words, OtherGoals others);
 
-board::Tile& Cell(const board::GameController& controller, std::string_view x, std::string_view y, Holes holes);
+board::Tile& Cell(const board::GameController& controller, std::string_view x, std::string_view y,
+                  Holes holes);
 
 }  // namespace BoardEdits
 

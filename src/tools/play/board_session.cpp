@@ -33,19 +33,11 @@ const char* const BoardSession::commands =
 
 namespace {
 
-
-
-
 int MoveCount(std::string_view word) {
     const int moves = Number(word);
     if (moves >= 1 && moves <= maxAllowedMove) return moves;
     throw WrongCommand(fmt::format("moves go from 1 to {}", maxAllowedMove));
 }
-
-
-
-
-
 
 std::string TileSymbol(const Tile& tile) {
     if (!tile.Visible()) return "#";
@@ -94,7 +86,6 @@ void BoardSession::Tap(Words words) {
     Settle();
 }
 
-
 void BoardSession::SetMoves(Words words) {
     ExpectWords(words, 2, 2, "moves N");
     const int moves = MoveCount(words[1]);
@@ -120,7 +111,7 @@ void BoardSession::SetGoal(Words words) {
 void BoardSession::Edit(const std::function<void(PlayGameController&)>& edit) {
     try {
         edit(*play->board.Clone());
-    } catch (const std::logic_error& refusal) {
+    } catch (const std::exception& refusal) {
         throw WrongCommand(refusal.what());
     }
     edit(play->board);

@@ -28,14 +28,18 @@ std::optional<int> NamedColor(std::string_view word) {
     if (word == "random") return ColorIndex::RANDOM.Value();
     if (word == "all") return ColorIndex::ALL.Value();
     const auto name = std::ranges::find(colorNames, word);
-    return name == colorNames.end() ? std::nullopt : std::optional(static_cast<int>(name - colorNames.begin()));
+    return name == colorNames.end() ? std::nullopt
+                                    : std::optional(static_cast<int>(name - colorNames.begin()));
 }
 
 int NamedNumber(std::string_view word) {
     static const std::map<std::string_view, int> directions{
-        {"down", static_cast<int>(Direction::DOWN)},      {"left", static_cast<int>(Direction::LEFT)},
-        {"up", static_cast<int>(Direction::UP)},          {"right", static_cast<int>(Direction::RIGHT)},
-        {"h", static_cast<int>(LineDirection::HORIZONTAL)}, {"v", static_cast<int>(LineDirection::VERTICAL)}};
+        {"down", static_cast<int>(Direction::DOWN)},
+        {"left", static_cast<int>(Direction::LEFT)},
+        {"up", static_cast<int>(Direction::UP)},
+        {"right", static_cast<int>(Direction::RIGHT)},
+        {"h", static_cast<int>(LineDirection::HORIZONTAL)},
+        {"v", static_cast<int>(LineDirection::VERTICAL)}};
     if (const auto found = directions.find(word); found != directions.end()) return found->second;
     const std::optional<int> color = NamedColor(word);
     return color ? *color : Number(word);
@@ -51,7 +55,8 @@ public:
         const size_t sign = word.find('=');
         if (sign != std::string_view::npos) return Set(word.substr(0, sign), word.substr(sign + 1));
         if (word == "h" || word == "v") return Assign(Field({"LineDirection"}, "direction"), word);
-        if (!NamedColor(word)) throw WrongCommand(fmt::format("'{}' is neither a colour, h, v nor FIELD=VALUE", word));
+        if (!NamedColor(word))
+            throw WrongCommand(fmt::format("'{}' is neither a colour, h, v nor FIELD=VALUE", word));
         if (word != "none" || Find({"color"})) Set("color", word);
     }
 
@@ -126,8 +131,10 @@ private:
 
 const Entity& FindTemplate(const IGameInitializer& game, std::string_view word) {
     const std::optional<int> number = engine::ParseNumber(word);
-    const auto found = game.EntityTemplates().find(number ? static_cast<EntityIndex>(*number) : FindEntityIndex(word));
-    if (found == game.EntityTemplates().end()) throw WrongCommand(fmt::format("the game has no entity '{}'", word));
+    const auto found =
+        game.EntityTemplates().find(number ? static_cast<EntityIndex>(*number) : FindEntityIndex(word));
+    if (found == game.EntityTemplates().end())
+        throw WrongCommand(fmt::format("the game has no entity '{}'", word));
     return *found->second;
 }
 

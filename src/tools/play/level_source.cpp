@@ -23,15 +23,20 @@ using namespace foundation;
 namespace {
 
 std::unique_ptr<board::PlayGameController> MakeController(std::shared_ptr<const board::IGameInitializer> game,
-                                                          board::PlayGameController::Options options, int levelIndex, RuleSet rules) {
-    if (rules == RuleSet::Framework) return std::make_unique<board::PlayGameController>(std::move(game), options);
+                                                          board::PlayGameController::Options options,
+                                                          int levelIndex, RuleSet rules) {
+    if (rules == RuleSet::Framework)
+        return std::make_unique<board::PlayGameController>(std::move(game), options);
     return std::make_unique<game::CustomPlayGameController>(std::move(game), options, levelIndex);
 }
 
 }  // namespace
 
-LevelPlay::LevelPlay(std::shared_ptr<const board::IGameInitializer> game, int levelIndex, int seed, RuleSet rules)
-    : owned(MakeController(std::move(game), {.view = &view, .seed = seed}, levelIndex, rules)), board(*owned), headless(board) {}
+LevelPlay::LevelPlay(std::shared_ptr<const board::IGameInitializer> game, int levelIndex, int seed,
+                     RuleSet rules)
+    : owned(MakeController(std::move(game), {.view = &view, .seed = seed}, levelIndex, rules)),
+      board(*owned),
+      headless(board) {}
 
 void LevelSource::SetRules(RuleSet newRules) {
     rules = newRules;

@@ -15,7 +15,8 @@ enum class RuleSet { Game, Framework };
 
 // One play of a level without a screen. It needs a frame loop, on a virtual clock to be fast.
 struct LevelPlay {
-    LevelPlay(std::shared_ptr<const board::IGameInitializer> game, int levelIndex, int seed, RuleSet rules = RuleSet::Game);
+    LevelPlay(std::shared_ptr<const board::IGameInitializer> game, int levelIndex, int seed,
+              RuleSet rules = RuleSet::Game);
 
     board::InstantView view;
     const std::unique_ptr<board::PlayGameController> owned;
@@ -27,7 +28,8 @@ struct LevelPlay {
 class LevelSource {
 public:
     // As designers save it or as it ships. A file that is named by its number is that level of the game.
-    static foundation::QorviResult<LevelSource> Read(const std::filesystem::path& file, RuleSet rules = RuleSet::Game);
+    static foundation::QorviResult<LevelSource> Read(const std::filesystem::path& file,
+                                                     RuleSet rules = RuleSet::Game);
     // What the editor starts with.
     static foundation::QorviResult<LevelSource> Blank(int width, int height, RuleSet rules = RuleSet::Game);
 

@@ -3,8 +3,10 @@
 #include "board/abilities/fly_away_abilities.h"
 #include "board/abilities/fly_away_attack_strategy.h"
 #include "board/level/binary/record_serialization_manager.h"
+#include "board/level/convert/content_converter.h"
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
+#include "board/level/json/json_serializer.h"
 #include "board/level/model/global_settings.h"
 #include "board/level/verify/level_verify.h"
 #include "support/framework_play.h"
@@ -51,14 +53,32 @@ TEST(FrameworkGameTest, EveryKindSurvivesSavingAndLoadingInBothForms) {
     for (const EntityIndex kind : AllKinds(*game)) {
         SCOPED_TRACE(Name(kind));
         // Moles are put on shade only.
-        const std::string painted = MixedLevel(game, std::array{kind, kind, EntityIndex::NORMAL_SHADE}, kind == EntityIndex::MOVING_MOLE_PIECE ? 60 : 8, 1);
+        const std::string painted = MixedLevel(game, std::array{kind, kind, EntityIndex::NORMAL_SHADE},
+                                               kind == EntityIndex::MOVING_MOLE_PIECE ? 60 : 8, 1);
         StillBoard fromBinary(game), fromText(game);
         ASSERT_EQ(RecordSerializationManager::Load(fromBinary, painted).message, "");
-        ASSERT_EQ(JsonSerializationManager::Load(fromText, JsonSerializationManager::Save(fromBinary)).message, "");
-        EXPECT_TRUE(RecordSerializationManager::Save(fromText) == RecordSerializationManager::Save(fromBinary));
+        ASSERT_EQ(
+            JsonSerializationManager::Load(fromText, JsonSerializationManager::Save(fromBinary)).message, "");
+        EXPECT_TRUE(RecordSerializationManager::Save(fromText) ==
+                    RecordSerializationManager::Save(fromBinary));
         const bool staysOnTile = game->templates.at(kind)->Layer() != Layer::NONE;
         EXPECT_EQ(fromText.GetEntityCount(kind) > 0, staysOnTile);
     }
+}
+
+TEST(FrameworkGameTest, ARecordWithoutAColourHoldsTheFirst) {
+    StillBoard level(std::make_shared<const FrameworkGame>());
+    const JsonSerializer serializer;
+    const EntityData data{EntityIndex::FIXED_DURABLE_COLOR_BLOCKER_PIECE, 0, R"({"Durability": 2})"};
+    EXPECT_EQ(ContentConverter(level, serializer).CreateEntity(data, level.Arena())->GetColor(),
+              ColorIndex(0));
+}
+
+TEST(FrameworkGameTest, ReverseGravityThatEndsAboveTheFloorKeepsWhatItDraws) {
+    FrameworkPlay play({".", "1"});
+    PutKind(play, 0, 1, EntityIndex::REVERSE_GRAVITY_PANEL);
+    play.Start();
+    EXPECT_THAT(play.Picture(), ElementsAre("1", "."));
 }
 
 TEST(FrameworkGameTest, ChecksFindKindsThatDoNotGoTogether) {
@@ -97,7 +117,8 @@ TEST(FrameworkGameTest, ChecksKnowWhatBossesAndPanelsMake) {
     for (size_t place = 0; place < outcomes.size(); ++place)
         outcomes[place].probability = place == 1;
     StillBoard level(play.game);
-    ASSERT_EQ(RecordSerializationManager::Load(level, RecordSerializationManager::Save(*play.board)).message, "");
+    ASSERT_EQ(RecordSerializationManager::Load(level, RecordSerializationManager::Save(*play.board)).message,
+              "");
     EXPECT_TRUE(LevelVerifyUtility::IsSpawnable(level, *play.game->specialPieceEntities[1].entity));
     EXPECT_FALSE(LevelVerifyUtility::IsSpawnable(level, *play.game->specialPieceEntities[2].entity));
 }
@@ -115,7 +136,8 @@ TEST(FrameworkGameTest, FlyAwaysRankTheRealKinds) {
 
     FlyAwayAbility ability(1);
     std::vector<int> columns;
-    for (const Tile* tile : DefaultFlyAwayPieceAttackStrategy().GetTargetTilesOrderByPriority(*play.board, 5, {}, ability))
+    for (const Tile* tile :
+         DefaultFlyAwayPieceAttackStrategy().GetTargetTilesOrderByPriority(*play.board, 5, {}, ability))
         columns.push_back(tile->X());
     EXPECT_THAT(columns, ElementsAre(4, 3, 2, 0, 1));
 }
@@ -128,7 +150,9 @@ TEST(FrameworkGameTest, FlyAwaysGoForAWantedBossAndForTheFarEndOfARollUp) {
     play.Start();
     FlyAwayAbility ability(1);
     const auto best = [&] {
-        return DefaultFlyAwayPieceAttackStrategy().GetTargetTilesOrderByPriority(*play.board, 1, {}, ability).at(0);
+        return DefaultFlyAwayPieceAttackStrategy()
+            .GetTargetTilesOrderByPriority(*play.board, 1, {}, ability)
+            .at(0);
     };
     EXPECT_TRUE(best()->HasEntity(EntityIndex::BOSS_PIECE));
 

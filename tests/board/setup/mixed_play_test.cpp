@@ -34,7 +34,8 @@ std::string FindDisorder(PlayGameController& board) {
             if (!rect) continue;
             const std::vector<Tile*> covered = board.GetRectAreaTiles(*rect);
             const auto holds = [&](const Tile* other) { return other && other->HasEntity(*entity); };
-            if (!std::ranges::all_of(covered, holds) || std::ranges::count(covered, tile) == 0) return where + " is torn";
+            if (!std::ranges::all_of(covered, holds) || std::ranges::count(covered, tile) == 0)
+                return where + " is torn";
         }
     }
     return "";
@@ -70,7 +71,8 @@ protected:
         engine::Random taps(seed);
         std::vector<uint64_t> sums;
         for (bool isAtRest = play.Start(); !HasFailure(); isAtRest = Tap(play, board, taps)) {
-            EXPECT_EQ(isAtRest ? FindDisorder(board) : "no rest", "") << "turn " << sums.size() << ", " << Sketch(board);
+            EXPECT_EQ(isAtRest ? FindDisorder(board) : "no rest", "")
+                << "turn " << sums.size() << ", " << Sketch(board);
             sums.push_back(Checksum(board));
             if (play.HasEnded() || sums.size() == longestPlay) break;
             if (copies == Copies::PlayedAhead && sums.size() % 4 == 1) PlayACopy(board);
@@ -80,10 +82,11 @@ protected:
 
     static bool Tap(HeadlessPlay& play, PlayGameController& board, engine::Random& taps) {
         std::vector<Tile*> offered;
-        board.Initializer().InteractionStrategy().CreateInteractionInfos(board, std::nullopt, [&](InteractionPtr move) {
-            offered.push_back(move->InputTiles()[0]);
-            return true;
-        });
+        board.Initializer().InteractionStrategy().CreateInteractionInfos(
+            board, std::nullopt, [&](InteractionPtr move) {
+                offered.push_back(move->InputTiles()[0]);
+                return true;
+            });
         if (offered.empty()) offered = board.Tiles();
         return play.Tap(*offered[static_cast<size_t>(taps.Next(0, static_cast<int>(offered.size())))]);
     }

@@ -19,8 +19,8 @@ void PaintStroke(GameController& board, Entity& brush, engine::Random& random) {
     std::vector<Tile*> stroke{board.GetTile(x, random.Next(0, mixedSide))};
     const int length = brush.As<IPath>() || random.Next(0, 4) == 0 ? random.Next(2, 6) : 1;
     const auto direction = static_cast<Direction>(2 * random.Next(0, 4));
-    for (Tile* next = stroke.back()->Neighbor(direction); next && next->Y() < mixedSide && std::ssize(stroke) < length;
-         next = next->Neighbor(direction)) {
+    for (Tile* next = stroke.back()->Neighbor(direction);
+         next && next->Y() < mixedSide && std::ssize(stroke) < length; next = next->Neighbor(direction)) {
         stroke.push_back(next);
     }
     for (Tile* tile : stroke)
@@ -63,18 +63,21 @@ std::vector<EntityIndex> AllKinds(const IGameInitializer& game) {
     return kinds;
 }
 
-std::string MixedLevel(std::shared_ptr<const FrameworkGame> game, std::span<const EntityIndex> kinds, int strokes, int seed) {
+std::string MixedLevel(std::shared_ptr<const FrameworkGame> game, std::span<const EntityIndex> kinds,
+                       int strokes, int seed) {
     engine::Random random(seed);
     StillBoard board(game);
     const auto cubes = LoadBoard(game, FullBoardPicture(), {.moves = 20, .seed = seed});
-    if (const auto loaded = RecordSerializationManager::Load(board, RecordSerializationManager::Save(*cubes)); loaded.HasError())
+    if (const auto loaded = RecordSerializationManager::Load(board, RecordSerializationManager::Save(*cubes));
+        loaded.HasError())
         throw std::logic_error(loaded.message);
     for (int stroke = 0; stroke < strokes; ++stroke) {
         const EntityIndex kind = kinds[static_cast<size_t>(random.Next(0, static_cast<int>(kinds.size())))];
         PaintStroke(board, *board.CreateEntity(kind), random);
     }
     // For the kinds that need a mission.
-    for (const EntityIndex kind : {EntityIndex::HIT_MISSION_BLOCKER_PIECE, EntityIndex::PERMANENT_BLOCKER_PIECE}) {
+    for (const EntityIndex kind :
+         {EntityIndex::HIT_MISSION_BLOCKER_PIECE, EntityIndex::PERMANENT_BLOCKER_PIECE}) {
         auto* const mission = board.Arena().Make<HitEntityMission>(game->templates.at(kind));
         mission->SetGoal(5);
         *std::ranges::find(board.Missions(), nullptr) = mission;

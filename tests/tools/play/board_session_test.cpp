@@ -119,17 +119,20 @@ protected:
 
 TEST_F(FrameworkSessionTest, PutsAKindWithItsFieldsAndWinsByItsGoal) {
     const json cell = Run({"put 1 0 21 size=3x1 durability=2 type=4", "cell 3 0"});
-    EXPECT_EQ(cell["entities"], json::parse(R"([{"kind": 21, "name": "FIXED_SPECIAL_RECT_BLOCKER_PIECE", "type": 4,
+    EXPECT_EQ(cell["entities"],
+              json::parse(R"([{"kind": 21, "name": "FIXED_SPECIAL_RECT_BLOCKER_PIECE", "type": 4,
         "fields": {"x": 1, "y": 0, "width": 3, "height": 1, "durability": 2}}])"));
     const json won = Run({"goal 21 1 type=4", "put 0 0 2 h", "tap 0 0", "put 0 0 2 direction=h", "tap 0 0"});
     EXPECT_EQ(won["state"], "SUCCESS");
 }
 
 TEST_F(FrameworkSessionTest, WhatIsPutOverTakesNothingAlongAndWhatIsRefusedChangesNothing) {
-    const json board = Run({"put 0 0 123 group=1", "put 1 0 123 group=1", "put 2 0 21", "put 1 0 7", "put 3 1 1 red"});
+    const json board =
+        Run({"put 0 0 123 group=1", "put 1 0 123 group=1", "put 2 0 21", "put 1 0 7", "put 3 1 1 red"});
     EXPECT_THAT(board["rows"][5].get<std::string>(), testing::StartsWith("123 7 . . "));
     EXPECT_EQ(board["score"], 0);
-    for (const char* const refused : {"put 0 0 DURABLE_COVER", "put 4 0 21", "put 4 0 9999", "put 0 4 21", "put 0 0 7 durability=-1"}) {
+    for (const char* const refused :
+         {"put 0 0 DURABLE_COVER", "put 4 0 21", "put 4 0 9999", "put 0 4 21", "put 0 0 7 durability=-1"}) {
         EXPECT_TRUE(json::parse(session.Answer(refused)).contains("error")) << refused;
         EXPECT_EQ(Run({"show"}), board) << refused;
     }
@@ -137,7 +140,8 @@ TEST_F(FrameworkSessionTest, WhatIsPutOverTakesNothingAlongAndWhatIsRefusedChang
 
 TEST_F(FrameworkSessionTest, PortalsAndDraggedBeltsWorkAsIfLoaded) {
     const json moved = Run({"put 0 2 ENTRANCE_PORTAL target=1", "put 4 4 EXIT_PORTAL target=1", "put 0 2 6",
-                            "drag NORMAL_CONVEYOR 1 0 3 0 target=2", "put 1 0 22", "put 4 4 1 orange", "put 4 3 1 orange", "tap 4 4"});
+                            "drag NORMAL_CONVEYOR 1 0 3 0 target=2", "put 1 0 22", "put 4 4 1 orange",
+                            "put 4 3 1 orange", "tap 4 4"});
     EXPECT_EQ(Run({"cell 4 3"})["entities"][0]["kind"], 6) << moved;
     const json middle = Run({"cell 2 0"})["entities"];
     EXPECT_EQ(middle[0]["fields"], json::parse(R"({"type": 1, "input": 2, "output": 6, "targetIndex": 2})"));

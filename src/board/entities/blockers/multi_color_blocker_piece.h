@@ -9,7 +9,8 @@ class MultiColorBlockerPiece : public EntityKind<MultiColorBlockerPiece, BaseCol
 public:
     MultiColorBlockerPiece(const std::vector<std::string>& colorNames, int width, int height);
 
-    HitResult Hit(PlayGameController& controller, Tile& parentTile, HitType hitType, board::Ability* hitAbility) override;
+    HitResult Hit(PlayGameController& controller, Tile& parentTile, HitType hitType,
+                  board::Ability* hitAbility) override;
 };
 
 }  // namespace board

@@ -70,7 +70,8 @@ void LevelConverter::LoadTile(const TileData& data, Tile& tile) {
 
 // Two entities on one layer would push each other off, and a rectangle that does not fit would vanish.
 void LevelConverter::CheckPlace(Entity& entity, const Tile& tile) const {
-    if (entity.Layer() == Layer::NONE)
+    // The editor's tools have no record, and a board with one could not be saved again.
+    if (entity.Layer() == Layer::NONE && !entity.GetParameter())
         throw LevelFormatError(fmt::format("{} cannot stand on a tile", Name(entity.Index())));
     if (const Entity* const other = tile.GetEntity(entity.Layer())) {
         throw LevelFormatError(fmt::format("Layer entity already have: {} beside {}", Name(entity.Index()),

@@ -19,7 +19,6 @@
 #include "engine/core/random.h"
 
 #include <limits>
-
 #include <unordered_set>
 
 namespace board {

@@ -188,8 +188,8 @@ public:
     // How close the end was to the other outcome, up to 1.
     float ComputeNarrowness(bool isWin, int remainMove) const;
 
-    // For tools without a screen: changes a board at rest as the editor would. Nothing of it counts or is shown,
-    // and afterwards the board is set up as if it had been loaded so.
+    // For tools without a screen: changes a board at rest as the editor would. Nothing of it counts or is
+    // shown, and afterwards the board is set up as if it had been loaded so.
     void Edit(const std::function<void()>& change);
 
     // -- for simulations

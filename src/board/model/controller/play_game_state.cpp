@@ -197,8 +197,8 @@ void PlayGameState::FindDroppableTile(PlayGameController& controller, Tile& tile
                                       std::vector<Tile*>& dropFromTiles) {
     if (tile.IsLocked() || tile.IsLockedDrop()) return;
     // A hole that pieces pass through takes one only while a tile below it is owed one.
-    const bool takesPiece =
-        tile.CanPassThrough() ? tile.DropCount() >= 1 && !tile.CanMove() : tile.CanPlacePiece();
+    const bool takesPiece = tile.CanPassThrough() ? tile.DropCount() >= 1 && !tile.CanMove() && !tile.Piece()
+                                                  : tile.CanPlacePiece();
     if (!takesPiece) return;
     const std::span<Tile* const> below = tile.GravityDirectionTiles();
     for (Tile* source : tile.GravityRiseDirectionTiles()) {

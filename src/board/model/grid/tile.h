@@ -318,6 +318,7 @@ private:
     bool TakeOff(Layer layer);
     // Keeps the controller's counts of entities that it would otherwise have to look for.
     void Count(const Entity& entity, int change);
+    bool IsDrainedBy(const Tile& neighbour) const;
     std::span<Tile*> Keep(std::span<Tile* const> found) const;
     bool IsStable(TileSet& visited) const;
     bool CanDropFromGravityRiseDirection(TileSet& visited) const;

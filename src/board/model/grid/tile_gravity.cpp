@@ -29,6 +29,12 @@ bool Tile::CanDroppedFromOther(const Tile& fromTile) const {
     return fromTile.CanDrop() && CanDropped() && fromTile.CanRiseToOtherWithoutCheckCanDrop(*this);
 }
 
+// Where reverse gravity ends above the floor, the two tiles would pass a piece up and down for ever.
+bool Tile::IsDrainedBy(const Tile& neighbour) const {
+    return neighbour.IsReverseGravity() && !IsReverseGravity() &&
+           neighbour.GravityRiseDirections().Contains(neighbour.GetDirection(*this));
+}
+
 std::span<Tile*> Tile::Keep(std::span<Tile* const> found) const {
     const std::span<Tile*> kept = controller->Arena().MakeArray<Tile*>(found.size());
     std::copy(found.begin(), found.end(), kept.begin());
@@ -61,7 +67,7 @@ std::span<Tile* const> Tile::GravityRiseDirectionTiles() const {
         } else {
             for (const Direction direction : GravityRiseDirections()) {
                 Tile* const tile = Neighbor(direction);
-                if (tile && tile->CanRiseToOther(*this)) found.push_back(tile);
+                if (tile && tile->CanRiseToOther(*this) && !IsDrainedBy(*tile)) found.push_back(tile);
             }
         }
         // Nothing falls out of a tile on which pieces rise: it would take the piece back, for ever.
