@@ -216,6 +216,7 @@ void PlayPage::ShowFail(const GameEndResult& result) {
 
 Task<> PlayPage::ShowEndPanel(EndPanel::Content content) {
     using enum EndPanel::Choice;
+    co_await WaitUntil([] { return !ui::PopupManager::IsChanging(); });
     const auto choice =
         co_await ui::PopupManager::ShowAsync<EndPanel::Choice>("EndPanel", std::move(content));
     if (choice == Replay) co_await ChangeLevel(param);
