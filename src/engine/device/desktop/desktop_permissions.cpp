@@ -53,8 +53,12 @@ PermissionState DesktopPermissions::Stored(const std::string& permission) const 
         storage.GetInt("permission " + permission, static_cast<int>(PermissionState::MayAsk)));
 }
 
+bool DesktopPermissions::WasRefused(const std::string& permission) const {
+    return storage.HasKey("refused " + permission);
+}
+
 void DesktopPermissions::Refuse(const std::string& permission) {
-    if (storage.HasKey("refused " + permission)) return Set(permission, PermissionState::Denied);
+    if (WasRefused(permission)) return Set(permission, PermissionState::Denied);
     storage.SetInt("refused " + permission, 1);
     storage.Save();
 }

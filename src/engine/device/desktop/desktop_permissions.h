@@ -18,9 +18,12 @@ public:
 
     // As the player does in the phone's settings.
     void Set(const std::string& permission, PermissionState state);
+    // For the phone's other services: no call of the game, so it is not noted and can't fail.
+    PermissionState Stored(const std::string& permission) const;
+    // Once; the game may still ask.
+    bool WasRefused(const std::string& permission) const;
 
 private:
-    PermissionState Stored(const std::string& permission) const;
     void Refuse(const std::string& permission);
 
     SystemScreens& screens;

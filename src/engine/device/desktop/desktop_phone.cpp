@@ -14,6 +14,7 @@ void DesktopPhone::ToggleBackground() {
                   .look = SystemLook::App,
                   .title = "Home screen",
                   .message = device.facts.productName + " is in the background.",
+                  .rows = {{{SystemItemLook::Key, "Notifications", [this] { notifications.ShowList(); }}}},
                   .buttons = {{"Back to the game"}},
                   .onBack = [] {}});
 }

@@ -7,6 +7,7 @@
 #include "engine/device/desktop/desktop_links.h"
 #include "engine/device/desktop/desktop_permissions.h"
 #include "engine/device/desktop/desktop_sharing.h"
+#include "engine/device/desktop/services/desktop_notifications.h"
 #include "engine/device/desktop/system_screens.h"
 #include "engine/device/vibrator.h"
 
@@ -30,6 +31,7 @@ public:
     DesktopDialogs dialogs{screens};
     DesktopLinks links{screens};
     DesktopPermissions permissions{screens, storage};
+    DesktopNotifications notifications{screens, storage, permissions};
     DesktopSharing sharing{screens};
     DesktopVibrator vibrator;
 };

@@ -30,6 +30,11 @@ void PhoneView::WhenCreated() {
     AskToSettle();
 }
 
+void PhoneView::EachFrame() {
+    ReadPhoneKeys();
+    UpdateBanner();
+}
+
 void PhoneView::Settle() {
     for (SceneObject* shown : screens->Children())
         shown->Destroy();
@@ -39,6 +44,7 @@ void PhoneView::Settle() {
 
 // The scene's own input stands still. Touches reach nothing of the game, for each screen covers all of it.
 void PhoneView::RunPausedFrame() {
+    UpdateBanner();
     if (!phone.screens.Top()) return;
     GetScene().Input().BeginFrame();
     GetScene().Touches().Dispatch(GetScene().Input());
@@ -67,6 +73,16 @@ void PhoneView::ReadScreenKeys() {
             phone.screens.Press(typed == '\b' ? "Delete" : std::string(1, typed));
         }
     }
+}
+
+void PhoneView::UpdateBanner() {
+    const DesktopNotifications::Entry* const shown = phone.notifications.Banner();
+    std::string text = shown ? shown->title + '\n' + shown->message : "";
+    if (text == bannerText) return;
+    bannerText = std::move(text);
+    if (banner) banner->Destroy();
+    banner = shown ? &AddSystemBanner(Object(), Device::Facts().productName, shown->title, shown->message)
+                   : nullptr;
 }
 
 }  // namespace engine

@@ -84,11 +84,17 @@ public:
     float Height() const { return top + margin - gap; }
 
     void AddText(std::string name, const std::string& text, float size, Color color) {
+        AddLine(std::move(name), text, size, color);
+        if (!text.empty()) top += 2 * gap;
+    }
+
+    // With no room below it.
+    void AddLine(std::string name, const std::string& text, float size, Color color) {
         if (text.empty()) return;
         const TextStyle style = SystemStyle("System", size, 0);
         const float height = HeightOf(text, style);
         Write(AddPart(card, std::move(name), {margin, top, width, height}), text, style, color);
-        top += height + 2 * gap;
+        top += height;
     }
 
     void AddRow(const std::vector<SystemItem>& row) {
@@ -193,12 +199,16 @@ void PlaceCard(LayoutRect& card, SystemLook look, Vec2 size) {
     card.SetAnchoredPosition({0, -hidden});
 }
 
+float NotchHeight(const SceneObject& object) {
+    const ScreenArea& area = object.GetScene().Screen();
+    return area.World().Top() - area.Safe().Top();
+}
+
 void AddAppBar(SceneObject& screen, const std::string& title) {
     SceneObject& bar = screen.AddChild("Title");
     auto& rect = bar.Add<LayoutRect>();
     rect.SetAnchors({0, 1}, {1, 1});
-    const ScreenArea& area = screen.GetScene().Screen();
-    const float notch = area.World().Top() - area.Safe().Top();
+    const float notch = NotchHeight(screen);
     rect.SetOffsets({0, -130 - notch}, {0, 0});
     Paint(bar, accent, 0);
     Write(bar, title, SystemStyle("System", 42, 0), white, margin);
@@ -233,6 +243,23 @@ SceneObject& AddSystemBadge(SceneObject& parent, const std::string& text) {
     Paint(badge, {0.1f, 0.11f, 0.13f, 0.85f}, 16).SetTouchable(false);
     Write(badge, text, SystemStyle("Body", 20, 0.5f), white);
     return badge;
+}
+
+SceneObject& AddSystemBanner(SceneObject& parent, const std::string& sender, const std::string& title,
+                             const std::string& message) {
+    constexpr float width = 680;
+    SceneObject& banner = parent.AddChild("Banner");
+    auto& rect = banner.Add<LayoutRect>();
+    Paint(banner, {0.15f, 0.17f, 0.21f, 1}, 36).SetTouchable(false);
+    CardWriter writer(banner, width, {});
+    writer.AddLine("Sender", sender, 22, softAccent);
+    writer.AddLine("Title", title, 32, white);
+    writer.AddLine("Message", message, 26, keyGrey);
+    rect.SetAnchors({0.5f, 1});
+    rect.SetPivot({0.5f, 1});
+    rect.SetSize({width, writer.Height() + gap});
+    rect.SetAnchoredPosition({0, -gap - NotchHeight(parent)});
+    return banner;
 }
 
 }  // namespace engine

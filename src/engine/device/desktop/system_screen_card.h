@@ -16,5 +16,8 @@ void AddSystemScreenCard(SceneObject& parent, const SystemScreen& screen,
 
 // A small note at the upper edge, which takes no touches.
 SceneObject& AddSystemBadge(SceneObject& parent, const std::string& text);
+// A notification, which hangs from the upper edge and takes no touches either.
+SceneObject& AddSystemBanner(SceneObject& parent, const std::string& sender, const std::string& title,
+                             const std::string& message);
 
 }  // namespace engine

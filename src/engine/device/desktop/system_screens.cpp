@@ -3,6 +3,10 @@
 #include "engine/core/application.h"
 #include "engine/core/frame_loop.h"
 
+#include <algorithm>
+
+#include <fmt/format.h>
+
 namespace engine {
 namespace {
 
@@ -34,6 +38,22 @@ void SystemScreens::Show(std::function<SystemScreen()> describe) {
     open.push_back({std::move(screen), std::move(describe)});
     PauseSoon();
     changed.Call();
+}
+
+void SystemScreens::ShowList(SystemScreen screen, std::vector<SystemItem> lines, size_t linesOnPage) {
+    const size_t pageCount = (lines.size() + linesOnPage - 1) / linesOnPage;
+    Show([=, page = std::make_shared<size_t>(0)] {
+        SystemScreen shown = screen;
+        for (size_t i = *page * linesOnPage; i < std::min(lines.size(), (*page + 1) * linesOnPage); ++i)
+            shown.rows.push_back({lines[i]});
+        if (pageCount > 1) {
+            shown.rows.push_back({{.look = SystemItemLook::Key,
+                                   .text = fmt::format("More ({} of {})", *page + 1, pageCount),
+                                   .action = [=] { *page = (*page + 1) % pageCount; },
+                                   .name = "More"}});
+        }
+        return shown;
+    });
 }
 
 std::vector<std::string> SystemScreens::Names() const {

@@ -21,6 +21,8 @@ public:
     void Show(SystemScreen screen);
     // For a screen that its keys change: it is described anew after each.
     void Show(std::function<SystemScreen()> describe);
+    // With the lines below the screen's own rows, a page of them at a time.
+    void ShowList(SystemScreen screen, std::vector<SystemItem> lines, size_t linesOnPage);
 
     // The one in front, or none. Valid until something is shown or pressed.
     const SystemScreen* Top() const { return open.empty() ? nullptr : &open.back().screen; }
