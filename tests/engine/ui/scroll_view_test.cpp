@@ -53,6 +53,14 @@ TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesOn) {
     EXPECT_EQ(view.Position().y, rest);
 }
 
+TEST_F(ScrollViewTest, TheWheelScrollsUpToTheEnds) {
+    for (const auto& [turn, position] : {std::pair(-2.f, 120.f), {-9.f, 300.f}, {20.f, 0.f}}) {
+        scene.Input().TurnWheel(turn);
+        loop.RunFrame();
+        EXPECT_NEAR(view.Position().y, position, 0.1);
+    }
+}
+
 TEST_F(ScrollViewTest, HandsASidewaysDragToWhatLiesAbove) {
     struct Tabs : Component, DragListener {
         std::string heard;
