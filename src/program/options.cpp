@@ -30,6 +30,21 @@ bool ReadSystem(std::string_view name, engine::DeviceFacts& phone) {
     return true;
 }
 
+bool ReadPushMessage(std::string_view fields, engine::PushMessage& message) {
+    for (const std::string_view field : engine::Split(fields, '&')) {
+        const size_t equals = field.find('=');
+        if (equals == field.npos) return false;
+        const std::string key(field.substr(0, equals)), value(field.substr(equals + 1));
+        if (key == "title" || key == "body") {
+            if (!message.notification) message.notification.emplace();
+            (key == "title" ? message.notification->title : message.notification->body) = value;
+        } else {
+            message.data[key] = value;
+        }
+    }
+    return true;
+}
+
 }  // namespace
 
 std::vector<Option> OptionsOf(Options& options) {
@@ -57,6 +72,10 @@ std::vector<Option> OptionsOf(Options& options) {
          [&](std::string_view name) { return ReadSystem(name, options.phone); }},
         {"--offline", "", "the phone begins without a network; the key End switches it",
          [&](std::string_view) { return options.isOffline = true; }},
+        {"--first-prompts", "", "a driven game, too, meets the system's prompts of a new install",
+         [&](std::string_view) { return options.showsFirstPrompts = true; }},
+        {"--push", "title=Hi&body=TEXT&KEY=VALUE", "a push message opens the game",
+         [&](std::string_view fields) { return ReadPushMessage(fields, options.pushMessage.emplace()); }},
         {"--device-clock", "+1d|-2h|DATE", "sets the phone's clock, by a distance or to a time in UTC",
          [&](std::string_view setting) { return !(options.deviceClock = setting).empty(); }},
         {"--server-clock", "+1d|-2h|DATE", "the same for the servers' clock, which the game trusts",

@@ -3,6 +3,7 @@
 #include "engine/core/build_kind.h"
 #include "engine/core/date_time.h"
 #include "engine/device/device.h"
+#include "engine/device/push_message.h"
 
 #include <filesystem>
 #include <functional>
@@ -32,6 +33,10 @@ struct Options {
     std::string timeZone = {};  // empty for the computer's
     bool isOffline = false;
     bool showsLog = false;
+    // A driven game is spared the system's prompts of a new install, which would stop each script.
+    bool showsFirstPrompts = false;
+    // The one that the game is opened with.
+    std::optional<engine::PushMessage> pushMessage = {};
     // As backend::ReadClockSetting takes them; empty for the true time.
     std::string deviceClock = {}, serverClock = {};
     std::vector<std::string> faults = {};

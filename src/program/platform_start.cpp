@@ -2,6 +2,7 @@
 
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/preferences.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
@@ -12,6 +13,7 @@
 #include "platform/core/publisher_transfer.h"
 #include "platform/diagnostics/debugger_initializer.h"
 #include "platform/http/service_address.h"
+#include "platform/mobile_sdk/firebase_initializer.h"
 #include "platform/profile/profile.h"
 #include "platform/tasks/task_runner.h"
 #include "platform/update/google_play_store_version_getter.h"
@@ -75,12 +77,20 @@ void SetUpStoreUpdate() {
     StoreUpdateChecker::SetSystemUpdatePopupHandler(std::make_shared<GoogleSystemUpdatePopupHandler>());
 }
 
+void SetUpMobileSdk(const Options& options) {
+    using platform::FirebaseInitializer;
+    if (options.isDriven && !options.showsFirstPrompts)
+        engine::Preferences::Current().SetInt(FirebaseInitializer::checkedPermissionKey, 1);
+    FirebaseInitializer::BeforeSceneLoad();
+}
+
 }  // namespace
 
 void StartPlatform(const Options& options) {
     SetUpLog(options);
     SetUpCriticalLog();
     SetUpStoreUpdate();
+    SetUpMobileSdk(options);
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();
     platform::ApplicationEventHelper::Initialize();

@@ -14,11 +14,6 @@ namespace {
 constexpr const char* updatedVersionKey = "updatedVersion";
 constexpr const char* updatedCodeKey = "updatedVersionCode";
 
-Task<> WaitForEver(CancellationToken token) {
-    const CompletionSource<bool> never;
-    co_await never.Completion(token);
-}
-
 }  // namespace
 
 DesktopAppUpdates::DesktopAppUpdates(SystemScreens& screens, Preferences& storage, DeviceFacts& installed)

@@ -5,6 +5,7 @@
 #include "engine/device/desktop/desktop_device.h"
 #include "engine/device/desktop/desktop_dialogs.h"
 #include "engine/device/desktop/desktop_links.h"
+#include "engine/device/desktop/desktop_mobile_sdk.h"
 #include "engine/device/desktop/desktop_permissions.h"
 #include "engine/device/desktop/desktop_sharing.h"
 #include "engine/device/desktop/services/desktop_notifications.h"
@@ -34,6 +35,11 @@ public:
     DesktopNotifications notifications{screens, storage, permissions};
     DesktopSharing sharing{screens};
     DesktopVibrator vibrator;
+
+    DesktopMobileSdk sdk;
+    DesktopSdkAnalytics sdkAnalytics{storage};
+    DesktopSdkAuth sdkAuth{storage};
+    DesktopSdkMessaging sdkMessaging{storage};
 };
 
 }  // namespace engine

@@ -1,5 +1,8 @@
 #include "engine/device/desktop/stand_in.h"
 
+#include "engine/core/completion_source.h"
+#include "engine/core/frame_loop.h"
+
 #include <stdexcept>
 
 namespace engine {
@@ -14,6 +17,18 @@ bool StandIn::Accept(std::string call) {
     if (Note(std::move(call)) == PhoneFault::Error)
         throw std::runtime_error("the phone was told to fail: " + calls.back());
     return fault == PhoneFault::None;
+}
+
+Task<> StandIn::AcceptLater(std::string call) {
+    const PhoneFault met = Note(call);
+    if (met == PhoneFault::Silence) co_await WaitForEver({});
+    co_await NextFrame();
+    if (met == PhoneFault::Error) throw std::runtime_error("the phone was told to fail: " + call);
+}
+
+Task<> StandIn::WaitForEver(CancellationToken token) {
+    const CompletionSource<bool> never;
+    co_await never.Completion(token);
 }
 
 }  // namespace engine

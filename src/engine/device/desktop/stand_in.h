@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/task.h"
+
 #include <string>
 #include <utility>
 #include <vector>
@@ -17,10 +19,14 @@ public:
     std::vector<std::string> TakeCalls() { return std::exchange(calls, {}); }
 
 protected:
-    // Each call begins with one of these two.
+    // Each call begins with one of these.
     PhoneFault Note(std::string call);
     // For services that fail by throwing. False: stay silent.
     bool Accept(std::string call);
+    // The same for a call that is awaited: it goes on, or throws, in the next frame.
+    Task<> AcceptLater(std::string call);
+
+    static Task<> WaitForEver(CancellationToken token);
 
 private:
     PhoneFault fault = PhoneFault::None;

@@ -1,0 +1,42 @@
+#include "platform/rest/rest_call.h"
+
+#include "engine/core/encoding/utf8.h"
+#include "platform/http/json_validator.h"
+#include "platform/http/web_request_helper.h"
+
+namespace platform {
+namespace {
+
+engine::Task<WebReply<std::string>> Send(RestRequest request) {
+    if (request.packing == RestPacking::Gzip)
+        return WebRequestHelper::PostForGzip(request.url, request.body, request.timeoutSec, request.headers);
+    return WebRequestHelper::Post(request.url, std::move(request.body), request.timeoutSec, request.headers);
+}
+
+RestFailure Judge(const WebRequestError& error, std::string_view text) {
+    if (error.IsFailure()) return RestFailure::Transport;
+    if (engine::Trim(text).empty()) return RestFailure::EmptyReply;
+    return JsonValidator::Validate(text) ? RestFailure::None : RestFailure::NoJson;
+}
+
+}  // namespace
+
+void RestResponse::Fields(engine::JsonFields& fields) {
+    fields("result", result);
+    fields("reason", reason);
+}
+
+engine::Task<RestOutcome> detail::PostAndRead(RestRequest request,
+                                              std::function<void(std::string_view)> read) {
+    auto [error, text] = co_await Send(std::move(request));
+    RestOutcome outcome{Judge(error, text), error.text, error, std::move(text)};
+    try {
+        if (outcome.failure == RestFailure::None) read(outcome.text);
+    } catch (const engine::JsonError& unreadable) {
+        outcome.failure = RestFailure::Unreadable;
+        outcome.problem = unreadable.what();
+    }
+    co_return outcome;
+}
+
+}  // namespace platform

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/core/json/json_record.h"
+#include "engine/core/task.h"
+#include "platform/http/web_request_error.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+// What the back end's clients have in common: one POST, and a JSON record in reply.
+//
+//     const RestReply<ReadResponse> reply = co_await PostForJson<ReadResponse>({url, body, 15, headers});
+//
+// Nothing here logs, since bodies may hold secrets and each client has its own words.
+
+namespace platform {
+
+// What every reply of the back end begins with.
+struct RestResponse {
+    static constexpr const char* success = "success";
+
+    bool IsSuccess() const { return result == success; }
+    void Fields(engine::JsonFields& fields);
+
+    std::optional<std::string> result;
+    std::optional<std::string> reason;
+};
+
+// For Gzip the headers must say so.
+enum class RestPacking { Plain, Gzip };
+
+struct RestRequest {
+    std::string url;
+    std::string body;  // empty: none is sent
+    float timeoutSec = 15;
+    engine::HttpHeaders headers{};
+    RestPacking packing = RestPacking::Plain;
+};
+
+// Why a reply has no record; the first that applies.
+enum class RestFailure {
+    None,
+    Transport,   // a time-out, no connection, an error status, a blocked host: `error` tells which
+    EmptyReply,  // or only white space
+    NoJson,      // an error page, a cut body
+    Unreadable,  // JSON that doesn't fit the record
+};
+
+struct RestOutcome {
+    static constexpr const char* sessionExpired = "Invalid authentication credentials";
+
+    // Apart from `failure`, since the clients differ in when they look for it.
+    bool RefusesSession() const { return text.find(sessionExpired) != text.npos; }
+
+    RestFailure failure = RestFailure::None;
+    std::string problem{};  // the transport's or the reader's words
+    WebRequestError error{};
+    std::string text{};  // the body as it came, also with an error status
+};
+
+template <typename Record>
+struct RestReply : RestOutcome {
+    // There is one unless `failure` says why not. Its `result` may still be a refusal.
+    std::optional<Record> record{};
+};
+
+namespace detail {
+engine::Task<RestOutcome> PostAndRead(RestRequest request, std::function<void(std::string_view)> read);
+}
+
+// Never fails: the reply tells how it ended. Ending the task ends the request.
+template <typename Record>
+engine::Task<RestReply<Record>> PostForJson(RestRequest request, engine::JsonStyle style = {}) {
+    std::optional<Record> record;
+    RestOutcome outcome = co_await detail::PostAndRead(std::move(request), [&](std::string_view text) {
+        record = engine::FromJsonText<Record>(text, style);
+    });
+    co_return RestReply<Record>{std::move(outcome), std::move(record)};
+}
+
+}  // namespace platform
