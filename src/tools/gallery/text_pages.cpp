@@ -90,10 +90,13 @@ void ShowTags(SceneObject& page) {
     const auto& links = terms.Object().Add<LinkWatcher>();
     AddReadout(page, {0, 208}, [&links] { return links.said; });
 
-    AddParagraph(page,
-                 "欢迎来到甜品店！ケーキ屋さんへようこそ。어서 오세요! 🍰 👍🏽 🇧🇷 👩\u200d🍳 "
-                 "❤\ufe0f",
-                 {-330, 60, 660, 120}, [](TextStyle& look) { look.size = 32; });
+    AddParagraph(
+        page,
+        "欢迎来到甜品店！ケーキ屋さんへようこそ。어서 오세요! 🍰 👍🏽 "
+        "🇧🇷 "
+        "👩\u200d🍳 "
+        "❤\ufe0f",
+        {-330, 60, 660, 120}, [](TextStyle& look) { look.size = 32; });
     AddCaption(page, "Chinese, Japanese, Korean and emoji", {0, 38});
 
     AddParagraph(page, "Schwarzwälderkirschtortenbäcker", {-330, -120, 205, 130}, [](TextStyle&) {});
