@@ -8,9 +8,8 @@
 
 namespace board {
 
-constexpr int AddScroll(int value, int scrollAmount, int least) {
-    return static_cast<int>(
-        std::clamp<int64_t>(int64_t{value} + scrollAmount, least, std::numeric_limits<int>::max()));
+constexpr int AddScroll(int value, int scrollAmount, int least, int most = std::numeric_limits<int>::max()) {
+    return static_cast<int>(std::clamp<int64_t>(int64_t{value} + scrollAmount, least, most));
 }
 
 // A quarter turn clockwise for each notch.

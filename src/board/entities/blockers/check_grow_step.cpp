@@ -51,8 +51,9 @@ void CheckGrowStep::Fortify(PlayGameController& controller) const {
 engine::Task<> CheckGrowStep::Grow(PlayGameController& controller, int growCount) {
     const auto holdsCube = [](const Tile& tile) { return tile.HasEntity(EntityIndex::NORMAL_PIECE); };
     const std::vector<Tile*> chosen = Draw(controller, FindGrowTargets(controller), growCount, holdsCube);
-    for (Tile* tile : chosen)
-        co_await GrowOn(controller, *tile);
+    for (Tile* tile : chosen) {
+        if (GrowPiece* const piece = CreateGrowPiece(controller)) co_await GrowOn(controller, *tile, *piece);
+    }
 }
 
 std::vector<Tile*> CheckGrowStep::FindGrowTargets(PlayGameController& controller) const {
@@ -82,12 +83,10 @@ std::vector<Tile*> CheckGrowStep::Draw(PlayGameController& controller, std::span
     return drawn;
 }
 
-engine::Task<> CheckGrowStep::GrowOn(PlayGameController& controller, Tile& tile) const {
-    GrowPiece* const piece = CreateGrowPiece(controller);
-    if (!piece) return {};
-    tile.SetEntity(*piece, {Ignore::Mission, Ignore::Effect});
+engine::Task<> CheckGrowStep::GrowOn(PlayGameController& controller, Tile& tile, GrowPiece& piece) {
+    tile.SetEntity(piece, {Ignore::Mission, Ignore::Effect});
     IPlayGameView* const view = controller.View();
-    return view ? view->OnMakeEntity(tile, *piece, MakeEntityReason::GROW) : engine::Task<>();
+    return view ? view->OnMakeEntity(tile, piece, MakeEntityReason::GROW) : engine::Task<>();
 }
 
 GrowPiece* CheckGrowStep::CreateGrowPiece(PlayGameController& controller) const {

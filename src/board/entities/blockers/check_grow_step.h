@@ -42,7 +42,7 @@ protected:
     static std::vector<Tile*> Draw(PlayGameController& controller, std::span<Tile* const> tiles, int count,
                                    bool (*isPreferred)(const Tile&) = nullptr);
     // Ends when the new piece has been shown.
-    engine::Task<> GrowOn(PlayGameController& controller, Tile& tile) const;
+    static engine::Task<> GrowOn(PlayGameController& controller, Tile& tile, GrowPiece& piece);
 
 private:
     void Fortify(PlayGameController& controller) const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/entities/collectors/color_collector.h"
+#include "board/entities/collectors/rect_turn.h"
 #include "board/level/model/entity_parameters.h"
 
 namespace board {
@@ -9,7 +10,7 @@ namespace board {
 class DirectionClearBlockerPiece
     : public EntityKind<DirectionClearBlockerPiece, ColorCollector<DirectionClearParameter>> {
 public:
-    enum class Turn { Clockwise, Counterclockwise };
+    using Turn = RectTurn;
 
     DirectionClearBlockerPiece(int durability, ColorIndex color, board::Direction direction, int width,
                                int height);
@@ -37,8 +38,6 @@ protected:
 
 private:
     void SetTargetDirection(GameController& controller, int scrollAmount);
-    Coordinate Pivot() const;
-    bool Fits(const GameController& controller, Coordinate origin, Coordinate size) const;
 
     int maxDurability = 0;
 };

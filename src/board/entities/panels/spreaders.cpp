@@ -67,13 +67,13 @@ void MissionEntitySpreader::Spread(const IncomingHit& hit) const {
     std::ranges::copy_if(controller.PlayingTiles(), std::back_inserter(ignored), [&](const Tile* tile) {
         return tile->Piece() && tile->Piece()->Index() == thrown.Index();
     });
-    controller.Start(
-        GetSpreadAbility(controller.Arena(), thrown, ignored).Run(controller, hit.tile.AsSpan()));
+    controller.Start(GetSpreadAbility(hit, thrown, ignored).Run(controller, hit.tile.AsSpan()));
 }
 
-Ability& MissionEntitySpreader::GetSpreadAbility(Arena& arena, const Entity& createdEntity,
+Ability& MissionEntitySpreader::GetSpreadAbility(const IncomingHit& hit, const Entity& createdEntity,
                                                  std::span<Tile* const> ignoreTiles) const {
-    return *arena.Make<SpreadPieceNearbyAbility>(1, createdEntity, ignoreTiles, throwTimeOut);
+    return *hit.controller.Arena().Make<SpreadPieceNearbyAbility>(1, createdEntity, ignoreTiles,
+                                                                  throwTimeOut);
 }
 
 PermanentNormalPieceSpreader::PermanentNormalPieceSpreader(ColorIndex color)

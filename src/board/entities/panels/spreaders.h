@@ -17,7 +17,7 @@ public:
 
 protected:
     HitResult CheckHit(const IncomingHit& hit) override;
-    virtual board::Ability& GetSpreadAbility(Arena& arena, const Entity& createdEntity,
+    virtual board::Ability& GetSpreadAbility(const IncomingHit& hit, const Entity& createdEntity,
                                              std::span<Tile* const> ignoreTiles) const;
 
 private:

@@ -50,12 +50,15 @@ bool SpawnPieceGlobalSetting::CanSpawn(PlayGameController& controller) {
         }
     }
     if (count < parameter->minCount) return true;
-    if (count >= parameter->maxCount || remainTurn >= 1 || spawnCount >= parameter->spawnCountPerTurn)
-        return false;
+    if (!IsDue(count)) return false;
 
     const int places = std::max(count + GetPlaceableTileCount(controller), 1);
     if (static_cast<float>(count) / static_cast<float>(places) > parameter->maxRate) return false;
     return controller.Random().NextDouble() <= static_cast<double>(parameter->spawnProbability);
+}
+
+bool SpawnPieceGlobalSetting::IsDue(int count) const {
+    return count < parameter->maxCount && remainTurn < 1 && spawnCount < parameter->spawnCountPerTurn;
 }
 
 int SpawnPieceGlobalSetting::GetEntityCount(const GameController& controller, const Entity& entity) const {

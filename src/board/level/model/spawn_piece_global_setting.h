@@ -30,6 +30,8 @@ public:
     void OnStartNewTurn(PlayGameController& controller) override;
 
 protected:
+    // With so many on the board, the level's limits allow one more in this turn.
+    bool IsDue(int count) const;
     virtual int GetEntityCount(const GameController& controller, const Entity& entity) const;
     virtual int GetPlaceableTileCount(const GameController& controller) const;
 

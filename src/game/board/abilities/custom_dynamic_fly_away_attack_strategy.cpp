@@ -75,4 +75,9 @@ bool CustomDynamicFlyAwayAttackStrategy::IsValidTarget(const PlayGameController&
     return DynamicFlyAwayAttackStrategy::IsValidTarget(controller, mission, targetTile, targetEntity);
 }
 
+void ForgetFlyAwayTargets(board::PlayGameController& controller) {
+    board::IFlyAwayPieceAttackStrategy* const strategy = controller.FlyAwayPieceAttackStrategy();
+    if (auto* const dynamic = strategy ? strategy->AsDynamic() : nullptr) dynamic->ResetCachedData();
+}
+
 }  // namespace game

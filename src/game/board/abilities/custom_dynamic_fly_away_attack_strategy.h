@@ -16,4 +16,7 @@ protected:
                        const board::Tile& targetTile, const board::Entity& targetEntity) const override;
 };
 
+// The board has changed in ways that no flight has heard of: the next one ranks its targets anew.
+void ForgetFlyAwayTargets(board::PlayGameController& controller);
+
 }  // namespace game

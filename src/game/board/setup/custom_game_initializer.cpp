@@ -1,11 +1,8 @@
 #include "game/board/setup/custom_game_initializer.h"
 
-#include "board/entities/dummy_piece.h"
 #include "board/level/model/global_settings.h"
 #include "board/level/model/normal_piece_global_setting.h"
 #include "board/level/model/spawn_piece_global_setting.h"
-#include "board/level/verify/level_verifiers.h"
-#include "board/model/controller/creator.h"
 #include "board/model/controller/creator_color_strategy.h"
 #include "board/model/controller/end_game_states.h"
 #include "board/model/controller/game_controller.h"
@@ -16,15 +13,19 @@
 #include "game/board/abilities/custom_rainbow_convert_abilities.h"
 #include "game/board/abilities/custom_remove_abilities.h"
 #include "game/board/match/custom_match_conditions.h"
-#include "game/board/pieces/custom_normal_piece.h"
 #include "game/board/pieces/custom_tile.h"
 #include "game/board/pieces/special_pieces.h"
 #include "game/board/setup/custom_destroy_entity_mission.h"
+#include "game/board/setup/custom_entity_catalogue.h"
+#include "game/board/setup/custom_treasure_spawn_global_setting.h"
 #include "game/board/states/custom_after_play_game_state.h"
 #include "game/board/states/custom_bonus_time_game_state.h"
 #include "game/board/states/custom_play_game_state.h"
 #include "game/board/states/custom_ready_game_state.h"
+#include "game/board/steps/custom_check_grow_step.h"
 #include "game/board/steps/custom_check_shuffle_step.h"
+#include "game/board/steps/custom_turn_change_steps.h"
+#include "game/board/verify/custom_level_verifiers.h"
 
 namespace game {
 
@@ -33,8 +34,10 @@ using namespace board;
 CustomGameInitializer::CustomGameInitializer() {
     entityScores.Load();
     scoreVariables.Load();
-    AddCreatorEntities();
-    AddEntityTemplates();
+    creatorEntities = CustomEntityCatalogue::CreatorEntities(arena);
+    for (Entity* entity : CustomEntityCatalogue::EntityTemplates(arena, creatorEntities))
+        entityTemplates[entity->Index()] = entity;
+    missions = CustomEntityCatalogue::Missions(arena);
     AddGlobalSettings();
     AddMergeConditions();
     missionTemplates = {
@@ -45,47 +48,28 @@ CustomGameInitializer::CustomGameInitializer() {
         {MissionIndex::ELIMINATE_DURABILITY_ENTITY, arena.Make<EliminateDurabilityEntityMission>()},
         {MissionIndex::MERGE_SPECIAL_PIECE, arena.Make<MergeSpecialPieceMission>()},
     };
-    verifiers = {arena.Make<CreatorVerify>(),
-                 arena.Make<DestroyEntityMissionVerify>(),
-                 arena.Make<FillEntityMissionVerify>(),
-                 arena.Make<HitEntityMissionVerify>(),
-                 arena.Make<InvisibleTileVerify>(),
-                 arena.Make<PermanentPieceSpreaderVerify>(),
-                 arena.Make<ScoreVerify>()};
+    verifiers = {arena.Make<CustomCreatorVerify>(),          arena.Make<CustomDestroyEntityMissionVerify>(),
+                 arena.Make<CustomRollUpVerify>(),           arena.Make<FillEntityMissionVerify>(),
+                 arena.Make<HitEntityMissionVerify>(),       arena.Make<CustomInvisibleTileVerify>(),
+                 arena.Make<PermanentPieceSpreaderVerify>(), arena.Make<ScoreVerify>()};
     matchConditions = {arena.Make<CustomSameMatchCondition>(true),
                        arena.Make<CustomNoColorMatchCondition>(20)};
 }
 
-// What creators can drop in place of cubes, with the names that the editor shows.
-void CustomGameInitializer::AddCreatorEntities() {
-    const auto line = [&](LineDirection direction) {
-        return arena.Make<CustomLinePiece>(ColorIndex::NO_COLOR, direction);
-    };
-    creatorEntities = {
-        {"플라이", arena.Make<CustomFlyAwayPiece>(), 2, "booster_flyaway"},
-        {"로켓(가로)", line(LineDirection::HORIZONTAL), 2, "booster_rocket"},
-        {"로켓(세로)", line(LineDirection::VERTICAL), 2, "booster_rocket"},
-        {"폭탄", arena.Make<CustomBombPiece>(ColorIndex::NO_COLOR), 2, "booster_bomb"},
-        {"레인보우", arena.Make<CustomRainbowPiece>(ColorIndex::RANDOM), 2, "block_rainbow"},
-    };
-}
-
-void CustomGameInitializer::AddEntityTemplates() {
-    const auto add = [&](Entity* entity) { entityTemplates[entity->Index()] = entity; };
-    add(arena.Make<CustomNormalPiece>(ColorIndex::RANDOM));
-    add(arena.Make<CustomFlyAwayPiece>());
-    add(arena.Make<CustomLinePiece>(ColorIndex::NO_COLOR, LineDirection::RANDOM));
-    add(arena.Make<CustomBombPiece>(ColorIndex::NO_COLOR));
-    add(arena.Make<CustomRainbowPiece>(ColorIndex::RANDOM));
-    add(arena.Make<DefaultCreator>(creatorEntities));
-    add(arena.Make<DummyPiece>());
+const std::vector<Entity*>& CustomGameInitializer::ForPlacementEntities() const {
+    if (forPlacementEntities.empty())
+        forPlacementEntities = CustomEntityCatalogue::Palette(paletteArena, creatorEntities);
+    return forPlacementEntities;
 }
 
 void CustomGameInitializer::AddGlobalSettings() {
     globalSettings.push_back(arena.Make<ScoreGlobalSetting>(ScoreCount(), scoreVariables));
     globalSettings.push_back(arena.Make<DifficultyGlobalSetting>());
-    for (const CreatorDetail& detail : creatorEntities)
-        globalSettings.push_back(arena.Make<SpawnPieceGlobalSetting>(detail.entity));
+    for (const CreatorDetail& detail : creatorEntities) {
+        const bool isTreasure = detail.entity->Index() == EntityIndex::TREASURE_PIECE;
+        globalSettings.push_back(isTreasure ? arena.Make<CustomTreasureSpawnGlobalSetting>(detail.entity)
+                                            : arena.Make<SpawnPieceGlobalSetting>(detail.entity));
+    }
     globalSettings.push_back(arena.Make<NormalPieceGlobalSetting>(colorNames.size()));
     globalSettings.push_back(arena.Make<CascadingGlobalSetting>());
 }
@@ -126,6 +110,10 @@ Tile* CustomGameInitializer::CreateTile(GameController& controller, const Tile& 
 
 std::vector<std::unique_ptr<GameState>> CustomGameInitializer::CreateStates() const {
     using Steps = std::vector<std::unique_ptr<AfterMatchStep>>;
+    Steps play;
+    play.push_back(std::make_unique<CustomCheckGrowStep>());
+    play.push_back(std::make_unique<CustomCheckRegenerateStep>());
+    play.push_back(std::make_unique<CustomCheckInvincibleChangeStep>());
     Steps afterPlay;
     afterPlay.push_back(std::make_unique<CheckColorConnectedStep>());
     afterPlay.push_back(std::make_unique<CustomCheckShuffleStep>());
@@ -133,7 +121,7 @@ std::vector<std::unique_ptr<GameState>> CustomGameInitializer::CreateStates() co
 
     std::vector<std::unique_ptr<GameState>> states;
     states.push_back(std::make_unique<CustomReadyGameState>());
-    states.push_back(std::make_unique<CustomPlayGameState>(Steps()));
+    states.push_back(std::make_unique<CustomPlayGameState>(std::move(play)));
     states.push_back(std::make_unique<CustomAfterPlayGameState>(std::move(afterPlay)));
     states.push_back(std::make_unique<FailGameState>());
     states.push_back(std::make_unique<SuccessGameState>());

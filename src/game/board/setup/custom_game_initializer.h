@@ -66,15 +66,13 @@ public:
     float TileWidth() const override { return tileWidth; }
     float TileHeight() const override { return tileHeight; }
     int MinimumViewMatchEventCount() const override { return 4; }
-    // What the editor offers to place is listed with the editor.
-    const std::vector<board::Named<board::Mission>>& Missions() const override { return noMissions; }
-    const std::vector<board::Entity*>& ForPlacementEntities() const override { return noPlacements; }
+    const std::vector<board::Named<board::Mission>>& Missions() const override { return missions; }
+    // Made when it is first asked for: only the editor does.
+    const std::vector<board::Entity*>& ForPlacementEntities() const override;
     int FirstSelectedEntityForPlacement() const override { return 7; }
     const std::vector<board::ILevelVerify*>& Verifiers() const override { return verifiers; }
 
 private:
-    void AddCreatorEntities();
-    void AddEntityTemplates();
     void AddGlobalSettings();
     void AddMergeConditions();
 
@@ -83,6 +81,7 @@ private:
     std::unordered_map<board::EntityIndex, board::Entity*> entityTemplates;
     std::map<board::MissionIndex, board::Mission*> missionTemplates;
     std::vector<board::CreatorDetail> creatorEntities;
+    std::vector<board::Named<board::Mission>> missions;
     std::vector<board::GlobalSetting*> globalSettings;
     std::vector<board::MatchCondition*> matchConditions;
     std::vector<board::MergeCondition*> mergeConditions;
@@ -98,8 +97,9 @@ private:
 
     std::vector<board::CreatorDetail> noDetails;
     std::vector<board::Named<board::Entity>> noEntities;
-    std::vector<board::Named<board::Mission>> noMissions;
-    std::vector<board::Entity*> noPlacements;
+
+    mutable board::Arena paletteArena;
+    mutable std::vector<board::Entity*> forPlacementEntities;
 };
 
 }  // namespace game

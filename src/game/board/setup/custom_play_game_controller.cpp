@@ -34,6 +34,7 @@ CustomPlayGameController::CustomPlayGameController(const CustomPlayGameControlle
     : PlayGameController(other),
       levelIndex(other.levelIndex),
       lineDirections(other.lineDirections),
+      hasLandedCubes(other.IsCollecting()),
       isBonusTimeDue(other.isBonusTimeDue) {}
 
 CustomPlayGameController::~CustomPlayGameController() {

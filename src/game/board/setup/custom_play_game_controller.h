@@ -36,6 +36,16 @@ public:
     void Resume() { --pauses; }
     bool IsPaused() const { return pauses > 0; }
 
+    // Cubes fly to a collector, or have landed and do not count yet: the turn goes on. See CubeFlights.
+    bool IsCollecting() const { return flyingCubes > 0 || hasLandedCubes; }
+    void OnCubeTakesOff() { ++flyingCubes; }
+    void OnCubeLands() {
+        --flyingCubes;
+        hasLandedCubes = true;
+    }
+    // Before the collectors look at what has landed.
+    void OnCountCubes() { hasLandedCubes = false; }
+
     // Shuffles in this level.
     int ShuffleCount() const { return shuffleCount; }
     void CountShuffle() { ++shuffleCount; }
@@ -76,6 +86,8 @@ private:
     game::LineDirections lineDirections;
     int inputLocks = 0;
     int pauses = 0;
+    int flyingCubes = 0;
+    bool hasLandedCubes = false;
     int shuffleCount = 0;
     // Pieces do not fall through holes meanwhile, and the turn does not end.
     std::vector<board::TileLock> lockedHoles;

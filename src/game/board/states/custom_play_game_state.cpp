@@ -35,11 +35,30 @@ engine::Task<> CustomPlayGameState::ActivateSteps(board::PlayGameController& con
     // One run serves all moves that come while it waits.
     if (controller.UsedMove() == lastMove) co_return;
     lastMove = controller.UsedMove();
+    struct Run {
+        explicit Run(int& count) : count(++count) {}
+        ~Run() { --count; }
+        int& count;
+    };
+    const Run run(stepRuns);
     auto& play = CustomPlayGameController::From(controller);
     const std::function<bool()> canAct = [&play] { return !play.IsLockedInput(); };
     co_await engine::WaitUntil(canAct, controller.CancellationToken());
+    std::vector<engine::Task<board::StepResult>> running;
     for (const std::unique_ptr<board::AfterMatchStep>& step : steps)
-        controller.Start(step->Activate(controller, false));
+        running.push_back(step->Activate(controller, false));
+    for (engine::Task<board::StepResult>& step : running)
+        co_await step;
+}
+
+void CustomPlayGameState::ValidateEntities(board::PlayGameController& controller) {
+    CustomPlayGameController::From(controller).OnCountCubes();
+    SameMatchPlayGameState::ValidateEntities(controller);
+}
+
+bool CustomPlayGameState::IsBoardStable(board::PlayGameController& controller) {
+    return stepRuns == 0 && !CustomPlayGameController::From(controller).IsCollecting() &&
+           SameMatchPlayGameState::IsBoardStable(controller);
 }
 
 void CustomPlayGameState::OnDestroyEntity(board::Tile& tile, board::Entity& entity) {

@@ -9,7 +9,7 @@
 namespace game {
 
 // The board moves. Taps act at once meanwhile. After each move steps of its own run beside the falling
-// pieces: each waits for the moment at which it can act.
+// pieces: each waits for the moment at which it can act, and the turn does not end before it has.
 class CustomPlayGameState final : public board::SameMatchPlayGameState {
 public:
     explicit CustomPlayGameState(std::vector<std::unique_ptr<board::AfterMatchStep>> steps)
@@ -24,6 +24,8 @@ public:
     void MoveToCopy(board::BoardCopy& copy) override;
 
 protected:
+    void ValidateEntities(board::PlayGameController& controller) override;
+    bool IsBoardStable(board::PlayGameController& controller) override;
     void OnNotFoundStraightDrop(board::Tile& tile) override;
     void ExecuteInteractionInfos(board::PlayGameController& controller,
                                  board::Interactions interactions) override;
@@ -32,6 +34,7 @@ private:
     engine::Task<> ActivateSteps(board::PlayGameController& controller);
 
     std::vector<std::unique_ptr<board::AfterMatchStep>> steps;
+    int stepRuns = 0;  // that have not ended
     int lastMove = 0;  // of the play when the steps last ran
 };
 

@@ -1,21 +1,11 @@
 #include "game/board/states/custom_ready_game_state.h"
 
-#include "board/abilities/dynamic_fly_away_attack_strategy.h"
+#include "game/board/abilities/custom_dynamic_fly_away_attack_strategy.h"
 #include "game/board/setup/custom_play_game_controller.h"
 
 #include <utility>
 
 namespace game {
-namespace {
-
-void ForgetFlyAwayTargets(board::PlayGameController& controller) {
-    board::IFlyAwayPieceAttackStrategy* const strategy = controller.FlyAwayPieceAttackStrategy();
-    if (board::DynamicFlyAwayAttackStrategy* const dynamic = strategy ? strategy->AsDynamic() : nullptr) {
-        dynamic->ResetCachedData();
-    }
-}
-
-}  // namespace
 
 void CustomReadyGameState::OnEnterState(board::PlayGameController& controller, board::StateParam param) {
     ReadyGameState::OnEnterState(controller, std::move(param));

@@ -2,25 +2,16 @@
 
 #include "engine/core/frame_loop.h"
 #include "game/board/setup/custom_play_game_controller.h"
-
-#include <algorithm>
+#include "game/board/steps/board_waits.h"
 
 namespace game {
-namespace {
-
-bool IsAnythingMoving(board::PlayGameController& controller) {
-    return std::ranges::any_of(controller.PlayingTiles(), [](const board::Tile* tile) {
-        return std::ranges::any_of(tile->Entities(),
-                                   [](const board::Entity* entity) { return entity->IsMoving(); });
-    });
-}
-
-}  // namespace
 
 engine::Task<board::StepResult> CustomCheckShuffleStep::Activate(board::PlayGameController& controller,
                                                                  bool) {
-    const std::function<bool()> isAtRest = [&controller] { return !IsAnythingMoving(controller); };
-    co_await engine::WaitUntil(isAtRest, controller.CancellationToken());
+    // On a clock that runs faster or slower, effects and falls no longer end in their usual order.
+    const bool isOffPace = engine::FrameLoop::HasCurrent() && engine::FrameLoop::Current().TimeScale() != 1;
+    engine::Task<> atRest = isOffPace ? Glintberry::SolverAsync(controller) : WaitForPiecesToRest(controller);
+    co_await atRest;
     if (!NeedsShuffle(controller)) co_return board::StepResult::FINISHED;
     CustomPlayGameController::From(controller).CountShuffle();
     co_return co_await Shuffle(controller);
