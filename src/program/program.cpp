@@ -144,6 +144,7 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     resources::LocalizationHelper::Initialize();
     Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
     Scene().Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
+    Scene().Assets().templates.Create("ToastLayer", Scene().Root());
 }
 
 Program::~Program() = default;

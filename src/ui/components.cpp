@@ -1,6 +1,7 @@
 #include "ui/components.h"
 
 #include "engine/scene/template_library.h"
+#include "ui/badge/badge.h"
 #include "ui/drawing/gui_scene_fader.h"
 #include "ui/drawing/plane_objects.h"
 #include "ui/effects/arch_text.h"
@@ -10,16 +11,21 @@
 #include "ui/effects/wave_text.h"
 #include "ui/lock/escape_button_handler.h"
 #include "ui/lock/indicator_with_message.h"
+#include "ui/overlay/overlay_manager.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/default_animation.h"
 #include "ui/popup/popup_curtain_holder.h"
 #include "ui/popup/popup_manager.h"
+#include "ui/popup/scale_animation.h"
+#include "ui/popup/slide_animation.h"
 #include "ui/safe_area/safe_area_extensions.h"
+#include "ui/toast/toast_message_system.h"
 
 namespace ui {
 
 void RegisterUiFrameworkComponents() {
     engine::RegisterComponent<ArchText>("ArchText");
+    engine::RegisterComponent<Badge>("Badge");
     engine::RegisterComponent<ButtonGraphics>("ButtonGraphics");
     engine::RegisterComponent<DefaultAnimation>("DefaultAnimation");
     engine::RegisterComponent<EscapeButtonHandler>("EscapeButtonHandler");
@@ -27,14 +33,18 @@ void RegisterUiFrameworkComponents() {
     engine::RegisterComponent<GUISceneFader>("GUISceneFader");
     engine::RegisterComponent<IndicatorWithMessage>("IndicatorWithMessage");
     engine::RegisterComponent<IosNotchOffsetSafeAreaExtension>("IosNotchOffsetSafeAreaExtension");
+    engine::RegisterComponent<OverlayParent>("OverlayParent");
     engine::RegisterComponent<PageParent>("PageParent");
     engine::RegisterComponent<PlaneMeshObject>("PlaneMeshObject");
     engine::RegisterComponent<PlaneRoundSpotObject>("PlaneRoundSpotObject");
     engine::RegisterComponent<PopupCurtainHolder>("PopupCurtainHolder");
     engine::RegisterComponent<PopupParent>("PopupParent");
     engine::RegisterComponent<PortraitSafeArea>("PortraitSafeArea");
+    engine::RegisterComponent<ScaleAnimation>("ScaleAnimation");
     engine::RegisterComponent<SelectableEffectShadow>("SelectableEffectShadow");
+    engine::RegisterComponent<SlideAnimation>("SlideAnimation");
     engine::RegisterComponent<TextSplitter>("TextSplitter");
+    engine::RegisterComponent<ToastMessageSystem>("ToastMessageSystem");
     engine::RegisterComponent<WaveText>("WaveText");
 }
 

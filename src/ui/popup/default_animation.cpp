@@ -3,16 +3,14 @@
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
+#include "ui/popup/animation_parts.h"
 
 namespace ui {
 
 using namespace engine;
 
 Task<> DefaultAnimation::AnimationIn() {
-    if (curtain) {
-        curtain->SetTint(transparent);
-        TintTo(*curtain, black.WithAlpha(inCurtainAlpha), inCurtainDuration);
-    }
+    DarkenCurtain(curtain, inCurtainAlpha, inCurtainDuration);
     if (!root) return {};
     root->SetLocalScale(0);
     Sequence opening;

@@ -1,0 +1,40 @@
+#include "ui/transition/transition_overlay.h"
+
+#include "engine/scene/layout_rect.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/sorting.h"
+
+namespace ui {
+
+using namespace engine;
+
+TransitionOverlay::~TransitionOverlay() {
+    if (canvas) canvas->Destroy();
+}
+
+SceneObject& TransitionOverlay::Object() {
+    if (canvas) return *canvas;
+    canvas = Scene::Current().Root().AddChild(name);
+    canvas->SetActive(false);
+    canvas->Add<LayoutRect>().Fill();
+    auto& surface = canvas->Add<Canvas>();
+    surface.SetSortingLayer("Overlay");
+    surface.SetSortingOrder(sortingOrder);
+    surface.SetOverrideSorting(true);
+    return *canvas;
+}
+
+Task<> TransitionOverlay::ShowDuring(Tween tween) {
+    // Also when the operation is cut off: the overlay takes every touch.
+    struct Hiding {
+        Handle<SceneObject> shown;
+        ~Hiding() {
+            if (shown) shown->SetActive(false);
+        }
+    };
+    const Hiding hiding{Object()};
+    hiding.shown->SetActive(true);
+    co_await tween;
+}
+
+}  // namespace ui
