@@ -9,6 +9,11 @@
 #include "ui/effects/selectable_effect_shadow.h"
 #include "ui/effects/text_splitter.h"
 #include "ui/effects/wave_text.h"
+#include "ui/lists/center_grid_layout.h"
+#include "ui/lists/horizontal_scroll_snap.h"
+#include "ui/lists/scroll_level.h"
+#include "ui/lists/table_view.h"
+#include "ui/lists/vertical_auto_content.h"
 #include "ui/lock/escape_button_handler.h"
 #include "ui/lock/indicator_with_message.h"
 #include "ui/overlay/overlay_manager.h"
@@ -19,6 +24,7 @@
 #include "ui/popup/scale_animation.h"
 #include "ui/popup/slide_animation.h"
 #include "ui/safe_area/safe_area_extensions.h"
+#include "ui/tabs/swipe_conflict_handler.h"
 #include "ui/toast/toast_message_system.h"
 
 namespace ui {
@@ -27,10 +33,12 @@ void RegisterUiFrameworkComponents() {
     engine::RegisterComponent<ArchText>("ArchText");
     engine::RegisterComponent<Badge>("Badge");
     engine::RegisterComponent<ButtonGraphics>("ButtonGraphics");
+    engine::RegisterComponent<CenterGridLayout>("CenterGridLayout");
     engine::RegisterComponent<DefaultAnimation>("DefaultAnimation");
     engine::RegisterComponent<EscapeButtonHandler>("EscapeButtonHandler");
     engine::RegisterComponent<ExtensibleSafeArea>("ExtensibleSafeArea");
     engine::RegisterComponent<GUISceneFader>("GUISceneFader");
+    engine::RegisterComponent<HorizontalScrollSnap>("HorizontalScrollSnap");
     engine::RegisterComponent<IndicatorWithMessage>("IndicatorWithMessage");
     engine::RegisterComponent<IosNotchOffsetSafeAreaExtension>("IosNotchOffsetSafeAreaExtension");
     engine::RegisterComponent<OverlayParent>("OverlayParent");
@@ -41,10 +49,14 @@ void RegisterUiFrameworkComponents() {
     engine::RegisterComponent<PopupParent>("PopupParent");
     engine::RegisterComponent<PortraitSafeArea>("PortraitSafeArea");
     engine::RegisterComponent<ScaleAnimation>("ScaleAnimation");
+    engine::RegisterComponent<ScrollLevel>("ScrollLevel");
     engine::RegisterComponent<SelectableEffectShadow>("SelectableEffectShadow");
     engine::RegisterComponent<SlideAnimation>("SlideAnimation");
+    engine::RegisterComponent<SwipeConflictHandler>("SwipeConflictHandler");
+    engine::RegisterComponent<TableView>("TableView");
     engine::RegisterComponent<TextSplitter>("TextSplitter");
     engine::RegisterComponent<ToastMessageSystem>("ToastMessageSystem");
+    engine::RegisterComponent<VerticalAutoContent>("VerticalAutoContent");
     engine::RegisterComponent<WaveText>("WaveText");
 }
 

@@ -55,11 +55,16 @@ Rect ScrollView::ContentArea() const {
 Vec2 ScrollView::Overshoot() const {
     const Rect window = Viewport().Area(), area = ContentArea();
     Vec2 overshoot;
-    if (horizontal) overshoot.x = OvershootOf(area.x, area.Right(), window.x, window.Right());
+    // Content that fits rests at the edge at which its pivot lies; otherwise it hangs from the upper one.
+    const Vec2 pivot = content->Pivot(), side{pivot.x, pivot.y == 0 ? 0.0f : 1.0f};
+    const Vec2 toRest = window.At(side) - area.At(side);
+    if (horizontal) {
+        const bool rests = area.width <= window.width && (pivot.x == 0 || pivot.x == 1);
+        overshoot.x = rests ? toRest.x : OvershootOf(area.x, area.Right(), window.x, window.Right());
+    }
     if (vertical) {
-        // Content that is lower than the window hangs from its upper edge.
-        overshoot.y = area.height <= window.height ? window.Top() - area.Top()
-                                                   : OvershootOf(area.y, area.Top(), window.y, window.Top());
+        const bool rests = area.height <= window.height;
+        overshoot.y = rests ? toRest.y : OvershootOf(area.y, area.Top(), window.y, window.Top());
     }
     return overshoot;
 }

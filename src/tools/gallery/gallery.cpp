@@ -19,19 +19,22 @@ using namespace engine;
 
 const std::vector<GalleryPage>& GalleryPages() {
     static const std::vector<GalleryPage> pages{
-        {"Objects", ShowObjects},     {"Sprites", ShowSprites},
-        {"Order", ShowOrder},         {"Masks", ShowMasks},
-        {"Texts", ShowTexts},         {"Tags", ShowTags},
-        {"Fields", ShowFields},       {"Controls", ShowControls},
-        {"Sizing", ShowSizing},       {"Decorations", ShowDecorations},
-        {"Drawing", ShowDrawing},     {"SafeArea", ShowSafeArea},
-        {"Buttons", ShowButtons},     {"Layouts", ShowLayouts},
-        {"Popup", ShowPopup},         {"Input", ShowInput},
-        {"Popups", ShowPopups},       {"Scenes", ShowScenes},
-        {"Tweens", ShowTweens},       {"Endings", ShowEndings},
-        {"Animators", ShowAnimators}, {"Effects", ShowEffects},
-        {"Pools", ShowPools},         {"Sounds", ShowSounds},
-        {"Phone", ShowPhone},         {"Mistakes", ShowMistakes},
+        {"Objects", ShowObjects},   {"Sprites", ShowSprites},
+        {"Order", ShowOrder},       {"Masks", ShowMasks},
+        {"Texts", ShowTexts},       {"Tags", ShowTags},
+        {"Fields", ShowFields},     {"Controls", ShowControls},
+        {"Sizing", ShowSizing},     {"Decorations", ShowDecorations},
+        {"Drawing", ShowDrawing},   {"SafeArea", ShowSafeArea},
+        {"Buttons", ShowButtons},   {"Layouts", ShowLayouts},
+        {"Popup", ShowPopup},       {"Input", ShowInput},
+        {"Popups", ShowPopups},     {"Notices", ShowNotices},
+        {"Changes", ShowChanges},   {"Tabs", ShowTabs},
+        {"Tables", ShowTables},     {"Pagers", ShowPagers},
+        {"Scenes", ShowScenes},     {"Tweens", ShowTweens},
+        {"Endings", ShowEndings},   {"Animators", ShowAnimators},
+        {"Effects", ShowEffects},   {"Pools", ShowPools},
+        {"Sounds", ShowSounds},     {"Phone", ShowPhone},
+        {"Mistakes", ShowMistakes},
     };
     return pages;
 }

@@ -52,7 +52,11 @@ void PopupHandler::AddSortingOrder(int value) {
 }
 
 IPopupAnimation* PopupHandler::GetAnimation() {
-    if (!animation) animation = Object().Get<IPopupAnimation>();
+    if (animation) return animation.Get();
+    // The last one, so that a template can overrule that of the template it builds on.
+    for (const auto& component : Object().Components()) {
+        if (auto* found = dynamic_cast<IPopupAnimation*>(component.get())) animation = found;
+    }
     return animation.Get();
 }
 

@@ -41,7 +41,8 @@ TEST_F(PopupAnimationsTest, APopupThatShrankAndFadedOutOpensWholeAgain) {
 }
 
 TEST_F(PopupAnimationsTest, APopupThatSlidOutIsNotDrawnInTheMiddleAgain) {
-    const SceneObject& popup = ShowWith(R"("SlideAnimation": {"root": "Panel", "inDirection": "up"})");
+    const SceneObject& popup =
+        ShowWith(R"("DefaultAnimation": {}, "SlideAnimation": {"root": "Panel", "inDirection": "up"})");
     const LayoutRect& panel = *popup.Find("Panel")->Rect();
     EXPECT_EQ(panel.AnchoredPosition(), (Vec2{0, 1280}));
     Rest();
