@@ -37,6 +37,7 @@ struct DeviceFacts {
     std::string model = "Desktop phone";
     std::string country = "US";  // may be empty
     std::string language = "en";
+    char decimalSeparator = '.';
     std::string uniqueId{};
     std::string advertisingId{};  // all zeros when the player has asked not to be followed
     DisplayMetrics display{};

@@ -69,6 +69,10 @@ Device& AndroidExt::SetVostrelext() {
     return Device::Required();
 }
 
+bool AndroidExt::Init() {
+    return ModuleGuard("AndroidExt.Init", [] { return SetVostrelext().Memory().total > 0; });
+}
+
 std::string AndroidExt::GetCurrentLocaleID() {
     if (!IsOnItsSystem()) locale = NativeInterfaceBase::GetCurrentLocaleID();
     if (locale.empty()) locale = PhoneFacts().country.empty() ? PhoneFacts().language : PhoneFacts().country;

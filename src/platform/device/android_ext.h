@@ -51,6 +51,8 @@ public:
     void GrantPermission(Text permission, NumberCallback callback) override;
     int HasPermission(Text permission) override;
 
+    // Whether the phone's plugin answers at all.
+    static bool Init();
     // As the store's services give it now; "empty" when they give none.
     static std::string DeviceAdvertiserIdentifier();
     static bool HasSystemFeature(Text feature);
