@@ -8,6 +8,8 @@
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/diagnostics/tallyfern_light.h"
 #include "platform/configuration/application_util.h"
+#include "platform/content/firebase_database.h"
+#include "platform/content/firebase_storage.h"
 #include "platform/core/platform.h"
 #include "platform/core/platform_context.h"
 #include "platform/core/publisher_transfer.h"
@@ -19,6 +21,7 @@
 #include "platform/update/google_play_store_version_getter.h"
 #include "platform/update/google_system_update_popup_handler.h"
 #include "platform/update/qorvi_server_version_suggestions_getter.h"
+#include "resources/bundles/asset_bundle_helper.h"
 
 namespace program {
 namespace {
@@ -70,6 +73,13 @@ void SetUpCriticalLog() {
                                           .advertisingId = phone.advertisingId});
 }
 
+void SetUpBundles() {
+    using resources::AssetBundleHelper;
+    AssetBundleHelper::SetStorage(std::make_shared<platform::FirebaseStorage>());
+    AssetBundleHelper::SetDatabase(std::make_shared<platform::FirebaseDatabase>());
+    AssetBundleHelper::InitializeOffline();
+}
+
 void SetUpStoreUpdate() {
     using namespace platform;
     StoreUpdateChecker::SetStoreVersionGetter(std::make_shared<GooglePlayStoreVersionGetter>());
@@ -89,6 +99,7 @@ void SetUpMobileSdk(const Options& options) {
 void StartPlatform(const Options& options) {
     SetUpLog(options);
     SetUpCriticalLog();
+    SetUpBundles();
     SetUpStoreUpdate();
     SetUpMobileSdk(options);
     // Without the runner, work that other threads hand over would wait.

@@ -1,6 +1,7 @@
 #include "backend/services/all_services.h"
 
 #include "backend/backend.h"
+#include "backend/services/cloud_services.h"
 #include "backend/services/control_service.h"
 #include "backend/services/country_service.h"
 #include "backend/services/entry_service.h"
@@ -13,9 +14,11 @@ namespace backend {
 void AddAllServices(Backend& servers) {
     servers.Add<ControlService>(ControlService::name);
     servers.Add<CountryService>("country");
+    servers.Add<DatabaseService>("database");
     servers.Add<EntryService>("entry");
     servers.Add<EventLogService>("eventlog");
     servers.Add<NtpService>(NtpService::name);
+    servers.Add<StorageService>("storage");
     servers.Add<StoreUpdateService>("storeupdate");
     servers.Add<StoreUpdateTestService>("storeupdate-test");
     servers.Add<TimeFunctionService>("timefunction");

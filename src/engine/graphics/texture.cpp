@@ -103,6 +103,26 @@ std::shared_ptr<Texture> Texture::FromAlpha(int width, int height, const std::ve
     return std::make_shared<Texture>(width, height, pixels);
 }
 
+std::shared_ptr<Texture> Texture::FromPng(std::string_view bytes) {
+    // Width and height stand at fixed places. A few bytes may claim gigabytes, so they are looked at first.
+    constexpr Uint32 longestSide = 4096;
+    using Stream = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
+    using Picture = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+    const Stream stream(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose);
+    if (!stream || !IMG_isPNG(stream.get())) throw std::runtime_error("this is no PNG");
+    SDL_RWseek(stream.get(), 16, RW_SEEK_SET);
+    if (SDL_ReadBE32(stream.get()) > longestSide || SDL_ReadBE32(stream.get()) > longestSide)
+        throw std::runtime_error("the PNG is too large");
+    SDL_RWseek(stream.get(), 0, RW_SEEK_SET);
+
+    const Picture read(IMG_LoadPNG_RW(stream.get()), SDL_FreeSurface);
+    if (!read) throw std::runtime_error(fmt::format("the PNG is damaged: {}", SDL_GetError()));
+    auto made = std::make_shared<Texture>(read->w, read->h);
+    SDL_SetSurfaceBlendMode(read.get(), SDL_BLENDMODE_NONE);
+    SDL_BlitSurface(read.get(), nullptr, made->surface, nullptr);
+    return made;
+}
+
 std::unique_ptr<Texture> Texture::FromMultiplied(int width, int height, std::vector<std::uint32_t> pixels) {
     auto made = std::make_unique<Texture>(std::filesystem::path());
     made->width = width;

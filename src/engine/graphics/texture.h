@@ -29,6 +29,8 @@ public:
 
     // White with the given alpha, one byte a pixel, row by row from the top.
     static std::shared_ptr<Texture> FromAlpha(int width, int height, const std::vector<std::uint8_t>& alpha);
+    // Throws when the bytes are no PNG, or one larger than any screen.
+    static std::shared_ptr<Texture> FromPng(std::string_view bytes);
     // Only for drawing in memory: pixels as MultipliedPixels gives them.
     static std::unique_ptr<Texture> FromMultiplied(int width, int height, std::vector<std::uint32_t> pixels);
 

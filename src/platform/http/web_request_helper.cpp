@@ -258,6 +258,10 @@ int WebRequestHelper::Post(std::string url, const Bytes& data, float timeout, Po
                      std::move(callback));
 }
 
+int WebRequestHelper::TakeRequestId() {
+    return ++RequestTable::Instance().nextReqId;
+}
+
 void WebRequestHelper::StopRequest(int reqId) {
     RequestTable& table = RequestTable::Instance();
     if (table.runningReqs.contains(reqId)) table.stopReqs.insert(reqId);

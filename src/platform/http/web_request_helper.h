@@ -4,9 +4,14 @@
 #include "engine/core/task.h"
 #include "platform/http/web_request_error.h"
 
+#include <array>
 #include <functional>
 #include <memory>
 #include <vector>
+
+namespace engine {
+class AssetBundle;
+}
 
 namespace platform {
 
@@ -19,6 +24,12 @@ public:
 class IWebRequestReceiver : public IProgressReceiver {
 public:
     virtual void ReceiveWebResponse(const WebRequestError& error, const std::string& res) = 0;
+};
+
+class IAssetBundleDownloadReceiver : public IProgressReceiver {
+public:
+    virtual void ReceiveDownload(const WebRequestError& error,
+                                 const std::shared_ptr<engine::AssetBundle>& bundle) = 0;
 };
 
 // The HTTP client of all the back end's clients. No call fails: each tells how it ended. Main thread only.
@@ -71,6 +82,20 @@ public:
     static int Post(std::string url, const Bytes& data, float timeout, PostBinaryCallback callback,
                     ProgressCallback progressCallback);
 
+    using AssetBundleCallback = Callback<std::shared_ptr<engine::AssetBundle>>;
+    using BundleHash = std::array<uint8_t, 16>;
+
+    // A damaged bundle is a network error. With the hash of its version it is kept, and from then on the
+    // callback is called before the call returns.
+    static int DownloadAssetBundle(const std::string& url, float timeout, AssetBundleCallback callback,
+                                   ProgressCallback progressCallback);
+    static int DownloadAssetBundle(const std::string& url, const BundleHash& hash, float timeout,
+                                   AssetBundleCallback callback, ProgressCallback progressCallback);
+    static int DownloadAssetBundle(const std::string& url, float timeout,
+                                   std::shared_ptr<IAssetBundleDownloadReceiver> receiver);
+    static int DownloadAssetBundle(const std::string& url, const BundleHash& hash, float timeout,
+                                   std::shared_ptr<IAssetBundleDownloadReceiver> receiver);
+
     // It ends in the next frame, with the network error CANCELED.
     static void StopRequest(int reqId);
     static void CancelAllRequest();
@@ -85,6 +110,9 @@ public:
     static constexpr int noPing = -1;
     // Milliseconds there and back, or noPing. This time-out counts real time.
     static engine::Task<int> CheckPing(std::string hostName, float timeout);
+
+private:
+    static int TakeRequestId();
 };
 
 }  // namespace platform

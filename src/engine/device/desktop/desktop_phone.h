@@ -9,6 +9,7 @@
 #include "engine/device/desktop/desktop_permissions.h"
 #include "engine/device/desktop/desktop_sharing.h"
 #include "engine/device/desktop/services/desktop_notifications.h"
+#include "engine/device/desktop/services/desktop_sdk_cloud.h"
 #include "engine/device/desktop/system_screens.h"
 #include "engine/device/vibrator.h"
 
@@ -39,6 +40,8 @@ public:
     DesktopMobileSdk sdk;
     DesktopSdkAnalytics sdkAnalytics{storage};
     DesktopSdkAuth sdkAuth{storage};
+    DesktopSdkDatabase sdkDatabase;
+    DesktopSdkStorage sdkStorage;
     DesktopSdkMessaging sdkMessaging{storage};
 };
 
