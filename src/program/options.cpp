@@ -24,6 +24,11 @@ bool ReadSize(std::string_view text, Options& options) {
 }
 
 bool ReadSystem(std::string_view name, engine::DeviceFacts& phone) {
+    if (name == "android6") {
+        phone.operatingSystem = "Android OS 6.0.1 / API-23";
+        phone.apiLevel = 23;
+        return true;
+    }
     if (name != "ios") return name == "android";
     phone.platform = engine::RuntimePlatform::IPhone;
     phone.operatingSystem = "iOS 17.0";
@@ -68,12 +73,14 @@ std::vector<Option> OptionsOf(Options& options) {
          [&](std::string_view code) { return (options.phone.country = engine::ToUpper(code)).size() == 2; }},
         {"--zone", "Asia/Seoul", "the phone's time zone",
          [&](std::string_view zone) { return !(options.timeZone = zone).empty(); }},
-        {"--system", "android|ios", "the kind of phone",
+        {"--system", "android|android6|ios", "the kind of phone",
          [&](std::string_view name) { return ReadSystem(name, options.phone); }},
         {"--offline", "", "the phone begins without a network; the key End switches it",
          [&](std::string_view) { return options.isOffline = true; }},
         {"--first-prompts", "", "a driven game, too, meets the system's prompts of a new install",
          [&](std::string_view) { return options.showsFirstPrompts = true; }},
+        {"--link", "blast-deeplink://HOST?KEY=VALUE", "a link opens the game",
+         [&](std::string_view url) { return !(options.link = url).empty(); }},
         {"--push", "title=Hi&body=TEXT&KEY=VALUE", "a push message opens the game",
          [&](std::string_view fields) { return ReadPushMessage(fields, options.pushMessage.emplace()); }},
         {"--device-clock", "+1d|-2h|DATE", "sets the phone's clock, by a distance or to a time in UTC",

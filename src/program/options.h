@@ -35,7 +35,8 @@ struct Options {
     bool showsLog = false;
     // A driven game is spared the system's prompts of a new install, which would stop each script.
     bool showsFirstPrompts = false;
-    // The one that the game is opened with.
+    // What the game is opened with.
+    std::string link = {};
     std::optional<engine::PushMessage> pushMessage = {};
     // As backend::ReadClockSetting takes them; empty for the true time.
     std::string deviceClock = {}, serverClock = {};

@@ -13,7 +13,9 @@
 #include "platform/core/platform.h"
 #include "platform/core/platform_context.h"
 #include "platform/core/publisher_transfer.h"
+#include "platform/crash/crashlytics_initializer.h"
 #include "platform/diagnostics/debugger_initializer.h"
+#include "platform/help/help.h"
 #include "platform/http/service_address.h"
 #include "platform/mobile_sdk/firebase_initializer.h"
 #include "platform/profile/profile.h"
@@ -102,6 +104,8 @@ void StartPlatform(const Options& options) {
     SetUpBundles();
     SetUpStoreUpdate();
     SetUpMobileSdk(options);
+    platform::CrashlyticsInitializer::InitCrashlytics();
+    platform::Help::BeforeSceneLoad();
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();
     platform::ApplicationEventHelper::Initialize();

@@ -137,6 +137,7 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     SetTimeZone(options.timeZone, parts->time.get());
     SetDeviceClock(options.deviceClock);
     Phone().device.SetOnline(!options.isOffline);
+    Phone().links.activationUrl = options.link;
     if (options.pushMessage) Phone().sdkMessaging.Deliver(*options.pushMessage);
     PhoneView::Create(Scene(), Phone());
     StartPlatform(options);

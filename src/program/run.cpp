@@ -1,6 +1,7 @@
 #include "program/run.h"
 
 #include "engine/core/application.h"
+#include "engine/core/unhandled_errors.h"
 #include "program/drive/script.h"
 #include "program/program.h"
 
@@ -8,6 +9,22 @@
 #include <iostream>
 
 namespace program {
+namespace {
+
+// A failure is reported here, while the program and its crash reports are still there.
+void Play(Program& program, const Options& options, const std::function<void(Program&)>& openFirstScreen) {
+    try {
+        openFirstScreen(program);
+        if (!options.isDriven) return program.Loop().Run();
+        FollowScript(program, std::cin, std::cout);
+        engine::Application::Quit();
+    } catch (...) {
+        engine::UnhandledErrors::Report(std::current_exception());
+        throw;
+    }
+}
+
+}  // namespace
 
 int Run(const std::vector<std::string>& arguments, const std::vector<Option>& known, const Options& options,
         const std::function<void(Program&)>& openFirstScreen) {
@@ -19,15 +36,10 @@ int Run(const std::vector<std::string>& arguments, const std::vector<Option>& kn
         std::cout << Usage(known);
         return 0;
     }
+    engine::UnhandledErrors::ReportOnTerminate();
     try {
         Program program(options);
-        openFirstScreen(program);
-        if (options.isDriven) {
-            FollowScript(program, std::cin, std::cout);
-            engine::Application::Quit();
-        } else {
-            program.Loop().Run();
-        }
+        Play(program, options, openFirstScreen);
         return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << '\n';

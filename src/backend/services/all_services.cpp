@@ -6,6 +6,8 @@
 #include "backend/services/country_service.h"
 #include "backend/services/entry_service.h"
 #include "backend/services/event_log_service.h"
+#include "backend/services/level_service.h"
+#include "backend/services/log_dump_service.h"
 #include "backend/services/store_update_service.h"
 #include "backend/services/time_services.h"
 
@@ -17,6 +19,8 @@ void AddAllServices(Backend& servers) {
     servers.Add<DatabaseService>("database");
     servers.Add<EntryService>("entry");
     servers.Add<EventLogService>("eventlog");
+    servers.Add<LevelService>("levels");
+    servers.Add<LogDumpService>("logdumps");
     servers.Add<NtpService>(NtpService::name);
     servers.Add<StorageService>("storage");
     servers.Add<StoreUpdateService>("storeupdate");

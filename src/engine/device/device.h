@@ -5,11 +5,15 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
 
 enum class RuntimePlatform { Android, IPhone, MacOS, Linux, Windows, WindowsStore };
+constexpr std::string_view EnumNames(RuntimePlatform) {
+    return "Android, IPhone, MacOS, Linux, Windows, WindowsStore";
+}
 
 // What the system believes of its network. It has not tried it.
 enum class NetworkReachability { NotReachable, ViaCarrier, ViaLocalNetwork };

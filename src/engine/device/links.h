@@ -13,6 +13,8 @@ public:
     virtual void OpenUrl(const std::string& url) = 0;
     // The page of that app in the phone's store.
     virtual void OpenStore(const std::string& applicationId) = 0;
+    // The address by which another app has opened the game; empty when the player started it himself.
+    virtual std::string ActivationUrl() = 0;
 };
 
 }  // namespace engine

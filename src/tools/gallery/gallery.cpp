@@ -34,7 +34,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Endings", ShowEndings},   {"Animators", ShowAnimators},
         {"Effects", ShowEffects},   {"Pools", ShowPools},
         {"Sounds", ShowSounds},     {"Phone", ShowPhone},
-        {"Mistakes", ShowMistakes},
+        {"Services", ShowServices}, {"Mistakes", ShowMistakes},
     };
     return pages;
 }

@@ -77,6 +77,16 @@ Button& AddButton(SceneObject& parent, std::string text, const Rect& area, std::
     return button;
 }
 
+void AddButtonPairs(SceneObject& parent, float height, const std::vector<std::pair<std::string, std::function<void()>>>& buttons) {
+    Rect place{-320, height, 310, 100};
+    for (const auto& [name, action] : buttons) {
+        OnClick(AddButton(parent, name, place), action);
+        const bool isLeft = place.x < 0;
+        place.x = isLeft ? 10 : -320;
+        if (!isLeft) place.y -= 120;
+    }
+}
+
 TextLabel& AddBodyText(SceneObject& parent, std::string text, const Rect& area, float size) {
     auto& label = AddText(parent, std::move(text), area, size);
     TextStyle style = label.Style();

@@ -88,27 +88,20 @@ private:
 }  // namespace
 
 void ShowPhone(SceneObject& page) {
-    static constexpr std::pair<const char*, void (PhoneExhibit::*)()> screens[] = {
-        {"Alert", &PhoneExhibit::Alert},
-        {"Links", &PhoneExhibit::AlertWithLinks},
-        {"Number", &PhoneExhibit::Number},
-        {"Date", &PhoneExhibit::Date},
-        {"Share", &PhoneExhibit::Share},
-        {"Album", &PhoneExhibit::Album},
-        {"Permission", &PhoneExhibit::Permission},
-        {"Address", &PhoneExhibit::Address},
-        {"Store", &PhoneExhibit::Store},
-        {"Background", &PhoneExhibit::Background},
-        {"Flexible update", &PhoneExhibit::FlexibleUpdate},
-        {"Urgent update", &PhoneExhibit::ImmediateUpdate}};
     auto& exhibit = page.Add<PhoneExhibit>();
-    Rect place{-320, 400, 310, 100};
-    for (const auto& [name, open] : screens) {
-        OnClick(AddButton(page, name, place), [&exhibit, open] { (exhibit.*open)(); });
-        const bool isLeft = place.x < 0;
-        place.x = isLeft ? 10 : -320;
-        if (!isLeft) place.y -= 120;
-    }
+    const auto calling = [&](void (PhoneExhibit::*open)()) { return std::bind_front(open, &exhibit); };
+    AddButtonPairs(page, 400, {{"Alert", calling(&PhoneExhibit::Alert)},
+{"Links", calling(&PhoneExhibit::AlertWithLinks)},
+{"Number", calling(&PhoneExhibit::Number)},
+{"Date", calling(&PhoneExhibit::Date)},
+{"Share", calling(&PhoneExhibit::Share)},
+{"Album", calling(&PhoneExhibit::Album)},
+{"Permission", calling(&PhoneExhibit::Permission)},
+{"Address", calling(&PhoneExhibit::Address)},
+{"Store", calling(&PhoneExhibit::Store)},
+{"Background", calling(&PhoneExhibit::Background)},
+{"Flexible update", calling(&PhoneExhibit::FlexibleUpdate)},
+{"Urgent update", calling(&PhoneExhibit::ImmediateUpdate)}});
     AddReadout(page, {0, -300}, [&exhibit] { return *exhibit.answer; });
     AddReadout(page, {0, -360},
                [&exhibit] { return fmt::format("returns from the background: {}", exhibit.returns); });

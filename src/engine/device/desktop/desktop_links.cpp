@@ -1,6 +1,7 @@
 #include "engine/device/desktop/desktop_links.h"
 
 #include "engine/device/desktop/system_screens.h"
+#include "engine/net/url.h"
 
 #include <map>
 
@@ -19,6 +20,14 @@ std::string AppFor(const std::string& url) {
     return colon == url.npos || found == apps.end() ? "" : found->second;
 }
 
+std::string LetterOf(const std::string& url) {
+    const size_t start = url.find(':') + 1, mark = url.find('?');
+    std::string letter = "to: " + PercentDecode(url.substr(start, mark - start));
+    for (const auto& [name, value] : DecodeForm(mark == url.npos ? "" : url.substr(mark + 1)))
+        letter += name == "body" ? "\n\n" + value : "\n" + name + ": " + value;
+    return letter;
+}
+
 }  // namespace
 
 bool DesktopLinks::CanOpenUrl(const std::string& url) {
@@ -27,7 +36,9 @@ bool DesktopLinks::CanOpenUrl(const std::string& url) {
 
 void DesktopLinks::OpenUrl(const std::string& url) {
     if (!Accept("OpenUrl " + url)) return;
-    if (const std::string app = AppFor(url); !app.empty()) {
+    if (const std::string app = AppFor(url); app == "Mail") {
+        ShowApp(app, "The game has begun this letter:", LetterOf(url));
+    } else if (!app.empty()) {
         ShowApp(app, "The game has opened this address:", url);
     } else {
         ShowApp("Open with", "No app on this phone can open this address:", url);

@@ -15,6 +15,9 @@ public:
     bool CanOpenUrl(const std::string& url) override;
     void OpenUrl(const std::string& url) override;
     void OpenStore(const std::string& applicationId) override;
+    std::string ActivationUrl() override { return Accept("ActivationUrl") ? activationUrl : ""; }
+
+    std::string activationUrl;
 
 private:
     void ShowApp(std::string app, std::string message, std::string address);

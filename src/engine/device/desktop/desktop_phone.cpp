@@ -3,7 +3,7 @@
 namespace engine {
 
 DesktopPhone::DesktopPhone(DeviceFacts facts, std::filesystem::path file)
-    : storage(std::move(file), Preferences::Role::Apart), device(std::move(facts), storage) {}
+    : storage(file, Preferences::Role::Apart), device(std::move(facts), storage), crashReports(storage, file.empty() ? file : file.parent_path() / "crash_reports") {}
 
 void DesktopPhone::ToggleBackground() {
     if (screens.Top() && screens.Top()->name == "Background") {

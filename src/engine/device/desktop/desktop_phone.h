@@ -8,6 +8,9 @@
 #include "engine/device/desktop/desktop_mobile_sdk.h"
 #include "engine/device/desktop/desktop_permissions.h"
 #include "engine/device/desktop/desktop_sharing.h"
+#include "engine/device/desktop/services/desktop_crash_reports.h"
+#include "engine/device/desktop/services/desktop_game_services.h"
+#include "engine/device/desktop/services/desktop_help_desk.h"
 #include "engine/device/desktop/services/desktop_notifications.h"
 #include "engine/device/desktop/services/desktop_sdk_cloud.h"
 #include "engine/device/desktop/system_screens.h"
@@ -30,6 +33,9 @@ public:
 
     DesktopDevice device;
     DesktopAppUpdates updates{screens, storage, device.facts};
+    DesktopCrashReports crashReports;
+    DesktopGameServices gameServices{screens, storage};
+    DesktopHelpDesk helpDesk{screens};
     DesktopDialogs dialogs{screens};
     DesktopLinks links{screens};
     DesktopPermissions permissions{screens, storage};

@@ -16,7 +16,7 @@ namespace {
 constexpr Color paper{0.96f, 0.97f, 0.99f, 1}, ink{0.1f, 0.11f, 0.13f, 1}, softInk{0.28f, 0.3f, 0.34f, 1};
 constexpr Color accent{0.13f, 0.36f, 0.72f, 1}, softAccent{0.85f, 0.9f, 0.99f, 1};
 constexpr Color keyGrey{0.89f, 0.91f, 0.94f, 1}, dimming{0, 0, 0, 0.55f};
-constexpr float margin = 44, gap = 14, buttonHeight = 76, tallestText = 480;
+constexpr float margin = 44, gap = 14, buttonHeight = 76, tallestText = 480, appBarHeight = 130;
 
 // White, to be tinted and stretched.
 SpriteRef RoundedSprite(int radius) {
@@ -145,7 +145,7 @@ private:
     float HeightOf(const SystemItem& item, float itemWidth) const {
         switch (item.look) {
             case SystemItemLook::Text:
-                return HeightOf(item.text, SystemStyle("System", 26, 0)) + 2 * margin;
+                return HeightOf(item.text, SystemStyle("System", 26, 0)) + margin;
             case SystemItemLook::Link:
                 return HeightOf(item.text, SystemStyle("Body", 28, 0)) + gap;
             case SystemItemLook::Picture:
@@ -189,19 +189,20 @@ private:
     float top = margin;
 };
 
-// A sheet reaches beyond the lower edge, so that only its upper corners are round.
-void PlaceCard(LayoutRect& card, SystemLook look, Vec2 size) {
-    const float hidden = look == SystemLook::Sheet ? 60 : 0;
-    const float side = look == SystemLook::Sheet ? 0 : look == SystemLook::App ? 0.62f : 0.5f;
-    card.SetAnchors({0.5f, side});
-    card.SetPivot({0.5f, side});
-    card.SetSize({size.x, size.y + hidden});
-    card.SetAnchoredPosition({0, -hidden});
-}
-
 float NotchHeight(const SceneObject& object) {
     const ScreenArea& area = object.GetScene().Screen();
     return area.World().Top() - area.Safe().Top();
+}
+
+// A sheet reaches beyond the lower edge, so that only its upper corners are round.
+void PlaceCard(LayoutRect& card, SystemLook look, Vec2 size) {
+    const float hidden = look == SystemLook::Sheet ? 60 : 0;
+    const float side = look == SystemLook::Sheet ? 0 : look == SystemLook::App ? 1 : 0.5f;
+    const float below = look == SystemLook::App ? appBarHeight + NotchHeight(card.Object()) : hidden;
+    card.SetAnchors({0.5f, side});
+    card.SetPivot({0.5f, side});
+    card.SetSize({size.x, size.y + hidden});
+    card.SetAnchoredPosition({0, -below});
 }
 
 void AddAppBar(SceneObject& screen, const std::string& title) {
@@ -209,7 +210,7 @@ void AddAppBar(SceneObject& screen, const std::string& title) {
     auto& rect = bar.Add<LayoutRect>();
     rect.SetAnchors({0, 1}, {1, 1});
     const float notch = NotchHeight(screen);
-    rect.SetOffsets({0, -130 - notch}, {0, 0});
+    rect.SetOffsets({0, -appBarHeight - notch}, {0, 0});
     Paint(bar, accent, 0);
     Write(bar, title, SystemStyle("System", 42, 0), white, margin);
     bar.Child(0).Rect()->Fill({margin, notch, margin, 0});

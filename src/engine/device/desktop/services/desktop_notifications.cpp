@@ -18,7 +18,7 @@ namespace {
 constexpr const char* postPermission = "android.permission.POST_NOTIFICATIONS";
 constexpr const char* scheduledKey = "notifications";
 constexpr const char* blockedKey = "notifications blocked";
-constexpr size_t deliveredKept = 20, notificationsListed = 4;
+constexpr size_t deliveredKept = 20, notificationsListed = 3;
 constexpr auto bannerTime = std::chrono::seconds(5);
 
 std::optional<DateTime> ReadDueDate(const std::string& text) {
