@@ -12,7 +12,8 @@ using testing::ElementsAre;
 TEST(PhoneServicesTest, ANotificationShowsAtItsTimeAfterARestartAndACancelledOneNever) {
     const TemporaryFolder folder;
     const auto startAt = [&](const std::string& time) {
-        return std::vector<std::string>{"--gallery", "Services", "--data", folder.Path(), "--date", "2026-12-26T" + time};
+        return std::vector<std::string>{"--gallery",   "Services", "--data",
+                                        folder.Path(), "--date",   "2026-12-26T" + time};
     };
     const std::string title = "All lives are back ❤️";
     {
@@ -45,7 +46,9 @@ TEST(PhoneServicesTest, EachScreenOfTheServicesIsSeenAndLeft) {
                   {{"Unlock", "Achievements"}, "Achievements", "🏆 Novice: unlocked\nClear 5 levels."},
                   {{"Help"}, "Help", "Contact us"},
                   {{"Help", "How do I play?"}, "HelpAnswer", "How do I play?"},
-                  {{"Help", "Contact us", "A purchase is missing.", "I have lost my progress."}, "Conversation", "You: I have lost my progress."},
+                  {{"Help", "Contact us", "A purchase is missing.", "I have lost my progress."},
+                   "Conversation",
+                   "You: I have lost my progress."},
                   {{"Help", "Contact us", "What support is told"}, "HelpMetadata", "purchase_count: 0"},
                   {{"Report an ad"}, "Mail", "Mail"},
                   {{"Linked level"}, "Alert", "Version 3 has no level 12."}};

@@ -26,7 +26,9 @@ Reply LevelService::Fetch(const Request& request) {
     const Json& versions = State()["versions"];
     if (!versions.contains(version) || !versions.at(version).contains(level))
         return Reply::Of({{"detail", fmt::format("Version {} has no level {}.", version, level)}}, 404);
-    return Reply::Of({{"project_path", LevelQuery(request, "repoid")}, {"tag", version}, {"data", versions.at(version).at(level)}});
+    return Reply::Of({{"project_path", LevelQuery(request, "repoid")},
+                      {"tag", version},
+                      {"data", versions.at(version).at(level)}});
 }
 
 Reply LevelService::Publish(const Request& request) {

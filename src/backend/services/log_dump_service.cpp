@@ -36,7 +36,8 @@ PostedPart RequirePart(const Request& request, std::string_view name) {
         const std::string_view part = std::string_view(body).substr(start, end - start);
         const size_t gap = part.find(blankLine);
         if (gap != part.npos && PartAttribute(part.substr(0, gap), "name") == name)
-            return {PartAttribute(part.substr(0, gap), "filename"), std::string(part.substr(gap + blankLine.size()))};
+            return {PartAttribute(part.substr(0, gap), "filename"),
+                    std::string(part.substr(gap + blankLine.size()))};
         start = end;
     }
     throw Refusal(400, fmt::format("The part \"{}\" is missing", name));

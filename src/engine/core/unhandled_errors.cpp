@@ -21,7 +21,8 @@ void UnhandledErrors::Report(const std::exception_ptr& error) noexcept {
     try {
         UnhandledListeners().Call(error);
     } catch (...) {
-        Console::Write(ConsoleEntry::Error, "An unhandled error could not be reported: " + Describe(std::current_exception()));
+        Console::Write(ConsoleEntry::Error,
+                       "An unhandled error could not be reported: " + Describe(std::current_exception()));
     }
 }
 

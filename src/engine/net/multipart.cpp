@@ -25,12 +25,17 @@ HttpRequest MultipartPost(std::string url, const std::vector<FormPart>& parts) {
     const std::string boundary = ToHex(SecureRandomBytes(16));
     std::string body;
     for (const FormPart& part : parts) {
-        body += fmt::format("--{}\r\nContent-Disposition: form-data; name=\"{}\"", boundary, PartHeaderText(part.name));
+        body += fmt::format("--{}\r\nContent-Disposition: form-data; name=\"{}\"", boundary,
+                            PartHeaderText(part.name));
         if (!part.fileName.empty()) body += fmt::format("; filename=\"{}\"", PartHeaderText(part.fileName));
-        body += fmt::format("\r\nContent-Type: {}\r\n\r\n{}\r\n", PartHeaderText(part.contentType), part.content);
+        body +=
+            fmt::format("\r\nContent-Type: {}\r\n\r\n{}\r\n", PartHeaderText(part.contentType), part.content);
     }
     body += fmt::format("--{}--\r\n", boundary);
-    return {std::move(url), "POST", {{"Content-Type", "multipart/form-data; boundary=" + boundary}}, std::move(body)};
+    return {std::move(url),
+            "POST",
+            {{"Content-Type", "multipart/form-data; boundary=" + boundary}},
+            std::move(body)};
 }
 
 }  // namespace engine

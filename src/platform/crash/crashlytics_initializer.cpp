@@ -27,7 +27,8 @@ void CallCrashReports(std::function<void(CrashReports&)> call, std::string failu
         try {
             call(CrashReports::Required());
         } catch (...) {
-            engine::Console::Write(engine::ConsoleEntry::Warning, note + engine::Describe(std::current_exception()));
+            engine::Console::Write(engine::ConsoleEntry::Warning,
+                                   note + engine::Describe(std::current_exception()));
         }
     });
 }
@@ -37,10 +38,11 @@ void CallCrashReports(std::function<void(CrashReports&)> call, std::string failu
 void CrashlyticsInitializer::InitCrashlytics() {
     using foundation::QorviLogger;
     if (engine::Application::IsEditor()) return;
-    CrashSubscriptions::Instance().all = {QorviLogger::OnSendAllowedLog().Add(OnSendAllowedLog),
-                                          QorviLogger::OnSendAllowedLogWithException().Add(OnSendAllowedLogWithException),
-                                          foundation::Debugger::OnSendAllowedLog().Add(OnSendAllowedLog),
-                                          engine::UnhandledErrors::Listen(OnUnresolvedExceptionHandler)};
+    CrashSubscriptions::Instance().all = {
+        QorviLogger::OnSendAllowedLog().Add(OnSendAllowedLog),
+        QorviLogger::OnSendAllowedLogWithException().Add(OnSendAllowedLogWithException),
+        foundation::Debugger::OnSendAllowedLog().Add(OnSendAllowedLog),
+        engine::UnhandledErrors::Listen(OnUnresolvedExceptionHandler)};
     CallCrashReports([](CrashReports& reports) {
         reports.SetUserId(Profile::VID());
         reports.SetCustomKey("it", Profile::InstallTimeStr());

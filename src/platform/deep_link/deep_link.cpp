@@ -88,12 +88,14 @@ void DeepLinkReceiver::SetHostAndUrlParamDict() {
         const std::string url = engine::Links::Required().ActivationUrl();
         if (!url.starts_with(DeepLinkConstant::CurrentAppUrl())) return;
         if (url.size() > longestLink)
-            throw std::length_error(fmt::format("the link has {} bytes, more than {}", url.size(), longestLink));
+            throw std::length_error(
+                fmt::format("the link has {} bytes, more than {}", url.size(), longestLink));
         std::string_view link = std::string_view(url).substr(url.find(schemeEnd) + schemeEnd.size());
         link = link.substr(0, link.find('#'));
         const size_t mark = link.find('?');
         ActivationLink::Instance().host = HostOfLink(link);
-        ActivationLink::Instance().urlParamDict = ParseLinkQuery(mark == link.npos ? "" : link.substr(mark + 1));
+        ActivationLink::Instance().urlParamDict =
+            ParseLinkQuery(mark == link.npos ? "" : link.substr(mark + 1));
     });
 }
 

@@ -55,8 +55,10 @@ std::optional<Response> ReadLevelReply(const std::string& body, const char* fail
 
 void ShowLevelFailure(const engine::HttpResponse& response) {
     constexpr int forbidden = 403;
-    if (response.status == forbidden) return DeepLinkLevelHelper::ShowAlert(serverErrorTitle, "VPN 설정을 확인해주세요.");
-    if (const auto reply = ReadLevelReply<ErrorResponse>(response.body, "Deserialize Exception. 플랫폼 팀에 문의해주세요"))
+    if (response.status == forbidden)
+        return DeepLinkLevelHelper::ShowAlert(serverErrorTitle, "VPN 설정을 확인해주세요.");
+    if (const auto reply =
+            ReadLevelReply<ErrorResponse>(response.body, "Deserialize Exception. 플랫폼 팀에 문의해주세요"))
         DeepLinkLevelHelper::ShowAlert(serverErrorTitle, reply->detail);
 }
 
@@ -81,7 +83,8 @@ void DeepLinkLevelHelper::SetVersion() {
 void DeepLinkLevelHelper::SetLevel() {
     if (!HasLevelParam()) return;
     int& level = LinkedLevel::Instance().level;
-    level = engine::ParseNumber(engine::Trim(DeepLinkReceiver::UrlParamDict()->at(LEVEL_KEY_STRING))).value_or(level);
+    level = engine::ParseNumber(engine::Trim(DeepLinkReceiver::UrlParamDict()->at(LEVEL_KEY_STRING)))
+                .value_or(level);
 }
 
 bool DeepLinkLevelHelper::IsCurrentVersion() {
@@ -110,7 +113,8 @@ engine::Task<std::string> DeepLinkLevelHelper::GetLevelDataFromServer() {
         ShowLevelFailure(response);
         co_return "";
     }
-    const auto reply = ReadLevelReply<SuccessResponse>(response.body, "Deserialize Exception. 플랫폼팀에 문의해주세요");
+    const auto reply =
+        ReadLevelReply<SuccessResponse>(response.body, "Deserialize Exception. 플랫폼팀에 문의해주세요");
     if (!reply) co_return "";
     co_return LinkedLevel::Instance().levelData = engine::ToJsonText(reply->data);
 }

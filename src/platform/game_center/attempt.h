@@ -16,7 +16,8 @@ bool Attempt(std::string_view what, Operation&& operation) {
         operation();
         return true;
     } catch (...) {
-        foundation::QorviLogger::LogWarning(std::string(what) + " failed: " + engine::Describe(std::current_exception()));
+        foundation::QorviLogger::LogWarning(std::string(what) +
+                                            " failed: " + engine::Describe(std::current_exception()));
         return false;
     }
 }

@@ -41,7 +41,8 @@ std::optional<std::string> ResolveAchievementId(const std::string& key) {
     std::optional<GameCenterSettings>& settings = ClientState::Instance().settings;
     if (!settings) settings = GameCenterSettings::Load();
     if (!settings) {
-        QorviLogger::LogWarning(fmt::format("Game Center settings not found: {}", GameCenterSettings::ResourcePath));
+        QorviLogger::LogWarning(
+            fmt::format("Game Center settings not found: {}", GameCenterSettings::ResourcePath));
     } else if (const auto* const achievement = settings->TryGetAchievement(key); !achievement) {
         QorviLogger::LogWarning("Game Center achievement key not found: " + key);
     } else if (engine::Trim(achievement->googlePlayId).empty()) {
@@ -58,7 +59,8 @@ void Client::Authenticate() {
     CurrentGameCenter().Authenticate();
 }
 
-void Client::ReportAchievementProgress(const std::string& key, double progress, AchievementCallback callback) {
+void Client::ReportAchievementProgress(const std::string& key, double progress,
+                                       AchievementCallback callback) {
     if (!(progress >= 0 && progress <= 100)) {
         QorviLogger::Log(fmt::format("Game Center achievement progress is invalid: {}", progress));
         return Complete("Game Center", callback, false);
@@ -82,7 +84,8 @@ GameStatsRecordResult Client::RecordGameStatsEvent(const std::optional<GameStats
 
 GameStatsRecordResult Client::RecordGameStatsProgress(int64_t currentProgress) {
     IGameStats* const stats = CurrentGameStats();
-    return stats ? stats->RecordGameStatsProgress(currentProgress) : GameStatsRecordResult::UnsupportedPlatform;
+    return stats ? stats->RecordGameStatsProgress(currentProgress)
+                 : GameStatsRecordResult::UnsupportedPlatform;
 }
 
 }  // namespace platform::game_center

@@ -10,8 +10,10 @@ class Client {
 public:
     // Without showing anything.
     static void Authenticate();
-    // By the game's key (GameCenterSettings), in percent. The callback hears true only when the store took it.
-    static void ReportAchievementProgress(const std::string& key, double progress, AchievementCallback callback = {});
+    // By the game's key (GameCenterSettings), in percent. The callback hears true only when the store took
+    // it.
+    static void ReportAchievementProgress(const std::string& key, double progress,
+                                          AchievementCallback callback = {});
     // Asks the player to sign in first, if he has not.
     static void ShowAchievements();
 

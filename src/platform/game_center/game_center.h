@@ -25,7 +25,8 @@ public:
     virtual ~IGameCenter() = default;
     virtual void Authenticate() = 0;
     // By the store's own id.
-    virtual void ReportAchievementProgress(const std::string& id, double progress, AchievementCallback callback) = 0;
+    virtual void ReportAchievementProgress(const std::string& id, double progress,
+                                           AchievementCallback callback) = 0;
     virtual void ShowAchievements() = 0;
 };
 
@@ -40,7 +41,8 @@ public:
 class MockGameCenter final : public IGameCenter {
 public:
     void Authenticate() override {}
-    void ReportAchievementProgress(const std::string& id, double progress, AchievementCallback callback) override;
+    void ReportAchievementProgress(const std::string& id, double progress,
+                                   AchievementCallback callback) override;
     void ShowAchievements() override {}
 };
 

@@ -44,7 +44,8 @@ const GameCenterAchievementSettings* GameCenterSettings::TryGetAchievement(const
 void GameCenterSettings::Add(const GameCenterAchievementSettings& achievement) {
     if (engine::Trim(achievement.key).empty()) return;
     if (!achievementMap.emplace(engine::ToLower(achievement.key), achievement).second)
-        foundation::QorviLogger::LogWarning("Duplicate Game Center achievement key ignored: " + achievement.key);
+        foundation::QorviLogger::LogWarning("Duplicate Game Center achievement key ignored: " +
+                                            achievement.key);
 }
 
 }  // namespace platform::game_center

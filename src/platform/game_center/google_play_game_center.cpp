@@ -17,7 +17,8 @@ void GooglePlayGameCenter::Authenticate() {
     Attempt("Google Play Games authentication", [this] {
         services.SignInSilently([this](GameSignInStatus status) {
             if (status != GameSignInStatus::Success)
-                return QorviLogger::LogWarning("Google Play Games authentication failed: " + EnumName(status));
+                return QorviLogger::LogWarning("Google Play Games authentication failed: " +
+                                               EnumName(status));
             QorviLogger::Log("Google Play Games authentication succeeded.");
             FlushPendingEvents();
         });
@@ -27,7 +28,8 @@ void GooglePlayGameCenter::Authenticate() {
 void GooglePlayGameCenter::ReportAchievementProgress(const std::string& id, double progress,
                                                      AchievementCallback callback) {
     const auto complete = [callback](bool success) { Complete("Google Play Games", callback, success); };
-    if (!Attempt("Google Play Games achievement progress", [&] { services.ReportProgress(id, progress, complete); }))
+    if (!Attempt("Google Play Games achievement progress",
+                 [&] { services.ReportProgress(id, progress, complete); }))
         complete(false);
 }
 
@@ -36,7 +38,8 @@ void GooglePlayGameCenter::ShowAchievements() {
         if (services.IsSignedIn()) return ShowAchievementsUI();
         QorviLogger::Log("Google Play Games manual authentication started for achievements UI.");
         services.SignInWithPrompt([this](GameSignInStatus status) {
-            Attempt("Google Play Games achievements authentication callback", [&] { OnManualAuthentication(status); });
+            Attempt("Google Play Games achievements authentication callback",
+                    [&] { OnManualAuthentication(status); });
         });
     });
 }
@@ -49,7 +52,8 @@ GameStatsRecordResult GooglePlayGameCenter::RecordGameStatsEvent(const GameStats
         return GameStatsRecordResult::QueuedToMainThread;
     }
     auto result = GameStatsRecordResult::FailedToRecord;
-    Attempt("Google Play Games event recording", [&] { result = services.IsSignedIn() ? Record(event) : Queue(event); });
+    Attempt("Google Play Games event recording",
+            [&] { result = services.IsSignedIn() ? Record(event) : Queue(event); });
     return result;
 }
 

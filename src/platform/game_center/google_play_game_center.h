@@ -13,7 +13,8 @@ public:
     static constexpr size_t MaxGameStatsEventBatchSize = 30;
 
     void Authenticate() override;
-    void ReportAchievementProgress(const std::string& id, double progress, AchievementCallback callback) override;
+    void ReportAchievementProgress(const std::string& id, double progress,
+                                   AchievementCallback callback) override;
     void ShowAchievements() override;
 
     GameStatsRecordResult RecordGameStatsEvent(const GameStatsEvent& event) override;

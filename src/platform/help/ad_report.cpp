@@ -17,15 +17,23 @@ AdMetaData AdMetaData::LastViewed() {
     const auto read = [](const std::string& field) {
         return engine::Preferences::Current().GetString("promotion.lastViewed." + field, "none");
     };
-    return {read("adType"), read("responseId"), read("networkAdapterName"), read("adSourceId"), read("adSourceName"),
-            read("adAdapterClassName"), read("adSourceInstanceId"), read("adSourceInstanceName"), read("adLatency")};
+    return {read("adType"),
+            read("responseId"),
+            read("networkAdapterName"),
+            read("adSourceId"),
+            read("adSourceName"),
+            read("adAdapterClassName"),
+            read("adSourceInstanceId"),
+            read("adSourceInstanceName"),
+            read("adLatency")};
 }
 
 std::string AdMetaData::ToString() const {
-    return fmt::format("\nadType: {}\nresponse: {}\nnetworkAdapter: {}\nadSource: {}-{}\nadAdapterClass: {}"
-                       "\nadSourceInstance: {}\nadSourceInstance: {}\nadLatency: {}\n",
-                       adType, responseId, networkAdapterName, adSourceName, adSourceId, adAdapterClassName,
-                       adSourceInstanceId, adSourceInstanceName, adLatency);
+    return fmt::format(
+        "\nadType: {}\nresponse: {}\nnetworkAdapter: {}\nadSource: {}-{}\nadAdapterClass: {}"
+        "\nadSourceInstance: {}\nadSourceInstance: {}\nadLatency: {}\n",
+        adType, responseId, networkAdapterName, adSourceName, adSourceId, adAdapterClassName,
+        adSourceInstanceId, adSourceInstanceName, adLatency);
 }
 
 }  // namespace platform

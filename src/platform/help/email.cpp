@@ -30,14 +30,17 @@ std::string MailSubject() {
         const engine::DeviceFacts& phone = engine::Device::Facts();
         std::string appId = PlatformContext::AppID();
         std::erase(appId, ' ');
-        return fmt::format("{} | {}-{} | {}, {} | {} | {}", engine::EnumName(PlatformContext::StoreType()), appId,
-                           NativeInterface::GetBundleVersion(), engine::EnumName(phone.platform), phone.operatingSystem,
-                           Profile::VID(), userId == metaData.end() ? "none" : userId->second);
+        return fmt::format("{} | {}-{} | {}, {} | {} | {}", engine::EnumName(PlatformContext::StoreType()),
+                           appId, NativeInterface::GetBundleVersion(), engine::EnumName(phone.platform),
+                           phone.operatingSystem, Profile::VID(),
+                           userId == metaData.end() ? "none" : userId->second);
     });
 }
 
 void OpenMail(const std::string& subject, const std::string& body) {
-    const auto escape = [](const std::string& text) { return engine::PercentEncode(text, engine::HexDigits::Small); };
+    const auto escape = [](const std::string& text) {
+        return engine::PercentEncode(text, engine::HexDigits::Small);
+    };
     engine::Links::Required().OpenUrl(
         fmt::format("mailto:{}?subject={}&body={}", Email::SupportEmail(), escape(subject), escape(body)));
 }
@@ -50,10 +53,11 @@ std::string Email::SupportEmail() {
 
 void Email::SendAdReport(AdReportReason reason) {
     ModuleGuard("Email.SendAdReport", [&] {
-        OpenMail(fmt::format("[AD Report-{}] | {}", AdReportReasonExtensions::Description(reason), MailSubject()),
-                 fmt::format("Please write your information here.\n\n\n\n________\n"
-                             "Please send the information below without editing it.{}________",
-                             AdMetaData::LastViewed().ToString()));
+        OpenMail(
+            fmt::format("[AD Report-{}] | {}", AdReportReasonExtensions::Description(reason), MailSubject()),
+            fmt::format("Please write your information here.\n\n\n\n________\n"
+                        "Please send the information below without editing it.{}________",
+                        AdMetaData::LastViewed().ToString()));
     });
 }
 

@@ -21,7 +21,8 @@ struct ChosenHelp : foundation::Singleton<ChosenHelp> {
 };
 
 void WithHelp(const char* operation, const std::function<void(IHelpable&)>& action) {
-    if (IHelpable* const help = ChosenHelp::Instance().instance.get()) ModuleGuard(operation, [&] { action(*help); });
+    if (IHelpable* const help = ChosenHelp::Instance().instance.get())
+        ModuleGuard(operation, [&] { action(*help); });
 }
 
 }  // namespace

@@ -28,7 +28,8 @@ struct HelpDeskState : foundation::Singleton<HelpDeskState> {
 }  // namespace
 
 void HSEventsListener::HandleEvent(const std::string& name, const engine::HelpDesk::Texts& data) {
-    if (name == "receivedUnreadMessageCount" && data.contains("count")) OnUnreadMessageCountReceived().Call(data.at("count"));
+    if (name == "receivedUnreadMessageCount" && data.contains("count"))
+        OnUnreadMessageCountReceived().Call(data.at("count"));
 }
 
 Handlers<void(const std::string&)>& HSEventsListener::OnUnreadMessageCountReceived() {
@@ -36,10 +37,12 @@ Handlers<void(const std::string&)>& HSEventsListener::OnUnreadMessageCountReceiv
 }
 
 HelpShiftManager::HelpShiftManager()
-    : subscriptions{
-          FirebaseInitializer::OnTokenReceived().Add(std::bind_front(&HelpShiftManager::OnTokenReceived, this)),
-          FirebaseInitializer::OnMessageReceived().Add(std::bind_front(&HelpShiftManager::OnMessageReceived, this)),
-          HSEventsListener::OnUnreadMessageCountReceived().Add([this](const std::string& count) { unreadMessageCount = count; })} {}
+    : subscriptions{FirebaseInitializer::OnTokenReceived().Add(
+                        std::bind_front(&HelpShiftManager::OnTokenReceived, this)),
+                    FirebaseInitializer::OnMessageReceived().Add(
+                        std::bind_front(&HelpShiftManager::OnMessageReceived, this)),
+                    HSEventsListener::OnUnreadMessageCountReceived().Add(
+                        [this](const std::string& count) { unreadMessageCount = count; })} {}
 
 HelpShiftManager::~HelpShiftManager() {
     if (Instance() == this) HelpDeskState::Instance().instance = nullptr;
@@ -59,7 +62,8 @@ void HelpShiftManager::Initialize() {
     HelpDeskState::Instance().instance = this;
     for (const auto& [key, value] : HelpDeskState::Instance().setCustomMetaDataAfterInit)
         SetCustomMetaData(key, value);
-    if (ApplicationUtil::IsRuntimeAndroid() || ApplicationUtil::IsRuntimeIOS()) helpshiftSdk = engine::HelpDesk::Current();
+    if (ApplicationUtil::IsRuntimeAndroid() || ApplicationUtil::IsRuntimeIOS())
+        helpshiftSdk = engine::HelpDesk::Current();
     if (helpshiftSdk) {
         const ConfigurationTable* const table = PlatformContext::ConfigurationTable();
         if (!table) throw std::runtime_error("the platform's configuration can't be read");
@@ -110,7 +114,8 @@ void HelpShiftManager::OnTokenReceived(const std::string& token) {
 void HelpShiftManager::OnMessageReceived(const FirebaseMessageArgs& message) {
     const auto origin = message.Data.find("origin");
     if (!helpshiftSdk || origin == message.Data.end() || origin->second != helpshiftStr) return;
-    ModuleGuard("HelpShiftManager.OnMessageReceived", [&] { helpshiftSdk->HandlePushNotification(message.Data); });
+    ModuleGuard("HelpShiftManager.OnMessageReceived",
+                [&] { helpshiftSdk->HandlePushNotification(message.Data); });
 }
 
 }  // namespace platform

@@ -17,11 +17,13 @@ using engine::ConsoleEntry;
 engine::Task<engine::HttpResponse> PostDump(std::string url, std::filesystem::path file) {
     const std::string name = file.filename().string();
     std::optional<std::string> bytes = engine::ReadFile(file);
-    if (!bytes) co_return engine::HttpResponse{.result = engine::HttpResult::DataProcessingError, .error = name + " can't be read"};
+    if (!bytes)
+        co_return engine::HttpResponse{.result = engine::HttpResult::DataProcessingError,
+                                       .error = name + " can't be read"};
     const auto nameParts = engine::Split(name, '_');
     const std::string username(nameParts.size() > 1 ? nameParts[1] : "");
-    auto sending = engine::SendHttp(
-        engine::MultipartPost(url, {{"file", std::move(*bytes), name, "application/zip"}, {"username", username}}));
+    auto sending = engine::SendHttp(engine::MultipartPost(
+        url, {{"file", std::move(*bytes), name, "application/zip"}, {"username", username}}));
     Console::Write(ConsoleEntry::Log, fmt::format("Send : zip file ({})", name));
     co_return co_await sending;
 }
@@ -29,8 +31,8 @@ engine::Task<engine::HttpResponse> PostDump(std::string url, std::filesystem::pa
 engine::Task<> UploadDump(std::string url, std::filesystem::path file, FileDispatcher::Callback callback) {
     const engine::HttpResponse response = co_await PostDump(url, file);
     if (response.IsOk()) {
-        Console::Write(ConsoleEntry::Log,
-                       fmt::format("File upload complete! (Response : {})", response.body.empty() ? "0" : response.body));
+        Console::Write(ConsoleEntry::Log, fmt::format("File upload complete! (Response : {})",
+                                                      response.body.empty() ? "0" : response.body));
     } else {
         Console::Write(ConsoleEntry::Error, response.error);
     }

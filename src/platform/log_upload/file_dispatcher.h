@@ -18,7 +18,8 @@ public:
     explicit FileDispatcher(engine::Component& holder) : holder(holder) {}
 
     // Calls back once for each file, also for one that can't be read. Throws when the holder is gone.
-    void Dispatch(const std::string& url, const std::vector<std::filesystem::path>& files, const Callback& callback);
+    void Dispatch(const std::string& url, const std::vector<std::filesystem::path>& files,
+                  const Callback& callback);
 
 private:
     engine::Handle<engine::Component> holder;

@@ -29,7 +29,8 @@ engine::Task<> WriteOnceAllowed(std::shared_ptr<LogWriterBase> writer) {
 }
 
 const char* UploadResultName(engine::HttpResult result) {
-    constexpr std::array names{"InProgress", "Success", "ConnectionError", "ProtocolError", "DataProcessingError"};
+    constexpr std::array names{"InProgress", "Success", "ConnectionError", "ProtocolError",
+                               "DataProcessingError"};
     return names.at(static_cast<size_t>(result));
 }
 
@@ -37,7 +38,8 @@ const char* UploadResultName(engine::HttpResult result) {
 
 LogFileUploadHelper::LogFileUploadHelper(std::shared_ptr<const IAddressData> givenAddress,
                                          std::shared_ptr<LogStorageBase> givenStorage,
-                                         std::shared_ptr<LogWriterBase> givenWriter, engine::Component* givenHolder)
+                                         std::shared_ptr<LogWriterBase> givenWriter,
+                                         engine::Component* givenHolder)
     : address(std::move(givenAddress)),
       storage(std::move(givenStorage)),
       writer(std::move(givenWriter)),
@@ -56,7 +58,9 @@ void LogFileUploadHelper::StartLogging() {
     Guard("LogFileUploadHelper.StartLogging", [this] {
         if (IsOnRoutine()) return;
         if (!writer)
-            return Console::Write(ConsoleEntry::Error, "Error : LogWriterBase의 구체클래스의 객체가 없습니다. 초기화를 종료합니다.");
+            return Console::Write(
+                ConsoleEntry::Error,
+                "Error : LogWriterBase의 구체클래스의 객체가 없습니다. 초기화를 종료합니다.");
         if (!holder) throw std::logic_error("the holder is gone");
         starting = holder->StartRoutine(WriteOnceAllowed(writer));
     });
@@ -75,8 +79,10 @@ bool LogFileUploadHelper::IsLogging() const {
 }
 
 void LogFileUploadHelper::DispatchLog(ResultCallback onResult, ErrorCallback onError) {
-    const auto onSent = [storage = storage, onResult, onError](engine::HttpResult result, const std::string& error) {
-        Console::Write(ConsoleEntry::Log, fmt::format("LogFileUpload Result : {} error : {}", UploadResultName(result), error));
+    const auto onSent = [storage = storage, onResult, onError](engine::HttpResult result,
+                                                               const std::string& error) {
+        Console::Write(ConsoleEntry::Log,
+                       fmt::format("LogFileUpload Result : {} error : {}", UploadResultName(result), error));
         if (error.empty()) storage->ControlQuantity();
         if (onResult) onResult(result);
         if (onError && !error.empty()) onError(error);

@@ -34,7 +34,9 @@ public:
 
     void ClearAllLogFiles();
     void SetMaxFileCount(int count) { storage->SetMaxFileCount(count); }
-    std::vector<std::filesystem::directory_entry> GetAllLogFilePaths() const { return storage->GetLogFileInfos(); }
+    std::vector<std::filesystem::directory_entry> GetAllLogFilePaths() const {
+        return storage->GetLogFileInfos();
+    }
 
 private:
     bool IsOnRoutine() const;

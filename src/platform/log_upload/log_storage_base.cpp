@@ -19,9 +19,11 @@ LogStorageBase::Paths LogStorageBase::FindLogFiles() {
         std::filesystem::create_directories(LogDirPath());
         Paths dumps;
         for (const auto& entry : std::filesystem::directory_iterator(LogDirPath())) {
-            if (entry.is_regular_file() && entry.path().string().ends_with(dumpEnding)) dumps.push_back(entry.path());
+            if (entry.is_regular_file() && entry.path().string().ends_with(dumpEnding))
+                dumps.push_back(entry.path());
         }
-        std::ranges::sort(dumps, {}, [](const auto& path) { return engine::ToLower(path.filename().string()); });
+        std::ranges::sort(dumps, {},
+                          [](const auto& path) { return engine::ToLower(path.filename().string()); });
         return dumps;
     });
 }

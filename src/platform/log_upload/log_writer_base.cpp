@@ -24,7 +24,8 @@ using engine::ConsoleEntry;
 std::string DumpNamePart(const std::string& text) {
     constexpr size_t longestPart = 100;
     std::string part = text.substr(0, longestPart);
-    std::ranges::replace_if(part, [](unsigned char c) { return c != '.' && !(c < 0x80 && std::isalnum(c)); }, '-');
+    std::ranges::replace_if(
+        part, [](unsigned char c) { return c != '.' && !(c < 0x80 && std::isalnum(c)); }, '-');
     return part;
 }
 
@@ -44,7 +45,8 @@ void LogWriterBase::Stop() {
 }
 
 void LogWriterBase::WriteFile() {
-    if (!IsValid()) return Console::Write(ConsoleEntry::Error, "Error : 로그 쓰기 조건이 충족되지 않았습니다.");
+    if (!IsValid())
+        return Console::Write(ConsoleEntry::Error, "Error : 로그 쓰기 조건이 충족되지 않았습니다.");
     const auto lines = GetTargetLogData();
     if (!lines) return Console::Write(ConsoleEntry::Error, "Error : Null Reference, LogWriterBase child");
     const std::filesystem::path file = LogStorageBase::LogDirPath() / MakeFileName();

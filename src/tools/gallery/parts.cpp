@@ -77,7 +77,8 @@ Button& AddButton(SceneObject& parent, std::string text, const Rect& area, std::
     return button;
 }
 
-void AddButtonPairs(SceneObject& parent, float height, const std::vector<std::pair<std::string, std::function<void()>>>& buttons) {
+void AddButtonPairs(SceneObject& parent, float height,
+                    const std::vector<std::pair<std::string, std::function<void()>>>& buttons) {
     Rect place{-320, height, 310, 100};
     for (const auto& [name, action] : buttons) {
         OnClick(AddButton(parent, name, place), action);

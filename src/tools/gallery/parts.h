@@ -25,7 +25,8 @@ engine::TextLabel& AddText(engine::SceneObject& parent, std::string text, const 
 engine::Button& AddButton(engine::SceneObject& parent, std::string text, const engine::Rect& area,
                           std::string_view color = "blue");
 // Two in a row, from that height downwards.
-void AddButtonPairs(engine::SceneObject& parent, float height, const std::vector<std::pair<std::string, std::function<void()>>>& buttons);
+void AddButtonPairs(engine::SceneObject& parent, float height,
+                    const std::vector<std::pair<std::string, std::function<void()>>>& buttons);
 // Brown, in the font for reading, and wrapped.
 engine::TextLabel& AddBodyText(engine::SceneObject& parent, std::string text, const engine::Rect& area,
                                float size = 24);

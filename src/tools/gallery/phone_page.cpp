@@ -90,18 +90,19 @@ private:
 void ShowPhone(SceneObject& page) {
     auto& exhibit = page.Add<PhoneExhibit>();
     const auto calling = [&](void (PhoneExhibit::*open)()) { return std::bind_front(open, &exhibit); };
-    AddButtonPairs(page, 400, {{"Alert", calling(&PhoneExhibit::Alert)},
-{"Links", calling(&PhoneExhibit::AlertWithLinks)},
-{"Number", calling(&PhoneExhibit::Number)},
-{"Date", calling(&PhoneExhibit::Date)},
-{"Share", calling(&PhoneExhibit::Share)},
-{"Album", calling(&PhoneExhibit::Album)},
-{"Permission", calling(&PhoneExhibit::Permission)},
-{"Address", calling(&PhoneExhibit::Address)},
-{"Store", calling(&PhoneExhibit::Store)},
-{"Background", calling(&PhoneExhibit::Background)},
-{"Flexible update", calling(&PhoneExhibit::FlexibleUpdate)},
-{"Urgent update", calling(&PhoneExhibit::ImmediateUpdate)}});
+    AddButtonPairs(page, 400,
+                   {{"Alert", calling(&PhoneExhibit::Alert)},
+                    {"Links", calling(&PhoneExhibit::AlertWithLinks)},
+                    {"Number", calling(&PhoneExhibit::Number)},
+                    {"Date", calling(&PhoneExhibit::Date)},
+                    {"Share", calling(&PhoneExhibit::Share)},
+                    {"Album", calling(&PhoneExhibit::Album)},
+                    {"Permission", calling(&PhoneExhibit::Permission)},
+                    {"Address", calling(&PhoneExhibit::Address)},
+                    {"Store", calling(&PhoneExhibit::Store)},
+                    {"Background", calling(&PhoneExhibit::Background)},
+                    {"Flexible update", calling(&PhoneExhibit::FlexibleUpdate)},
+                    {"Urgent update", calling(&PhoneExhibit::ImmediateUpdate)}});
     AddReadout(page, {0, -300}, [&exhibit] { return *exhibit.answer; });
     AddReadout(page, {0, -360},
                [&exhibit] { return fmt::format("returns from the background: {}", exhibit.returns); });

@@ -22,7 +22,9 @@ using namespace engine;
 namespace {
 
 // Uploads the newest dump, which holds the readings of the page.
-class ExhibitLog final : public platform::IAddressData, public platform::LogStorageBase, public platform::LogWriterBase {
+class ExhibitLog final : public platform::IAddressData,
+                         public platform::LogStorageBase,
+                         public platform::LogWriterBase {
 public:
     std::string GetURL() const override { return platform::ServiceUrl("logdumps", "/upload"); }
     std::string GetRepoId() const override { return Device::Facts().applicationId; }
@@ -50,7 +52,10 @@ private:
 class ServicesExhibit final : public Component {
 public:
     void NotifySoon() { Notify("Soon", "Your gift is here 🎁", "Open it before it melts! 🍰", 3.0 / 3600); }
-    void NotifyLater() { Notify("Later", "All lives are back ❤️", "Come and play: the cubes are waiting for you! 🧁", 1.5); }
+    void NotifyLater() {
+        Notify("Later", "All lives are back ❤️", "Come and play: the cubes are waiting for you! 🧁",
+               1.5);
+    }
     void CancelAll() {
         platform::Alarm::AllUnregister();
         log->Note("nothing is registered");
@@ -58,12 +63,15 @@ public:
     void ListNotifications() { DesktopPhone::Required().notifications.ShowList(); }
     void OpenSettings() {
         platform::NotificationHelper::Init();
-        const auto opened = platform::NotificationHelper::OpenNotificationSettings(Device::Facts().productName);
+        const auto opened =
+            platform::NotificationHelper::OpenNotificationSettings(Device::Facts().productName);
         if (opened.HasError()) log->Note("no settings: " + opened.message);
     }
     void Unlock() {
         Games::Authenticate();
-        Games::ReportAchievementProgress("achievementNovice", 100, [log = log](bool isTaken) { log->Note(fmt::format("unlocked: {}", isTaken)); });
+        Games::ReportAchievementProgress("achievementNovice", 100, [log = log](bool isTaken) {
+            log->Note(fmt::format("unlocked: {}", isTaken));
+        });
     }
     void ListAchievements() { Games::ShowAchievements(); }
     void OpenHelp() { platform::Help::ShowHelp(); }
@@ -92,7 +100,8 @@ private:
     Task<> NoteLinkedLevel() {
         using Level = platform::DeepLinkLevelHelper;
         const std::string data = co_await Level::GetLevelDataFromServer();
-        log->Note(data.empty() ? "no level was fetched" : fmt::format("level {}: {} bytes", Level::Level(), data.size()));
+        log->Note(data.empty() ? "no level was fetched"
+                               : fmt::format("level {}: {} bytes", Level::Level(), data.size()));
     }
 
     std::optional<platform::LogFileUploadHelper> uploader;
@@ -100,11 +109,12 @@ private:
 
 std::string DescribeActivationLink() {
     std::string text = "no link has opened the game (--link)";
-    platform::DeepLinkReceiver::CallIfActivated([&](const std::string& host, const platform::DeepLinkParams& params) {
-        text = "link: " + host;
-        for (const auto& [key, value] : params)
-            text += fmt::format(", {} = {}", key, value);
-    });
+    platform::DeepLinkReceiver::CallIfActivated(
+        [&](const std::string& host, const platform::DeepLinkParams& params) {
+            text = "link: " + host;
+            for (const auto& [key, value] : params)
+                text += fmt::format(", {} = {}", key, value);
+        });
     return text;
 }
 

@@ -43,11 +43,12 @@ TEST_F(DeepLinkTest, TheHandlerGetsHostAndParametersOfTheGamesOwnLinks) {
     for (const auto& [url, expected] : cases) {
         OpenWith(url);
         std::string heard = "nothing";
-        const bool isActivated = DeepLinkReceiver::CallIfActivated([&](const std::string& host, const DeepLinkParams& params) {
-            heard = host;
-            for (const auto& [key, value] : params)
-                heard += " " + key + ":" + value;
-        });
+        const bool isActivated =
+            DeepLinkReceiver::CallIfActivated([&](const std::string& host, const DeepLinkParams& params) {
+                heard = host;
+                for (const auto& [key, value] : params)
+                    heard += " " + key + ":" + value;
+            });
         EXPECT_EQ(heard, expected) << url;
         EXPECT_EQ(isActivated, expected != "nothing") << url;
     }
@@ -81,7 +82,8 @@ TEST_F(DeepLinkTest, OnlyALevelOfAnotherVersionIsAskedFor) {
 
 TEST_F(DeepLinkTest, AFetchedLevelStaysWhateverLaterRepliesSay) {
     const std::string level = R"({"moves":20,"goals":[1,2]})";
-    servers.Handle({.service = "levels", .method = "PUT", .path = "/", .query = "level=12&version=3", .body = level});
+    servers.Handle(
+        {.service = "levels", .method = "PUT", .path = "/", .query = "level=12&version=3", .body = level});
     OpenWith("blast-deeplink://play?level=12&version=3");
     EXPECT_EQ(Fetch(), level);
 

@@ -36,7 +36,8 @@ protected:
 TEST_F(GameCenterTest, EachShippedAchievementUnlocksAndStandsInTheList) {
     EXPECT_THAT(Report("achievementNovice"), ElementsAre(false));
     Client::Authenticate();
-    for (const std::string name : {"NOVICE", "Beginner", "Apprentice", "Adept", "Solver", "Expert", "Master", "Grandmaster", "Genius", "Legend"})
+    for (const std::string name : {"NOVICE", "Beginner", "Apprentice", "Adept", "Solver", "Expert", "Master",
+                                   "Grandmaster", "Genius", "Legend"})
         EXPECT_THAT(Report("achievement" + name), ElementsAre(true)) << name;
     EXPECT_THAT(Report("achievementNovice", 0), ElementsAre(true));
     Client::ShowAchievements();
@@ -51,8 +52,9 @@ TEST_F(GameCenterTest, WhatCannotBeReportedCompletesOnceWithFalse) {
     EXPECT_THAT(Report("good"), ElementsAre(false));
     EXPECT_EQ(TimesLogged("Game Center settings not found"), 1);
 
-    ASSERT_FALSE(engine::ReplaceFile(assets.Path() / "tables" / (GameCenterSettings::ResourcePath + std::string(".json")),
-                                     R"({"achievements": [null, {"key": "good", "googlePlayId": "levels-05"},
+    ASSERT_FALSE(engine::ReplaceFile(
+        assets.Path() / "tables" / (GameCenterSettings::ResourcePath + std::string(".json")),
+        R"({"achievements": [null, {"key": "good", "googlePlayId": "levels-05"},
                                          {"key": "GOOD", "googlePlayId": "other"}, {"key": "blank", "googlePlayId": " "}]})"));
     for (const double progress : {100.0001, -1.0, HUGE_VAL, std::nan("")})
         EXPECT_THAT(Report("good", progress), ElementsAre(false)) << progress;
@@ -89,8 +91,9 @@ TEST_F(GameCenterTest, ThirtyEventsWaitForTheSignInAndGoAsOneBatch) {
     services.TakeCalls();
     ASSERT_TRUE(phone.screens.Press("Sign in"));
     EXPECT_EQ(Client::RecordGameStatsProgress(32), RecordedToSdk);
-    EXPECT_THAT(services.TakeCalls(), ElementsAre("RecordEvents 30", "RequestEventsUpload", "ShowAchievements",
-                                                  "RecordEvent progressUpdate", "RequestEventsUpload"));
+    EXPECT_THAT(services.TakeCalls(),
+                ElementsAre("RecordEvents 30", "RequestEventsUpload", "ShowAchievements",
+                            "RecordEvent progressUpdate", "RequestEventsUpload"));
     EXPECT_EQ(std::get<int64_t>(services.UploadedEvents().at(29).properties.at("currentProgress")), 30);
 }
 

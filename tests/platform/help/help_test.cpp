@@ -8,6 +8,7 @@
 #include "platform/mobile_sdk/firebase_initializer.h"
 #include "platform/profile/profile.h"
 #include "support/platform_fixture.h"
+#include "support/recording_sender.h"
 
 namespace platform {
 namespace {
@@ -46,6 +47,8 @@ TEST_F(HelpTest, TheHelpDeskGetsTheMetadataAndTheLogNeverTheDevicesId) {
     Profile::KeepLocalLogOn();
     HelpShiftManager::SetCustomMetaDataWithInitSafety("pivrel_pu", "true");
     Help::BeforeSceneLoad();
+    const auto analytics = RecordingSender::AddToHub();
+    AnalyticsHelper::BindEvents();
     StartPlatform();
     int returns = 0;
     const auto counting = Platform::OnEnterFromApplicationPause().Add([&] { ++returns; });
@@ -53,10 +56,12 @@ TEST_F(HelpTest, TheHelpDeskGetsTheMetadataAndTheLogNeverTheDevicesId) {
     Platform::SetTotalPurchaseAmount(15);
     Help::ShowHelp();
     phone.screens.PressBack();
-    EXPECT_THAT(phone.helpDesk.Metadata(),
-                ElementsAre(Pair("agreed_ad_targeting_time", testing::_), Pair("pivrel_pu", "true"), Pair("purchase_amount", "15"),
-                            Pair("purchase_count", "2"), Pair("vid", Profile::VID())));
+    EXPECT_THAT(
+        phone.helpDesk.Metadata(),
+        ElementsAre(Pair("agreed_ad_targeting_time", testing::_), Pair("pivrel_pu", "true"),
+                    Pair("purchase_amount", "15"), Pair("purchase_count", "2"), Pair("vid", Profile::VID())));
     EXPECT_EQ(returns, 0);
+    EXPECT_THAT(analytics->Take(), testing::Contains("helpshift_click"));
 
     phone.helpDesk.SetFault(engine::PhoneFault::Error);
     Help::ShowContact();
@@ -83,19 +88,23 @@ TEST_F(HelpTest, ItTakesAnEarlyTokenAndOnlyItsOwnPushMessages) {
 }
 
 TEST_F(HelpTest, AMailTellsBuildDeviceAndPlayer) {
-    const std::string subject = "GoogleStore | blast-1.0.0 | Android, Android OS 13 / API-33 | " + Profile::VID() + " | ";
+    const std::string subject =
+        "GoogleStore | blast-1.0.0 | Android, Android OS 13 / API-33 | " + Profile::VID() + " | ";
     Email().ShowHelp();
     const std::string mail = TakeMail();
     EXPECT_EQ(mail.find_first_of("+ "), mail.npos);
-    EXPECT_EQ(engine::PercentDecode(mail), "mailto:support@example.com?subject=" + subject + "none&body=From my Desktop phone\r\n");
+    EXPECT_EQ(engine::PercentDecode(mail),
+              "mailto:support@example.com?subject=" + subject + "none&body=From my Desktop phone\r\n");
 
     Email().SetCustomMetaData(Email::OSTRANE_USER_ID_KEY, "7&bcc=x");
     preferences.SetString("promotion.lastViewed.adSourceId", "41");
     Email::SendAdReport(AdReportReason::Reward);
     const std::string report = TakeMail();
-    EXPECT_THAT(engine::DecodeForm(report.substr(report.find('?') + 1)),
-                ElementsAre(Pair("subject", "[AD Report-NO Reward] | " + subject + "7&bcc=x"),
-                            Pair("body", testing::HasSubstr("editing it.\nadType: none\nresponse: none\nnetworkAdapter: none\nadSource: none-41\n"))));
+    EXPECT_THAT(
+        engine::DecodeForm(report.substr(report.find('?') + 1)),
+        ElementsAre(Pair("subject", "[AD Report-NO Reward] | " + subject + "7&bcc=x"),
+                    Pair("body", testing::HasSubstr("editing it.\nadType: none\nresponse: "
+                                                    "none\nnetworkAdapter: none\nadSource: none-41\n"))));
 }
 
 }  // namespace

@@ -3,7 +3,9 @@
 namespace engine {
 
 DesktopPhone::DesktopPhone(DeviceFacts facts, std::filesystem::path file)
-    : storage(file, Preferences::Role::Apart), device(std::move(facts), storage), crashReports(storage, file.empty() ? file : file.parent_path() / "crash_reports") {}
+    : storage(file, Preferences::Role::Apart),
+      device(std::move(facts), storage),
+      crashReports(storage, file.empty() ? file : file.parent_path() / "crash_reports") {}
 
 void DesktopPhone::ToggleBackground() {
     if (screens.Top() && screens.Top()->name == "Background") {

@@ -16,7 +16,8 @@ PhoneFault StandIn::Note(std::string call) {
 bool StandIn::Accept(std::string call) {
     // Without the query of an address: the error is logged, and a mail to support holds the device's id.
     if (Note(std::move(call)) == PhoneFault::Error)
-        throw std::runtime_error("the phone was told to fail: " + calls.back().substr(0, calls.back().find('?')));
+        throw std::runtime_error("the phone was told to fail: " +
+                                 calls.back().substr(0, calls.back().find('?')));
     return fault == PhoneFault::None;
 }
 

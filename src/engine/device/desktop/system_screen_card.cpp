@@ -135,17 +135,18 @@ public:
     }
 
 private:
-    Vec2 SizeOf(const std::string& text, TextStyle style) const {
+    Vec2 SizeOf(const std::string& text, TextStyle style, float inset = 0) const {
         style.smallestSize = 0;
-        return LayOutText(card.GetScene().Assets().fonts, text, style, {0, 0, width, tallestText}).size;
+        return LayOutText(card.GetScene().Assets().fonts, text, style, {0, 0, width - 2 * inset, tallestText})
+            .size;
     }
-    float HeightOf(const std::string& text, const TextStyle& style) const {
-        return std::min(SizeOf(text, style).y + 2, tallestText);
+    float HeightOf(const std::string& text, const TextStyle& style, float inset = 0) const {
+        return std::min(SizeOf(text, style, inset).y + 2, tallestText);
     }
     float HeightOf(const SystemItem& item, float itemWidth) const {
         switch (item.look) {
             case SystemItemLook::Text:
-                return HeightOf(item.text, SystemStyle("System", 26, 0)) + margin;
+                return HeightOf(item.text, SystemStyle("System", 26, 0), 24) + margin;
             case SystemItemLook::Link:
                 return HeightOf(item.text, SystemStyle("Body", 28, 0)) + gap;
             case SystemItemLook::Picture:
@@ -159,7 +160,8 @@ private:
         switch (item.look) {
             case SystemItemLook::Text:
                 Paint(part, keyGrey, 16);
-                return Write(part, item.text, SystemStyle("System", 26, 0), ink, 24);
+                Write(part, item.text, SystemStyle("System", 26, 0), ink);
+                return part.Child(0).Rect()->Fill({24, gap, 24, gap});
             case SystemItemLook::Value:
                 Paint(part, softAccent, 16);
                 return Write(part, item.text, SystemStyle("System", 44, 0.5f), ink, 24);

@@ -45,14 +45,17 @@ void DesktopGameServices::SignInWithPrompt(SignInAnswer answer) {
     screens.Show({.name = "GameSignIn",
                   .look = SystemLook::Sheet,
                   .title = "Sign in to Games",
-                  .message = fmt::format("Keep your achievements of {} with your player profile.", Device::Facts().productName),
+                  .message = fmt::format("Keep your achievements of {} with your player profile.",
+                                         Device::Facts().productName),
                   .buttons = {{"Not now", cancel}, {"Sign in", [this, answer] { SignIn(answer); }}},
                   .onBack = cancel});
 }
 
-void DesktopGameServices::ReportProgress(const std::string& id, double percent, std::function<void(bool)> answer) {
+void DesktopGameServices::ReportProgress(const std::string& id, double percent,
+                                         std::function<void(bool)> answer) {
     if (!Accept(fmt::format("ReportProgress {} {}", id, percent))) return;
-    if (!isSignedIn || std::ranges::count(storeAchievements, id, &StoreAchievement::id) == 0) return answer(false);
+    if (!isSignedIn || std::ranges::count(storeAchievements, id, &StoreAchievement::id) == 0)
+        return answer(false);
     storage.SetFloat("achievement " + id, std::max(ProgressOf(id), static_cast<float>(percent)));
     storage.Save();
     answer(true);
@@ -66,9 +69,10 @@ void DesktopGameServices::ShowAchievements(std::function<void(GameUiStatus)> ans
     for (const auto& [id, title, levels] : storeAchievements) {
         const bool isUnlocked = ProgressOf(id) >= 100;
         unlocked += isUnlocked;
-        const std::string state = isUnlocked ? "unlocked" : fmt::format("{}%", static_cast<int>(ProgressOf(id)));
-        lines.push_back({SystemItemLook::Text,
-                         fmt::format("{} {}: {}\nClear {} levels.", isUnlocked ? "🏆" : "🔒", title, state, levels)});
+        const std::string state =
+            isUnlocked ? "unlocked" : fmt::format("{}%", static_cast<int>(ProgressOf(id)));
+        lines.push_back({SystemItemLook::Text, fmt::format("{} {}: {}\nClear {} levels.",
+                                                           isUnlocked ? "🏆" : "🔒", title, state, levels)});
     }
     screens.ShowList({.name = "Achievements",
                       .look = SystemLook::App,

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <array>
 
-
 #include <fmt/format.h>
 
 namespace engine {
@@ -17,14 +16,22 @@ struct HelpExchange {
 };
 
 constexpr std::array<HelpExchange, 8> helpQuestions{{
-    {"How do I play?", "Tap two or more cubes of one colour that touch. Reach the goals before your moves run out."},
-    {"How do I make special pieces?", "Tap a large group of cubes. The larger the group, the stronger the piece that it leaves."},
-    {"How do I get more lives?", "Lives come back by themselves in time. You can also ask your team, or refill them with coins."},
-    {"What are coins for?", "They buy lives, boosters and extra moves. You earn some with every level that you win."},
-    {"How do I join a team?", "Once teams have opened for you, pick one on the team page, or found your own."},
-    {"How do I keep my progress?", "Sign in from the settings. On a new phone, sign in with the same account."},
-    {"My purchase has not arrived.", "Start the game again while you are online. If it is still missing, contact us."},
-    {"How do I turn off notifications?", "Open the settings of your phone, choose the game and turn its notifications off."},
+    {"How do I play?",
+     "Tap two or more cubes of one colour that touch. Reach the goals before your moves run out."},
+    {"How do I make special pieces?",
+     "Tap a large group of cubes. The larger the group, the stronger the piece that it leaves."},
+    {"How do I get more lives?",
+     "Lives come back by themselves in time. You can also ask your team, or refill them with coins."},
+    {"What are coins for?",
+     "They buy lives, boosters and extra moves. You earn some with every level that you win."},
+    {"How do I join a team?",
+     "Once teams have opened for you, pick one on the team page, or found your own."},
+    {"How do I keep my progress?",
+     "Sign in from the settings. On a new phone, sign in with the same account."},
+    {"My purchase has not arrived.",
+     "Start the game again while you are online. If it is still missing, contact us."},
+    {"How do I turn off notifications?",
+     "Open the settings of your phone, choose the game and turn its notifications off."},
 }};
 
 constexpr std::array<HelpExchange, 3> helpSentences{{
@@ -95,7 +102,8 @@ void DesktopHelpDesk::OpenConversation() {
     SetUnreadCount(0);
     screens.Show([this] {
         SystemScreen page = HelpPage("Conversation", "Support");
-        for (size_t i = conversation.size() - std::min(conversation.size(), messagesShown); i < conversation.size(); ++i)
+        for (size_t i = conversation.size() - std::min(conversation.size(), messagesShown);
+             i < conversation.size(); ++i)
             page.rows.push_back({{SystemItemLook::Text, conversation[i]}});
         for (const HelpExchange& sentence : helpSentences) {
             const auto send = [this, sentence] {
@@ -113,8 +121,10 @@ void DesktopHelpDesk::OpenMetadata() {
     std::vector<SystemItem> lines;
     // The device's id is a secret, and pictures of this screen go round.
     for (const auto& [key, value] : metadata)
-        lines.push_back({SystemItemLook::Text, fmt::format("{}: {}", key, key == "vid" ? "(hidden)" : value)});
-    screens.ShowList(HelpPage("HelpMetadata", "Support", "This goes with each request:"), std::move(lines), metadataListed);
+        lines.push_back(
+            {SystemItemLook::Text, fmt::format("{}: {}", key, key == "vid" ? "(hidden)" : value)});
+    screens.ShowList(HelpPage("HelpMetadata", "Support", "This goes with each request:"), std::move(lines),
+                     metadataListed);
 }
 
 void DesktopHelpDesk::SetUnreadCount(int count) {
