@@ -18,10 +18,12 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "game/board/progress/data_set_manager.h"
 #include "game/board/progress/player_info.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/startup/components.h"
+#include "platform/profile/profile.h"
 #include "platform/time/server_time_manager.h"
 #include "program/connection.h"
 #include "program/platform_start.h"
@@ -101,6 +103,15 @@ void SetDeviceClock(const std::string& setting) {
     Clock::SetDateError(backend::ReadClockSetting(setting, now) - now);
 }
 
+void ChooseDataSet() {
+    using platform::Profile;
+    game::DataSetManager::SetPlayer({.deviceId = Profile::VID(),
+                                     .hasUpdated = Profile::CurrentVersion() != Profile::InstallVersion(),
+                                     .setPrefix = Profile::SetPrefix});
+    // The profile learns its prefix by it.
+    game::DataSetManager::GetPostfix();
+}
+
 Display MakeDisplay(const Options& options) {
     if (options.isDriven) return Display::InMemory(options.width, options.height);
     Display display = Display::OpenWindow("Blast", options.width, options.height);
@@ -141,6 +152,7 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     if (options.pushMessage) Phone().sdkMessaging.Deliver(*options.pushMessage);
     PhoneView::Create(Scene(), Phone());
     StartPlatform(options);
+    ChooseDataSet();
     parts->gameClock.emplace();
     resources::LocalizationHelper::Initialize();
     Scene().Root().AddChild("Pools").Add<resources::PoolManager>();

@@ -2,6 +2,7 @@
 
 #include "engine/core/files.h"
 #include "engine/core/json/json_record.h"
+#include "engine/graphics/color_field.h"
 
 #include <stdexcept>
 
@@ -19,14 +20,6 @@ struct MaterialEntry : FontMaterial {
         fields("shadowY", shadow.y);
         ColorField(fields, "shadowColor", shadowColor);
         fields("bold", bold);
-    }
-
-    static void ColorField(JsonFields& fields, std::string_view member, Color& color) {
-        std::string text;
-        if (fields(member, text) != JsonPresence::Present) return;
-        const auto parsed = ParseColor(text);
-        if (!parsed) fields.Fail(member, "it is no colour");
-        color = *parsed;
     }
 };
 

@@ -2,6 +2,7 @@
 
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/model/rules/mission.h"
+#include "engine/core/preferences.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/progress/game_end_result.h"
+#include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/play/level_data_loader.h"
@@ -28,6 +30,18 @@ namespace game {
 
 using namespace engine;
 using resources::QJSoundHelper;
+
+static void StoreClear(int levelIndex) {
+    const Preferences::Batch batch;
+    PlayerInfo::ClearThisLevel(levelIndex);
+    FailCount::Reset(levelIndex);
+}
+
+static void StoreFail(int levelIndex) {
+    const Preferences::Batch batch;
+    PlayerInfo::FailThisLevel();
+    FailCount::Add(levelIndex);
+}
 
 // -- a level starts
 
@@ -60,7 +74,7 @@ void PlayPage::StartGame(PlayPageParam newParam) {
     gameView->Initialize(*controller, *this);
     PlayerInfo::SetGameController(controller.get());
     PlayerInfo::SetHighestAttempt(LevelIndex());
-    controller->CalculateDynamicDifficulty(PlayerInfo::FailCountInCurrentLevel(), 0);
+    controller->CalculateDynamicDifficulty(FailCount::Get(LevelIndex()), 0);
 
     const std::string level = param.levelBytes.empty()
                                   ? LevelDataLoader::LoadBinaryAsset(LevelIndex()).value_or("")
@@ -137,7 +151,7 @@ void PlayPage::OnClickReplay() {
     // A level is won with its last goal, though the board has still to come to rest.
     if (isGameEnd || (controller && controller->CanPlay() && controller->IsMissionCompleted())) return;
     // Who gives up has failed.
-    if (controller && controller->UsedMove() > 0) PlayerInfo::FailThisLevel();
+    if (controller && controller->UsedMove() > 0) StoreFail(LevelIndex());
     ReplayGame();
 }
 
@@ -148,9 +162,9 @@ void PlayPage::OnGameEnd(const GameEndResult& result) {
     const bool canSkipBonusTime = PlayerInfo::HighestClearedLevelIndex() > 0;
     // At once, so that it lasts whatever happens while the end is shown.
     if (result.endReason == GameEndReason::WIN) {
-        PlayerInfo::ClearThisLevel(LevelIndex());
+        StoreClear(LevelIndex());
     } else {
-        PlayerInfo::FailThisLevel();
+        StoreFail(LevelIndex());
     }
     tasks->Run(EndGame(result, canSkipBonusTime));
 }

@@ -1,7 +1,9 @@
 #include "tools/play/board_session.h"
 
 #include "board/level/convert/level_limits.h"
+#include "game/board/setup/custom_play_game_controller.h"
 #include "tools/play/board_edits.h"
+#include "tools/play/booster_command.h"
 #include "tools/play/entity_words.h"
 
 #include <algorithm>
@@ -24,6 +26,8 @@ const char* const BoardSession::commands =
     "  goal KIND N [destroy|hit|fill|eliminate] [FIELD=VALUE ...]\n"
     "                                 sets a mission; the first one takes the place of the level's\n"
     "  cell X Y                       tells what stands there, with its fields\n"
+    "  booster start|picnic KIND...   brings boosters along: line, bomb, rainbow or fly\n"
+    "  booster hammer X Y             strikes a cell, which costs no move\n"
     "  moves N                        sets the moves that are left\n"
     "  continue N                     goes on after a loss with N more moves\n"
     "  show                           tells how the board stands\n"
@@ -72,9 +76,11 @@ void BoardSession::Run(Words words) {
     if (name == "put") return Edit([&](PlayGameController& board) { BoardEdits::Put(board, words); });
     if (name == "drag") return Edit([&](PlayGameController& board) { BoardEdits::Drag(board, words); });
     if (name == "goal") return SetGoal(words);
+    if (name == "booster") return Booster(words);
     if (name == "moves") return SetMoves(words);
     if (name == "continue") return Continue(words);
-    if (name != "show") throw WrongCommand("expected tap, put, drag, goal, cell, moves, continue or show");
+    if (name != "show")
+        throw WrongCommand("expected tap, put, drag, goal, cell, booster, moves, continue or show");
     ExpectWords(words, 1, 1, "show");
 }
 
@@ -83,6 +89,14 @@ void BoardSession::Tap(Words words) {
     Tile& tile = BoardEdits::Cell(play->board, words[1], words[2], Holes::Refused);
     if (play->headless.HasEnded()) throw WrongCommand("the game is over");
     play->board.HandleUserInput(tile.AsSpan());
+    Settle();
+}
+
+void BoardSession::Booster(Words words) {
+    auto* const board = dynamic_cast<game::CustomPlayGameController*>(&play->board);
+    if (!board) throw WrongCommand("these rules have no boosters");
+    if (play->headless.HasEnded()) throw WrongCommand("the game is over");
+    UseBooster(*board, words);
     Settle();
 }
 

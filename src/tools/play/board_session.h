@@ -29,6 +29,7 @@ private:
 
     void Run(Words words);
     void Tap(Words words);
+    void Booster(Words words);
     void SetGoal(Words words);
     void Edit(const std::function<void(board::PlayGameController&)>& edit);
     void SetMoves(Words words);

@@ -1,4 +1,5 @@
 #include "engine/ui/button.h"
+#include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/play/level_data_loader.h"
 #include "game/views/play/custom_play_game_view.h"
@@ -13,8 +14,8 @@ using board::GameStateIndex;
 using testing::IsEmpty;
 
 TEST(PlayPageTest, ShowsEveryLevelAsItIsOnTheBoard) {
-    ASSERT_EQ(LevelDataLoader::MaxLevel(), 20);
     PageStage stage(0);
+    ASSERT_EQ(LevelDataLoader::MaxLevel(), 20);
     for (int level = 0; level < LevelDataLoader::MaxLevel(); ++level) {
         SCOPED_TRACE(level);
         stage.Start({.levelIndex = level});
@@ -49,6 +50,7 @@ TEST(PlayPageTest, ALostLevelOffersAnotherTry) {
     ASSERT_TRUE(stage.PlayToTheEnd());
     ASSERT_EQ(stage.State(), GameStateIndex::FAIL);
     EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
+    EXPECT_EQ(FailCount::Get(stage.Board().LevelIndex()), 1);
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 0);
 
     ASSERT_TRUE(stage.WaitForEndPanel());

@@ -64,6 +64,16 @@ TEST_F(BoardSessionTest, PlaysToTheEndAndOn) {
     EXPECT_EQ(continued["moves"], 5);
 }
 
+TEST_F(BoardSessionTest, BoostersCostNoMove) {
+    FillWithChecks();
+    Answer("put 0 0 NORMAL_PIECE red");
+    EXPECT_EQ(Answer("booster hammer 0 0")["missions"][0]["left"], 99);
+    Answer("booster start bomb");
+    const json answer = Answer("booster picnic fly");
+    EXPECT_THAT(answer["rows"].dump(), testing::AllOf(HasSubstr("bomb"), HasSubstr("fly")));
+    EXPECT_EQ(answer["moves"], 30);
+}
+
 TEST_F(BoardSessionTest, WrongCommandsSayWhyAndChangeNothing) {
     const auto board = session.Answer("show");
     const std::pair<const char*, const char*> cases[]{
@@ -84,6 +94,8 @@ TEST_F(BoardSessionTest, WrongCommandsSayWhyAndChangeNothing) {
         {"cell 0 4", "no cell at 0 4"},
         {"put 0 0 1 h", "NORMAL_PIECE has no direction"},
         {"put 0 0 201 red", "DEFAULT_CREATOR has no colour"},
+        {"booster", "expected: booster start"},
+        {"booster start bomb cake", "'cake' is none of"},
         {"moves 0", "moves go from 1"},
         {"moves 99999999999", "no whole number"},
         {"continue 5", "only a lost game"},

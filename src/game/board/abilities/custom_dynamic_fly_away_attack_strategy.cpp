@@ -1,5 +1,7 @@
 #include "game/board/abilities/custom_dynamic_fly_away_attack_strategy.h"
 
+#include "board/model/controller/play_game_controller.h"
+
 #include <algorithm>
 
 namespace game {

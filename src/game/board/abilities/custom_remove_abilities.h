@@ -3,13 +3,39 @@
 #include "board/abilities/area_hit_abilities.h"
 #include "board/abilities/spreading_hit_abilities.h"
 
+#include <type_traits>
+
 namespace game {
 
+// Tells an entity what has hit it, and cannot fire itself: trying is reported.
+class MarkerAbility : public board::Ability {
+public:
+    engine::Task<> Run(board::PlayGameController&, std::span<board::Tile* const>) final;
+    bool CanUseAbility(board::PlayGameController&, std::span<board::Tile* const>) final;
+};
+
+class CustomRemoveWideHorizontalAbility final : public MarkerAbility {
+public:
+    board::Ability* Clone(board::Arena& arena) const override {
+        return arena.Make<CustomRemoveWideHorizontalAbility>(*this);
+    }
+};
+
+class CustomRemoveWideVerticalAbility final : public MarkerAbility {
+public:
+    board::Ability* Clone(board::Arena& arena) const override {
+        return arena.Make<CustomRemoveWideVerticalAbility>(*this);
+    }
+};
+
 // Shows an ability and hits its tiles, each once the effect has reached it. Taps have to wait meanwhile, and
-// nothing falls before all of it is over. Has started when it returns.
+// nothing falls before all of it is over. Has started when it returns. The hits that are shown come in the
+// name of `abilityToEntity`, if there is one.
 void CustomRemove(board::PlayGameController& controller, board::Ability& ability,
                   std::span<board::Tile* const> targets, std::vector<board::Tile*> affectedTiles,
-                  board::HitType hitType);
+                  board::HitType hitType, board::Ability* abilityToEntity);
+
+board::Ability* MakeWideCrossMarker(board::PlayGameController& controller);
 
 // Fires a shape of the framework as this game does.
 template <typename Shape>
@@ -22,8 +48,11 @@ public:
                        std::span<board::Tile* const> targets) override {
         if (targets.empty()) return {};
         this->SetTileOnActivated(*targets[0]);
+        board::Ability* abilityToEntity = nullptr;
+        if constexpr (std::is_same_v<Shape, board::RemoveWideCrossWithSpreadAbility>)
+            abilityToEntity = MakeWideCrossMarker(controller);
         CustomRemove(controller, *this, targets, this->CalculateAffectedTiles(controller, *targets[0]),
-                     this->HitType());
+                     this->HitType(), abilityToEntity);
         return {};
     }
     board::Ability* Clone(board::Arena& arena) const override {

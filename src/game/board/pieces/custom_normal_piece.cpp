@@ -4,6 +4,11 @@
 
 namespace game {
 
+void CustomNormalPiece::OnCreateInGame(board::PlayGameController& controller) {
+    NormalPiece::OnCreateInGame(controller);
+    isVuzezAriro = CustomPlayGameController::From(controller).EventCounter().CanCreateVuzezAriro();
+}
+
 board::HitResult CustomNormalPiece::Hit(board::PlayGameController& controller, board::Tile& parentTile,
                                         board::HitType hitType, board::Ability* hitAbility) {
     const board::HitResult result = NormalPiece::Hit(controller, parentTile, hitType, hitAbility);

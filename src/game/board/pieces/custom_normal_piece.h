@@ -12,7 +12,11 @@ public:
 
     // It has counted for a mission: it flies to the goal and does not break.
     bool MissionAchieved() const { return missionAchieved; }
+    // It carries a treat of the collect event.
+    bool IsVuzezAriro() const { return isVuzezAriro; }
+    void SetIsVuzezAriro(bool carriesTreat) { isVuzezAriro = carriesTreat; }
 
+    void OnCreateInGame(board::PlayGameController& controller) override;
     board::HitResult Hit(board::PlayGameController& controller, board::Tile& parentTile,
                          board::HitType hitType, board::Ability* hitAbility) override;
     void OnAchieveMission(board::Mission*) override { missionAchieved = true; }
@@ -20,6 +24,7 @@ public:
     int CompareTo(const board::Entity* other) const override;
 
 private:
+    bool isVuzezAriro = false;
     bool missionAchieved = false;
 };
 

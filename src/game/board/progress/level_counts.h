@@ -9,7 +9,7 @@ namespace game {
 
 using LevelCountListeners = engine::Listeners<int, int>;
 
-// Failures in a row. Dynamic difficulty goes by another count, PlayerInfo::FailCountInCurrentLevel.
+// Failures in a row. Dynamic difficulty goes by them.
 class FailCount {
 public:
     static int Get(int level);

@@ -1,8 +1,9 @@
 #include "game/board/progress/level_difficulty_helper.h"
 
 #include "engine/core/json/json_value.h"
-#include "engine/core/resources.h"
 #include "foundation/diagnostics/guard.h"
+#include "game/board/progress/data_set_manager.h"
+#include "game/board/progress/level_download_helper.h"
 
 #include <charconv>
 #include <stdexcept>
@@ -34,16 +35,24 @@ std::map<int, Difficulty> ReadTable(std::string_view text) {
 
 }  // namespace
 
-LevelDifficultyHelper::LevelDifficultyHelper() {
-    foundation::Guard("LoadAllLevelsDifficulty", [&] {
-        const std::optional<std::string> text = engine::Resources::LoadText("LevelsDifficulty");
-        if (text) levels = ReadTable(*text);
-    });
+void LevelDifficultyHelper::LoadAllLevelsDifficulty() {
+    for (const std::string& postfix : DataSetManager::Postfixes()) {
+        const std::optional<std::string> text = LevelDownloadHelper::LoadLevelsDifficulty(postfix);
+        if (!text) continue;
+        foundation::Guard("LoadAllLevelsDifficulty of " + postfix,
+                          [&] { allLevelsDifficulty[postfix] = ReadTable(*text); });
+    }
 }
 
 Difficulty LevelDifficultyHelper::GetLevelDifficulty(int levelIndex) const {
-    const auto found = levels.find(levelIndex + 1);
-    return found == levels.end() ? Difficulty::NORMAL : found->second;
+    for (const std::string& postfix :
+         {DataSetManager::GetPostfix(), std::string(DataSetManager::MasterSetName)}) {
+        const auto table = allLevelsDifficulty.find(postfix);
+        if (table == allLevelsDifficulty.end()) continue;
+        if (const auto level = table->second.find(levelIndex + 1); level != table->second.end())
+            return level->second;
+    }
+    return Difficulty::NORMAL;
 }
 
 int LevelDifficultyHelper::GetBonusCountByLevelDifficulty(int levelIndex) const {

@@ -3,23 +3,28 @@
 #include "foundation/diagnostics/singleton.h"
 
 #include <map>
+#include <string>
 
 namespace game {
 
 enum class Difficulty { NORMAL = 0, HARD = 1, SUPER_HARD = 2 };
 
-// How hard the levels are, from the table that ships with them. Levels count from 0; one that the table does
-// not name is NORMAL.
+// How hard the levels are, by the table of the player's data set, else by that of MASTER. Levels count from
+// 0; one that neither names is NORMAL.
 class LevelDifficultyHelper : public foundation::Singleton<LevelDifficultyHelper> {
 public:
-    LevelDifficultyHelper();
+    LevelDifficultyHelper() { LoadAllLevelsDifficulty(); }
+
+    // Again, when the files of the sets have arrived. A damaged table is reported and left out.
+    void LoadAllLevelsDifficulty();
 
     Difficulty GetLevelDifficulty(int levelIndex) const;
     // The coins for clearing the level.
     int GetBonusCountByLevelDifficulty(int levelIndex) const;
 
 private:
-    std::map<int, Difficulty> levels;  // by the level's number, from 1
+    // By the set's postfix and the level's number, from 1.
+    std::map<std::string, std::map<int, Difficulty>> allLevelsDifficulty;
 };
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "game/board/abilities/custom_hit_all_ability.h"
 #include "game/board/abilities/custom_rainbow_convert_abilities.h"
 #include "game/board/abilities/custom_remove_abilities.h"
+#include "game/board/boosters/booster_steps.h"
 #include "game/board/match/custom_match_conditions.h"
 #include "game/board/pieces/custom_tile.h"
 #include "game/board/pieces/special_pieces.h"
@@ -117,6 +118,8 @@ std::vector<std::unique_ptr<GameState>> CustomGameInitializer::CreateStates() co
     Steps afterPlay;
     afterPlay.push_back(std::make_unique<CheckColorConnectedStep>());
     afterPlay.push_back(std::make_unique<CustomCheckShuffleStep>());
+    afterPlay.push_back(std::make_unique<CustomCheckBoosterStep>());
+    afterPlay.push_back(std::make_unique<CustomCheckPicnicBasketStep>());
     afterPlay.push_back(std::make_unique<CheckColorConnectedStep>());
 
     std::vector<std::unique_ptr<GameState>> states;

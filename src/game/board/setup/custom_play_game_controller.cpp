@@ -1,9 +1,11 @@
 #include "game/board/setup/custom_play_game_controller.h"
 
+#include "game/board/boosters/booster_steps.h"
 #include "game/board/pieces/glintberry.h"
 #include "game/board/progress/level_difficulty_helper.h"
 #include "game/board/setup/bonus_time_event.h"
 #include "game/board/setup/continue_game_event.h"
+#include "game/board/states/custom_after_play_game_state.h"
 
 #include <algorithm>
 
@@ -49,6 +51,7 @@ std::unique_ptr<board::PlayGameController> CustomPlayGameController::Clone() con
 void CustomPlayGameController::OnLoadCompleted() {
     // The board is seen before the play starts, and cubes show what their group would leave.
     FindColorGroups();
+    eventCounter.HandOutTreats(levelIndex + 1);
     PlayGameController::OnLoadCompleted();
 }
 
@@ -77,6 +80,22 @@ void CustomPlayGameController::UnlockInput() {
     if (--inputLocks == 0) lockedHoles.clear();
 }
 
+void CustomPlayGameController::AddStartBooster(BoosterIndex index) {
+    CustomAfterPlayGameState::Of(*this).Step<CustomCheckBoosterStep>().AddBooster(*this, index);
+}
+
+void CustomPlayGameController::AddPicnicBasketBooster(BoosterIndex index) {
+    CustomAfterPlayGameState::Of(*this).Step<CustomCheckPicnicBasketStep>().AddBooster(*this, index);
+}
+
+engine::Task<> CustomPlayGameController::CreatePicnicBasketBooster(
+    std::span<board::Tile* const> end, std::span<board::Entity* const> createdEntity) {
+    std::vector<engine::Task<>> effects;
+    for (IEventEffects& subscriber : SubjectManager().GetSubject<IEventEffects>())
+        effects.push_back(subscriber.CreatePicnicBasketEffect(end, createdEntity));
+    co_await engine::WaitAll(std::move(effects));
+}
+
 void CustomPlayGameController::RefreshColorGroups() {
     // A tile may have left its group since; finding the groups again changes them all.
     const board::TileSet affected = WithTheirGroups(staleColorGroups);
@@ -98,9 +117,17 @@ board::Entity* CustomPlayGameController::CreateEntity(board::EntityIndex index) 
     return entity;
 }
 
+void CustomPlayGameController::SendCreateEntity(board::Tile& tile, board::Entity& entity, bool isLoading,
+                                                bool ignoreMission) {
+    if (!isLoading) eventCounter.CountCreated(tile, entity);
+    PlayGameController::SendCreateEntity(tile, entity, isLoading, ignoreMission);
+}
+
 engine::Task<> CustomPlayGameController::SendDestroyEntity(board::Tile& tile, board::Entity& entity,
                                                            board::Ignored ignored, board::HitType hitType) {
-    if (GetCurrentStateIndex() == board::GameStateIndex::BONUS && Glintberry::IsSpecialPiece(entity)) {
+    if (GetCurrentStateIndex() != board::GameStateIndex::BONUS) {
+        if (!ignored.Has(board::Ignore::Mission)) eventCounter.CountDestroyed(tile, entity);
+    } else if (Glintberry::IsSpecialPiece(entity)) {
         clearReward = std::min(clearReward + coinsPerBooster, fullClearReward);
         for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
             coinAnimations.push_back(subscriber.OnDestroyBonusPiece(tile, clearReward));

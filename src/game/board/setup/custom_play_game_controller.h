@@ -2,6 +2,8 @@
 
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/grid/tile_lock.h"
+#include "game/board/boosters/booster_index.h"
+#include "game/board/events/event_counter.h"
 #include "game/board/match/line_directions.h"
 
 #include <memory>
@@ -50,6 +52,20 @@ public:
     int ShuffleCount() const { return shuffleCount; }
     void CountShuffle() { ++shuffleCount; }
 
+    // -- boosters. They appear the next time that the steps between two turns run: before the first tap, when
+    // they are added before the start.
+    void AddStartBooster(BoosterIndex index);
+    void AddPicnicBasketBooster(BoosterIndex index);
+    // While the player aims a hammer or the like, no booster appears under the finger.
+    bool IsIngameBoosterSelected() const { return isIngameBoosterSelected; }
+    void SetIsIngameBoosterSelected(bool isSelected) { isIngameBoosterSelected = isSelected; }
+    // Ends when the basket has been shown throwing them.
+    engine::Task<> CreatePicnicBasketBooster(std::span<board::Tile* const> end,
+                                             std::span<board::Entity* const> createdEntity);
+
+    // That of a copy has joined no event.
+    game::EventCounter& EventCounter() { return eventCounter; }
+
     // -- after a win, unless it was forced. Starting twice changes nothing.
     void StartBonusTime();
     // The player skips the rest, or leaves before it has begun: gets the whole reward at once, and the play
@@ -72,6 +88,8 @@ public:
     void OnGameEnd(bool isWin, bool isForced) override;
     board::Entity* CreateEntity(board::EntityIndex index) override;
     using PlayGameController::CreateEntity;
+    void SendCreateEntity(board::Tile& tile, board::Entity& entity, bool isLoading,
+                          bool ignoreMission) override;
     engine::Task<> SendDestroyEntity(board::Tile& tile, board::Entity& entity, board::Ignored ignored,
                                      board::HitType hitType) override;
     int CalculateMatchScore(int matchedCount, int combo) const override;
@@ -84,6 +102,8 @@ protected:
 private:
     int levelIndex;
     game::LineDirections lineDirections;
+    game::EventCounter eventCounter{*this};
+    bool isIngameBoosterSelected = false;
     int inputLocks = 0;
     int pauses = 0;
     int flyingCubes = 0;

@@ -55,6 +55,7 @@ engine::Task<> CustomSameMatchInteractionStrategy::Merge(board::PlayGameControll
     engine::Task<> hits;
     if (!merging.IsDone()) hits = AfterMatchDelay(hitOnce);
     co_await merging;
+    CustomPlayGameController::From(controller).EventCounter().CountMerge(*merge.condition);
 }
 
 }  // namespace game

@@ -27,12 +27,14 @@ void BounceInfo::Fields(engine::JsonFields& fields) {
 void GameParametersManager::Fields(engine::JsonFields& fields) {
     fields("matchDelay", matchDelay);
     fields("bonusScore", bonusScore);
+    fields("useHeartSystem", useHeartSystem);
     fields("endDropSpeed", endDropSpeed);
     fields("startDropSpeed", startDropSpeed);
     fields("dropAcceleration", dropAcceleration);
     fields("bounces", bounces);
     fields("missionScaleRandomDuration", missionScaleRandomDuration);
     fields("missionMoveRandomDuration", missionMoveRandomDuration);
+    fields("missionMoveEase", missionMoveEase);
     fields("flyAwaySpeed", flyAwaySpeed);
     fields("flyAwayAngleSpeed", flyAwayAngleSpeed);
     fields("flyAwayLastMaxSpeed", flyAwayLastMaxSpeed);
@@ -42,10 +44,19 @@ void GameParametersManager::Fields(engine::JsonFields& fields) {
     fields("beamChargeInterval", beamChargeInterval);
     fields("beamExpandRandomDuration", beamExpandRandomDuration);
     fields("beamDisappearRamdomDelay", beamDisappearRamdomDelay);
+    fields("beamStartRandomDelay", beamStartRandomDelay);
+    fields("beamFadeDuration", beamFadeDuration);
     fields("shockWaveStrength", shockWaveStrength);
     fields("shockWaveDuration", shockWaveDuration);
     fields("shockWaveTransmissionTiming", shockWaveTransmissionTiming);
     fields("shockWaveComebackTiming", shockWaveComebackTiming);
+    fields("hintAnimDuration", hintAnimDuration);
+    fields("hintMoveDistance", hintMoveDistance);
+    fields("hintMoveBounceDuration", hintMoveBounceDuration);
+    fields("hintMoveBounceDistance", hintMoveBounceDistance);
+    fields("hintShineMax", hintShineMax);
+    fields("hintScaleMax", hintScaleMax);
+    fields("hintRotationMax", hintRotationMax);
 }
 
 GameParametersManager::GameParametersManager() {

@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "foundation/diagnostics/singleton.h"
 
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -37,8 +38,9 @@ public:
     GameParametersManager();
     void Fields(engine::JsonFields& fields);
 
-    int matchDelay = 300;  // milliseconds between a tap and the hits that follow
-    int bonusScore;        // for each move that is left after a win
+    int matchDelay = 300;         // milliseconds between a tap and the hits that follow
+    int bonusScore;               // for each move that is left after a win
+    bool useHeartSystem = false;  // a failed level costs a life
 
     // Falling, in board units and seconds.
     float endDropSpeed = 1000;
@@ -49,6 +51,7 @@ public:
     // The flight of a collected item to the goals.
     MinMaxParameter missionScaleRandomDuration{0.15f, 0.25f};
     MinMaxParameter missionMoveRandomDuration{0.8f, 1};
+    std::string missionMoveEase = "InOutQuad";  // for engine::EaseFromName
 
     // Fly-aways, in board units, degrees and seconds.
     float flyAwaySpeed = 750;
@@ -62,12 +65,23 @@ public:
     MinMaxParameter beamChargeInterval{0.05f, 0.1f};       // from one beam to the next
     MinMaxParameter beamExpandRandomDuration{0.4f, 0.6f};  // of its flight, for each world unit
     MinMaxParameter beamDisappearRamdomDelay{0, 0.3f};     // until the rainbow goes, once all have landed
+    MinMaxParameter beamStartRandomDelay{0, 0.15f};
+    float beamFadeDuration = 0.1f;
 
     // What lies around an explosion is pushed away and comes back.
     float shockWaveStrength = 0.25f;
     float shockWaveDuration = 0.3f;
     float shockWaveTransmissionTiming = 0.4f;  // to the next tile, as a part of the duration
     float shockWaveComebackTiming = 0.4f;      // when it turns back
+
+    // The hint that an idle player gets, in seconds and degrees.
+    float hintAnimDuration = 1.6f;
+    float hintMoveDistance = 0.15f;
+    float hintMoveBounceDuration = 0.3f;
+    float hintMoveBounceDistance = 0.3f;
+    float hintShineMax = 0.12f;
+    float hintScaleMax = 1.05f;
+    float hintRotationMax = 7;
 };
 
 }  // namespace game

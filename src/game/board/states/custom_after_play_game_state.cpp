@@ -7,6 +7,10 @@
 
 namespace game {
 
+CustomAfterPlayGameState& CustomAfterPlayGameState::Of(board::PlayGameController& controller) {
+    return static_cast<CustomAfterPlayGameState&>(*controller.State(board::GameStateIndex::AFTER_PLAY));
+}
+
 void CustomAfterPlayGameState::OnEnterState(board::PlayGameController& controller, board::StateParam param) {
     const auto* const afterPlay = std::get_if<board::AfterPlayParam>(&param);
     waitingToBegin = afterPlay ? *afterPlay : board::AfterPlayParam{};

@@ -2,7 +2,7 @@
 
 #include "board/model/controller/play_tile_extension.h"
 #include "engine/core/frame_loop.h"
-#include "game/board/abilities/custom_booster_creator.h"
+#include "game/board/boosters/custom_booster_creator.h"
 #include "game/board/pieces/glintberry.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/board/setup/game_parameters_manager.h"

@@ -27,7 +27,8 @@ static Tween RiseAndCurve(Vec3 goalPosition, SceneObject& item, float startScale
 
 Tween MoveOnly(Vec3 goalPosition, SceneObject& item) {
     const double seconds = GameParametersManager::Instance().missionMoveRandomDuration.Any();
-    return MoveWorld(item, goalPosition.Flat(), seconds).SetEase(Ease::InOutQuad);
+    const std::optional<Ease> ease = EaseFromName(GameParametersManager::Instance().missionMoveEase);
+    return MoveWorld(item, goalPosition.Flat(), seconds).SetEase(ease.value_or(Ease::InOutQuad));
 }
 
 Tween OutBackScaleUp(Vec3 goalPosition, SceneObject& item, float startScale) {

@@ -1,9 +1,9 @@
 #include "game/board/progress/level_difficulty_helper.h"
 
 #include "engine/core/console.h"
-#include "engine/core/files.h"
-#include "engine/core/resources.h"
-#include "support/folders.h"
+#include "engine/core/preferences.h"
+#include "game/board/progress/data_set_manager.h"
+#include "game/board/progress/level_download_helper.h"
 
 #include <gmock/gmock.h>
 
@@ -13,17 +13,29 @@ namespace {
 class LevelDifficultyHelperTest : public testing::Test {
 protected:
     LevelDifficultyHelperTest() {
-        std::filesystem::create_directory(folder.Path() / "tables");
-        engine::Resources::SetRoot(folder.Path());
-    }
-    ~LevelDifficultyHelperTest() override { engine::Resources::SetRoot({}); }
-
-    void Ship(std::string_view table) {
-        ASSERT_FALSE(engine::ReplaceFile(folder.Path() / "tables/LevelsDifficulty.json", table));
+        LevelDownloadHelper::SetAssetLoader([this](const std::string& bundle, const std::string&) {
+            return tables.contains(bundle) ? std::optional(tables[bundle]) : std::nullopt;
+        });
     }
 
-    TemporaryFolder folder;
+    void Ship(std::string_view table) { tables["dataset/master"] = table; }
+
+    std::map<std::string, std::string> tables;
+    foundation::SingletonsEnd singletonsEnd;
 };
+
+TEST_F(LevelDifficultyHelperTest, MasterSpeaksWhereTheSetIsSilentOrDamaged) {
+    const engine::Preferences preferences;
+    DataSetManager::SetPlayer({});
+    DataSetManager::SetManualPostfix("B2");
+    Ship(R"({"1": 1, "2": 1})");
+    tables["dataset/b2"] = R"({"2": 2})";
+    EXPECT_EQ(LevelDifficultyHelper().GetLevelDifficulty(0), Difficulty::HARD);
+    EXPECT_EQ(LevelDifficultyHelper().GetLevelDifficulty(1), Difficulty::SUPER_HARD);
+
+    tables["dataset/b2"] = "{";
+    EXPECT_EQ(LevelDifficultyHelper().GetLevelDifficulty(1), Difficulty::HARD);
+}
 
 TEST_F(LevelDifficultyHelperTest, HarderLevelsPayMore) {
     Ship(R"({"1": 1, "3": 2})");
