@@ -7,6 +7,8 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/diagnostics/tallyfern_light.h"
+#include "game/meta/economy/store/iap_helper.h"
+#include "game/meta/economy/store/tillward_instance.h"
 #include "platform/configuration/application_util.h"
 #include "platform/content/firebase_database.h"
 #include "platform/content/firebase_storage.h"
@@ -111,6 +113,8 @@ void StartPlatform(const Options& options) {
     platform::ApplicationEventHelper::Initialize();
     platform::PublisherTransfer::Init();
     platform::Module::AddModuleContext(std::make_shared<platform::PlatformContext>());
+    platform::Module::AddModuleContext(std::make_shared<game::TillwardInstance>());
+    game::IAPHelper::InitIsRich();
 
     const engine::Task<> starting = platform::Platform::InitAsync();
     while (!starting.IsDone())

@@ -14,6 +14,8 @@
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_game_initializer.h"
+#include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/rewards/reward_manager.h"
 #include "game/play/level_data_loader.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
@@ -71,6 +73,7 @@ void PlayPage::StartGame(PlayPageParam newParam) {
 
     const board::PlayGameController::Options options{.view = gameView, .seed = param.seed};
     controller = std::make_unique<CustomPlayGameController>(initializer, options, LevelIndex());
+    controller->SubjectManager().SubscribeSubjectSpecific<IBonusTimeEvent>(*this);
     gameView->Initialize(*controller, *this);
     PlayerInfo::SetGameController(controller.get());
     PlayerInfo::SetHighestAttempt(LevelIndex());
@@ -196,6 +199,10 @@ Task<> PlayPage::WaitBonusTime(bool canSkipFromStart) {
     // Unless the player has skipped.
     if (controller->CanPlay()) co_await controller->WaitBonusTimeView();
     tapToSkipButton->SetActive(false);
+}
+
+void PlayPage::OnEndBonusTime(int clearReward) {
+    RewardManager::GiveReward(TillwardStatus::EARN, RewardInfo::Coin(clearReward), TillwardWhere::MainScene);
 }
 
 void PlayPage::OnClickTapToSkip() {

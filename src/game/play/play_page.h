@@ -2,6 +2,7 @@
 
 #include "board/model/controller/game_initializer.h"
 #include "engine/core/task_scope.h"
+#include "game/board/setup/bonus_time_event.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/play/end_panel.h"
 #include "game/play/touch_handler.h"
@@ -30,7 +31,7 @@ struct PlayPageParam {
 
 // The page on which levels are played, one after another. It runs the board frame by frame, hands it the
 // player's taps, and keeps what the player has reached. It is opened with a PlayPageParam.
-class PlayPage final : public ui::PageHandler, public IGameListener {
+class PlayPage final : public ui::PageHandler, public IGameListener, public IBonusTimeEvent {
 public:
     // A play that is under way ends without a result.
     void StartGame(PlayPageParam newParam);
@@ -42,6 +43,7 @@ public:
     int LevelIndex() const { return param.levelIndex; }
 
     void OnGameEnd(const GameEndResult& result) override;
+    void OnEndBonusTime(int clearReward) override;
 
     void OnDidEnter(const ui::AnyValue& given) override { StartGame(given.Or<PlayPageParam>()); }
     void OnDidLeave() override;

@@ -1,6 +1,7 @@
 #include "engine/ui/button.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/economy/wallet/wallet.h"
 #include "game/play/level_data_loader.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "support/page_stage.h"
@@ -36,6 +37,7 @@ TEST(PlayPageTest, AWonLevelLeadsToTheNextOneAndIsKept) {
     const engine::Handle<EndPanel> panel = stage.WaitForEndPanel();
     ASSERT_TRUE(panel);
     EXPECT_GT(stage.Board().ClearReward(), 0);
+    EXPECT_EQ(Wallet::GetItemCount("coin"), 1000 + stage.Board().ClearReward());
     stage.TapScreen(panel->Object().Find("Panel/Next")->WorldPosition().Flat());
     ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->LevelIndex() == 1; }, 3));
     ASSERT_TRUE(stage.Settle());

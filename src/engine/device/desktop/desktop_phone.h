@@ -8,6 +8,7 @@
 #include "engine/device/desktop/desktop_mobile_sdk.h"
 #include "engine/device/desktop/desktop_permissions.h"
 #include "engine/device/desktop/desktop_sharing.h"
+#include "engine/device/desktop/services/desktop_app_store.h"
 #include "engine/device/desktop/services/desktop_crash_reports.h"
 #include "engine/device/desktop/services/desktop_game_services.h"
 #include "engine/device/desktop/services/desktop_help_desk.h"
@@ -32,6 +33,7 @@ public:
     SystemScreens screens;
 
     DesktopDevice device;
+    DesktopAppStore store;
     DesktopAppUpdates updates{screens, storage, device.facts};
     DesktopCrashReports crashReports;
     DesktopGameServices gameServices{screens, storage};

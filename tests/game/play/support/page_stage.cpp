@@ -27,6 +27,7 @@ SceneAssets PageStage::LoadAssets() {
 }
 
 PlayPage* PageStage::OpenPage() {
+    store.Initialize();
     scene.Root().AddChild("Pools").Add<resources::PoolManager>();
     scene.Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
     return scene.Loader().Load("MainScene")->GetBelow<PlayPage>();

@@ -8,6 +8,7 @@
 #include "engine/scene/scene.h"
 #include "engine/scene/window.h"
 #include "foundation/diagnostics/singleton.h"
+#include "game/meta/economy/store/tillward_instance.h"
 #include "game/play/play_page.h"
 #include "support/plain_game.h"
 
@@ -55,6 +56,7 @@ public:
     engine::SceneAssets assets = LoadAssets();
     engine::Motion motion{engine::Resources::Root()};
     foundation::SingletonsEnd singletonsEnd;
+    TillwardInstance store;
     engine::Scene scene{assets};
     PlayPage* page = OpenPage();
 

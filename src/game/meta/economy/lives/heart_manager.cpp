@@ -1,0 +1,191 @@
+#include "game/meta/economy/lives/heart_manager.h"
+
+#include "engine/core/clock.h"
+#include "engine/core/console.h"
+#include "engine/core/preferences.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/extensions/date_text.h"
+#include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/server_timers.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "platform/time/server_time_manager.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace game {
+namespace {
+
+using engine::Preferences;
+using foundation::ToExactString;
+
+constexpr const char* hasCheckedHeartZeroKey = "HasCheckedHeartZero";
+constexpr std::chrono::minutes chargeTime(HeartManager::HeartChargeMinute);
+
+int HeartsInWallet() {
+    return Wallet::GetItemCount(ItemId::Heart);
+}
+
+void LogHearts(const std::string& text) {
+    engine::Console::Write(engine::ConsoleEntry::Log, "<color=white>" + text + "</color>");
+}
+
+}  // namespace
+
+engine::DateTime HeartManager::StandardTime() {
+    return platform::ServerTimeManager::GetLocalCurrentServerTime();
+}
+
+// -- refilling
+
+int HeartManager::GetHeart() {
+    // Without a wallet the timer would run on for lives that nobody gets.
+    if (!Wallet::IsValid()) return HeartsInWallet();
+    const TimerPtr timer = GetHeartTimer();
+    if (!timer) {
+        SetUpFirstTimerAtInstallation();
+        hasCheckedWallet = false;
+        return MaxHeart();
+    }
+    if (!hasCheckedWallet) CheckInfiniteHeartInWallet();
+    if (const int lives = HeartsInWallet(); lives < MaxHeart() && timer->IsDone())
+        Refill(timer->DestTime(), lives);
+    return HeartsInWallet();
+}
+
+void HeartManager::SetUpFirstTimerAtInstallation() {
+    LogHearts("SetUpFirstTimerAtInstallation");
+    const Preferences::Batch oneWrite;
+    ServerTimers::Set(TimerHeartKey, StandardTime());
+    SetMaxHeartStatus("game_start");
+}
+
+void HeartManager::Refill(engine::DateTime dueTime, int lives) {
+    LogHearts("Timer Charged: " + ToExactString(dueTime) + ", " + ToExactString(engine::Clock::Now()));
+    const Preferences::Batch oneWrite;
+    // From the old end, so that no time of an absence is lost.
+    if (lives < MaxHeart() - 1) ServerTimers::Set(TimerHeartKey, dueTime + chargeTime);
+    Wallet::Gain(ItemId::Heart, 1, TimerHeartKey);
+    Wallet::Save();
+}
+
+engine::DateTime HeartManager::GetHeartFullTime() {
+    const int missing = MaxHeart() - GetHeart();
+    const TimerPtr timer = GetHeartTimer();
+    return missing > 0 && timer ? timer->DestTime() + (missing - 1) * chargeTime : engine::DateTime();
+}
+
+HeartManager::TimerPtr HeartManager::GetHeartTimer() {
+    return ServerTimers::Get(TimerHeartKey);
+}
+
+// -- using and adding
+
+void HeartManager::UseHeart(int useCount, const std::string& where) {
+    if (!Wallet::IsValid() || IsInfiniteHeart()) return;
+    const Preferences::Batch oneWrite;
+    const int lives = GetHeart();
+    // Minutes that waited in the wallet have only now become time.
+    if (IsInfiniteHeart()) return;
+    if (lives == MaxHeart()) ServerTimers::Set(TimerHeartKey, StandardTime() + chargeTime);
+    const int used = std::min(useCount, lives);
+    if (used > 0) {
+        Wallet::Use(ItemId::Heart, used, where);
+        Wallet::Save();
+        foundation::Debugger::Verbose(fmt::format("<color=white>UseHeart: {}, {}</color>", HeartsInWallet(),
+                                                  GetHeartTimer()->DestTimeString()));
+    }
+    if (GetHeart() == 0) SetHasCheckedHeartZero(true);
+    if (useCount > used) InboxSystem::GetRidOfMainFromFirst(useCount - used);
+}
+
+void HeartManager::AddHeart(int amount, const std::string& where) {
+    const Preferences::Batch oneWrite;
+    const int room = MaxHeart() - GetHeart();
+    const int added = std::min(std::max(room, 0), amount);
+    LogHearts(fmt::format("AddHeart: {}, addableCount: {}, realAddCount: {}", amount, room, added));
+    if (added > 0) {
+        Wallet::Gain(ItemId::Heart, added, where);
+        Wallet::Save();
+    }
+    if (amount > added) InboxSystem::AddHeartMail(amount - added, where);
+}
+
+void HeartManager::SetMaxHeartStatus(const std::string& where) {
+    const int lives = HeartsInWallet();
+    if (lives >= MaxHeart()) return;
+    Wallet::Gain(ItemId::Heart, MaxHeart() - lives, where);
+    Wallet::Save();
+}
+
+void HeartManager::ChangeMaxHeartValue(int maxHeart, const std::string& where) {
+    customMaxHeart = maxHeart;
+    userCustomMaxHeart = maxHeart != DefaultMaxHeart;
+    UseExcess(where);
+}
+
+void HeartManager::UseExcess(const std::string& where) {
+    if (const int lives = HeartsInWallet(); lives > MaxHeart())
+        Wallet::Use(ItemId::Heart, lives - MaxHeart(), where);
+}
+
+bool HeartManager::HasCheckedHeartZero() {
+    return PrefsHelper::GetBool(hasCheckedHeartZeroKey);
+}
+
+void HeartManager::SetHasCheckedHeartZero(bool checked) {
+    PrefsHelper::SetBool(hasCheckedHeartZeroKey, checked);
+}
+
+// -- unlimited lives
+
+bool HeartManager::IsInfiniteHeart() {
+    const TimerPtr timer = GetInfiniteHeartTimer();
+    return timer && !timer->IsDone();
+}
+
+HeartManager::TimerPtr HeartManager::GetInfiniteHeartTimer() {
+    return ServerTimers::GetUnlessAbused(TimerInfiniteHeartKey);
+}
+
+void HeartManager::AddInfiniteHeartTime(int addMinute) {
+    const Preferences::Batch oneWrite;
+    ServerTimers::AddMinutes(TimerInfiniteHeartKey, addMinute);
+    SetMaxHeartStatus("infinite");
+}
+
+void HeartManager::CheckInfiniteHeartInWallet() {
+    if (const InventoryItem* const minutes = Wallet::Get(ItemId::InfiniteHeart))
+        UseLeftInfiniteHeart(*minutes, minutes->count);
+    // A restored count is minutes that were never turned into time, so it is treated like a gain.
+    walletChanges = Wallet::ItemChangedCallback().Add(
+        [this](const InventoryItem& item, int amount, ItemCount) { UseLeftInfiniteHeart(item, amount); });
+    hasCheckedWallet = true;
+}
+
+void HeartManager::UseLeftInfiniteHeart(const InventoryItem& item, int amount) {
+    if (item.id != ItemId::InfiniteHeart || amount < 1) return;
+    // The stored wallet must not keep minutes that the stored timer has.
+    const Preferences::Batch oneWrite;
+    if (Wallet::Use(item.id, amount)) AddInfiniteHeartTime(amount);
+    Wallet::Save();
+}
+
+// -- restoring and tools
+
+void HeartManager::InitHeartTimer(engine::DateTime startTime, engine::DateTime destTime) {
+    ServerTimers::InitTimer(TimerHeartKey, startTime, destTime);
+}
+
+void HeartManager::InitInfiniteHeartTimer(engine::DateTime startTime, engine::DateTime destTime) {
+    ServerTimers::InitTimer(TimerInfiniteHeartKey, startTime, destTime);
+}
+
+void HeartManager::OnResetTime() {
+    ServerTimers::Remove(TimerInfiniteHeartKey);
+    ServerTimers::Set(TimerHeartKey, StandardTime() + chargeTime);
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/time/utility/timer.h"
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+// Named timers as lives and boosters keep them: on the server's clock, in local time. The caller saves the
+// preferences.
+class ServerTimers {
+public:
+    using TimerPtr = std::shared_ptr<platform::utility::Timer>;
+
+    static TimerPtr Get(const std::string& key);
+    // Offline only the device can tell the time, so a running timer ends when its clock was set back.
+    static TimerPtr GetUnlessAbused(const std::string& key);
+
+    static void Set(const std::string& key, engine::DateTime destTime);
+    static void AddMinutes(const std::string& key, int minutes);
+    // In place of the old one, whatever its start was.
+    static void InitTimer(const std::string& key, engine::DateTime startTime, engine::DateTime destTime);
+    static void Remove(const std::string& key);
+};
+
+}  // namespace game

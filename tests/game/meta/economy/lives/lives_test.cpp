@@ -1,0 +1,100 @@
+#include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/economy/lives/inbox_system.h"
+#include "support/economy_fixture.h"
+
+namespace game {
+namespace {
+
+using namespace std::chrono_literals;
+
+class LivesTest : public EconomyTest {
+protected:
+    static HeartManager& Hearts() { return HeartManager::Instance(); }
+    static auto MinutesLeft(const HeartManager::TimerPtr& timer) {
+        return std::chrono::round<std::chrono::minutes>(timer->Span()).count();
+    }
+};
+
+TEST_F(LivesTest, ComeBackOneEveryHalfHourOnlineOrNot) {
+    for (const bool isOnline : {true, false}) {
+        phone.device.SetOnline(isOnline);
+        Hearts().UseHeart(5, "playscene");
+        Kill();
+        EXPECT_FALSE(Hearts().CanUseHeart(1));
+        StayAway(45min);
+        EXPECT_EQ(Hearts().GetHeart(), 1);
+        EXPECT_EQ(Hearts().GetHeart(), 1);
+        EXPECT_EQ(MinutesLeft(Hearts().GetHeartTimer()), 15);
+        EXPECT_EQ(Hearts().GetHeartFullTime(), Hearts().GetHeartTimer()->DestTime() + 90min);
+
+        StayAway(105min);
+        for (const int lives : {2, 3, 4, 5, 5})
+            EXPECT_EQ(Hearts().GetHeart(), lives);
+        EXPECT_TRUE(Hearts().GetHeartFullTime().IsZero());
+    }
+}
+
+TEST_F(LivesTest, WhatDoesNotFitWaitsInTheInbox) {
+    Hearts().UseHeart(1, "playscene");
+    Hearts().AddHeart(4, "team_member");
+    Kill();
+    EXPECT_EQ(Hearts().GetHeart(), 5);
+    EXPECT_EQ(InboxSystem::MailCount(), 3);
+    EXPECT_EQ(InboxSystem::TakeMailOf(2), (MailItemContents{"You've got a life!", "Team Member"}));
+
+    Hearts().UseHeart(6, "playscene");
+    EXPECT_TRUE(HeartManager::HasCheckedHeartZero());
+    InboxSystem::ReceiveHeartMailOf(0);
+    InboxSystem::ReceiveHeartMailOf(1);
+    InboxSystem::AddDefault("DJ o'neil");
+    Kill();
+    EXPECT_EQ(Hearts().GetHeart(), 1);
+    EXPECT_EQ(InboxSystem::SavedIndicesMailList(), "2/3/");
+    EXPECT_EQ(InboxSystem::TakeMailOf(1)->sentFrom, "DJ O'neil");
+}
+
+TEST_F(LivesTest, ADamagedMailCostsNoLife) {
+    InboxSystem::AddHeartMail(3, "shop");
+    stored->SetString("INBOX_MAIL_KEY_2", "{\"Title");
+    StartWith("MAIL_CONTENTS_KEY", "1/x/1/2/3/9/");
+    EXPECT_EQ(InboxSystem::MailCount(), 3);
+    EXPECT_EQ(TimesLogged("INBOX_MAIL_KEY_2 is damaged"), 1);
+}
+
+TEST_F(LivesTest, MinutesInTheWalletBecomeTimeOnce) {
+    Hearts().GetHeart();
+    Wallet::Gain("infinity_heart", 10);
+    Wallet::Save();
+    Kill();
+    Hearts().UseHeart(3, "playscene");
+    Kill();
+    EXPECT_EQ(Hearts().GetHeart(), 5);
+    Wallet::Gain("infinity_heart", 30);
+    EXPECT_EQ(Count("infinity_heart"), 0);
+    EXPECT_EQ(MinutesLeft(Hearts().GetInfiniteHeartTimer()), 40);
+
+    StayAway(41min);
+    Hearts().UseHeart(3, "playscene");
+    EXPECT_EQ(Hearts().GetHeart(), 2);
+    Wallet::Gain("infinity_heart", 5);
+    EXPECT_EQ(Count("heart"), 5);
+}
+
+TEST_F(LivesTest, AClockSetBackEndsUnlimitedLivesOnlyOffline) {
+    Hearts().AddInfiniteHeartTime(60);
+    StayAway(1min);
+    time.SetUtcNow(engine::Clock::UtcNow() - 2h);
+    EXPECT_TRUE(Hearts().IsInfiniteHeart());
+    phone.device.SetOnline(false);
+    EXPECT_FALSE(Hearts().IsInfiniteHeart());
+}
+
+TEST_F(LivesTest, ALowerMaximumTakesTheLivesAboveIt) {
+    Hearts().ChangeMaxHeartValue(8, "premiumpass_buy");
+    EXPECT_EQ(Hearts().GetHeart(), 8);
+    Hearts().ChangeMaxHeartValueToDefault("premiumpass_end");
+    EXPECT_EQ(Hearts().GetHeart(), 5);
+}
+
+}  // namespace
+}  // namespace game
