@@ -85,7 +85,8 @@ bool DeepLinkReceiver::CallIfActivated(const OnDeepLink& onDeepLink) {
 
 void DeepLinkReceiver::SetHostAndUrlParamDict() {
     ModuleGuard("DeepLinkReceiver.SetHostAndUrlParamDict", [] {
-        const std::string url = engine::Links::Required().ActivationUrl();
+        engine::Links* const links = engine::Links::Current();
+        const std::string url = links ? links->ActivationUrl() : "";
         if (!url.starts_with(DeepLinkConstant::CurrentAppUrl())) return;
         if (url.size() > longestLink)
             throw std::length_error(
