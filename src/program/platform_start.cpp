@@ -3,12 +3,14 @@
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/diagnostics/tallyfern_light.h"
 #include "game/meta/economy/store/iap_helper.h"
 #include "game/meta/economy/store/tillward_instance.h"
+#include "platform/common_db/common_db_helper.h"
 #include "platform/configuration/application_util.h"
 #include "platform/content/firebase_database.h"
 #include "platform/content/firebase_storage.h"
@@ -21,6 +23,7 @@
 #include "platform/http/service_address.h"
 #include "platform/mobile_sdk/firebase_initializer.h"
 #include "platform/profile/profile.h"
+#include "platform/remote_config/tarnix_remote_config.h"
 #include "platform/tasks/task_runner.h"
 #include "platform/update/google_play_store_version_getter.h"
 #include "platform/update/google_system_update_popup_handler.h"
@@ -108,6 +111,7 @@ void StartPlatform(const Options& options) {
     SetUpMobileSdk(options);
     platform::CrashlyticsInitializer::InitCrashlytics();
     platform::Help::BeforeSceneLoad();
+    platform::common_db::CommonDBHelper::AfterAssembliesLoaded();
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();
     platform::ApplicationEventHelper::Initialize();
@@ -119,6 +123,8 @@ void StartPlatform(const Options& options) {
     const engine::Task<> starting = platform::Platform::InitAsync();
     while (!starting.IsDone())
         engine::FrameLoop::Current().RunFrame();
+    foundation::ApplicationScope().Run(
+        platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync());
 }
 
 }  // namespace program

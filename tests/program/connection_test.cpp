@@ -26,13 +26,16 @@ TEST(ConnectionTest, TheGameTakesTheServersTimeOnceItIsOnline) {
     EXPECT_FALSE(ServerTimeManager::CanUseServerTime());
     EXPECT_NEAR(HoursAheadOfDevice(), 0, 0.01);
     EXPECT_THAT(game.Running().Servers().Requests("time"), testing::IsEmpty());
+    // Those of the start's fetch of remote values.
+    const int warningsOffline = game.Look().warnings;
+    EXPECT_EQ(warningsOffline, 2);
 
     game.Key("End");
     game.Away(600);
     game.Wait(2);
     EXPECT_TRUE(ServerTimeManager::CanUseServerTime());
     EXPECT_NEAR(HoursAheadOfDevice(), -26, 0.01);
-    EXPECT_EQ(game.Look().warnings, 0);
+    EXPECT_EQ(game.Look().warnings, warningsOffline);
 }
 
 TEST(ConnectionTest, AServiceFailsOnRequestAndTheGamePlaysOn) {

@@ -2,18 +2,21 @@
 
 #include "backend/backend.h"
 #include "backend/services/cloud_services.h"
+#include "backend/services/common_db_service.h"
 #include "backend/services/control_service.h"
 #include "backend/services/country_service.h"
 #include "backend/services/entry_service.h"
 #include "backend/services/event_log_service.h"
 #include "backend/services/level_service.h"
 #include "backend/services/log_dump_service.h"
+#include "backend/services/remote_config_service.h"
 #include "backend/services/store_update_service.h"
 #include "backend/services/time_services.h"
 
 namespace backend {
 
 void AddAllServices(Backend& servers) {
+    servers.Add<CommonDbService>("commondb");
     servers.Add<ControlService>(ControlService::name);
     servers.Add<CountryService>("country");
     servers.Add<DatabaseService>("database");
@@ -22,6 +25,7 @@ void AddAllServices(Backend& servers) {
     servers.Add<LevelService>("levels");
     servers.Add<LogDumpService>("logdumps");
     servers.Add<NtpService>(NtpService::name);
+    servers.Add<RemoteConfigService>("remoteconfig");
     servers.Add<StorageService>("storage");
     servers.Add<StoreUpdateService>("storeupdate");
     servers.Add<StoreUpdateTestService>("storeupdate-test");

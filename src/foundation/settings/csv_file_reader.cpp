@@ -1,14 +1,11 @@
 #include "foundation/settings/csv_file_reader.h"
 
+#include "foundation/extensions/replace_all.h"
+
 #include <utility>
 
 namespace foundation {
 namespace {
-
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-    for (size_t at = text.find(from); at != std::string::npos; at = text.find(from, at + to.size()))
-        text.replace(at, from.size(), to);
-}
 
 // Reads the quoted field whose text begins at `start` and moves `start` to its closing quote.
 std::string ReadQuoted(const std::string& line, size_t& start) {

@@ -37,6 +37,9 @@ void ShowPools(engine::SceneObject& page);
 void ShowSounds(engine::SceneObject& page);
 void ShowPhone(engine::SceneObject& page);
 void ShowServices(engine::SceneObject& page);
+void ShowRemoteValues(engine::SceneObject& page);
+void ShowKeyValues(engine::SceneObject& page);
+void ShowMobileSdk(engine::SceneObject& page);
 void ShowMistakes(engine::SceneObject& page);
 
 }  // namespace tools

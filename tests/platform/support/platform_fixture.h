@@ -26,6 +26,11 @@ protected:
     void StartPlatform();
     // The game ends and is started again: only the preferences and the phone stay.
     void Restart();
+    template <typename T>
+    T Await(engine::Task<T> task) {
+        loop.RunUntil([&] { return task.IsDone(); });
+        return task.Result();
+    }
     // How many entries of the console hold the text.
     int TimesLogged(std::string_view text) const;
 

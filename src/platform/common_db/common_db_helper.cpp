@@ -1,0 +1,132 @@
+#include "platform/common_db/common_db_helper.h"
+
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/diagnostics/singleton.h"
+#include "platform/common_db/backend.h"
+#include "platform/common_db/common_db_prefs.h"
+
+#include <fmt/format.h>
+
+namespace platform::common_db {
+namespace {
+
+using engine::Task;
+using foundation::ApplicationScope;
+
+struct Synchronisation : foundation::Singleton<Synchronisation> {
+    std::string sessionKey;
+    // The saves whose keys haven't reached the service; no later save has taken them along yet.
+    std::vector<UpdateRequest> unsent;
+    engine::Subscription saving;
+};
+
+void LogStep(const std::string& step) {
+    foundation::QorviLogger::Log("CommonDBHelper :: " + step);
+}
+
+// The reply; nothing, and a line in the log, unless it tells of success.
+Task<std::optional<CommonResponse>> Transfer(
+    std::string name, std::function<Task<std::optional<CommonResponse>>(const std::string& apiKey)> call) {
+    const std::string sessionKey = Synchronisation::Instance().sessionKey;
+    if (sessionKey.empty()) {
+        LogStep(name + " fail. because Ostrane is not ready");
+        co_return std::nullopt;
+    }
+    const std::optional<CommonResponse> response = co_await call(sessionKey);
+    if (response && response->IsSuccess()) co_return response;
+    LogStep(name +
+            " fail. result : " + (response && response->result ? *response->result : "response is null"));
+    co_return std::nullopt;
+}
+
+Task<bool> SendChanges(UpdateRequest request) {
+    const auto response = co_await Transfer(
+        "Update", [&](const std::string& apiKey) { return Backend::Update(apiKey, request); });
+    if (response) co_return true;
+    CommonDBPrefs::RestoreDirty(request);
+    Synchronisation::Instance().unsent.push_back(request);
+    co_return false;
+}
+
+void OnSaveCommonDBPrefs(const UpdateRequest& request) {
+    Synchronisation::Instance().unsent.clear();
+    ApplicationScope().Run(SendChanges(request));
+}
+
+Task<> DownloadServerData() {
+    const auto response = co_await Transfer("Read(DownloadServerData)", Backend::Read);
+    if (!response) co_return;
+    Synchronisation::Instance().unsent.clear();
+    CommonDBPrefs::ReplaceDataSet(response->common);
+}
+
+// Nobody has chosen to give up what was saved here and never arrived, and a download would drop it.
+Task<> SendUnsentThenDownload() {
+    if (!std::exchange(Synchronisation::Instance().unsent, {}).empty()) {
+        if (!co_await SendChanges(CommonDBPrefs::GetUpdateRequestFromDirty())) co_return;
+    }
+    co_await DownloadServerData();
+}
+
+Task<> UploadLocalData() {
+    co_await Transfer("Replace(UploadLocalData)", [](const std::string& apiKey) {
+        return Backend::Replace(apiKey, CommonDBPrefs::ToReplaceRequest());
+    });
+}
+
+Task<> FollowCloudSave(SyncResult result, ResolveDataConflictResult choice) {
+    if (result != SyncResult::Success) {
+        LogStep(
+            fmt::format("imprinta sync result is not success ({}). Do nothing", engine::EnumName(result)));
+        return {};
+    }
+    switch (choice) {
+        case ResolveDataConflictResult::None:
+            LogStep("imprinta sync without conflict. download server data");
+            return SendUnsentThenDownload();
+        case ResolveDataConflictResult::SelectServer:
+            LogStep("imprinta sync with conflict and select server. download server data");
+            return DownloadServerData();
+        case ResolveDataConflictResult::SelectClient:
+            LogStep("imprinta sync with conflict and select local. upload local data");
+            return UploadLocalData();
+        default:
+            LogStep(fmt::format("imprinta sync with conflict but unknown ConflictResult ({}). Do nothing",
+                                engine::EnumName(choice)));
+            return {};
+    }
+}
+
+Task<> SetReadyAfter(Task<> transfer) {
+    co_await transfer;
+    CommonDBPrefs::SetReady();
+}
+
+}  // namespace
+
+void CommonDBHelper::AfterAssembliesLoaded() {
+    Synchronisation::Instance().saving = CommonDBPrefs::OnSave().Add(OnSaveCommonDBPrefs);
+}
+
+void CommonDBHelper::SetSessionKey(std::string key) {
+    Synchronisation::Instance().sessionKey = std::move(key);
+}
+
+void CommonDBHelper::OnCompleteInitOstrane(DataSync sync) {
+    if (CommonDBConfig::Url().empty()) return;
+    CommonDBPrefs::Init(ConfigManager::TargetEnvironment());
+    // Loading has dropped their marks.
+    for (const UpdateRequest& request : Synchronisation::Instance().unsent)
+        CommonDBPrefs::RestoreDirty(request);
+    if (sync == DataSync::Allowed) return;
+    LogStep("not allowed imprinta sync. upload local data");
+    ApplicationScope().Run(SetReadyAfter(UploadLocalData()));
+}
+
+void CommonDBHelper::OnCompleteDataSync(SyncResult result, ResolveDataConflictResult choice) {
+    if (!CommonDBConfig::Url().empty())
+        ApplicationScope().Run(SetReadyAfter(FollowCloudSave(result, choice)));
+}
+
+}  // namespace platform::common_db

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/common_db/sync_result.h"
+
+#include <string>
+
+namespace platform::common_db {
+
+enum class CommonDBState { TryInitialize, Ready, FailInitialize };
+
+enum class DataSync { NotAllowed, Allowed };
+
+// Keeps the player's key-value record equal on the device and on the service. It follows the cloud save:
+// whichever side wins there, wins here. Its transfers run in the application's scope, and none is tried again
+// by itself.
+class CommonDBHelper {
+public:
+    // From now on each save sends its changes.
+    static void AfterAssembliesLoaded();
+    // The account's access token. While it is empty the account isn't ready, and nothing is sent.
+    static void SetSessionKey(std::string key);
+
+    // The account's start has ended, well or not. Without a cloud save to decide, the device's record wins.
+    static void OnCompleteInitOstrane(DataSync sync);
+    static void OnCompleteDataSync(SyncResult result, ResolveDataConflictResult choice);
+};
+
+}  // namespace platform::common_db
