@@ -11,13 +11,9 @@
 namespace tools {
 namespace {
 
-LevelSource Level(int number) {
-    return LevelSource::Read((SourceFolder() / fmt::format("assets/levels/{}.json", number)).string()).data;
-}
-
-void WholePlays(benchmark::State& state, Skill skill) {
+void PlayWhole(benchmark::State& state, const std::string& file, Skill skill) {
     engine::FrameLoop loop(engine::MakeVirtualClock());
-    const LevelSource level = Level(static_cast<int>(state.range(0)));
+    const LevelSource level = LevelSource::Read(SourceFolder() / file).data;
     const auto solver = MakeSolver(skill);
     int seed = 0;
     int64_t taps = 0;
@@ -28,9 +24,17 @@ void WholePlays(benchmark::State& state, Skill skill) {
     state.SetItemsProcessed(state.iterations());
     state.counters["taps"] = benchmark::Counter(static_cast<double>(taps), benchmark::Counter::kIsRate);
 }
+
+void WholePlays(benchmark::State& state, Skill skill) {
+    PlayWhole(state, fmt::format("assets/levels/{}.json", state.range(0)), skill);
+}
 BENCHMARK_CAPTURE(WholePlays, Random, Skill::Random)->Arg(1)->Arg(20);
 BENCHMARK_CAPTURE(WholePlays, BestHint, Skill::Hint)->Arg(1)->Arg(20);
 BENCHMARK_CAPTURE(WholePlays, BestMove, Skill::Best)->Arg(1)->Arg(20);
+
+// The level with the most blockers should play at least a third as fast as one of cubes alone.
+BENCHMARK_CAPTURE(PlayWhole, Cubes, "assets/levels/20.json", Skill::Hint);
+BENCHMARK_CAPTURE(PlayWhole, Crowded, "tests/game/board/levels/crowded.json", Skill::Hint);
 
 }  // namespace
 }  // namespace tools

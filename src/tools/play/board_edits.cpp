@@ -8,6 +8,7 @@
 #include <map>
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 namespace tools::BoardEdits {
 
@@ -76,6 +77,29 @@ MissionIndex UsualMission(EntityIndex kind) {
     }
 }
 
+int GoalCount(std::string_view word) {
+    const int count = Number(word);
+    if (count >= 1 && count <= maxAllowedMove) return count;
+    throw WrongCommand(fmt::format("a goal goes from 1 to {}", maxAllowedMove));
+}
+
+// The goal of the editor's menu that the words name, with a count or without; none when they name none.
+Mission* MakeLabelledMission(PlayGameController& controller, Words words) {
+    const bool hasCount = words.size() > 1 && engine::ParseNumber(words.back()).has_value();
+    const std::string label = fmt::format("{}", fmt::join(words.first(words.size() - hasCount), " "));
+    const std::vector<Named<Mission>>& menu = controller.Initializer().Missions();
+    const auto entry = std::ranges::find(menu, label, &Named<Mission>::name);
+    if (entry == menu.end() || !entry->value) return nullptr;
+
+    Mission& mission = *entry->value->Clone(controller.Arena());
+    mission.SetMissionEntity(mission.MissionEntity()->Clone(controller.Templates()));
+    GoalParameter goal;
+    goal.SetAutoCalculated(!hasCount);
+    if (hasCount) goal.SetGoal(GoalCount(words.back()));
+    if (mission.GetParameterType() == typeid(goal)) mission.SetParameter(&goal);
+    return &mission;
+}
+
 Mission& MakeMission(PlayGameController& controller, std::string_view kind, int count, Words rest) {
     static const std::map<std::string_view, MissionIndex> names{
         {"destroy", MissionIndex::DESTROY_ENTITY},
@@ -141,11 +165,12 @@ void Drag(PlayGameController& controller, Words words) {
 }
 
 void SetGoal(PlayGameController& controller, Words words, OtherGoals others) {
-    ExpectWords(words, 3, words.size(), "goal KIND N [destroy|hit|fill|eliminate] [FIELD=VALUE ...]");
-    const int count = Number(words[2]);
-    if (count < 1 || count > maxAllowedMove)
-        throw WrongCommand(fmt::format("a goal goes from 1 to {}", maxAllowedMove));
-    Mission& mission = MakeMission(controller, words[1], count, words.subspan(3));
+    Mission* const labelled = MakeLabelledMission(controller, words.subspan(1));
+    if (!labelled)
+        ExpectWords(words, 3, words.size(),
+                    "goal KIND N [destroy|hit|fill|eliminate] [FIELD=VALUE ...] or goal LABEL [N]");
+    Mission& mission =
+        labelled ? *labelled : MakeMission(controller, words[1], GoalCount(words[2]), words.subspan(3));
     std::vector<Mission*>& missions = controller.Missions();
     if (others == OtherGoals::Go) std::ranges::fill(missions, nullptr);
     const auto place = std::ranges::find_if(missions, [&](const Mission* other) {

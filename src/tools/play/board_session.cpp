@@ -25,13 +25,16 @@ const char* const BoardSession::commands =
     "                                 lays a road, belt or roll-up along these corners\n"
     "  goal KIND N [destroy|hit|fill|eliminate] [FIELD=VALUE ...]\n"
     "                                 sets a mission; the first one takes the place of the level's\n"
+    "  goal LABEL [N]                 the same by its label in the editor; without N, all on the board\n"
     "  cell X Y                       tells what stands there, with its fields\n"
     "  booster start|picnic KIND...   brings boosters along: line, bomb, rainbow or fly\n"
     "  booster hammer X Y             strikes a cell, which costs no move\n"
     "  moves N                        sets the moves that are left\n"
     "  continue N                     goes on after a loss with N more moves\n"
     "  show                           tells how the board stands\n"
-    "A field is any that `cell` tells, or color, type, size (2x2), direction, target, count or colors.\n"
+    "A field is any that `cell` tells, or color, type, size (2x2), direction, target, count, group,\n"
+    "colors, or a creator's options (their places in its list, from 1). A type is a number, or macaron,\n"
+    "lemonade, bisquit, coffee, toast, fridge, cookiejar or test34.\n"
     "Values are numbers, true and false, red, yellow, green, blue, purple, orange, none, random, all,\n"
     "up, down, left, right, h and v, or lists with commas. A colour, h or v may stand alone.\n";
 

@@ -45,6 +45,14 @@ int NamedNumber(std::string_view word) {
     return color ? *color : Number(word);
 }
 
+int NamedType(std::string_view word) {
+    static const std::map<std::string_view, int> types{{"macaron", 0},   {"lemonade", 1}, {"bisquit", 2},
+                                                       {"coffee", 3},    {"toast", 0},    {"fridge", 1},
+                                                       {"cookiejar", 0}, {"test34", 1}};
+    const auto found = types.find(word);
+    return found != types.end() ? found->second : Number(word);
+}
+
 // The record of one entity while a command changes it.
 class FieldSetter {
 public:
@@ -68,19 +76,21 @@ public:
 private:
     void Set(std::string_view name, std::string_view value) {
         if (name == "size") return SetSize(value);
+        if (name == "colors") return SetColors(value);
+        if (name == "options") return SetOptions(value);
         // Paths have a type of their own.
         if (name == "type" && !Find({name})) {
-            data.displayType = Number(value);
+            data.displayType = NamedType(value);
         } else if (name == "color") {
             Assign(Field({name}, "colour"), value);
-        } else if (name == "colors") {
-            Assign(Field({"colorIndices"}, name), value);
+        } else if (name == "group") {
+            Assign(Field({name, "Order"}, name), value);
         } else if (name == "direction") {
             Assign(Field({name, "LineDirection"}, name), value);
         } else if (name == "target") {
             Assign(Field({"targetIndex"}, name), value);
         } else if (name == "count") {
-            Assign(Field({name, "timeCount", "rechargeCount", "Move"}, name), value);
+            Assign(Field({name, "timeCount", "rechargeCount", "Move", "Durability"}, name), value);
         } else {
             Assign(Field({name}, name), value);
         }
@@ -92,6 +102,23 @@ private:
             throw WrongCommand(fmt::format("'{}' is no size such as 2x2", value));
         Assign(Field({"width"}, "size"), sides[0]);
         Assign(Field({"height"}, "size"), sides[1]);
+    }
+
+    // It takes as many hits as it has colours, unless a later word says otherwise.
+    void SetColors(std::string_view value) {
+        Json& colors = Field({"colorIndices"}, "colors");
+        Assign(colors, value);
+        if (Json* const durability = Find({"durability"})) *durability = colors.size();
+    }
+
+    void SetOptions(std::string_view value) {
+        Json& selections = Field({"creatorSelections"}, "options");
+        for (const std::string_view word : SplitWords(value, ",")) {
+            const int number = Number(word);
+            if (number < 1 || number > std::ssize(selections))
+                throw WrongCommand(fmt::format("a creator's options go from 1 to {}", selections.size()));
+            selections[static_cast<size_t>(number) - 1]["selected"] = true;
+        }
     }
 
     static void Assign(Json& field, std::string_view value) {

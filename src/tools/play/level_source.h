@@ -35,6 +35,8 @@ public:
 
     // Loaded, not started yet: listeners may join.
     std::unique_ptr<LevelPlay> NewPlay(int seed) const;
+    // In the binary form.
+    const std::string& Record() const { return record; }
     // Counts from 1; 0 for a level of no number.
     int Number() const { return number; }
 

@@ -113,6 +113,50 @@ TEST_F(BoardSessionTest, WrongCommandsSayWhyAndChangeNothing) {
         EXPECT_EQ(session.Answer(tap), other.Answer(tap));
 }
 
+TEST_F(BoardSessionTest, PutsTheGamesKindsWithTheirFields) {
+    struct Case {
+        const char* put;
+        int type;
+        const char* fields;
+    };
+    const Case cases[]{
+        {"6 type=coffee durability=4", 3, R"({"Durability": 4})"},
+        {"133 type=test34", 1, "{}"},
+        {"111 type=fridge size=2x2 durability=7", 1, R"({"width": 2, "durability": 7})"},
+        {"118 colors=red,red,blue", 0, R"({"colorIndices": [0, 0, 3], "durability": 3})"},
+        {"130 blue order=2 count=4 direction=right size=2x1", 0,
+         R"({"Color": 3, "Order": 2, "Durability": 4, "Direction": 6, "Width": 2})"},
+        {"309 red group=2 count=5", 0, R"({"Color": 0, "Order": 2, "Durability": 5})"},
+    };
+    for (const auto& [put, type, fields] : cases) {
+        SCOPED_TRACE(put);
+        EXPECT_FALSE(Answer(fmt::format("put 0 0 {}", put)).contains("error"));
+        const json entity = Answer("cell 0 0")["entities"].back();
+        EXPECT_EQ(entity["type"], type);
+        const json expected = json::parse(fields);
+        for (const auto& [name, value] : expected.items())
+            EXPECT_EQ(entity["fields"][name], value) << name;
+    }
+}
+
+TEST_F(BoardSessionTest, WinsByALabelledGoal) {
+    FillWithChecks();
+    Answer("put 0 2 309 red count=2");
+    EXPECT_EQ(Answer("goal 잼")["missions"], json::parse(R"([{"kind": 309, "left": 2}])"));
+    // What a tester replaces is not collected.
+    for (const char* const put : {"put 1 0 1 red", "put 1 0 1 red", "put 2 0 1 red"})
+        EXPECT_EQ(Answer(put)["missions"][0]["left"], 2);
+    EXPECT_EQ(Answer("tap 1 0")["state"], "SUCCESS");
+}
+
+TEST_F(BoardSessionTest, ACreatorDropsTheOptionsThatItIsGiven) {
+    EXPECT_EQ(Answer("put 0 3 201 options=17")["error"], "a creator's options go from 1 to 16");
+    EXPECT_EQ(Answer("goal 초콜렛 토끼 5")["missions"][0]["left"], 5);
+    Answer("put 0 3 201 options=10");
+    Answer("put 0 2 2 v");
+    EXPECT_THAT(Answer("tap 0 2")["rows"][3].get<std::string>(), testing::StartsWith("22 "));
+}
+
 class FrameworkSessionTest : public testing::Test {
 protected:
     // The answer to the last one.

@@ -1,13 +1,16 @@
 #include "engine/core/files.h"
 #include "engine/core/frame_loop.h"
 #include "support/folders.h"
+#include "support/kind_levels.h"
 #include "tools/play/board_session.h"
+#include "tools/play/entity_words.h"
 
 #include <cstdlib>
 #include <sstream>
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 // Plays that were recorded once, turn by turn: a rule that changes by accident shows here at once. When it
 // was meant to change, record them anew and look at what became different:
@@ -15,7 +18,8 @@
 //     RECORD_PLAYS=1 build/test/tools_tests --gtest_filter='*RecordedPlay*'
 //
 // Each lies in a file of its own beside the level, which stays as it is when the game's own level changes: a
-// line for the start and one for each turn, with the tapped tile and the checksum of the board.
+// line for the start and one for each turn, with the tapped tile, the checksum of the board and that of
+// the fields of all that stands or hides on it. The levels with names lie with the tests of the game's rules.
 
 namespace tools {
 namespace {
@@ -26,8 +30,32 @@ std::filesystem::path File(const std::string& name) {
     return SourceFolder() / "tests/tools/play/recorded" / name;
 }
 
+std::filesystem::path LevelFile(const std::string& name) {
+    const bool isNumber = std::isdigit(static_cast<unsigned char>(name.front()));
+    return isNumber ? File(name + ".json") : game::KindLevelFile(name);
+}
+
+uint64_t FieldsChecksum(board::PlayGameController& board) {
+    std::string fields;
+    for (const board::Tile* tile : board.Tiles()) {
+        for (const board::Entity* entity : tile->Entities()) {
+            // Cubes have nothing but their colour, and creators never change.
+            if (!entity->Has(board::Trait::NormalPiece) && !entity->Has(board::Trait::Creator))
+                fields += DescribeEntity(board, *entity).dump();
+        }
+        for (const board::Entity* entity : tile->HiddenEntities())
+            fields += "hidden" + DescribeEntity(board, *entity).dump();
+        fields += ';';
+    }
+    fields += std::to_string(board.GetTotalRemainMissionCount());
+    uint64_t sum = 0;
+    for (const char letter : fields)
+        sum = sum * 1099511628211ull + static_cast<unsigned char>(letter);
+    return sum;
+}
+
 std::string Line(int tile, const LevelPlay& play) {
-    return fmt::format("{} {:016x}\n", tile, board::Checksum(play.board));
+    return fmt::format("{} {:016x} {:016x}\n", tile, board::Checksum(play.board), FieldsChecksum(play.board));
 }
 
 void Record(const LevelSource& level, const std::filesystem::path& file) {
@@ -42,11 +70,11 @@ void Record(const LevelSource& level, const std::filesystem::path& file) {
     ASSERT_FALSE(engine::ReplaceFile(file, lines));
 }
 
-class RecordedPlay : public testing::TestWithParam<int> {};
+class RecordedPlay : public testing::TestWithParam<std::string> {};
 
 TEST_P(RecordedPlay, GoesAsItWent) {
     engine::FrameLoop loop(engine::MakeVirtualClock());
-    const auto level = LevelSource::Read(File(fmt::format("{}.json", GetParam())));
+    const auto level = LevelSource::Read(LevelFile(GetParam()));
     ASSERT_EQ(level.message, "");
     const std::filesystem::path recorded = File(fmt::format("{}.play", GetParam()));
     if (std::getenv("RECORD_PLAYS")) Record(level.data, recorded);
@@ -67,7 +95,9 @@ TEST_P(RecordedPlay, GoesAsItWent) {
     EXPECT_TRUE(play->headless.HasEnded());
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, RecordedPlay, testing::Values(5, 12, 20), testing::PrintToStringParamName());
+const auto byName = [](const testing::TestParamInfo<std::string>& level) { return level.param; };
+INSTANTIATE_TEST_SUITE_P(Levels, RecordedPlay, testing::Values("5", "12", "20"), byName);
+INSTANTIATE_TEST_SUITE_P(Kinds, RecordedPlay, testing::ValuesIn(game::kindLevels), byName);
 
 }  // namespace
 }  // namespace tools

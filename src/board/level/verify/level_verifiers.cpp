@@ -172,8 +172,10 @@ void HitEntityMissionVerify::VerifyMission(LevelVerifyResult& result, const Game
         const auto found = std::ranges::find_if(
             tile->Entities(), [&](const Entity* entity) { return entity->CompareTo(&wanted) == 0; });
         if (found == tile->Entities().end()) continue;
-        // It takes any number of hits.
-        if ((*found)->Index() == EntityIndex::PERMANENT_BLOCKER_PIECE) return;
+        // These take any number of hits.
+        if (IsOneOf((*found)->Index(),
+                    {EntityIndex::PERMANENT_BLOCKER_PIECE, EntityIndex::HIT_MISSION_BLOCKER_PIECE}))
+            return;
         const IDurability* const durable = (*found)->As<IDurability>();
         count += durable ? durable->Durability() : 1;
     }

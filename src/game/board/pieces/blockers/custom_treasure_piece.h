@@ -18,10 +18,6 @@ public:
         return tile.Piece() && !tile.Piece()->IsMoving() && EntityKind::IsTreasureArrived(tile, controller);
     }
     bool CanAchievedWhenArrivedEndTiles() const override { return true; }
-    // One option and one spawn setting serve all types.
-    bool IsValidCreation(const board::Entity* createdEntity) const override {
-        return createdEntity && createdEntity->Index() == Index();
-    }
 };
 
 }  // namespace game
