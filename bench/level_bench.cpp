@@ -4,6 +4,7 @@
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
+#include "engine/core/bundle/asset_bundle.h"
 #include "engine/core/files.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_play_game_controller.h"
@@ -20,6 +21,15 @@ const std::string& Json() {
     return text;
 }
 
+std::filesystem::path WriteBundleOfThousand(const TemporaryFolder& folder) {
+    const std::string level = engine::ReadFile(BuildFolder() / "assets/levels/17.bytes").value();
+    engine::AssetBundle::Contents levels;
+    for (int number = 1; number <= 1000; ++number)
+        levels[std::to_string(number) + ".bytes"] = level;
+    (void)engine::ReplaceFile(folder.Path() / "bundle", engine::AssetBundle::Pack(levels));
+    return folder.Path() / "bundle";
+}
+
 void LoadBinary(benchmark::State& state) {
     const auto rules = std::make_shared<game::CustomGameInitializer>();
     StillBoard source(rules);
@@ -31,6 +41,23 @@ void LoadBinary(benchmark::State& state) {
     }
 }
 BENCHMARK(LoadBinary)->Unit(benchmark::kMicrosecond);
+
+// Opening reads the index alone.
+void OpenBundleOfThousand(benchmark::State& state) {
+    const TemporaryFolder folder;
+    const std::filesystem::path file = WriteBundleOfThousand(folder);
+    for (auto _ : state)
+        benchmark::DoNotOptimize(engine::AssetBundle::LoadFromFile(file));
+}
+BENCHMARK(OpenBundleOfThousand)->Unit(benchmark::kMicrosecond);
+
+void ReadFromBundle(benchmark::State& state) {
+    const TemporaryFolder folder;
+    const auto bundle = engine::AssetBundle::LoadFromFile(WriteBundleOfThousand(folder));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(bundle->Read("700.bytes").value());
+}
+BENCHMARK(ReadFromBundle)->Unit(benchmark::kMicrosecond);
 
 void LoadJson(benchmark::State& state) {
     const auto rules = std::make_shared<game::CustomGameInitializer>();

@@ -19,7 +19,9 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/data_set_manager.h"
+#include "game/board/progress/level_download_helper.h"
 #include "game/board/progress/player_info.h"
+#include "game/play/data/data_container.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/startup/components.h"
@@ -27,6 +29,7 @@
 #include "platform/time/server_time_manager.h"
 #include "program/connection.h"
 #include "program/platform_start.h"
+#include "resources/bundles/asset_bundle_helper.h"
 #include "resources/localization/localization_manager.h"
 #include "resources/pool/pool_manager.h"
 #include "ui/lock/escape_button_handler.h"
@@ -108,8 +111,13 @@ void ChooseDataSet() {
     game::DataSetManager::SetPlayer({.deviceId = Profile::VID(),
                                      .hasUpdated = Profile::CurrentVersion() != Profile::InstallVersion(),
                                      .setPrefix = Profile::SetPrefix});
-    // The profile learns its prefix by it.
-    game::DataSetManager::GetPostfix();
+    game::Root::SetPostfix(game::DataSetManager::GetPostfix());
+}
+
+// A set need not have every level: what it lacks is no error.
+std::optional<std::string> ReadFromBundle(const std::string& bundleName, const std::string& path) {
+    const resources::AssetBundleRef bundle = resources::AssetBundleHelper::GetOrLoadAssetBundle(bundleName);
+    return bundle ? bundle->Read(path) : std::nullopt;
 }
 
 Display MakeDisplay(const Options& options) {
@@ -152,6 +160,7 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     if (options.pushMessage) Phone().sdkMessaging.Deliver(*options.pushMessage);
     PhoneView::Create(Scene(), Phone());
     StartPlatform(options);
+    game::LevelDownloadHelper::SetAssetLoader(ReadFromBundle);
     ChooseDataSet();
     parts->gameClock.emplace();
     resources::LocalizationHelper::Initialize();

@@ -8,6 +8,12 @@
 
 namespace foundation {
 
+// What a store may throw in place of giving an empty text.
+class DocumentNotFound : public std::runtime_error {
+public:
+    using runtime_error::runtime_error;
+};
+
 // A store of JSON texts: documents by name, and the records of data contexts by key. Empty for none.
 class IJsonFileSystem {
 public:

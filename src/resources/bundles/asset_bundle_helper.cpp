@@ -184,11 +184,6 @@ engine::Task<> AssetBundleHelper::RequireBundleAsync(std::string bundleName) {
         throw std::runtime_error("로드된 에셋 번들이 null임!!: " + bundleName);
 }
 
-bool AssetBundleHelper::HasAsset(const std::string& bundleName, const std::string& path) {
-    const AssetBundleRef bundle = GetOrLoadAssetBundle(bundleName);
-    return bundle && bundle->Contains(path);
-}
-
 // -- bundles
 
 AssetBundleRef AssetBundleHelper::GetOrLoadAssetBundle(const std::string& bundleName) {

@@ -60,8 +60,6 @@ public:
         co_await RequireBundleAsync(bundleName);
         co_return LoadAsset<T>(bundleName, path, after);
     }
-    // For what may well be missing, without a word in the log.
-    static bool HasAsset(const std::string& bundleName, const std::string& path);
 
     // The newer of the shipped and the cached copy. It stays open; one that can't be opened isn't tried
     // again.

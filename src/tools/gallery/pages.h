@@ -36,6 +36,7 @@ void ShowEffects(engine::SceneObject& page);
 void ShowPools(engine::SceneObject& page);
 void ShowSounds(engine::SceneObject& page);
 void ShowPhone(engine::SceneObject& page);
+void ShowBundles(engine::SceneObject& page);
 void ShowServices(engine::SceneObject& page);
 void ShowRemoteValues(engine::SceneObject& page);
 void ShowKeyValues(engine::SceneObject& page);

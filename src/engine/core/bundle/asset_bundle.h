@@ -35,7 +35,6 @@ public:
     ~AssetBundle();
 
     std::vector<std::string> Paths() const;
-    bool Contains(std::string_view path) const { return index.contains(path); }
     // None when it has no such asset. Throws BundleError when that is damaged.
     std::optional<std::string> Read(std::string_view path) const;
     // Throws BundleError unless every asset is whole.

@@ -28,9 +28,21 @@ struct LevelRecord {
 class Level final : public ContextHolder<LevelRecord> {
 public:
     using Record = LevelRecord;
+
+    void Fields(engine::JsonFields& fields) { fields("key", key); }
 };
 
 struct Root {
+    static constexpr const char* fullName = "Data.Root";
+
+    void Fields(engine::JsonFields& fields) { fields("levels", levels); }
+    // After the ContextPool has been reset.
+    void JoinPool() {
+        for (const auto& level : levels) {
+            if (level) ContextPool::Add(*level);
+        }
+    }
+
     std::vector<std::unique_ptr<Level>> levels;  // some may be none
 };
 
