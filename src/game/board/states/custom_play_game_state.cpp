@@ -22,7 +22,8 @@ void CustomPlayGameState::UseAbility(board::PlayGameController& controller, boar
 void CustomPlayGameState::Update(board::PlayGameController& controller) {
     auto& play = CustomPlayGameController::From(controller);
     play.RefreshColorGroups();
-    if (!play.IsPaused()) SameMatchPlayGameState::Update(controller);
+    const bool waitsOnlyForSteps = stepRuns > 0 && IsAtRest(controller);
+    if (!play.IsPaused() && !waitsOnlyForSteps) SameMatchPlayGameState::Update(controller);
 }
 
 void CustomPlayGameState::ExecuteInteractionInfos(board::PlayGameController& controller,
@@ -57,7 +58,11 @@ void CustomPlayGameState::ValidateEntities(board::PlayGameController& controller
 }
 
 bool CustomPlayGameState::IsBoardStable(board::PlayGameController& controller) {
-    return stepRuns == 0 && !CustomPlayGameController::From(controller).IsCollecting() &&
+    return stepRuns == 0 && IsAtRest(controller);
+}
+
+bool CustomPlayGameState::IsAtRest(board::PlayGameController& controller) {
+    return !CustomPlayGameController::From(controller).IsCollecting() &&
            SameMatchPlayGameState::IsBoardStable(controller);
 }
 

@@ -31,6 +31,7 @@ protected:
                                  board::Interactions interactions) override;
 
 private:
+    bool IsAtRest(board::PlayGameController& controller);
     engine::Task<> ActivateSteps(board::PlayGameController& controller);
 
     std::vector<std::unique_ptr<board::AfterMatchStep>> steps;
