@@ -8,7 +8,7 @@ namespace board {
 
 // A game of all that the framework has: every kind, setting, step and check. No player sees it; tools and
 // tests play on it the kinds that no game uses.
-class FrameworkGame final : public PlainGame {
+class FrameworkGame : public PlainGame {
 public:
     FrameworkGame();
 

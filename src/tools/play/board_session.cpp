@@ -1,6 +1,7 @@
 #include "tools/play/board_session.h"
 
 #include "board/level/convert/level_limits.h"
+#include "board/model/rules/interaction_strategy.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "tools/play/board_edits.h"
 #include "tools/play/booster_command.h"
@@ -20,6 +21,8 @@ using Json = nlohmann::ordered_json;
 
 const char* const BoardSession::commands =
     "  tap X Y                        taps a cell; (0, 0) is the lower left one\n"
+    "  swap X1 Y1 X2 Y2               drags a piece to its neighbour, in a game of swaps\n"
+    "  hints                          lists the possible moves with their priorities\n"
     "  put X Y KIND [FIELD=VALUE ...] places an entity: a number or name such as LINE_PIECE\n"
     "  drag KIND X Y X Y ... [FIELD=VALUE ...]\n"
     "                                 lays a road, belt or roll-up along these corners\n"
@@ -66,6 +69,7 @@ std::string BoardSession::Answer(std::string_view command) {
     try {
         const std::vector<std::string_view> words = SplitWords(command);
         if (!words.empty() && words.front() == "cell") return DescribeCell(words);
+        if (!words.empty() && words.front() == "hints") return DescribeHints(words);
         Run(words);
         return Describe();
     } catch (const WrongCommand& wrong) {
@@ -76,6 +80,7 @@ std::string BoardSession::Answer(std::string_view command) {
 void BoardSession::Run(Words words) {
     const std::string_view name = words.empty() ? "" : words.front();
     if (name == "tap") return Tap(words);
+    if (name == "swap") return Swap(words);
     if (name == "put") return Edit([&](PlayGameController& board) { BoardEdits::Put(board, words); });
     if (name == "drag") return Edit([&](PlayGameController& board) { BoardEdits::Drag(board, words); });
     if (name == "goal") return SetGoal(words);
@@ -83,15 +88,25 @@ void BoardSession::Run(Words words) {
     if (name == "moves") return SetMoves(words);
     if (name == "continue") return Continue(words);
     if (name != "show")
-        throw WrongCommand("expected tap, put, drag, goal, cell, booster, moves, continue or show");
+        throw WrongCommand("expected tap, put, drag, goal, cell, swap, hints, booster, moves, continue or show");
     ExpectWords(words, 1, 1, "show");
 }
 
 void BoardSession::Tap(Words words) {
     ExpectWords(words, 3, 3, "tap X Y");
-    Tile& tile = BoardEdits::Cell(play->board, words[1], words[2], Holes::Refused);
+    Touch(BoardEdits::Cell(play->board, words[1], words[2], Holes::Refused).AsSpan());
+}
+
+void BoardSession::Swap(Words words) {
+    ExpectWords(words, 5, 5, "swap X1 Y1 X2 Y2");
+    if (play->board.Initializer().GameType() != GameType::Match3) throw WrongCommand("these rules have no swaps");
+    Touch(std::array{&BoardEdits::Cell(play->board, words[1], words[2], Holes::Refused),
+                     &BoardEdits::Cell(play->board, words[3], words[4], Holes::Refused)});
+}
+
+void BoardSession::Touch(std::span<Tile* const> tiles) {
     if (play->headless.HasEnded()) throw WrongCommand("the game is over");
-    play->board.HandleUserInput(tile.AsSpan());
+    play->board.HandleUserInput(tiles);
     Settle();
 }
 
@@ -162,6 +177,21 @@ std::string BoardSession::Describe() const {
                 {"rows", std::move(rows)},
                 {"events", {{"shuffles", shuffles.count}}}}
         .dump();
+}
+
+std::string BoardSession::DescribeHints(Words words) const {
+    ExpectWords(words, 1, 1, "hints");
+    Json hints = Json::array();
+    const auto add = [&](const InteractionPtr& offered) {
+        std::string command = offered->InputTiles().size() == 2 ? "swap" : "tap";
+        for (const Tile* tile : offered->InputTiles())
+            command += fmt::format(" {} {}", tile->X(), tile->Y());
+        hints.push_back({{"command", command}, {"priority", offered->Priority()}});
+        return true;
+    };
+    play->board.Initializer().InteractionStrategy().CreateInteractionInfos(
+        play->board, play->board.CreateCurrentCameraBoardArea(), add);
+    return Json{{"hints", std::move(hints)}}.dump();
 }
 
 std::string BoardSession::DescribeCell(Words words) const {

@@ -29,6 +29,8 @@ private:
 
     void Run(Words words);
     void Tap(Words words);
+    void Swap(Words words);
+    void Touch(std::span<board::Tile* const> tiles);
     void Booster(Words words);
     void SetGoal(Words words);
     void Edit(const std::function<void(board::PlayGameController&)>& edit);
@@ -36,6 +38,7 @@ private:
     void Continue(Words words);
     void Settle();
     std::string Describe() const;
+    std::string DescribeHints(Words words) const;
     std::string DescribeCell(Words words) const;
 
     ShuffleCounter shuffles;

@@ -5,6 +5,7 @@
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
 #include "board/setup/framework_game.h"
+#include "board/swap/swap_game.h"
 #include "engine/core/files.h"
 #include "engine/core/parse_number.h"
 #include "game/board/setup/custom_game_initializer.h"
@@ -25,9 +26,23 @@ namespace {
 std::unique_ptr<board::PlayGameController> MakeController(std::shared_ptr<const board::IGameInitializer> game,
                                                           board::PlayGameController::Options options,
                                                           int levelIndex, RuleSet rules) {
-    if (rules == RuleSet::Framework)
+    if (rules != RuleSet::Game)
         return std::make_unique<board::PlayGameController>(std::move(game), options);
     return std::make_unique<game::CustomPlayGameController>(std::move(game), options, levelIndex);
+}
+
+std::shared_ptr<const board::IGameInitializer> MakeGame(RuleSet rules) {
+    using board::SwapOptions;
+    switch (rules) {
+        case RuleSet::Framework:
+            return std::make_shared<const board::FrameworkGame>();
+        case RuleSet::Swap:
+            return std::make_shared<const board::SwapGame>();
+        case RuleSet::SwapByJob:
+            return std::make_shared<const board::SwapGame>(SwapOptions{.matcher = SwapOptions::Matcher::Job});
+        default:
+            return std::make_shared<const game::CustomGameInitializer>();
+    }
 }
 
 }  // namespace
@@ -40,11 +55,7 @@ LevelPlay::LevelPlay(std::shared_ptr<const board::IGameInitializer> game, int le
 
 void LevelSource::SetRules(RuleSet newRules) {
     rules = newRules;
-    if (rules == RuleSet::Framework) {
-        game = std::make_shared<const board::FrameworkGame>();
-    } else {
-        game = std::make_shared<const game::CustomGameInitializer>();
-    }
+    game = MakeGame(rules);
 }
 
 QorviResult<LevelSource> LevelSource::Read(const std::filesystem::path& file, RuleSet rules) {

@@ -10,8 +10,9 @@
 
 namespace tools {
 
-// Whose rules a level is played by: this game's, or those of the framework with all its kinds.
-enum class RuleSet { Game, Framework };
+// Whose rules a level is played by: this game's, or those of the framework with all its kinds, played by
+// taps or by swaps. The two of swaps differ only in how they find the moves.
+enum class RuleSet { Game, Framework, Swap, SwapByJob };
 
 // One play of a level without a screen. It needs a frame loop, on a virtual clock to be fast.
 struct LevelPlay {

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <iostream>
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -30,8 +31,11 @@ std::optional<Options> ReadOptions(std::vector<std::string> words) {
         words.erase(seed, seed + 2);
     }
     if (const auto game = std::ranges::find(words, "--game"); game != words.end()) {
-        if (words.end() - game < 2 || game[1] != "framework") return std::nullopt;
-        options.rules = tools::RuleSet::Framework;
+        const std::map<std::string, tools::RuleSet> games{{"framework", tools::RuleSet::Framework},
+                                                          {"swap", tools::RuleSet::Swap},
+                                                          {"swap-job", tools::RuleSet::SwapByJob}};
+        if (words.end() - game < 2 || !games.contains(game[1])) return std::nullopt;
+        options.rules = games.at(game[1]);
         words.erase(game, game + 2);
     }
     const bool isBlank = words.size() == 3 && words.front() == "--blank";
@@ -54,8 +58,8 @@ int main(int count, char** arguments) {
     const std::optional<Options> options = ReadOptions({arguments + 1, arguments + count});
     if (!options) {
         fmt::print(stderr,
-                   "usage: board_run LEVEL_FILE [--seed N] [--game framework]\n"
-                   "       board_run --blank WIDTH HEIGHT [--seed N] [--game framework]\n"
+                   "usage: board_run LEVEL_FILE [--seed N] [--game framework|swap|swap-job]\n"
+                   "       board_run --blank WIDTH HEIGHT [--seed N] [--game framework|swap|swap-job]\n"
                    "Plays a board by the commands that it reads, one a line:\n{}",
                    tools::BoardSession::commands);
         return 2;

@@ -10,6 +10,7 @@
 #include "board/model/rules/same_match.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace board {
 namespace {
@@ -18,6 +19,18 @@ namespace {
 // ever.
 constexpr int lastPortalPass = 300;
 constexpr size_t longestDropWalk = 10000;
+
+// Adds to the tiles where their pieces come from, and so on.
+void WalkUpward(std::vector<Tile*>& walk) {
+    for (size_t next = 0; next < walk.size(); ++next) {
+        if (walk.size() > longestDropWalk) {
+            EditorLogger::LogError("Infinite loop!");
+            break;
+        }
+        const std::span<Tile* const> sources = walk[next]->GravityRiseDirectionTiles();
+        walk.insert(walk.end(), sources.begin(), sources.end());
+    }
+}
 
 }  // namespace
 
@@ -65,10 +78,18 @@ void PlayGameState::TakeOver(const GameState& other) {
 }
 
 void PlayGameState::HandleUserInput(PlayGameController& controller, std::span<Tile* const> tiles) {
-    if (canHandleInput) controller.Start(Interact(controller, {tiles.begin(), tiles.end()}));
+    // A swap uses its move only when it has been shown: two of them must not share the last one.
+    if (!canHandleInput || (inputsUnderWay > 0 && inputsUnderWay >= controller.AllowedMove())) return;
+    controller.Start(Interact(controller, {tiles.begin(), tiles.end()}));
 }
 
 engine::Task<> PlayGameState::Interact(PlayGameController& controller, std::vector<Tile*> tiles) {
+    struct UnderWay {
+        int& count;
+        explicit UnderWay(int& count) : count(++count) {}
+        ~UnderWay() { --count; }
+    };
+    const UnderWay underWay(inputsUnderWay);
     std::optional<Interactions> interactions = co_await controller.Interact(tiles);
     if (interactions) ExecuteInteractionInfos(controller, std::move(*interactions));
 }
@@ -133,14 +154,7 @@ void PlayGameState::FindDropWalk(PlayGameController& controller) {
         };
         if (tile->CanDropped() && std::none_of(below.begin(), below.end(), feeds)) dropWalk.push_back(tile);
     }
-    for (size_t next = 0; next < dropWalk.size(); ++next) {
-        if (dropWalk.size() > longestDropWalk) {
-            EditorLogger::LogError("Infinite loop!");
-            break;
-        }
-        const std::span<Tile* const> sources = dropWalk[next]->GravityRiseDirectionTiles();
-        dropWalk.insert(dropWalk.end(), sources.begin(), sources.end());
-    }
+    WalkUpward(dropWalk);
 }
 
 void PlayGameState::FindDroppableTiles(PlayGameController& controller) {
@@ -152,7 +166,25 @@ void PlayGameState::FindDroppableTiles(PlayGameController& controller) {
             tile->SetDropCount(0);
         isOwing = false;
     }
-    for (Tile* tile : dropWalk) {
+    straightDropList = dropWalk;
+    for (size_t runs = 0; HasDroppable(); ++runs) {
+        if (runs > longestDropWalk) {
+            EditorLogger::LogError("Infinite loop!");
+            break;
+        }
+        CheckDrop(controller);
+    }
+    straightDropList = {};
+}
+
+void PlayGameState::QueueStraightDrop(Tile& tile) {
+    queuedWalk.assign(1, &tile);
+    WalkUpward(queuedWalk);
+    straightDropList = queuedWalk;
+}
+
+void PlayGameState::CheckDrop(PlayGameController& controller) {
+    for (Tile* tile : std::exchange(straightDropList, {})) {
         // Most tiles hold what they can hold: nothing falls into them and nothing is owed.
         if (tile->CanPlacePiece() || tile->CanPassThrough() || (isOwing && IsOwed(*tile))) {
             CheckStraightDrop(controller, *tile);
@@ -168,11 +200,7 @@ bool PlayGameState::IsOwed(const Tile& tile) const {
 }
 
 void PlayGameState::CheckStraightDrop(PlayGameController& controller, Tile& tile) {
-    if (DropFrom(tile, controller)) {
-        stateChanged = isDropping = true;
-    } else {
-        OnNotFoundStraightDrop(tile);
-    }
+    if (!DropFrom(tile, controller)) OnNotFoundStraightDrop(tile);
     if (tile.CanPassThrough() && tile.CanMove()) tile.SetDropCount(tile.DropCount() - 1);
     isOwing = isOwing || tile.DropCount() != 0;
     // What the tile is owed is owed by those above it.
@@ -216,12 +244,16 @@ bool PlayGameState::DropFrom(Tile& tile, PlayGameController& controller) {
     dropSources.clear();
     FindDroppableTile(controller, tile, dropSources);
     Tile* const source = tile.SelectDropFromTile(dropSources);
-    if (!source) return false;
+    if (source) Drop(*source, tile, controller);
+    return source != nullptr;
+}
 
-    Tile* from = source;
+void PlayGameState::Drop(Tile& source, Tile& tile, PlayGameController& controller) {
+    stateChanged = isDropping = true;
+    Tile* from = &source;
     Tile* to = &tile;
     for (Entity* entity :
-         PlayTileExtension::GetOrCreateCanMoveEntities(*source, controller, tile, SpawnRule())) {
+         PlayTileExtension::GetOrCreateCanMoveEntities(source, controller, tile, SpawnRule())) {
         if (entity->Has(Trait::Rect)) {
             const RectExtension::Relocation moved = RectExtension::Relocate(*entity, controller, *from, *to);
             from = moved.from ? moved.from : from;
@@ -233,7 +265,6 @@ bool PlayGameState::DropFrom(Tile& tile, PlayGameController& controller) {
     }
     to->SetLastDropFromTile(*from);
     controller.Start(OnMoveAsync(*to, controller, *from));
-    return true;
 }
 
 engine::Task<> PlayGameState::OnMoveAsync(Tile& tile, PlayGameController& controller, Tile& dropFromTile) {
@@ -253,7 +284,12 @@ void PlayGameState::FindMatch(PlayGameController& controller) {
     // In board order, whatever changed first.
     std::sort(changedTiles.begin(), changedTiles.end(),
               [](const Tile* a, const Tile* b) { return a->Index() < b->Index(); });
-    std::erase_if(changedTiles, [&](Tile* tile) { return !IsChecked(controller, *tile); });
+    std::erase_if(changedTiles, [&](Tile* tile) {
+        if (IsChecked(controller, *tile)) return false;
+        // A locked one gets its mark back with its release.
+        if (!tile->IsLocked()) tile->SetChecked(true);
+        return true;
+    });
     int matchedCount = 0;
     for (MatchCondition* condition : controller.MatchConditions()) {
         for (Tile* tile : changedTiles) {
@@ -269,8 +305,12 @@ void PlayGameState::FindMatch(PlayGameController& controller) {
     if (matchedCount > 0) controller.OnCascade(matchedCount);
 }
 
-bool PlayGameState::IsChecked(PlayGameController&, Tile& tile) {
-    return !tile.IsLocked();
+bool PlayGameState::IsChecked(PlayGameController& controller, Tile& tile) {
+    // Where a fall takes no time, no lock tells that a piece is only passing by.
+    const auto mayFallOn = [this](const Tile* other) { return isDropping && other->DropCount() != 0; };
+    if (tile.IsLocked() || mayFallOn(&tile)) return false;
+    const Pooled<MatchInteraction> match = InteractionHelper::CreateMatchData(controller, tile, MatchOrigin::Scan);
+    return !match->Temporary() && std::ranges::none_of(match->MatchedTiles(), mayFallOn);
 }
 
 void SameMatchPlayGameState::FindMatch(PlayGameController& controller) {

@@ -35,14 +35,22 @@ protected:
     virtual bool IsBoardStable(PlayGameController& controller);
     virtual void DropAndMatch(PlayGameController& controller);
     virtual void FindMatch(PlayGameController& controller);
+    // A tile that has changed can be searched now; otherwise it waits for a later pass.
     virtual bool IsChecked(PlayGameController& controller, Tile& tile);
     // One pass: everything that can falls by one tile.
     virtual void FindDroppableTiles(PlayGameController& controller);
+    // The pass goes on as long as tiles wait for a drop.
+    virtual bool HasDroppable() const { return !straightDropList.empty(); }
+    // Serves all that wait for a straight one.
+    virtual void CheckDrop(PlayGameController& controller);
+    // When none waits any more: the tile and those that feed it get another turn in this pass.
+    void QueueStraightDrop(Tile& tile);
     // Collects the tiles that something can fall from into this one.
     virtual void FindDroppableTile(PlayGameController& controller, Tile& tile,
                                    std::vector<Tile*>& dropFromTiles);
     // Moves what falls into the tile; false when nothing does.
     virtual bool DropFrom(Tile& tile, PlayGameController& controller);
+    void Drop(Tile& source, Tile& tile, PlayGameController& controller);
     // What creators may make to fill the board.
     virtual Spawn SpawnRule() const { return Spawn::BySettings; }
     // Nothing came into the tile in this pass.
@@ -50,6 +58,8 @@ protected:
     virtual void ExecuteInteractionInfos(PlayGameController& controller, Interactions interactions);
     void ExecuteInteractionInfo(PlayGameController& controller, InteractionPtr interaction);
     void Initialize();
+    int Combo() const { return combo; }
+    int DropFrame() const { return dropFrame; }
 
     std::vector<Tile*> changedTiles;  // filled and used within one pass
 
@@ -62,6 +72,7 @@ private:
     PlayGameStateResult Result() const { return {stateChanged, combo}; }
 
     bool canHandleInput;
+    int inputsUnderWay = 0;  // that may yet use a move
     bool stateChanged = false;
     bool isDropping = false;  // the last pass moved something, so there may be more to move
     bool isOwing = false;     // some tile has a drop count
@@ -71,6 +82,8 @@ private:
     // The order in which a pass goes through the fall paths, from the lowest tile of each upward.
     std::vector<Tile*> dropWalk;
     int gravityChanges = -1;  // of the board for which the walk was found
+    std::vector<Tile*> queuedWalk;
+    std::span<Tile* const> straightDropList;  // one of the two walks, until it is served
     std::vector<Tile*> dropSources;
 };
 

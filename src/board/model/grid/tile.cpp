@@ -118,6 +118,7 @@ void Tile::CopyLinks(const Tile& source) {
     gravityRiseDirectionTiles = copy(source.GravityRiseDirectionTiles());
     knowsGravityDirectionTiles = knowsGravityRiseDirectionTiles = true;
     lastDropFromTile = mine(source.lastDropFromTile);
+    sideDropFrame = source.sideDropFrame;
     // Locks stay behind: as after their release, the tile is to be looked at.
     SetChecked(source.checked || source.IsLocked() || source.IsLockedDrop());
 }

@@ -303,6 +303,9 @@ public:
     // Pieces owed to the tile's fall path in this pass.
     int DropCount() const { return dropCount; }
     void SetDropCount(int count) { dropCount = count; }
+    // The pass in which a piece last slid in from the side.
+    int SideDropFrame() const { return sideDropFrame; }
+    void SetSideDropFrame(int frame) { sideDropFrame = frame; }
 
     // For the editor's board resize: takes over what the other tile would save, the entities themselves.
     void CopyFrom(const Tile& previousTile);
@@ -355,6 +358,7 @@ private:
     std::span<Tile*> dropDirectionTiles;
     std::span<Tile*> riseDirectionTiles;
     Tile* lastDropFromTile = nullptr;
+    int sideDropFrame = 0;
     Directions dropDirections{Direction::DOWN};
     Directions riseDirections;
     std::vector<const Ability*> resistance;

@@ -32,6 +32,8 @@ public:
     Tile* SelectedTile() const { return selectedTile; }
     // The piece that stood on the selected tile when the tiles were set, or none.
     Entity* SelectedPiece() const { return selectedPiece; }
+    // For a swap that has not happened: the piece that would come there.
+    void SetSelectedPiece(Entity* piece) { selectedPiece = piece; }
     // What the rule takes with the selected tile, without it. Empty without a rule.
     std::span<Tile* const> MatchedTiles() const { return {group.data(), matchedCount}; }
     // The size of the selected tile's colour group when the rule was set, whatever the rule takes of it.
@@ -41,7 +43,7 @@ public:
     void SetAddSpread(bool add) { addSpread = add; }
 
     // For games that swap: the tiles of one colour that stretch from the selected tile in a direction, and
-    // the mark of a match that only tries a swap out.
+    // the mark of a match that reaches a locked tile.
     std::vector<Tile*>& Run(Direction direction) { return runs[static_cast<size_t>(direction)]; }
     const std::vector<Tile*>& Run(Direction direction) const { return runs[static_cast<size_t>(direction)]; }
     bool Temporary() const { return temporary; }

@@ -11,10 +11,6 @@
 namespace board {
 namespace {
 
-constexpr int attempts = 100;
-// Up to this attempt pieces only change places; from then on they also take new colours.
-constexpr int attemptsWithoutNewColors = 50;
-
 // A cover may be shuffled over a piece that may not: what came in its place would push that piece off the
 // board.
 bool TakesPart(const Tile* tile) {
@@ -88,7 +84,7 @@ engine::Task<StepResult> ShuffleRuleBasic::Shuffle(PlayGameController& controlle
         EditorLogger::LogError("Cannot Shuffle: CanShuffle Count is ZERO.");
         co_return StepResult::GAME_OVER;
     }
-    const std::vector<ShuffleHistory> moves = FindArrangement(controller, isUnstable);
+    const std::vector<ShuffleHistory> moves = Rearrange(controller, isUnstable);
     if (moves.empty()) {
         EditorLogger::LogError("Cannot Found Proper Shuffle Combination");
         co_return StepResult::GAME_OVER;
@@ -115,7 +111,7 @@ std::vector<ShuffleHistory> ShuffleRuleBasic::FindArrangement(PlayGameController
     for (int attempt = 0; attempt < attempts; ++attempt) {
         if (attempt > 0) copy->CloneTilesFrom(controller);
         const std::vector<ShuffleHistory> moves =
-            arrange(*copy, attempt < attemptsWithoutNewColors ? ShuffleColors::Keep : ShuffleColors::Draw);
+            arrange(*copy, ColorsOfAttempt(attempt));
         if (moves.empty()) break;
         const std::optional<BoardArea> area = copy->CreateCurrentCameraBoardArea();
         if (strategy.IsUnstable(*copy, area) == isUnstable &&

@@ -59,6 +59,17 @@ public:
     // Makes on the board the first moves that pass, and gives them; none when no try does.
     static std::vector<ShuffleHistory> FindArrangement(PlayGameController& controller, bool isUnstable,
                                                        const Arrange& arrange = TryArrangement);
+
+protected:
+    static constexpr int attempts = 100;
+    // In the later ones the pieces also take new colours.
+    static ShuffleColors ColorsOfAttempt(int attempt) {
+        return attempt < attempts / 2 ? ShuffleColors::Keep : ShuffleColors::Draw;
+    }
+    // Changes the board and gives the moves; none when it finds no way.
+    virtual std::vector<ShuffleHistory> Rearrange(PlayGameController& controller, bool isUnstable) const {
+        return FindArrangement(controller, isUnstable);
+    }
 };
 
 // Leaves the board as it is.
