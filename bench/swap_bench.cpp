@@ -4,8 +4,8 @@
 
 #include <benchmark/benchmark.h>
 
-// The two ways of finding the moves of a game of swaps, on an open board of nine by nine. By the wall's clock,
-// for one of them uses several threads.
+// The two ways of finding the moves of a game of swaps, on an open board of nine by nine. By the wall's
+// clock, for one of them uses several threads.
 
 namespace tools {
 namespace {

@@ -60,8 +60,8 @@ engine::Task<std::optional<Interactions>> Match3InteractionStrategy::Interact(
     co_return std::move(interactions);
 }
 
-engine::Task<std::optional<Interactions>> Match3InteractionStrategy::SwapOrMerge(PlayGameController& controller,
-                                                                                 Tile& a, Tile& b) const {
+engine::Task<std::optional<Interactions>> Match3InteractionStrategy::SwapOrMerge(
+    PlayGameController& controller, Tile& a, Tile& b) const {
     if (!InteractionHelper::CanSwap(controller, a, b)) co_return std::nullopt;
     Interactions interactions;
     if (Pooled<MergeCondition> found = MergeCondition::Generate(controller, &a, &b)) {
@@ -96,8 +96,8 @@ void Match3InteractionStrategy::FindRun(const PlayGameController& controller, Ma
                                         Direction direction) {
     const ColorIndex color = match.SelectedPiece()->GetColor();
     std::vector<Tile*>& run = match.Run(direction);
-    for (Tile* tile = match.SelectedTile()->Neighbor(direction); tile && std::ssize(run) < RunLimit(direction);
-         tile = tile->Neighbor(direction)) {
+    for (Tile* tile = match.SelectedTile()->Neighbor(direction);
+         tile && std::ssize(run) < RunLimit(direction); tile = tile->Neighbor(direction)) {
         if (GetRunColor(*tile) != color || !controller.IsInsideCurrentCamera(*tile)) return;
         // It may be falling past, or about to make the match a larger one.
         if (tile->IsLocked() && !match.ByInput()) return match.SetTemporary(true);
@@ -105,8 +105,8 @@ void Match3InteractionStrategy::FindRun(const PlayGameController& controller, Ma
     }
 }
 
-Pooled<MatchInteraction> Match3InteractionStrategy::CreateMatchData(PlayGameController& controller, Tile& tile,
-                                                                    MatchOrigin origin) const {
+Pooled<MatchInteraction> Match3InteractionStrategy::CreateMatchData(PlayGameController& controller,
+                                                                    Tile& tile, MatchOrigin origin) const {
     Pooled<MatchInteraction> match = MatchInteraction::CreateDefault(controller, origin, tile.AsSpan());
     if (!tile.CanMatch()) return match;
     const ColorIndex color = tile.Piece() ? tile.Piece()->GetColor() : ColorIndex::NONE;
@@ -140,7 +140,8 @@ bool Match3InteractionStrategy::CanStartSwap(const Tile& tile, const std::option
     return IsInArea(tile, area) && tile.GetSwapState() == Tile::SwapState::Possible;
 }
 
-bool Match3InteractionStrategy::ForEachPair(PlayGameController& controller, const std::optional<BoardArea>& area,
+bool Match3InteractionStrategy::ForEachPair(PlayGameController& controller,
+                                            const std::optional<BoardArea>& area,
                                             const std::function<bool(Tile&, Tile&)>& visit) {
     for (Tile* target : controller.Tiles()) {
         if (!CanStartSwap(*target, area)) continue;
@@ -183,7 +184,8 @@ void Match3InteractionStrategy::GenerateMatchInteractions(PlayGameController& co
     ForEachPair(controller, area, [&](Tile& target, Tile& adjacent) {
         const auto matches = MatchInteraction::GenerateBySwap(*copy, *copy->GetTile(target.Index()),
                                                               *copy->GetTile(adjacent.Index()));
-        return std::ranges::all_of(matches, [&](const auto& tried) { return visit(MapToBoard(*tried, controller)); });
+        return std::ranges::all_of(matches,
+                                   [&](const auto& tried) { return visit(MapToBoard(*tried, controller)); });
     });
 }
 

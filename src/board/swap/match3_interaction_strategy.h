@@ -19,20 +19,21 @@ public:
     bool IsUnstable(PlayGameController& controller, const std::optional<BoardArea>& boardArea) const override;
 
 protected:
-    virtual void GenerateMatchInteractions(PlayGameController& controller, const std::optional<BoardArea>& area,
-                                           const Visitor& visit) const;
+    virtual void GenerateMatchInteractions(PlayGameController& controller,
+                                           const std::optional<BoardArea>& area, const Visitor& visit) const;
 
     static bool CanStartSwap(const Tile& tile, const std::optional<BoardArea>& area);
     // The colour by which the tile's piece joins a run, or NONE. Whether the tile is locked plays no part.
     static ColorIndex GetRunColor(const Tile& tile);
 
 private:
-    engine::Task<std::optional<Interactions>> SwapOrMerge(PlayGameController& controller, Tile& a, Tile& b) const;
+    engine::Task<std::optional<Interactions>> SwapOrMerge(PlayGameController& controller, Tile& a,
+                                                          Tile& b) const;
     // False when the visitor has had enough.
     static bool GenerateSingleTouchInteractions(PlayGameController& controller,
                                                 const std::optional<BoardArea>& area, const Visitor& visit);
-    static bool GenerateMergeInteractions(PlayGameController& controller, const std::optional<BoardArea>& area,
-                                          const Visitor& visit);
+    static bool GenerateMergeInteractions(PlayGameController& controller,
+                                          const std::optional<BoardArea>& area, const Visitor& visit);
     // Each tile with its right neighbour and with the one above, where the two can be swapped.
     static bool ForEachPair(PlayGameController& controller, const std::optional<BoardArea>& area,
                             const std::function<bool(Tile&, Tile&)>& visit);

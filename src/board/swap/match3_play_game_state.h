@@ -6,8 +6,8 @@
 
 namespace board {
 
-// PLAY for games of swaps. When all straight drops of a pass are done, a hole that nothing can reach from above
-// is filled from beside the tile above it, so that pieces flow around blockers.
+// PLAY for games of swaps. When all straight drops of a pass are done, a hole that nothing can reach from
+// above is filled from beside the tile above it, so that pieces flow around blockers.
 class Match3PlayGameState : public PlayGameState {
 public:
     using PlayGameState::PlayGameState;

@@ -44,7 +44,8 @@ bool TryColors(PlayGameController& controller, std::span<const OpenColor> open, 
         isFreeOfMatches &= RepeatUntil([&] {
             piece.entity->SetColor(controller.CalculateRandomColor());
             // An open piece under this entity seems to match its open neighbours.
-            const bool isPieceOpen = piece.tile->Piece() && piece.tile->Piece()->GetColor() == ColorIndex::RANDOM;
+            const bool isPieceOpen =
+                piece.tile->Piece() && piece.tile->Piece()->GetColor() == ColorIndex::RANDOM;
             return isPieceOpen || !InteractionHelper::HasMatch(controller, *piece.tile);
         });
         if (!isFreeOfMatches && mayGiveUp) return false;

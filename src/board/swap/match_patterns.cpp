@@ -46,11 +46,11 @@ Direction FindSquare(const MatchInteraction& match) {
 // Two cells in a line with the target, and a neighbour from which the third piece can be swapped in.
 MatchCondition::ConditionPattern CreateMatchPatterns() {
     return {
-        {{-2, 0}, {-1, 0}, {0, 1}},  {{-2, 0}, {-1, 0}, {1, 0}}, {{-2, 0}, {-1, 0}, {0, -1}},
-        {{1, 0}, {2, 0}, {0, 1}},    {{1, 0}, {2, 0}, {-1, 0}},  {{1, 0}, {2, 0}, {0, -1}},
-        {{1, 0}, {-1, 0}, {0, 1}},   {{1, 0}, {-1, 0}, {0, -1}}, {{0, 2}, {0, 1}, {-1, 0}},
-        {{0, 2}, {0, 1}, {0, -1}},   {{0, 2}, {0, 1}, {1, 0}},   {{0, -1}, {0, -2}, {-1, 0}},
-        {{0, -1}, {0, -2}, {0, 1}},  {{0, -1}, {0, -2}, {1, 0}},
+        {{-2, 0}, {-1, 0}, {0, 1}}, {{-2, 0}, {-1, 0}, {1, 0}}, {{-2, 0}, {-1, 0}, {0, -1}},
+        {{1, 0}, {2, 0}, {0, 1}},   {{1, 0}, {2, 0}, {-1, 0}},  {{1, 0}, {2, 0}, {0, -1}},
+        {{1, 0}, {-1, 0}, {0, 1}},  {{1, 0}, {-1, 0}, {0, -1}}, {{0, 2}, {0, 1}, {-1, 0}},
+        {{0, 2}, {0, 1}, {0, -1}},  {{0, 2}, {0, 1}, {1, 0}},   {{0, -1}, {0, -2}, {-1, 0}},
+        {{0, -1}, {0, -2}, {0, 1}}, {{0, -1}, {0, -2}, {1, 0}},
     };
 }
 
@@ -92,9 +92,11 @@ void FourStraightMatchCondition::GetMatchedTiles(const MatchInteraction& interac
 
 Entity* FourStraightMatchCondition::MakeEntity(PlayGameController& controller,
                                                const MatchInteraction& interaction) const {
-    Entity* const made = CanMatch(interaction) ? PatternMatchCondition::MakeEntity(controller, interaction) : nullptr;
+    Entity* const made =
+        CanMatch(interaction) ? PatternMatchCondition::MakeEntity(controller, interaction) : nullptr;
     if (LinePiece* const line = made ? made->As<LinePiece>() : nullptr)
-        line->SetLineDirection(Vertical(interaction) >= 3 ? LineDirection::HORIZONTAL : LineDirection::VERTICAL);
+        line->SetLineDirection(Vertical(interaction) >= 3 ? LineDirection::HORIZONTAL
+                                                          : LineDirection::VERTICAL);
     return made;
 }
 
@@ -114,7 +116,8 @@ void SquareMatchCondition::GetMatchedTiles(const MatchInteraction& interaction,
 
 bool CornerMatchCondition::CanMatch(const MatchInteraction& interaction) const {
     const auto isArm = [&](Direction direction) { return interaction.Run(direction).size() >= 2; };
-    return (isArm(Direction::UP) || isArm(Direction::DOWN)) && (isArm(Direction::LEFT) || isArm(Direction::RIGHT));
+    return (isArm(Direction::UP) || isArm(Direction::DOWN)) &&
+           (isArm(Direction::LEFT) || isArm(Direction::RIGHT));
 }
 
 bool CrossingMatchCondition::CanMatch(const MatchInteraction& interaction) const {

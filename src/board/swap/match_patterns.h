@@ -17,7 +17,8 @@ public:
     int GetHintPriority(const MatchInteraction&) const override { return hintPriority; }
 
 protected:
-    PatternMatchCondition(bool hasColor, EntityIndex madeKind, int hintPriority, ConditionPattern pattern = {})
+    PatternMatchCondition(bool hasColor, EntityIndex madeKind, int hintPriority,
+                          ConditionPattern pattern = {})
         : MatchCondition(hasColor, std::move(pattern)), madeKind(madeKind), hintPriority(hintPriority) {}
 
 private:
@@ -64,7 +65,8 @@ public:
 // An L of two arms of three, seen from its corner.
 class CornerMatchCondition final : public PatternMatchCondition {
 public:
-    explicit CornerMatchCondition(bool hasColor) : PatternMatchCondition(hasColor, EntityIndex::BOMB_PIECE, 40) {}
+    explicit CornerMatchCondition(bool hasColor)
+        : PatternMatchCondition(hasColor, EntityIndex::BOMB_PIECE, 40) {}
     bool CanMatch(const MatchInteraction& interaction) const override;
 };
 
@@ -79,7 +81,8 @@ protected:
 
 class CrossMatchCondition final : public CrossingMatchCondition {
 public:
-    explicit CrossMatchCondition(bool hasColor) : CrossingMatchCondition(hasColor, EntityIndex::CROSS_PIECE, 40) {}
+    explicit CrossMatchCondition(bool hasColor)
+        : CrossingMatchCondition(hasColor, EntityIndex::CROSS_PIECE, 40) {}
 };
 
 class ThreeDoubleMatchCondition final : public CrossingMatchCondition {

@@ -19,7 +19,8 @@ public:
     ShuffledCopy(PlayGameController& copy, std::vector<ShuffleHistory>& moves)
         : copy(copy),
           moves(moves),
-          area(copy.CreateCurrentCameraBoardArea().value_or(BoardArea{0, copy.Width() - 1, 0, copy.Height() - 1})),
+          area(copy.CreateCurrentCameraBoardArea().value_or(
+              BoardArea{0, copy.Width() - 1, 0, copy.Height() - 1})),
           colors(copy.GetGlobalSetting<NormalPieceGlobalSetting>(GlobalSettingIndex::NORMAL_PIECE)) {}
 
     bool HasMatch() const { return copy.Initializer().InteractionStrategy().IsUnstable(copy, area); }
@@ -30,7 +31,8 @@ public:
         if (!colors) return false;
         for (const MatchCondition* condition : copy.MatchConditions() | std::views::reverse) {
             for (const ShuffleHistory& move : moves) {
-                const std::vector<int> cells = condition->CanInjectPattern(copy, area, move.to->Index(), moves);
+                const std::vector<int> cells =
+                    condition->CanInjectPattern(copy, area, move.to->Index(), moves);
                 // A mask knows nothing of walls, nor of what stands on the target.
                 if (!cells.empty() && ValidateEntitiesColor(cells) && HasMove()) return true;
             }

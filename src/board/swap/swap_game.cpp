@@ -24,8 +24,9 @@ SwapGame::SwapGame(SwapOptions chosen)
     : options(chosen),
       strategy(MakeEither<IInteractionStrategy, Match3InteractionStrategy, Match3InteractionStrategyToJob>(
           arena, options.matcher == SwapOptions::Matcher::Job)),
-      calculator(MakeEither<IRandomColorCalculator, Match3RandomColorCalculator, Match3NoCloneRandomColorCalculator>(
-          arena, options.calculator == SwapOptions::Calculator::NoClone)) {
+      calculator(
+          MakeEither<IRandomColorCalculator, Match3RandomColorCalculator, Match3NoCloneRandomColorCalculator>(
+              arena, options.calculator == SwapOptions::Calculator::NoClone)) {
     AddTemplate<RainbowPiece>();
     SetMatchConditions();
     SetMergeConditions();
@@ -50,8 +51,8 @@ void SwapGame::SetMatchConditions() {
                        arena.Make<ThreeStraightMatchCondition>(hasColor)};
 }
 
-// The framework's merges, but for the rainbow's: this one has no colour and takes that of the other piece, which
-// a rule therefore names first.
+// The framework's merges, but for the rainbow's: this one has no colour and takes that of the other piece,
+// which a rule therefore names first.
 void SwapGame::SetMergeConditions() {
     using enum EntityIndex;
     std::erase_if(mergeConditions,

@@ -88,7 +88,8 @@ void BoardSession::Run(Words words) {
     if (name == "moves") return SetMoves(words);
     if (name == "continue") return Continue(words);
     if (name != "show")
-        throw WrongCommand("expected tap, put, drag, goal, cell, swap, hints, booster, moves, continue or show");
+        throw WrongCommand(
+            "expected tap, put, drag, goal, cell, swap, hints, booster, moves, continue or show");
     ExpectWords(words, 1, 1, "show");
 }
 
@@ -99,7 +100,8 @@ void BoardSession::Tap(Words words) {
 
 void BoardSession::Swap(Words words) {
     ExpectWords(words, 5, 5, "swap X1 Y1 X2 Y2");
-    if (play->board.Initializer().GameType() != GameType::Match3) throw WrongCommand("these rules have no swaps");
+    if (play->board.Initializer().GameType() != GameType::Match3)
+        throw WrongCommand("these rules have no swaps");
     Touch(std::array{&BoardEdits::Cell(play->board, words[1], words[2], Holes::Refused),
                      &BoardEdits::Cell(play->board, words[3], words[4], Holes::Refused)});
 }

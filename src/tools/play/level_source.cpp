@@ -26,8 +26,7 @@ namespace {
 std::unique_ptr<board::PlayGameController> MakeController(std::shared_ptr<const board::IGameInitializer> game,
                                                           board::PlayGameController::Options options,
                                                           int levelIndex, RuleSet rules) {
-    if (rules != RuleSet::Game)
-        return std::make_unique<board::PlayGameController>(std::move(game), options);
+    if (rules != RuleSet::Game) return std::make_unique<board::PlayGameController>(std::move(game), options);
     return std::make_unique<game::CustomPlayGameController>(std::move(game), options, levelIndex);
 }
 

@@ -11,7 +11,8 @@ TEST(SwapColorsTest, ANewBoardHasNoMatchAndAMove) {
         for (int seed = 0; seed < 40; ++seed) {
             // On the small one, chance alone often leaves no move.
             const std::vector<std::string_view> small{"???", "???"};
-            SwapPlay play(seed % 8 < 4 ? FullBoardPicture() : small, {.calculator = calculator}, {.seed = seed});
+            SwapPlay play(seed % 8 < 4 ? FullBoardPicture() : small, {.calculator = calculator},
+                          {.seed = seed});
             play.SetColorCount(static_cast<size_t>(3 + seed % 4));
             play.Load();
 

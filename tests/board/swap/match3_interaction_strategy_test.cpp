@@ -20,9 +20,9 @@ TEST(SwapTest, ASwapMergesStandsOrGoesBack) {
         const char* row;  // its first two change places
         size_t swaps, interactions;
     };
-    const Case cases[]{{false, "BH00", 0, 1}, {false, "0R00", 0, 1}, {false, "0100", 1, 1}, {false, "0123", 2, 0},
-                       {true, "BH00", 0, 1},  {true, "0R00", 1, 2},  {true, "0R12", 1, 1},  {true, "0100", 1, 1},
-                       {true, "0123", 2, 0}};
+    const Case cases[]{{false, "BH00", 0, 1}, {false, "0R00", 0, 1}, {false, "0100", 1, 1},
+                       {false, "0123", 2, 0}, {true, "BH00", 0, 1},  {true, "0R00", 1, 2},
+                       {true, "0R12", 1, 1},  {true, "0100", 1, 1},  {true, "0123", 2, 0}};
     for (const Case& one : cases) {
         SCOPED_TRACE(testing::Message() << one.row << one.mergesWithSwap);
         SwapPlay play({one.row}, {.enableMergeWithSwap = one.mergesWithSwap});

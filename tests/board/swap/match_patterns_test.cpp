@@ -43,7 +43,8 @@ TEST(MatchPatternsTest, EachClearsItsTilesAndLeavesItsPieceInEveryRotation) {
             SwapPlay play({rows.begin(), rows.end()}, {.crossing = shape.crossing});
             play.Load();
             Interactions match;
-            match.push_back(play.game->InteractionStrategy().CreateMatchData(play.board, play.At(3, 3), MatchOrigin::Input));
+            match.push_back(play.game->InteractionStrategy().CreateMatchData(play.board, play.At(3, 3),
+                                                                             MatchOrigin::Input));
             play.board.PushState(GameStateIndex::PLAY, std::move(match));
 
             EXPECT_EQ(play.view.BrokenPicture(play.board), ShapePicture(shape.cells, quarters, 'x'));

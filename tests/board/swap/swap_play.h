@@ -34,7 +34,8 @@ public:
         bool isBroken = false;
     };
 
-    explicit SwapPlay(const std::vector<std::string_view>& picture, SwapOptions rules = {}, BoardOptions options = {})
+    explicit SwapPlay(const std::vector<std::string_view>& picture, SwapOptions rules = {},
+                      BoardOptions options = {})
         : game(std::make_shared<SwapGame>(rules)),
           board(game, {.view = &view, .seed = options.seed}),
           play(board),
@@ -61,7 +62,9 @@ public:
     }
 
     Tile& At(int x, int y) const { return *board.GetTile(x, y); }
-    void BeginSwap(int x1, int y1, int x2, int y2) { board.HandleUserInput(std::array{&At(x1, y1), &At(x2, y2)}); }
+    void BeginSwap(int x1, int y1, int x2, int y2) {
+        board.HandleUserInput(std::array{&At(x1, y1), &At(x2, y2)});
+    }
     bool Swap(int x1, int y1, int x2, int y2) {
         BeginSwap(x1, y1, x2, y2);
         return play.Settle();

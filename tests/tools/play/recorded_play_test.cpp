@@ -30,9 +30,10 @@ std::filesystem::path File(const std::string& name) {
     return SourceFolder() / "tests/tools/play/recorded" / name;
 }
 
-std::filesystem::path LevelFile(const std::string& name) {
+foundation::QorviResult<LevelSource> ReadLevel(const std::string& name) {
+    if (name == "swap") return LevelSource::Read(File("swap.json"), RuleSet::Swap);
     const bool isNumber = std::isdigit(static_cast<unsigned char>(name.front()));
-    return isNumber ? File(name + ".json") : game::KindLevelFile(name);
+    return LevelSource::Read(isNumber ? File(name + ".json") : game::KindLevelFile(name));
 }
 
 uint64_t FieldsChecksum(board::PlayGameController& board) {
@@ -54,18 +55,29 @@ uint64_t FieldsChecksum(board::PlayGameController& board) {
     return sum;
 }
 
-std::string Line(int tile, const LevelPlay& play) {
-    return fmt::format("{} {:016x} {:016x}\n", tile, board::Checksum(play.board), FieldsChecksum(play.board));
+// One tile for a tap; two for a swap, with a comma between them.
+bool Touch(LevelPlay& play, std::string_view indices) {
+    std::vector<board::Tile*> tiles;
+    for (const std::string_view index : SplitWords(indices, ","))
+        tiles.push_back(play.board.GetTile(Number(index)));
+    return play.board.HandleUserInput(tiles) && play.headless.Settle();
+}
+
+std::string Line(std::string_view touched, const LevelPlay& play) {
+    return fmt::format("{} {:016x} {:016x}\n", touched, board::Checksum(play.board),
+                       FieldsChecksum(play.board));
 }
 
 void Record(const LevelSource& level, const std::filesystem::path& file) {
     const auto play = level.NewPlay(seed);
     play->headless.Start();
-    std::string lines = Line(-1, *play);
+    std::string lines = Line("-1", *play);
     while (!play->headless.HasEnded()) {
-        board::Tile& tile = *play->board.GetBestInteraction()->InputTiles()[0];
-        ASSERT_TRUE(play->headless.Tap(tile));
-        lines += Line(tile.Index(), *play);
+        std::string touched;
+        for (const auto best = play->board.GetBestInteraction(); const board::Tile* tile : best->InputTiles())
+            touched += (touched.empty() ? "" : ",") + std::to_string(tile->Index());
+        ASSERT_TRUE(Touch(*play, touched));
+        lines += Line(touched, *play);
     }
     ASSERT_FALSE(engine::ReplaceFile(file, lines));
 }
@@ -74,7 +86,7 @@ class RecordedPlay : public testing::TestWithParam<std::string> {};
 
 TEST_P(RecordedPlay, GoesAsItWent) {
     engine::FrameLoop loop(engine::MakeVirtualClock());
-    const auto level = LevelSource::Read(LevelFile(GetParam()));
+    const auto level = ReadLevel(GetParam());
     ASSERT_EQ(level.message, "");
     const std::filesystem::path recorded = File(fmt::format("{}.play", GetParam()));
     if (std::getenv("RECORD_PLAYS")) Record(level.data, recorded);
@@ -83,20 +95,20 @@ TEST_P(RecordedPlay, GoesAsItWent) {
     const auto play = level.data.NewPlay(seed);
     int turn = 0;
     for (std::string line; std::getline(lines, line); ++turn) {
-        const int tile = std::stoi(line);
+        const std::string touched = line.substr(0, line.find(' '));
         if (turn == 0) {
             play->headless.Start();
         } else {
-            ASSERT_TRUE(play->headless.Tap(*play->board.GetTile(tile))) << "turn " << turn;
+            ASSERT_TRUE(Touch(*play, touched)) << "turn " << turn;
         }
-        ASSERT_EQ(Line(tile, *play), line + "\n") << "turn " << turn;
+        ASSERT_EQ(Line(touched, *play), line + "\n") << "turn " << turn;
     }
     EXPECT_GT(turn, 1);
     EXPECT_TRUE(play->headless.HasEnded());
 }
 
 const auto byName = [](const testing::TestParamInfo<std::string>& level) { return level.param; };
-INSTANTIATE_TEST_SUITE_P(Levels, RecordedPlay, testing::Values("5", "12", "20"), byName);
+INSTANTIATE_TEST_SUITE_P(Levels, RecordedPlay, testing::Values("5", "12", "20", "swap"), byName);
 INSTANTIATE_TEST_SUITE_P(Kinds, RecordedPlay, testing::ValuesIn(game::kindLevels), byName);
 
 }  // namespace

@@ -16,7 +16,8 @@ class SwapPlays : public testing::TestWithParam<std::string> {
 protected:
     // The checksum of its last board.
     uint64_t PlayOut(RuleSet rules, Skill skill, int seed) {
-        const auto level = LevelSource::Read(SourceFolder() / "tests/board/swap/levels" / (GetParam() + ".json"), rules);
+        const auto level =
+            LevelSource::Read(SourceFolder() / "tests/board/swap/levels" / (GetParam() + ".json"), rules);
         if (level.HasError()) throw std::runtime_error(level.message);
         const auto play = level.data.NewPlay(seed);
         EXPECT_THAT(board::LevelVerifyUtility::CheckLevel(play->board).errorMessages, testing::IsEmpty());
@@ -54,7 +55,8 @@ TEST(SwapSession, AHintIsACommandThatUsesAMove) {
 
     EXPECT_THAT(session.Answer("swap 0 0 6 0"), testing::HasSubstr("no cell at 6 0"));
     EXPECT_THAT(session.Answer("tap 0 0"), testing::HasSubstr(R"("moves":30)"));
-    EXPECT_THAT(session.Answer(hints.substr(start, hints.find('"', start) - start)), testing::HasSubstr(R"("moves":29)"));
+    EXPECT_THAT(session.Answer(hints.substr(start, hints.find('"', start) - start)),
+                testing::HasSubstr(R"("moves":29)"));
 }
 
 }  // namespace

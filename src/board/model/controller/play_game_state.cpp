@@ -309,7 +309,8 @@ bool PlayGameState::IsChecked(PlayGameController& controller, Tile& tile) {
     // Where a fall takes no time, no lock tells that a piece is only passing by.
     const auto mayFallOn = [this](const Tile* other) { return isDropping && other->DropCount() != 0; };
     if (tile.IsLocked() || mayFallOn(&tile)) return false;
-    const Pooled<MatchInteraction> match = InteractionHelper::CreateMatchData(controller, tile, MatchOrigin::Scan);
+    const Pooled<MatchInteraction> match =
+        InteractionHelper::CreateMatchData(controller, tile, MatchOrigin::Scan);
     return !match->Temporary() && std::ranges::none_of(match->MatchedTiles(), mayFallOn);
 }
 

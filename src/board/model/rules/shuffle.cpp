@@ -110,8 +110,7 @@ std::vector<ShuffleHistory> ShuffleRuleBasic::FindArrangement(PlayGameController
     const std::unique_ptr<PlayGameController> copy = controller.Clone();
     for (int attempt = 0; attempt < attempts; ++attempt) {
         if (attempt > 0) copy->CloneTilesFrom(controller);
-        const std::vector<ShuffleHistory> moves =
-            arrange(*copy, ColorsOfAttempt(attempt));
+        const std::vector<ShuffleHistory> moves = arrange(*copy, ColorsOfAttempt(attempt));
         if (moves.empty()) break;
         const std::optional<BoardArea> area = copy->CreateCurrentCameraBoardArea();
         if (strategy.IsUnstable(*copy, area) == isUnstable &&

@@ -62,7 +62,9 @@ public:
 
 private:
     int ChunksPerType() const { return Length() / CHUNK_SIZE + 1; }
-    BitField& ChunkOf(int type, int index) { return field[static_cast<size_t>(GetOffset(type) + index / CHUNK_SIZE)]; }
+    BitField& ChunkOf(int type, int index) {
+        return field[static_cast<size_t>(GetOffset(type) + index / CHUNK_SIZE)];
+    }
 
     int width, height;
     std::vector<BitField> field;

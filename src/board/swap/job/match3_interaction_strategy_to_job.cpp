@@ -23,8 +23,8 @@ void ParseTile(MatchInteraction& match, Direction direction, int count) {
         match.Run(direction).push_back(tile = tile->Neighbor(direction));
 }
 
-Pooled<MatchInteraction> CreateMatchInteraction(PlayGameController& controller, const JobMatchInteraction& hit,
-                                                MatchOrigin origin) {
+Pooled<MatchInteraction> CreateMatchInteraction(PlayGameController& controller,
+                                                const JobMatchInteraction& hit, MatchOrigin origin) {
     const std::array tiles{controller.GetTile(hit.CenterIndex()), controller.GetTile(hit.targetIndex)};
     Pooled<MatchInteraction> match =
         MatchInteraction::CreateDefault(controller, origin, std::span(tiles).first(hit.needToSwap ? 2 : 1));
@@ -77,7 +77,8 @@ std::vector<Pooled<MatchInteraction>> Match3InteractionStrategyToJob::GenerateMa
 }
 
 BitBoard Match3InteractionStrategyToJob::CreateBitBoard(const PlayGameController& controller,
-                                                        const BoardArea& area, std::vector<int>& lockedIndices) {
+                                                        const BoardArea& area,
+                                                        std::vector<int>& lockedIndices) {
     // From row 0 on, so that a cell has the index of its tile.
     BitBoard bits(controller.Width(), std::max(area.maxY + 1, 0));
     for (const Tile* tile : controller.Tiles()) {

@@ -51,7 +51,8 @@ std::optional<JobMatchInteraction> MatchJob::Find(int standsOn, int center) cons
         while (hit.RunLength(direction) < RunLimit(direction)) {
             cell.Move(direction);
             const int index = board.ToIndex(cell);
-            // No run comes back to its centre, so leaving out the cell that the piece has left is the whole swap.
+            // No run comes back to its centre, so leaving out the cell that the piece has left is the whole
+            // swap.
             if (!IsInside(cell) || index == standsOn || !board.IsSetAt(offset, index)) break;
             hit.Add(direction);
             hit.isTemporary |= std::ranges::count(temporary, index) > 0;

@@ -162,6 +162,16 @@ TEST(BoostersTest, TheChoiceEndsWhenEveryTileWouldTakeTheLastMove) {
     EXPECT_TRUE(queue.CanCreate(*play.board));
 }
 
+TEST(BoostersTest, TheHammerReachesALockOverNothing) {
+    GamePlay play({"00."}, {.prepare = [](PlayGameController& controller) {
+                      controller.GetTile(2, 0)->AddOrUpdateEntity(
+                          *controller.CreateEntity(EntityIndex::PASSABLE_BLOCKER_LOCK));
+                  }});
+    CustomHitOneTileAbility hammer(false, HitType::ABILITY);
+
+    EXPECT_TRUE(play.board->CanUseAbility(hammer, play.board->GetTile(2, 0)->AsSpan()));
+}
+
 TEST(BoostersTest, TheHammerBreaksOneCubeAndCostsNoMove) {
     GamePlay play({"C#.", "0#0", "1#0"});
     CustomHitOneTileAbility hammer(false, HitType::ABILITY);
