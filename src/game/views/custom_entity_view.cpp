@@ -5,11 +5,18 @@
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/sorting.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/glintberry.h"
 #include "game/views/goals/mission_move_animator.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
 
 namespace game {
 
@@ -22,6 +29,8 @@ void CustomEntityView::OnCreate(board::Tile* tile, board::Entity& newEntity, boa
                                 std::unique_ptr<board::IEntityMoveStrategy> strategy) {
     EntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
     pivot = &Object();
+    if (goGame) goGame->SetActive(!IsInMission());
+    if (goMission) goMission->SetActive(IsInMission());
 }
 
 void CustomEntityView::OnCreateInMission() {
@@ -43,7 +52,60 @@ void CustomEntityView::DestroySelf() {
 }
 
 void CustomEntityView::Describe(Fields& fields) {
-    fields.Add("sortingGroup", sortingGroup);
+    fields.Add("sortingGroup", sortingGroup).Add("goGame", goGame).Add("goMission", goMission);
+}
+
+// -- looks, sounds and effects
+
+bool CustomEntityView::IsInMission() const {
+    return DrawMode() == board::DrawMode::MISSION || DrawMode() == board::DrawMode::MISSION_FOR_PLACEMENT;
+}
+
+void CustomEntityView::PlaceOverRect(SceneObject& picture) const {
+    const bool isIcon = DrawMode() == board::DrawMode::EDITOR_FOR_PLACEMENT ||
+                        DrawMode() == board::DrawMode::MISSION_FOR_PLACEMENT;
+    Vec2 middle;
+    if (const auto* const rect = Entity().As<board::IRect>(); rect && !isIcon) {
+        middle = {static_cast<float>(rect->Width() - 1) / 2 * CustomGameInitializer::tileWidth,
+                  static_cast<float>(rect->Height() - 1) / 2 * CustomGameInitializer::tileHeight};
+    }
+    picture.SetLocalPosition(middle);
+    picture.SetLocalAngle(0);
+    picture.SetLocalScale(isIcon ? 0.5f : 1);
+}
+
+int CustomEntityView::Durability() const {
+    const auto* const durable = Entity().As<board::IDurability>();
+    return durable ? durable->Durability() : 0;
+}
+
+int CustomEntityView::NearestDrawn(std::string_view what, int wanted, int first, int last) const {
+    const int nearest = std::clamp(wanted, first, last);
+    if (nearest != wanted) {
+        foundation::Debugger::Warning(fmt::format("{} has no picture for {} {}, only for {} to {}",
+                                                  Object().Name(), what, wanted, first, last));
+    }
+    return nearest;
+}
+
+void CustomEntityView::ShowFirst(std::span<SceneObject* const> objects, int count) {
+    for (int i = 0; SceneObject* object : objects)
+        object->SetActive(i++ < count);
+}
+
+void CustomEntityView::ShowOnly(std::span<SceneObject* const> objects, int index) {
+    for (int i = 0; SceneObject* object : objects)
+        object->SetActive(i++ == index);
+}
+
+void CustomEntityView::PlayHitSound(std::string_view clipName, float volume) const {
+    SFXSoundIntervalHelper::Play(clipName, Glintberry::GetSoundVolume(hitType) * volume);
+}
+
+void CustomEntityView::CreateEffectAt(board::PlayGameView& playView, const std::string& effectName,
+                                      const SceneObject& place) {
+    SceneObject& parent = playView.EffectParent();
+    EffectHandler::CreateEffect(effectName, parent, parent.PointFromWorld(place.WorldPosition()));
 }
 
 // -- taps and flights

@@ -3,6 +3,9 @@
 #include "board/view/entity_view.h"
 #include "engine/motion/tween.h"
 
+#include <span>
+#include <string_view>
+
 namespace engine {
 class SortingGroup;
 }
@@ -11,6 +14,9 @@ namespace game {
 
 // The base of all views of this game's pieces, blockers and locks: how they answer a tap that finds nothing,
 // appear, give way to an explosion and fly to the goals.
+//
+// A template may name two objects, `goGame` and `goMission`: the second is shown in place of the first where
+// the view stands for a goal.
 class CustomEntityView : public board::EntityView {
 public:
     void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
@@ -49,8 +55,29 @@ protected:
     board::HitType LastHitType() const { return hitType; }
     void SetLastHitType(board::HitType newHitType) { hitType = newHitType; }
 
+    // It is the picture of a goal, or flies to one.
+    bool IsInMission() const;
+    engine::SceneObject& GoGame() const { return *goGame; }
+    // Over the middle of the entity's rectangle of tiles; at half size for a single icon.
+    void PlaceOverRect(engine::SceneObject& picture) const;
+
+    // 0 for an entity that has none.
+    int Durability() const;
+    // A level may ask for a stage or a look that nobody has drawn. That is logged; the nearest one stands in.
+    int NearestDrawn(std::string_view what, int wanted, int first, int last) const;
+    static void ShowFirst(std::span<engine::SceneObject* const> objects, int count);
+    static void ShowOnly(std::span<engine::SceneObject* const> objects, int index);
+
+    // As loud as the last hit asks for, or a part of that.
+    void PlayHitSound(std::string_view clipName, float volume = 1) const;
+    // Where the object is now. The effect stays there, and outlives the view.
+    static void CreateEffectAt(board::PlayGameView& playView, const std::string& effectName,
+                               const engine::SceneObject& place);
+
 private:
     engine::SortingGroup* sortingGroup = nullptr;
+    engine::SceneObject* goGame = nullptr;
+    engine::SceneObject* goMission = nullptr;
     engine::SceneObject* pivot = nullptr;
     board::HitType hitType = board::HitType::NONE;
     engine::Tween wobbleTween;

@@ -1,6 +1,7 @@
 #include "support/board_stage.h"
 
 #include "board/level/binary/record_serialization_manager.h"
+#include "board/model/controller/play_tile_extension.h"
 #include "engine/core/files.h"
 #include "engine/core/resources.h"
 #include "engine/motion/components.h"
@@ -91,6 +92,33 @@ bool BoardStage::Settle() {
 
 void BoardStage::Tap(int x, int y) {
     EXPECT_TRUE(board->HandleUserInput(board->GetTile(x, y)->AsSpan()));
+}
+
+board::EntityView& BoardStage::Put(int x, int y, const board::Entity& kind) {
+    board::Tile& origin = *board->GetTile(x, y);
+    board->Edit([&] { kind.Clone(board->Arena())->Apply(*board, &origin); });
+    // An edit is not shown by itself.
+    for (board::Tile* tile : board->Tiles()) {
+        board::TileView& tileView = *view->GetTileView(*tile);
+        for (board::EntityView* shown : board::TileView::Views(tileView.EntityViews())) {
+            if (!tile->HasEntity(shown->Entity())) tileView.DestroyEntityView(*shown);
+        }
+        for (board::Entity* entity : tile->Entities()) {
+            if (tileView.GetEntityView(*entity)) continue;
+            if (tile == &origin) {
+                view->OnCreateEntity(*tile, *entity);
+            } else {
+                view->OnAddEntity(origin, *tile, *entity);
+            }
+        }
+    }
+    for (board::TileView* tileView : view->AllTileViews())
+        tileView->UpdateAllEntities(board::Layer::END);
+    return *view->GetEntityView(origin, *origin.GetEntity(kind.Layer()));
+}
+
+void BoardStage::Hit(int x, int y, board::HitType hitType) {
+    board::PlayTileExtension::Hit(*board->GetTile(x, y), *board, hitType, nullptr, false);
 }
 
 template <typename Letter>

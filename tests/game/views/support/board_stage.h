@@ -53,6 +53,10 @@ public:
     // Until the board waits for a tap. False when it does not come to rest.
     bool Settle();
     void Tap(int x, int y);
+    // A copy of it, as if the level had brought it. Gives its view.
+    board::EntityView& Put(int x, int y, const board::Entity& kind);
+    // As a special piece does, but no move is made of it: nothing falls.
+    void Hit(int x, int y, board::HitType hitType = board::HitType::ABILITY);
 
     // What the pieces are, and what is drawn in their places: letters of colours, * for special pieces and
     // ! for a view that is not where it belongs.
