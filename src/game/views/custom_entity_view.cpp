@@ -89,12 +89,12 @@ int CustomEntityView::NearestDrawn(std::string_view what, int wanted, int first,
 }
 
 void CustomEntityView::ShowFirst(std::span<SceneObject* const> objects, int count) {
-    for (int i = 0; SceneObject* object : objects)
+    for (int i = 0; SceneObject * object : objects)
         object->SetActive(i++ < count);
 }
 
 void CustomEntityView::ShowOnly(std::span<SceneObject* const> objects, int index) {
-    for (int i = 0; SceneObject* object : objects)
+    for (int i = 0; SceneObject * object : objects)
         object->SetActive(i++ == index);
 }
 

@@ -1,5 +1,5 @@
-// Every kind, look, stage and colour of the game: drawn to `screens/contact_sheet_*.png` for the eye, and worn
-// down on a board, so that whatever a view asks for in vain is heard of.
+// Every kind, look, stage and colour of the game: drawn to `screens/contact_sheet_*.png` for the eye, and
+// worn down on a board, so that whatever a view asks for in vain is heard of.
 
 #include "board/view/view_factory.h"
 #include "engine/core/stack_trace.h"
@@ -105,13 +105,14 @@ protected:
 
     // On a small board of its own, as a level holds it. None for a tool, which changes a tile and is gone.
     Entity* Place(Entity& specimen, DrawMode mode) {
-        auto& own = *boards.emplace_back(std::make_unique<CustomPlayGameController>(
-            game, board::PlayGameController::Options{.seed = 1}));
+        auto& own = *boards.emplace_back(
+            std::make_unique<CustomPlayGameController>(game, board::PlayGameController::Options{.seed = 1}));
         board::FillBoard(own, room, {});
         own.Edit([&] { specimen.Apply(own, own.GetTile(1, 1)); });
         Entity* const placed = own.GetTile(1, 1)->GetEntity(specimen.Layer());
         // Only a play draws the colours that are left open.
-        if (auto* const color = placed ? placed->As<board::IColor>() : nullptr; color && mode != DrawMode::GAME)
+        if (auto* const color = placed ? placed->As<board::IColor>() : nullptr;
+            color && mode != DrawMode::GAME)
             color->SetColor(specimen.GetColor());
         return placed;
     }
@@ -162,7 +163,8 @@ public:
         for (int i = 0; i < width * height; ++i) {
             engine::SceneObject& cell = page.AddChild("Cell");
             const int column = i % width, row = i / width;
-            cell.SetLocalPosition(origin + tile * engine::Vec2{static_cast<float>(column), static_cast<float>(row)});
+            cell.SetLocalPosition(origin +
+                                  tile * engine::Vec2{static_cast<float>(column), static_cast<float>(row)});
             cell.Add<engine::SpriteDrawer>().SetSprite("board_cell");
         }
         view.Object().SetParent(page);
@@ -198,7 +200,8 @@ TEST_F(ContactSheetTest, EverythingIsDrawnInEveryMode) {
         }
         stage.loop.RunFor(0.1);
         EXPECT_FALSE(sheet.IsOverfull());
-        EXPECT_TRUE(window.SavePicture(BuildFolder() / "screens" / fmt::format("contact_sheet_{}.png", name)));
+        EXPECT_TRUE(
+            window.SavePicture(BuildFolder() / "screens" / fmt::format("contact_sheet_{}.png", name)));
         EXPECT_EQ(complaints.Take(), "") << name;
     }
 }
@@ -210,7 +213,8 @@ TEST_F(ContactSheetTest, EveryGoalHasAPicture) {
         for (const DrawMode mode : {DrawMode::MISSION, DrawMode::MISSION_FOR_PLACEMENT}) {
             const board::ViewHolder view(Draw(*goal, mode));
             const auto sprites = view->Object().AllBelow<engine::SpriteDrawer>(engine::Search::Active);
-            EXPECT_TRUE(std::ranges::any_of(sprites, [](const auto* sprite) { return !!sprite->Shown(); })) << name;
+            EXPECT_TRUE(std::ranges::any_of(sprites, [](const auto* sprite) { return !!sprite->Shown(); }))
+                << name;
             EXPECT_EQ(complaints.Take(), "") << name;
         }
     }

@@ -19,7 +19,8 @@ private:
     std::string text;
     engine::Subscription ofModules = foundation::Debugger::OnSendAllowedLog().Add(
         [this](foundation::LogLevel level, const std::string& message) {
-            if (level >= foundation::LogLevel::Warning) text += message + '\n';
+            if (level >= foundation::LogLevel::Warning && level != foundation::LogLevel::Info)
+                text += message + '\n';
         });
     engine::Subscription ofEngine =
         engine::Console::Listen([this](engine::ConsoleEntry kind, std::string_view message) {
