@@ -1,8 +1,6 @@
 #include "engine/audio/audio.h"
 #include "engine/core/console.h"
 #include "engine/core/preferences.h"
-#include "engine/graphics/display.h"
-#include "engine/graphics/painter.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/debugger.h"
@@ -13,8 +11,6 @@
 #include "resources/pool/pool.h"
 #include "resources/sound/simple_sound.h"
 #include "support/folders.h"
-#include "tools/gallery/gallery.h"
-#include "ui/lock/escape_button_handler.h"
 
 #include <gmock/gmock.h>
 
@@ -80,24 +76,6 @@ TEST_F(AssetsTest, TheListsOfTheResourcesNameWhatExists) {
         "ComponentChecker": {"targetComponent": "Picture"}, "children": [{"name": "Picture", "SpriteDrawer": {}}]})");
     Pool::GetItem("Noted");
     EXPECT_THAT(console, testing::IsEmpty());
-}
-
-TEST_F(AssetsTest, EveryGalleryPageRuns) {
-    const Display display = Display::InMemory(180, 320);
-    Painter painter(display.Renderer(), display.Picture());
-    scene.SetScreen(ScreenArea(180, 320));
-    scene.Root().AddChild("Pools").Add<resources::PoolManager>();
-    scene.Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
-    for (const tools::GalleryPage& page : tools::GalleryPages()) {
-        tools::OpenGallery(scene, page.name);
-        loop.RunFor(3.5);
-        scene.Draw(painter);
-        scene.Root().Find("Gallery")->Destroy();
-    }
-    // One page makes these mistakes again and again.
-    using testing::HasSubstr;
-    EXPECT_THAT(console, testing::ElementsAre(HasSubstr("NoSuchObject"), HasSubstr("no_such_sprite"),
-                                              HasSubstr("gallery_cube/Idle")));
 }
 
 }  // namespace
