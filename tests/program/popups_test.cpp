@@ -16,9 +16,12 @@ TEST(PopupsTest, TheGalleryStacksThreeAndTheBackKeyClosesOnlyTheTopOne) {
     EXPECT_THAT(game.Look().popups, ElementsAre("Coins", "Hearts", "Scoop"));
     game.SaveScreen("popups");
     game.Key("Escape");
+    game.Wait(0.2);
     game.Press("Close");
+    game.Wait(0.2);
     EXPECT_THAT(game.Look().popups, ElementsAre("Coins"));
     game.Press("Take");
+    game.Wait(0.2);
     game.Key("Escape");
     EXPECT_TRUE(game.Look().Shows("Coins: taken"));
     EXPECT_EQ(game.Look().page, "Blue");

@@ -43,4 +43,7 @@ void ShowKeyValues(engine::SceneObject& page);
 void ShowMobileSdk(engine::SceneObject& page);
 void ShowMistakes(engine::SceneObject& page);
 
+// The game's own parts, in the folder "game".
+void ShowFrame(engine::SceneObject& page);
+
 }  // namespace tools

@@ -11,7 +11,7 @@ namespace {
 using namespace engine;
 using testing::ElementsAre;
 
-// With popups on the game's own template.
+// With popups that have a curtain, a panel and a close button.
 class PopupHandlerTest : public ScreensTest {
 protected:
     PopupHandlerTest() {

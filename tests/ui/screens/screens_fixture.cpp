@@ -99,6 +99,16 @@ Task<> NotingTransition::TransitionOut(IPageHandler& leaving) {
 }
 
 ScreensTest::ScreensTest() {
+    // The game's frame has components that the framework doesn't know.
+    assets.templates.Add("BasePopup", R"({
+        "template": "BarePopup",
+        "DefaultAnimation": {"curtain": "Curtain", "root": "Panel", "inCurtainAlpha": 0.65},
+        "children": [{"name": "Panel", "LayoutRect": {"size": [580, 560]}, "Image": {}, "children": [
+            {"name": "Close", "LayoutRect": {"anchor": [1, 1]}, "Image": {},
+             "ButtonGraphics": {"transition": "tint", "onClick": "OnClickClose"},
+             "children": [{"name": "Icon", "Image": {"sprite": "icon_close", "touchable": false}}]}
+        ]}]
+    })");
     runningTest = this;
     foundation::QorviLogger::OnRuntimeMethodLoad();
     foundation::Debugger::OnRuntimeMethodLoad();

@@ -5,6 +5,7 @@
 #include "engine/motion/particle_effect.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/guard.h"
+#include "game/ui/widgets/animator_constant.h"
 #include "resources/pool/pool.h"
 
 namespace game {
@@ -30,7 +31,7 @@ void EffectHandler::DestroyEffect() {
 
 void EffectHandler::WhenEnabled() {
     if (particle) particle->Play();
-    if (animator) animator->Play("play");
+    if (animator) animator->Play(AnimatorConstant::Play);
     // A routine ends when the effect goes back early.
     if (effectSecond > 0) StartRoutine(DestroyLater());
 }

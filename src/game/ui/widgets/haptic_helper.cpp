@@ -2,9 +2,13 @@
 
 #include "engine/device/vibrator.h"
 #include "engine/motion/tween.h"
-#include "resources/sound/qj_sound_helper.h"
+#include "foundation/diagnostics/colored_debug.h"
+#include "game/board/setup/define.h"
+#include "game/ui/widgets/setting_manager.h"
 
 #include <algorithm>
+
+#include <fmt/format.h>
 
 namespace game {
 
@@ -27,33 +31,51 @@ Pulse PulseOf(HapticHelper::Power power) {
     return {0, 0};
 }
 
-double SecondsOf(HapticHelper::Interval interval) {
+}  // namespace
+
+bool HapticHelper::IsAvailable() {
+    const engine::Vibrator* const vibrator = engine::Vibrator::Current();
+    return Define::IsEngineEditor() || (vibrator && vibrator->IsSupported());
+}
+
+double HapticHelper::GetDuration(Power power) {
+    return PulseOf(power).seconds;
+}
+
+float HapticHelper::GetAmplitude(Power power) {
+    return PulseOf(power).amplitude;
+}
+
+double HapticHelper::ToSecond(Interval interval) {
     switch (interval) {
-        case HapticHelper::Interval::Short:
+        case Interval::Short:
             return 0.1;
-        case HapticHelper::Interval::Medium:
+        case Interval::Medium:
             return 0.15;
-        case HapticHelper::Interval::Long:
+        case Interval::Long:
             return 0.2;
     }
     return 0;
 }
 
-}  // namespace
-
-void HapticHelper::Vibrate(Power power) {
-    engine::Vibrator* const vibrator = engine::Vibrator::Current();
-    if (!vibrator || !vibrator->IsSupported() || !resources::QJSoundHelper::EnableHaptic()) return;
-    vibrator->Vibrate(PulseOf(power).seconds, PulseOf(power).amplitude);
+void HapticHelper::VibrateInternal(Power power) {
+    if (!IsAvailable() || !SettingManager::IsHapticOn()) return;
+    const auto [seconds, amplitude] = PulseOf(power);
+    if (Define::IsEngineEditor()) {
+        return foundation::ColoredDebug::Log(
+            fmt::format("[HapticHelper] Vibrate - {}s / amp{}", seconds, amplitude),
+            foundation::DebugColor::Lime);
+    }
+    engine::Vibrator::Current()->Vibrate(seconds, amplitude);
 }
 
 void HapticHelper::VibrateRepeat(int repeatCount, Interval interval, Power power) {
-    Vibrate(power);
+    VibrateInternal(power);
     // A beat must be over before the next one starts.
-    const double gap = std::max(SecondsOf(interval), PulseOf(power).seconds + 0.01);
+    const double gap = std::max(ToSecond(interval), GetDuration(power) + 0.01);
     engine::Sequence beats;
     for (int beat = 1; beat < repeatCount; ++beat)
-        beats.InsertCallback(beat * gap, [power] { Vibrate(power); });
+        beats.InsertCallback(beat * gap, [power] { VibrateInternal(power); });
 }
 
 }  // namespace game

@@ -1,0 +1,23 @@
+#include "game/ui/widgets/buttons/custom_button.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+
+namespace game {
+
+using namespace engine;
+
+void CustomButton::ShowState(ControlState shown, Pace pace) {
+    Button::ShowState(shown, pace);
+    const std::string& material = shown == ControlState::Disabled ? disabledFontMaterial : normalFontMaterial;
+    if (targetText && !material.empty()) targetText->SetFontMaterial(material);
+}
+
+void CustomButton::Describe(Fields& fields) {
+    Button::Describe(fields);
+    fields.Add("targetText", targetText)
+        .Add("normalFontMaterial", normalFontMaterial)
+        .Add("disabledFontMaterial", disabledFontMaterial);
+}
+
+}  // namespace game
