@@ -3,7 +3,8 @@
 Shapes and groups of the class "candy" (glossy) or "dough" (matt) get a darker outline of the same hue, light from the
 upper left and a soft shadow inside the lower right edge, all of which follows from their fill. data-outline sets the
 outline's width, data-depth scales the shading, data-shadow drops a soft shadow below. On any shape, data-tone makes
-the fill lighter (0.1) or deeper (-0.1). <use href="parts/x.svg#id"> takes a shape that several drawings share.
+the fill lighter (0.1) or deeper (-0.1). <use href="parts/x.svg#id"> takes a shape that several drawings share; its
+color, if it has one, stands for "currentColor" there.
 """
 
 import copy
@@ -69,6 +70,9 @@ class Painter:
         group.append(copy.deepcopy(part))
         del group[0].attrib["id"]
         self.take_parts(group, path)
+        if "color" in use.attrib:
+            for shape in group.iter():
+                shape.attrib.update({key: use.get("color") for key, value in shape.items() if value == "currentColor"})
         return group
 
     def tone(self, root):
