@@ -55,7 +55,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"KeyValues", ShowKeyValues},
         {"MobileSdk", ShowMobileSdk},
         {"Bundles", ShowBundles},
-        {"Mistakes", ShowMistakes}, {"Frame", ShowFrame},
+        {"Mistakes", ShowMistakes}, {"Frame", ShowFrame}, {"Frame", ShowFrame},
         // clang-format on
     };
     return pages;

@@ -16,18 +16,21 @@ Vec2 SlideAnimation::GetPixelSize() const {
 }
 
 Vec2 SlideAnimation::GetTargetPosition(DIRECTION direction) {
+    return StepTowards(direction) * GetPixelSize();
+}
+
+Vec2 SlideAnimation::StepTowards(DIRECTION direction) {
     using enum DIRECTION;
     if (direction == RANDOM) direction = static_cast<DIRECTION>(Random::Shared().Next(1, 5));
-    const Vec2 pixelSize = GetPixelSize();
     switch (direction) {
         case LEFT:
-            return {-pixelSize.x, 0};
+            return {-1, 0};
         case RIGHT:
-            return {pixelSize.x, 0};
+            return {1, 0};
         case UP:
-            return {0, pixelSize.y};
+            return {0, 1};
         case DOWN:
-            return {0, -pixelSize.y};
+            return {0, -1};
         default:
             return {};
     }
@@ -48,14 +51,16 @@ Task<> SlideAnimation::AnimationOut() {
     if (content) content->SetAnchoredPosition({0, 0});
 }
 
-void SlideAnimation::Describe(Fields& fields) {
+void SlideAnimation::AddDirectionField(Fields& fields, std::string_view name, DIRECTION& direction) {
     using enum DIRECTION;
+    fields.Choice(name, direction,
+                  {{"random", RANDOM}, {"left", LEFT}, {"right", RIGHT}, {"up", UP}, {"down", DOWN}});
+}
+
+void SlideAnimation::Describe(Fields& fields) {
     fields.Add("root", root).Add("inDuration", inDuration).Add("outDuration", outDuration);
-    for (const auto& [name, field] :
-         {std::pair("inDirection", &inDirection), std::pair("outDirection", &outDirection)}) {
-        fields.Choice(name, *field,
-                      {{"random", RANDOM}, {"left", LEFT}, {"right", RIGHT}, {"up", UP}, {"down", DOWN}});
-    }
+    AddDirectionField(fields, "inDirection", inDirection);
+    AddDirectionField(fields, "outDirection", outDirection);
     AddEaseField(fields, "inEaseType", inEaseType);
     AddEaseField(fields, "outEaseType", outEaseType);
 }

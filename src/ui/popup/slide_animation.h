@@ -19,6 +19,10 @@ public:
     // A screen away from the middle. RANDOM draws anew each time.
     engine::Vec2 GetTargetPosition(DIRECTION direction);
 
+    // One unit that way.
+    static engine::Vec2 StepTowards(DIRECTION direction);
+    static void AddDirectionField(engine::Fields& fields, std::string_view name, DIRECTION& direction);
+
     void Describe(engine::Fields& fields) override;
 
 private:

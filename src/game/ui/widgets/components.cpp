@@ -7,6 +7,7 @@
 #include "game/ui/widgets/buttons/custom_button.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/popups/custom_scale_animation.h"
+#include "game/ui/widgets/popups/custom_slide_animation.h"
 #include "game/ui/widgets/popups/top_button_canvas_on_popup.h"
 #include "game/ui/widgets/scene/on_object_click_handler.h"
 #include "game/ui/widgets/scene/preserve_scene_object.h"
@@ -20,6 +21,7 @@ void RegisterWidgetComponents() {
     engine::RegisterComponent<ButtonTweener>("ButtonTweener");
     engine::RegisterComponent<CustomButton>("CustomButton");
     engine::RegisterComponent<CustomScaleAnimation>("CustomScaleAnimation");
+    engine::RegisterComponent<CustomSlideAnimation>("CustomSlideAnimation");
     engine::RegisterComponent<EffectHandler>("EffectHandler");
     engine::RegisterComponent<OnObjectClickHandler>("OnObjectClickHandler");
     engine::RegisterComponent<PreserveSceneObject>("PreserveSceneObject");

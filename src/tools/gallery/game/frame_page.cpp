@@ -39,7 +39,7 @@ constexpr const char* samplePopupTemplate = R"({
 
 constexpr const char* slidingPopupTemplate = R"({
     "template": "BarePopup",
-    "CustomScaleAnimation": {"curtain": "Curtain", "root": "Panel"},
+    "CustomSlideAnimation": {"curtain": "Curtain", "root": "Panel", "inDirection": "down", "outDirection": "left"},
     "SamplePopup": {},
     "children": [{"name": "Panel", "template": "PopupPanel", "LayoutRect": {"size": [540, 420]}, "children": [
         {"name": "Title", "TextLabel": {"text": "Shop"}},

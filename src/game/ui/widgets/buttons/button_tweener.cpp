@@ -1,9 +1,9 @@
 #include "game/ui/widgets/buttons/button_tweener.h"
 
-#include "ui/popup/animation_parts.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "game/ui/widgets/haptic_helper.h"
+#include "ui/popup/animation_parts.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #include "game/ui/widgets/popups/custom_scale_animation.h"
 
 #include "engine/core/frame_loop.h"
-#include "ui/popup/animation_parts.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
 #include "game/ui/widgets/popups/popup_event_icon.h"
+#include "ui/popup/animation_parts.h"
 
 namespace game {
 
