@@ -55,7 +55,8 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"KeyValues", ShowKeyValues},
         {"MobileSdk", ShowMobileSdk},
         {"Bundles", ShowBundles},
-        {"Mistakes", ShowMistakes}, {"Frame", ShowFrame}, {"Frame", ShowFrame},
+        {"Frame", ShowFrame},
+        {"Mistakes", ShowMistakes},
         // clang-format on
     };
     return pages;
