@@ -38,6 +38,8 @@ struct Options {
     // What the game is opened with.
     std::string link = {};
     std::optional<engine::PushMessage> pushMessage = {};
+    // The one that the install is owed to.
+    std::string campaign = {};
     // As backend::ReadClockSetting takes them; empty for the true time.
     std::string deviceClock = {}, serverClock = {};
     std::vector<std::string> faults = {};

@@ -29,6 +29,7 @@
 #include "platform/update/google_system_update_popup_handler.h"
 #include "platform/update/qorvi_server_version_suggestions_getter.h"
 #include "resources/bundles/asset_bundle_helper.h"
+#include "program/analytics_start.h"
 
 namespace program {
 namespace {
@@ -114,8 +115,9 @@ void StartPlatform(const Options& options) {
     platform::common_db::CommonDBHelper::AfterAssembliesLoaded();
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();
-    platform::ApplicationEventHelper::Initialize();
     platform::PublisherTransfer::Init();
+    SetUpAnalytics(options);
+    platform::ApplicationEventHelper::Initialize();
     platform::Module::AddModuleContext(std::make_shared<platform::PlatformContext>());
     platform::Module::AddModuleContext(std::make_shared<game::TillwardInstance>());
     game::IAPHelper::InitIsRich();
@@ -123,6 +125,7 @@ void StartPlatform(const Options& options) {
     const engine::Task<> starting = platform::Platform::InitAsync();
     while (!starting.IsDone())
         engine::FrameLoop::Current().RunFrame();
+    ResumeAnalytics();
     foundation::ApplicationScope().Run(
         platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync());
 }

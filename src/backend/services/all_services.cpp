@@ -12,6 +12,8 @@
 #include "backend/services/remote_config_service.h"
 #include "backend/services/store_update_service.h"
 #include "backend/services/time_services.h"
+#include "backend/services/cross_promotion_service.h"
+#include "backend/services/sdk_config_service.h"
 
 namespace backend {
 
@@ -20,6 +22,7 @@ void AddAllServices(Backend& servers) {
     servers.Add<ControlService>(ControlService::name);
     servers.Add<CountryService>("country");
     servers.Add<DatabaseService>("database");
+    servers.Add<CrossPromotionService>("crosspromotion");
     servers.Add<EntryService>("entry");
     servers.Add<EventLogService>("eventlog");
     servers.Add<LevelService>("levels");
@@ -27,6 +30,7 @@ void AddAllServices(Backend& servers) {
     servers.Add<NtpService>(NtpService::name);
     servers.Add<RemoteConfigService>("remoteconfig");
     servers.Add<StorageService>("storage");
+    servers.Add<SdkConfigService>("sdkconfig");
     servers.Add<StoreUpdateService>("storeupdate");
     servers.Add<StoreUpdateTestService>("storeupdate-test");
     servers.Add<TimeFunctionService>("timefunction");

@@ -12,11 +12,13 @@ EventLogService::EventLogService(const Site& site) : Service(site) {
 }
 
 Reply EventLogService::Take(const Request& request) {
+    return KeepQuery(request, {{"event", request.Query("event")}}, State()["records"]);
+}
+
+Reply KeepQuery(const Request& request, Json record, Json& records) {
     constexpr size_t recordsKept = 500;
-    Json record{{"event", request.Query("event")}};
     for (const auto& [name, value] : engine::DecodeForm(request.query))
         record[name] = value;
-    Json& records = State()["records"];
     records.push_back(std::move(record));
     if (records.size() > recordsKept) records.erase(0);
     return Reply::Text("OK");

@@ -13,4 +13,7 @@ private:
     Reply Take(const Request& request);
 };
 
+// Adds the fields of the query to the record and that to the list, of which the latest stay.
+Reply KeepQuery(const Request& request, Json record, Json& records);
+
 }  // namespace backend

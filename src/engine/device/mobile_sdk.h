@@ -11,6 +11,8 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <variant>
+#include <vector>
 
 // The mobile back-end SDK, a service for each of its parts. They fail by throwing.
 
@@ -37,6 +39,7 @@ public:
     virtual Task<DependencyStatus> CheckAndFixDependencies() = 0;
     // Made by the first call.
     virtual const SdkApp& DefaultApp() = 0;
+    virtual void DisposeDefaultApp() = 0;
 };
 
 enum class ConsentType { AdStorage, AdUserData, AdPersonalization, AnalyticsStorage };
@@ -45,6 +48,9 @@ constexpr std::string_view EnumNames(ConsentStatus) {
     return "Granted, Denied";
 }
 
+using SdkParameter = std::pair<std::string, std::variant<std::string, double>>;
+using SdkParameters = std::vector<SdkParameter>;
+
 class SdkAnalytics : public PhoneService<SdkAnalytics> {
 public:
     virtual void SetCollectionEnabled(bool enabled) = 0;
@@ -52,6 +58,7 @@ public:
     virtual void SetConsent(const std::map<ConsentType, ConsentStatus>& modes) = 0;
     virtual void SetUserId(const std::string& id) = 0;
     virtual void SetUserProperty(const std::string& key, const std::string& value) = 0;
+    virtual void LogEvent(const std::string& name, const SdkParameters& parameters) = 0;
     virtual Task<std::string> GetInstanceId() = 0;
 };
 

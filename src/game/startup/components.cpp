@@ -8,6 +8,7 @@
 #include "game/views/components.h"
 #include "resources/components.h"
 #include "ui/components.h"
+#include "platform/analytics/senders/apps_flyer_object_script.h"
 
 namespace game {
 
@@ -16,6 +17,7 @@ void RegisterComponents() {
     engine::RegisterUiComponents();
     engine::RegisterMotionComponents();
     resources::RegisterResourceComponents();
+    platform::RegisterAttributionComponents();
     RegisterWidgetComponents();
     RegisterViewComponents();
     ui::RegisterUiFrameworkComponents();

@@ -10,6 +10,7 @@
 #include "platform/configuration/application_util.h"
 #include "platform/device/android_ext.h"
 #include "platform/profile/profile.h"
+#include "platform/analytics/action_events/action_event_manager.h"
 
 namespace platform {
 namespace {
@@ -165,6 +166,7 @@ void AnalyticsManager::OnEndSession() {
     Profile::SetDailySessionCount(Profile::DailySessionCount() + 1);
     LogEvent(AnalyticsConstants::SESSION_EVENT, {Profile::ElapseTime(), Profile::DailySessionTime(),
                                                  Profile::UsedMemory(), Profile::FPS(), targetFrameRate});
+    ActionEventManager::SetValue(AnalyticsConstants::AEO_Events::SESSION, Profile::DailySessionCount());
 }
 
 void AnalyticsManager::OnApplicationPause(bool pause) {

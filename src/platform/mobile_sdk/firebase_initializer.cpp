@@ -164,8 +164,8 @@ void FirebaseInitializer::InvokeWithInitSafety(std::function<void()> action) {
 
 void FirebaseInitializer::SetUserPropertyWithInitSafety(std::string key, std::string value) {
     InvokeAfterStart(&SdkStart::setUserPropertyAfterInit, [key = std::move(key), value = std::move(value)] {
-        QorviLogger::Log(
-            fmt::format("FirebaseInitializer.SetUserPropertyWithInitSafety::key: {}, value: {}", key, value));
+        // Not the value: the device's id is among them.
+        QorviLogger::Log("FirebaseInitializer.SetUserPropertyWithInitSafety::key: " + key);
         SdkAnalytics::Required().SetUserProperty(key, value);
     });
 }
@@ -217,16 +217,6 @@ Handlers<void(const std::string&)>& FirebaseInitializer::OnTokenReceived() {
 
 Handlers<void(const FirebaseMessageArgs&)>& FirebaseInitializer::OnMessageReceived() {
     return PushRegistration::Instance().onMessageReceived;
-}
-
-std::vector<std::string> FirebaseInitializer::SplitStrByPartLen(std::string_view text, int partLen) {
-    std::vector<std::string> pieces;
-    if (!foundation::Assertion::Check(partLen > 0,
-                                      "FirebaseInitializer.SplitStrByPartLen partLen is below 1"))
-        return pieces;
-    for (size_t begin = 0; begin <= text.size(); begin += partLen)
-        pieces.emplace_back(text.substr(begin, partLen));
-    return pieces;
 }
 
 }  // namespace platform

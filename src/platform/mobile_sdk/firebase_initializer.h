@@ -8,7 +8,6 @@
 #include <map>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace platform {
 
@@ -61,8 +60,6 @@ public:
     static std::string FirebaseDeviceToken();
     static Handlers<void(const std::string& token)>& OnTokenReceived();
     static Handlers<void(const FirebaseMessageArgs&)>& OnMessageReceived();
-    // The last piece is shorter than the others, and so may be empty.
-    static std::vector<std::string> SplitStrByPartLen(std::string_view text, int partLen);
 };
 
 }  // namespace platform

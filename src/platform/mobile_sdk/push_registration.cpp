@@ -10,6 +10,7 @@
 #include "platform/device/native_interface.h"
 #include "platform/tasks/task_manager.h"
 #include "platform/utilities/safe_convert_util.h"
+#include "platform/analytics/analytics_helper.h"
 
 #include <fmt/format.h>
 
@@ -119,6 +120,8 @@ engine::Task<> PushRegistration::HandOutWhenReceived(engine::Task<std::string> r
 }
 
 void PushRegistration::HandOut(const std::string& token) {
+    constexpr size_t pieceLength = 64;
+    AnalyticsHelper::LogEvent("devicetoken", ValuesOf(AnalyticsHelper::SplitStrByPartLen(token, pieceLength)));
     onTokenReceived.Call(token);
     Preferences::Current().SetString(sendDateKey,
                                      SafeConvertUtil::DateTimeToString(engine::Clock::Now().Midnight()));

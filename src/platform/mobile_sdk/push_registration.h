@@ -14,6 +14,7 @@ public:
     bool Register();
     // Hands the token out, unless that was done today.
     void SendDeviceTokenDaily();
+    void StopHearingTokens() { tokens.Cancel(); }
 
     const std::string& DeviceToken() const { return firebaseDeviceToken; }
 

@@ -9,6 +9,8 @@
 #include "platform/core/handlers.h"
 #include "platform/device/native_interface.h"
 #include "platform/diagnostics/debugger.h"
+#include "platform/analytics/analytics_helper.h"
+#include "foundation/extensions/format.h"
 
 #include <fmt/format.h>
 
@@ -65,15 +67,28 @@ void LogFindings(const QorviVersion& local, const QorviVersion& store,
     diagnostics::Debugger::Verbose("StoreUpdateChecker.Initialize After: request: " + listed);
 }
 
-// Remembers the version that had to go, so that the next check can tell whether it did.
-void SendLog() {
+// Also remembers a version that has to go, so that the next check can report whether it did.
+void SendLog(const QorviVersion& local, const QorviVersion& store) {
+    using foundation::Format;
     constexpr const char* lastVersionKey = "storeupdate_lastversion";
-    engine::Preferences& preferences = engine::Preferences::Current();
-    preferences.DeleteKey(lastVersionKey);
     const VersionSuggestion suggestion =
         UpdateCheck::Instance().versionSuggestion.value_or(VersionSuggestion());
+    AnalyticsHelper::LogEvent("storeupdate_custom",
+        {Format("isNeeded : {0}", StoreUpdateChecker::IsNeedUpdate()),
+         Format("isTimeOut : {0}", StoreUpdateChecker::IsProgressing()),
+         Format("localVer : {0}", local.ToString()), Format("storeVer : {0}", store.ToString()),
+         Format("suggestVer : {0}", suggestion.TargetVersion().ToString()),
+         Format("suggestPriority : {0}", engine::EnumName(suggestion.UpdatePriority())),
+         "suggestMsg : " + suggestion.message});
+
+    engine::Preferences& preferences = engine::Preferences::Current();
+    const std::string& version = engine::Device::Facts().version;
+    if (preferences.HasKey(lastVersionKey)) {
+        AnalyticsHelper::LogEvent("storeupdate_didupdated", {preferences.GetString(lastVersionKey) != version, version});
+        preferences.DeleteKey(lastVersionKey);
+    }
     if (suggestion.UpdatePriority() == UpdatePriority::MustImmediately)
-        preferences.SetString(lastVersionKey, engine::Device::Facts().version);
+        preferences.SetString(lastVersionKey, version);
 }
 
 engine::Task<> RunCheck() {
@@ -94,7 +109,7 @@ engine::Task<> RunCheck() {
                                    (check.versionSuggestion ? check.versionSuggestion->ToString() : ""));
     check.isProgressing = false;
     check.onCheckCompleted.Call(check.versionSuggestion);
-    SendLog();
+    SendLog(local, store);
 }
 
 }  // namespace

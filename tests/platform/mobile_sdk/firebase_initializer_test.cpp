@@ -5,6 +5,7 @@
 #include "platform/core/platform_context.h"
 #include "platform/profile/profile.h"
 #include "support/platform_fixture.h"
+#include "platform/analytics/analytics_helper.h"
 
 #include <thread>
 
@@ -198,8 +199,8 @@ TEST_F(FirebaseInitializerTest, EachMessageArrivesOnceAndOnTheMainThread) {
 }
 
 TEST_F(FirebaseInitializerTest, ATextIsCutIntoPiecesOfWhichTheLastMayBeEmpty) {
-    EXPECT_THAT(Sdk::SplitStrByPartLen("abcdef", 3), ElementsAre("abc", "def", ""));
-    EXPECT_THAT(Sdk::SplitStrByPartLen("abcde", 3), ElementsAre("abc", "de"));
+    EXPECT_THAT(AnalyticsHelper::SplitStrByPartLen("abcdef", 3), ElementsAre("abc", "def", ""));
+    EXPECT_THAT(AnalyticsHelper::SplitStrByPartLen("abcde", 3), ElementsAre("abc", "de"));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "platform/update/google_system_update_popup_handler.h"
 #include "platform/update/qorvi_server_version_suggestions_getter.h"
 #include "support/platform_fixture.h"
+#include "support/recording_sender.h"
 
 namespace platform {
 namespace {
@@ -69,6 +70,16 @@ TEST_F(StoreUpdateCheckerTest, AnUpdateThatMustBeMadeTakesTheWholeScreen) {
     phone.updates.SetFault(engine::PhoneFault::None);
     StoreUpdateChecker::ShowSystemUpdatePopup();
     EXPECT_THAT(phone.screens.Names(), ElementsAre("ImmediateUpdate"));
+}
+
+TEST_F(StoreUpdateCheckerTest, ReportsWhatItFoundAndWhetherTheLastUpdateWasMade) {
+    const auto sent = RecordingSender::AddToHub();
+    preferences.SetString("storeupdate_lastversion", "0.9.0");
+    service.Suggest("1.1.0", 110, 1);
+    Check();
+    EXPECT_THAT(sent->Take(), ElementsAre(testing::ContainsRegex("^storeupdate_custom.isNeeded : True.isTimeOut : False.localVer : 1.0.0.*suggestVer : 1.1.0.*suggestPriority : Minor"),
+                                          "storeupdate_didupdated|True|1.0.0"));
+    EXPECT_FALSE(preferences.HasKey("storeupdate_lastversion"));
 }
 
 TEST_F(StoreUpdateCheckerTest, CompletesWithoutAnOfferWhileASourceFailsAndAsksAgain) {

@@ -37,6 +37,7 @@ bool CanHavePushToken(const Preferences& storage) {
 
 Task<DependencyStatus> DesktopMobileSdk::CheckAndFixDependencies() {
     co_await AcceptLater("CheckAndFixDependencies");
+    if (checkSeconds > 0) co_await Delay(checkSeconds);
     co_return status;
 }
 
@@ -60,7 +61,17 @@ void DesktopSdkAnalytics::SetUserId(const std::string& id) {
 }
 
 void DesktopSdkAnalytics::SetUserProperty(const std::string& key, const std::string& value) {
-    if (Accept("SetUserProperty " + key)) userProperties[key] = value;
+    if (!Accept("SetUserProperty " + key)) return;
+    userProperties[key] = value;
+    if (isCollecting) journal.Add({"(user property)", JsonObject{{key, value}}});
+}
+
+void DesktopSdkAnalytics::LogEvent(const std::string& name, const SdkParameters& parameters) {
+    if (!Accept("LogEvent " + name) || !isCollecting) return;
+    JsonObject values;
+    for (const auto& [key, value] : parameters)
+        values[key] = std::visit([](const auto& held) { return JsonValue(held); }, value);
+    journal.Add({name, std::move(values)});
 }
 
 Task<std::string> DesktopSdkAnalytics::GetInstanceId() {

@@ -2,6 +2,7 @@
 
 #include "engine/device/desktop/stand_in.h"
 #include "engine/device/mobile_sdk.h"
+#include "engine/device/desktop/services/sdk_journal.h"
 
 #include <mutex>
 #include <vector>
@@ -14,9 +15,11 @@ class DesktopMobileSdk final : public MobileSdk, public StandIn {
 public:
     Task<DependencyStatus> CheckAndFixDependencies() override;
     const SdkApp& DefaultApp() override;
+    void DisposeDefaultApp() override { Accept("DisposeDefaultApp"); }
 
-    // What the check finds.
+    // What the check finds, and how long it takes.
     DependencyStatus status = DependencyStatus::Available;
+    double checkSeconds = 0;
 
 private:
     SdkApp app{"storage.backend.test"};
@@ -31,12 +34,15 @@ public:
     void SetConsent(const std::map<ConsentType, ConsentStatus>& modes) override;
     void SetUserId(const std::string& id) override;
     void SetUserProperty(const std::string& key, const std::string& value) override;
+    void LogEvent(const std::string& name, const SdkParameters& parameters) override;
     Task<std::string> GetInstanceId() override;
 
     bool isCollecting = true;
     std::map<ConsentType, ConsentStatus> consent;
     std::string userId;
     std::map<std::string, std::string> userProperties;
+    // Events and properties, while it is collecting.
+    SdkJournal journal;
 
 private:
     Preferences& storage;

@@ -16,6 +16,8 @@
 #include "engine/device/desktop/services/desktop_sdk_cloud.h"
 #include "engine/device/desktop/system_screens.h"
 #include "engine/device/vibrator.h"
+#include "engine/device/desktop/services/desktop_attribution.h"
+#include "engine/device/desktop/services/desktop_sdk_remote_config.h"
 
 namespace engine {
 
@@ -51,6 +53,8 @@ public:
     DesktopSdkDatabase sdkDatabase;
     DesktopSdkStorage sdkStorage;
     DesktopSdkMessaging sdkMessaging{storage};
+    DesktopSdkRemoteConfig sdkRemoteConfig;
+    DesktopAttribution attribution{storage};
 };
 
 }  // namespace engine
