@@ -68,7 +68,8 @@ void CoinGainPastAThreshold(benchmark::State& state) {
     StartedAnalytics started;
     auto& gains = *ActionEventManager::GetActionEvent<CoinPriceEvent>("AEO_GETC");
     for (auto _ : state) {
-        for (const char* key : {"AEO_GETC_Value", "AEO_GETC_SentIndex", "AEO_GETC_TotalPrice", "AEO_GETC_CV30_Value"})
+        for (const char* key :
+             {"AEO_GETC_Value", "AEO_GETC_SentIndex", "AEO_GETC_TotalPrice", "AEO_GETC_CV30_Value"})
             started.preferences.DeleteKey(key);
         gains.AddPrice(6);
     }

@@ -28,8 +28,8 @@
 #include "platform/update/google_play_store_version_getter.h"
 #include "platform/update/google_system_update_popup_handler.h"
 #include "platform/update/qorvi_server_version_suggestions_getter.h"
-#include "resources/bundles/asset_bundle_helper.h"
 #include "program/analytics_start.h"
+#include "resources/bundles/asset_bundle_helper.h"
 
 namespace program {
 namespace {

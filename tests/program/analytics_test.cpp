@@ -20,7 +20,9 @@ TEST(GameAnalyticsTest, ATesterReadsWhatEachOfTheThreeServicesReceived) {
     EXPECT_EQ(session.Query("event"), "session");
     EXPECT_EQ(session.Query("c"), "spring");
     EXPECT_EQ(session.Query("logdate").substr(0, 10), "2026-12-26");
-    const auto received = [](const char* file) { return engine::ReadFile(engine::DataFolder() / file).value_or(""); };
+    const auto received = [](const char* file) {
+        return engine::ReadFile(engine::DataFolder() / file).value_or("");
+    };
     EXPECT_THAT(received("backend/eventlog.json"), testing::HasSubstr("devicetoken"));
     EXPECT_THAT(received("analytics.txt"), testing::EndsWith("AEO_SESS {\"v1\":\"1\"}\n"));
     EXPECT_THAT(received("attribution.txt"), testing::StartsWith("AEO_SESS_1 {\"v1\":\"1\","));

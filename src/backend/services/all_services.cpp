@@ -5,15 +5,15 @@
 #include "backend/services/common_db_service.h"
 #include "backend/services/control_service.h"
 #include "backend/services/country_service.h"
+#include "backend/services/cross_promotion_service.h"
 #include "backend/services/entry_service.h"
 #include "backend/services/event_log_service.h"
 #include "backend/services/level_service.h"
 #include "backend/services/log_dump_service.h"
 #include "backend/services/remote_config_service.h"
+#include "backend/services/sdk_config_service.h"
 #include "backend/services/store_update_service.h"
 #include "backend/services/time_services.h"
-#include "backend/services/cross_promotion_service.h"
-#include "backend/services/sdk_config_service.h"
 
 namespace backend {
 

@@ -4,8 +4,8 @@
 
 namespace backend {
 
-// The attribution service's two addresses for our ads of other games: /impression/APP and /click/APP. Keeps the
-// latest under "records".
+// The attribution service's two addresses for our ads of other games: /impression/APP and /click/APP. Keeps
+// the latest under "records".
 class CrossPromotionService final : public Service {
 public:
     explicit CrossPromotionService(const Site& site);

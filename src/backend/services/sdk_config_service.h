@@ -4,8 +4,8 @@
 
 namespace backend {
 
-// The values that the mobile back-end SDK fetches, each as a text. One that is no text in the state goes out as
-// its JSON.
+// The values that the mobile back-end SDK fetches, each as a text. One that is no text in the state goes out
+// as its JSON.
 class SdkConfigService final : public Service {
 public:
     explicit SdkConfigService(const Site& site);

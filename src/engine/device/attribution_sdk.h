@@ -29,8 +29,8 @@ struct AdRevenue {
     double revenue = 0;
 };
 
-// The SDK of the service that tells which campaign an install is owed to. What it is given waits for StartSdk,
-// and is dropped after StopSdk. It fails by throwing.
+// The SDK of the service that tells which campaign an install is owed to. What it is given waits for
+// StartSdk, and is dropped after StopSdk. It fails by throwing.
 class AttributionSdk : public PhoneService<AttributionSdk> {
 public:
     // The receiver, if there is one, is called for as long as the subscription is kept.

@@ -6,9 +6,9 @@
 #include "game/play/components.h"
 #include "game/ui/widgets/components.h"
 #include "game/views/components.h"
+#include "platform/analytics/senders/apps_flyer_object_script.h"
 #include "resources/components.h"
 #include "ui/components.h"
-#include "platform/analytics/senders/apps_flyer_object_script.h"
 
 namespace game {
 

@@ -5,12 +5,12 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/stopwatch.h"
 #include "foundation/extensions/format.h"
+#include "platform/analytics/action_events/action_event_manager.h"
 #include "platform/analytics/analytics_constants.h"
 #include "platform/analytics/analytics_manager.h"
 #include "platform/configuration/application_util.h"
 #include "platform/device/android_ext.h"
 #include "platform/profile/profile.h"
-#include "platform/analytics/action_events/action_event_manager.h"
 
 namespace platform {
 namespace {

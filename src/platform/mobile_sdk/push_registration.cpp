@@ -5,12 +5,12 @@
 #include "engine/device/permissions.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/analytics/analytics_helper.h"
 #include "platform/configuration/application_util.h"
 #include "platform/core/platform.h"
 #include "platform/device/native_interface.h"
 #include "platform/tasks/task_manager.h"
 #include "platform/utilities/safe_convert_util.h"
-#include "platform/analytics/analytics_helper.h"
 
 #include <fmt/format.h>
 
@@ -121,7 +121,8 @@ engine::Task<> PushRegistration::HandOutWhenReceived(engine::Task<std::string> r
 
 void PushRegistration::HandOut(const std::string& token) {
     constexpr size_t pieceLength = 64;
-    AnalyticsHelper::LogEvent("devicetoken", ValuesOf(AnalyticsHelper::SplitStrByPartLen(token, pieceLength)));
+    AnalyticsHelper::LogEvent("devicetoken",
+                              ValuesOf(AnalyticsHelper::SplitStrByPartLen(token, pieceLength)));
     onTokenReceived.Call(token);
     Preferences::Current().SetString(sendDateKey,
                                      SafeConvertUtil::DateTimeToString(engine::Clock::Now().Midnight()));

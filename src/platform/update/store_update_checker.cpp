@@ -5,12 +5,12 @@
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/singleton.h"
+#include "foundation/extensions/format.h"
 #include "foundation/settings/configuration.h"
+#include "platform/analytics/analytics_helper.h"
 #include "platform/core/handlers.h"
 #include "platform/device/native_interface.h"
 #include "platform/diagnostics/debugger.h"
-#include "platform/analytics/analytics_helper.h"
-#include "foundation/extensions/format.h"
 
 #include <fmt/format.h>
 
@@ -73,7 +73,8 @@ void SendLog(const QorviVersion& local, const QorviVersion& store) {
     constexpr const char* lastVersionKey = "storeupdate_lastversion";
     const VersionSuggestion suggestion =
         UpdateCheck::Instance().versionSuggestion.value_or(VersionSuggestion());
-    AnalyticsHelper::LogEvent("storeupdate_custom",
+    AnalyticsHelper::LogEvent(
+        "storeupdate_custom",
         {Format("isNeeded : {0}", StoreUpdateChecker::IsNeedUpdate()),
          Format("isTimeOut : {0}", StoreUpdateChecker::IsProgressing()),
          Format("localVer : {0}", local.ToString()), Format("storeVer : {0}", store.ToString()),
@@ -84,7 +85,8 @@ void SendLog(const QorviVersion& local, const QorviVersion& store) {
     engine::Preferences& preferences = engine::Preferences::Current();
     const std::string& version = engine::Device::Facts().version;
     if (preferences.HasKey(lastVersionKey)) {
-        AnalyticsHelper::LogEvent("storeupdate_didupdated", {preferences.GetString(lastVersionKey) != version, version});
+        AnalyticsHelper::LogEvent("storeupdate_didupdated",
+                                  {preferences.GetString(lastVersionKey) != version, version});
         preferences.DeleteKey(lastVersionKey);
     }
     if (suggestion.UpdatePriority() == UpdatePriority::MustImmediately)

@@ -49,7 +49,9 @@ TEST_F(ActionEventsTest, EachRuleChoosesItsThresholds) {
         {SendRule::Exact, {"K3_10|1"}},
         {SendRule::Plain, {"K0|1", "K0|1", "K0|1"}}};
     for (const auto& [rule, sent] : cases) {
-        ActionEventBase event({.key = "K" + std::to_string(static_cast<int>(rule)), .sendRule = rule, .allowedPostfixes = {1, 5, 10}});
+        ActionEventBase event({.key = "K" + std::to_string(static_cast<int>(rule)),
+                               .sendRule = rule,
+                               .allowedPostfixes = {1, 5, 10}});
         for (const int value : {7, 7, 3, 10, 12})
             event.SetValue(value);
         EXPECT_THAT(attribution->Take(), ElementsAreArray(sent));
@@ -107,7 +109,8 @@ TEST_F(ActionEventsTest, ASourceMayAnswerFromInsideItsInit) {
 TEST_F(ActionEventsTest, DaysAreLocal) {
     time.SetTimeZone("Asia/Seoul");  // 21:00
     Profile::InstallTimeUtc();
-    ActionEventManager::SetActionEvent(std::make_unique<ActionEventBase>(ActionEventRules{.key = "TODAY", .type = ActionEventType::DAILY}));
+    ActionEventManager::SetActionEvent(
+        std::make_unique<ActionEventBase>(ActionEventRules{.key = "TODAY", .type = ActionEventType::DAILY}));
     const ActionEventBase week({.key = "WEEK", .type = ActionEventType::D7});
     ActionEventManager::BeforeSceneLoad();
     const ActionEventBase& today = *ActionEventManager::GetActionEvent("TODAY");
@@ -127,8 +130,18 @@ TEST_F(ActionEventsTest, DaysAreLocal) {
 }
 
 TEST_F(ActionEventsTest, TheConversionValueGrowsEverMoreSlowly) {
-    for (const auto& [minutes, value] : {std::pair{0, 0}, {10, 10}, {11, 11}, {12, 12}, {13, 12}, {14, 13}, {20, 17},
-                                         {60, 28}, {600, 53}, {1440, 62}, {1538, 62}, {1539, 63}})
+    for (const auto& [minutes, value] : {std::pair{0, 0},
+                                         {10, 10},
+                                         {11, 11},
+                                         {12, 12},
+                                         {13, 12},
+                                         {14, 13},
+                                         {20, 17},
+                                         {60, 28},
+                                         {600, 53},
+                                         {1440, 62},
+                                         {1538, 62},
+                                         {1539, 63}})
         EXPECT_EQ(GetPlayConversionValue(60.F * static_cast<float>(minutes)), value) << minutes;
 }
 
@@ -146,7 +159,8 @@ TEST_F(ActionEventsTest, AFirstDayOfPlayCountsTheForegroundOnce) {
 
     StartAgain();
     Play(3min);
-    EXPECT_THAT(attribution->Take(), ElementsAre("AEO_SKAN_8|1", "AEO_SKAN_9|1", "AEO_SKAN_10|1", "AEO_PTIME_CV30|1", "AEO_PTIME_10|1"));
+    EXPECT_THAT(attribution->Take(), ElementsAre("AEO_SKAN_8|1", "AEO_SKAN_9|1", "AEO_SKAN_10|1",
+                                                 "AEO_PTIME_CV30|1", "AEO_PTIME_10|1"));
     Play(590min);
     Play(20h);
     EXPECT_EQ(valueOf("AEO_SKAN"), 53);

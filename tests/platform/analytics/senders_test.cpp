@@ -78,7 +78,9 @@ protected:
         }
         return names;
     }
-    static void LogToAll(const std::string& name) { AnalyticsHelper::LogEvent(name, ANALYTICS_TYPE::ALL, EventValues{}); }
+    static void LogToAll(const std::string& name) {
+        AnalyticsHelper::LogEvent(name, ANALYTICS_TYPE::ALL, EventValues{});
+    }
 };
 
 TEST_F(AnalyticsSendersTest, ARecordIsOneGetWithItsFieldsInOrder) {
@@ -95,13 +97,18 @@ TEST_F(AnalyticsSendersTest, ARecordIsOneGetWithItsFieldsInOrder) {
     const std::string guid = engine::DecodeForm(Queries("won")[0]).at(25).second;
     EXPECT_THAT(guid, SizeIs(36));
     EXPECT_THAT(Queries("won")[0], StartsWith("event=won&logdate=2025-03-01%2012%3A00%3A0"));
-    EXPECT_THAT(Queries("won")[0],
-                testing::EndsWith("%20GMT&a=blast&b=com.example.blast&vid=" + Profile::VID() +
-                    "&v=1.0.0&dv=1.0.0&o=Android%20OS%2013%20%2F%20API-33&d=Desktop%20phone&it=" + Profile::InstallTimeStr() +
-                    "&iv=1.0.0&ostrane_id=7%26tpc%3D99&tpc=0&tpa=0&ltv=1,234568&iaa_revenue=0&iaa_reward_revenue=0"
-                    "&iaa_reward_imp=0&af_id=" + phone.attribution.GetInstallId() +
-                    "&c=spring%20%26%20more&af_siteid=example_site&media_source=example_ads&af_keywords=puzzle"
-                    "&agreed_ad_targeting=False&agreed_tos=False&log_guid=" + guid + "&platform=ANDROID&v1=a%20b%26c&v2=0.5"));
+    EXPECT_THAT(
+        Queries("won")[0],
+        testing::EndsWith(
+            "%20GMT&a=blast&b=com.example.blast&vid=" + Profile::VID() +
+            "&v=1.0.0&dv=1.0.0&o=Android%20OS%2013%20%2F%20API-33&d=Desktop%20phone&it=" +
+            Profile::InstallTimeStr() +
+            "&iv=1.0.0&ostrane_id=7%26tpc%3D99&tpc=0&tpa=0&ltv=1,234568&iaa_revenue=0&iaa_reward_revenue=0"
+            "&iaa_reward_imp=0&af_id=" +
+            phone.attribution.GetInstallId() +
+            "&c=spring%20%26%20more&af_siteid=example_site&media_source=example_ads&af_keywords=puzzle"
+            "&agreed_ad_targeting=False&agreed_tos=False&log_guid=" +
+            guid + "&platform=ANDROID&v1=a%20b%26c&v2=0.5"));
 }
 
 TEST_F(AnalyticsSendersTest, ThePushTokenIsSentButNoSecretIsLogged) {
@@ -191,9 +198,19 @@ TEST_F(AnalyticsSendersTest, TheAnalyticsServiceGetsOnlyDoublesAsNumbersAndShort
     Start();
     const std::string full(100, 'x');
     AnalyticsHelper::LogEvent("purchase", ANALYTICS_TYPE::FIREBASE,
-        EventParameters().Add("d", 1.5).Add("f", 1.5F).Add("i", 2).Add("b", true).Add("full", full).Add("long", full + "é"));
+                              EventParameters()
+                                  .Add("d", 1.5)
+                                  .Add("f", 1.5F)
+                                  .Add("i", 2)
+                                  .Add("b", true)
+                                  .Add("full", full)
+                                  .Add("long", full + "é"));
     EXPECT_EQ(phone.sdkAnalytics.journal.Entries().back().values,
-              engine::JsonValue(engine::JsonObject{{"d", 1.5}, {"f", "1.5"}, {"i", "2"}, {"b", "True"}, {"full", full},
+              engine::JsonValue(engine::JsonObject{{"d", 1.5},
+                                                   {"f", "1.5"},
+                                                   {"i", "2"},
+                                                   {"b", "True"},
+                                                   {"full", full},
                                                    {"long", full.substr(3) + "___"}}));
     EXPECT_EQ(TimesLogged("can be up to 100 characters"), 1);
 
@@ -254,7 +271,8 @@ TEST_F(AnalyticsSendersTest, ConversionDataChangesOnlyWhatItNames) {
     phone.attribution.conversionData = R"({"campaign":null,"af_siteid":12})";
     Restart();
     Start();
-    EXPECT_THAT((std::vector{Profile::Campaign(), Profile::AFSiteID(), Profile::MediaSource()}), ElementsAre("", "12", "old"));
+    EXPECT_THAT((std::vector{Profile::Campaign(), Profile::AFSiteID(), Profile::MediaSource()}),
+                ElementsAre("", "12", "old"));
 }
 
 TEST_F(AnalyticsSendersTest, AnAttributionThatFailsHoldsNobodyUp) {
@@ -274,8 +292,9 @@ TEST_F(AnalyticsSendersTest, PurchasesAndCappedAdRevenueReachTheAttribution) {
         R"({"product":{"definition":{"id":"pack"},"metadata":{"localizedPrice":"1.99"},"transactionID":"t1"}})"));
     AnalyticsHelper::SendPurchaseEventRequest(ValueMap{});
     ASSERT_THAT(received, SizeIs(1));
-    EXPECT_EQ(received[0].ToString(), R"(af_purchase {"orderID":"t1","item":"pack","af_content_id":"pack","af_currency":"",)"
-                                      R"("af_revenue":"1.99","af_quantity":"1","af_validated":"true"})");
+    EXPECT_EQ(received[0].ToString(),
+              R"(af_purchase {"orderID":"t1","item":"pack","af_content_id":"pack","af_currency":"",)"
+              R"("af_revenue":"1.99","af_quantity":"1","af_validated":"true"})");
 
     AdEventSchema ad;
     ad.adType = "Rewarded";
@@ -287,13 +306,15 @@ TEST_F(AnalyticsSendersTest, PurchasesAndCappedAdRevenueReachTheAttribution) {
         AnalyticsHelper::SendAdEventRequest(ad);
         loop.RunFor(1);
         EXPECT_EQ(received.back().values["revenue"], revenue);
-        EXPECT_EQ(received.back().values["additional"].ToText(), R"({"ad_unit_name":"rewarded","placement":"shop"})");
+        EXPECT_EQ(received.back().values["additional"].ToText(),
+                  R"({"ad_unit_name":"rewarded","placement":"shop"})");
     }
 }
 
 TEST_F(AnalyticsSendersTest, CrossPromotionStaysInsideItsAddress) {
     Start();
-    TextMap parameters{{"appid", "../7?x"}, {"af_siteid", "s"}, {"af_ad", "a b"}, {"af_cost_value", "1"}, {"k&=", "v"}};
+    TextMap parameters{
+        {"appid", "../7?x"}, {"af_siteid", "s"}, {"af_ad", "a b"}, {"af_cost_value", "1"}, {"k&=", "v"}};
     AppsFlyerCustomSender::SendCPClickEvent(parameters);
     EXPECT_EQ(TimesLogged("paramters are invalid!!! (c)"), 1);
     parameters["c"] = "spring";
@@ -304,7 +325,9 @@ TEST_F(AnalyticsSendersTest, CrossPromotionStaysInsideItsAddress) {
     }
     loop.RunFor(1);
 
-    const std::string fields = "&af_siteid=s&af_ad=a%20b&af_cost_value=1&k%26%3D=v&pid=vostrel&af_cost_model=CPI&af_cost_currency=USD&c=spring";
+    const std::string fields =
+        "&af_siteid=s&af_ad=a%20b&af_cost_value=1&k%26%3D=v&pid=vostrel&af_cost_model=CPI&af_cost_currency="
+        "USD&c=spring";
     const auto requests = servers.Requests("crosspromotion");
     ASSERT_THAT(requests, SizeIs(2));
     EXPECT_THAT(requests[0].path, StartsWith("/impression/id.."));
@@ -329,8 +352,8 @@ TEST_F(AnalyticsSendersTest, ARemoteBoundaryHoldsAlsoWhenTheNextFetchFails) {
 }
 
 TEST_F(AnalyticsSendersTest, ADamagedRemoteListIsNamedAndLeavesTheDefaults) {
-    servers.Get<backend::SdkConfigService>().SetValue("ActionEventConfigDataSet",
-                                                      R"([{"key":"AEO_RVADS_CV30","cv30BoundaryValue":"many"}])");
+    servers.Get<backend::SdkConfigService>().SetValue(
+        "ActionEventConfigDataSet", R"([{"key":"AEO_RVADS_CV30","cv30BoundaryValue":"many"}])");
     Start();
     EXPECT_EQ(TimesLogged("fail deserialize config : ActionEventConfigDataSet: [0].cv30BoundaryValue"), 1);
     ActionEventManager::AddValue("AEO_RVADS", 1);

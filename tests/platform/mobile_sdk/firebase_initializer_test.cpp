@@ -1,11 +1,11 @@
 #include "platform/mobile_sdk/firebase_initializer.h"
 
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/analytics/analytics_helper.h"
 #include "platform/core/platform.h"
 #include "platform/core/platform_context.h"
 #include "platform/profile/profile.h"
 #include "support/platform_fixture.h"
-#include "platform/analytics/analytics_helper.h"
 
 #include <thread>
 

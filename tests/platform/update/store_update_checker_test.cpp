@@ -77,8 +77,13 @@ TEST_F(StoreUpdateCheckerTest, ReportsWhatItFoundAndWhetherTheLastUpdateWasMade)
     preferences.SetString("storeupdate_lastversion", "0.9.0");
     service.Suggest("1.1.0", 110, 1);
     Check();
-    EXPECT_THAT(sent->Take(), ElementsAre(testing::ContainsRegex("^storeupdate_custom.isNeeded : True.isTimeOut : False.localVer : 1.0.0.*suggestVer : 1.1.0.*suggestPriority : Minor"),
-                                          "storeupdate_didupdated|True|1.0.0"));
+    EXPECT_THAT(
+        sent->Take(),
+        ElementsAre(
+            "storeupdate_custom|isNeeded : True|isTimeOut : False|"
+            "localVer : Version: 1.0.0, BundleVersionCode: 100|storeVer : 130|"
+            "suggestVer : Version: 1.1.0, BundleVersionCode: 110|suggestPriority : Minor|suggestMsg : ",
+            "storeupdate_didupdated|True|1.0.0"));
     EXPECT_FALSE(preferences.HasKey("storeupdate_lastversion"));
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/device/desktop/services/sdk_journal.h"
 #include "engine/device/desktop/stand_in.h"
 #include "engine/device/mobile_sdk.h"
-#include "engine/device/desktop/services/sdk_journal.h"
 
 #include <mutex>
 #include <vector>

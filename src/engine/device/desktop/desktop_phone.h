@@ -9,15 +9,15 @@
 #include "engine/device/desktop/desktop_permissions.h"
 #include "engine/device/desktop/desktop_sharing.h"
 #include "engine/device/desktop/services/desktop_app_store.h"
+#include "engine/device/desktop/services/desktop_attribution.h"
 #include "engine/device/desktop/services/desktop_crash_reports.h"
 #include "engine/device/desktop/services/desktop_game_services.h"
 #include "engine/device/desktop/services/desktop_help_desk.h"
 #include "engine/device/desktop/services/desktop_notifications.h"
 #include "engine/device/desktop/services/desktop_sdk_cloud.h"
+#include "engine/device/desktop/services/desktop_sdk_remote_config.h"
 #include "engine/device/desktop/system_screens.h"
 #include "engine/device/vibrator.h"
-#include "engine/device/desktop/services/desktop_attribution.h"
-#include "engine/device/desktop/services/desktop_sdk_remote_config.h"
 
 namespace engine {
 

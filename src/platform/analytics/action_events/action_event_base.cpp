@@ -74,11 +74,15 @@ engine::TimeSpan ActionEventBase::SinceInstallDate() {
 
 bool ActionEventBase::IsTimeout() const {
     switch (rules.type) {
-    case ActionEventType::INST: return SinceInstallTime() >= rules.timeLimit;
-    case ActionEventType::D7: return SinceInstallDate() >= timeLimitForD7;
-    case ActionEventType::D10: return SinceInstallDate() >= timeLimitForD10;
-    case ActionEventType::DAILY:
-    case ActionEventType::LT: break;
+        case ActionEventType::INST:
+            return SinceInstallTime() >= rules.timeLimit;
+        case ActionEventType::D7:
+            return SinceInstallDate() >= timeLimitForD7;
+        case ActionEventType::D10:
+            return SinceInstallDate() >= timeLimitForD10;
+        case ActionEventType::DAILY:
+        case ActionEventType::LT:
+            break;
     }
     return false;
 }
@@ -92,25 +96,28 @@ std::string ActionEventBase::CurrentEventName() const {
 }
 
 int ActionEventBase::CountReached(int value) const {
-    return static_cast<int>(std::ranges::upper_bound(rules.allowedPostfixes, value) - rules.allowedPostfixes.begin());
+    return static_cast<int>(std::ranges::upper_bound(rules.allowedPostfixes, value) -
+                            rules.allowedPostfixes.begin());
 }
 
 void ActionEventBase::CheckAndSend() {
     if (!IsSendable()) return;
     const int highest = CountReached(Value()) - 1;
     switch (rules.sendRule) {
-    case SendRule::Plain: Send("not use postfix and Send :: "); break;
-    case SendRule::Interpolation:
-        // Asked anew each time: who hears of one threshold may raise the value and send the next.
-        while (SentIndex() < highest)
-            SendWithAllowedPostfix(SentIndex() + 1);
-        break;
-    case SendRule::FitToAllowedPostfix:
-        if (SentIndex() < highest) SendWithAllowedPostfix(highest);
-        break;
-    case SendRule::Exact:
-        if (highest >= 0 && rules.allowedPostfixes[highest] == Value()) SendWithAllowedPostfix(highest);
-        break;
+        case SendRule::Plain:
+            Send("not use postfix and Send :: ");
+            break;
+        case SendRule::Interpolation:
+            // Asked anew each time: who hears of one threshold may raise the value and send the next.
+            while (SentIndex() < highest)
+                SendWithAllowedPostfix(SentIndex() + 1);
+            break;
+        case SendRule::FitToAllowedPostfix:
+            if (SentIndex() < highest) SendWithAllowedPostfix(highest);
+            break;
+        case SendRule::Exact:
+            if (highest >= 0 && rules.allowedPostfixes[highest] == Value()) SendWithAllowedPostfix(highest);
+            break;
     }
 }
 
@@ -141,7 +148,8 @@ void ActionEventCV30Base::Start() {
 void ActionEventCV30Base::SetRelatedEvent() {
     relatedEvent = ActionEventManager::GetActionEvent(relatedEventKey);
     if (!relatedEvent) return;
-    watching = relatedEvent->OnChangeValue.Add([this](const std::string&, int value) { OnChangeRelatedEvent(value); });
+    watching = relatedEvent->OnChangeValue.Add(
+        [this](const std::string&, int value) { OnChangeRelatedEvent(value); });
 }
 
 void ActionEventCV30Base::OnChangeRelatedEvent(int value) {

@@ -50,7 +50,9 @@ public:
     const ActionEventRules& Rules() const { return rules; }
     const std::string& Key() const { return rules.key; }
     bool UsePostfix() const { return rules.sendRule != SendRule::Plain; }
-    int FirstPostfixValue() const { return rules.allowedPostfixes.empty() ? 0 : rules.allowedPostfixes.front(); }
+    int FirstPostfixValue() const {
+        return rules.allowedPostfixes.empty() ? 0 : rules.allowedPostfixes.front();
+    }
     const std::optional<ActionEventConfig>& Config() const { return config; }
     void SetConfig(ActionEventConfig newConfig) { config = std::move(newConfig); }
 

@@ -54,19 +54,25 @@ void RegisterActionEvents() {
 
     RegisterEvent<FirstDayPlayTimeEvent>();
     RegisterEvent<ClearLevelEvent>();
-    RegisterEvent(PurchaseOfOneOffer(Keys::COINS_500_PURCHASE, "- AEO_Events.COINS_500_PURCHASE: 500 코인 구매 이벤트"));
-    RegisterEvent(CountedByTheGame(Keys::CONTINUE, ThresholdsUpTo(10), "- AEO_Events.CONTINUE : total continue 횟수"));
-    RegisterEvent<CoinPriceEvent>(Keys::GAIN_COIN_PRICE, 500);
+    RegisterEvent(PurchaseOfOneOffer(Keys::COINS_500_PURCHASE,
+                                     "- AEO_Events.COINS_500_PURCHASE: 500 코인 구매 이벤트"));
+    RegisterEvent(
+        CountedByTheGame(Keys::CONTINUE, ThresholdsUpTo(10), "- AEO_Events.CONTINUE : total continue 횟수"));
+    RegisterEvent<GainCoinPriceEvent>();
     RegisterEvent(CountedToTen(Keys::INTERSTITIAL));
-    RegisterEvent(PurchaseOfOneOffer(Keys::NEW_HARD_LEVEL_BUNDLE_PURCHASE,
-                                     "- AEO_Events.NEW_HARD_LEVEL_BUNDLE_PURCHASE : 새로운 하드 레벨 번들 구매 이벤트"));
+    RegisterEvent(PurchaseOfOneOffer(
+        Keys::NEW_HARD_LEVEL_BUNDLE_PURCHASE,
+        "- AEO_Events.NEW_HARD_LEVEL_BUNDLE_PURCHASE : 새로운 하드 레벨 번들 구매 이벤트"));
     RegisterEvent<PlayTimeEvent>();
-    RegisterEvent(PurchaseOfOneOffer(Keys::PREMIUMPASS_PURCHASE, "- AEO_Events.PREMIUMPASS_PURCHASE: 프리미엄 패스 구매 이벤트"));
+    RegisterEvent(PurchaseOfOneOffer(Keys::PREMIUMPASS_PURCHASE,
+                                     "- AEO_Events.PREMIUMPASS_PURCHASE: 프리미엄 패스 구매 이벤트"));
     RegisterEvent<PurchaseEvent>();
     RegisterEvent(CountedToTen(Keys::SESSION));
-    RegisterEvent(PurchaseOfOneOffer(Keys::STARTER_BUNDLE_PURCHASE, "- AEO_Events.STARTER_BUNDLE_PURCHASE: 스타터 번들 구매 이벤트"));
-    RegisterEvent<CoinPriceEvent>(Keys::USE_COIN_PRICE, 250);
-    RegisterEvent(CountedByTheGame(Keys::USE_ITEM, {5, 10, 15}, "- AEO_Events.USE_ITEM: 아이템 누적 사용 횟수"));
+    RegisterEvent(PurchaseOfOneOffer(Keys::STARTER_BUNDLE_PURCHASE,
+                                     "- AEO_Events.STARTER_BUNDLE_PURCHASE: 스타터 번들 구매 이벤트"));
+    RegisterEvent<UseCoinPriceEvent>();
+    RegisterEvent(
+        CountedByTheGame(Keys::USE_ITEM, {5, 10, 15}, "- AEO_Events.USE_ITEM: 아이템 누적 사용 횟수"));
     RegisterEvent(CountedToTen(Keys::VIDEO));
 }
 
@@ -88,7 +94,8 @@ void PriceEvent::AddPrice(float price) {
     ModuleGuard("PriceEvent.AddPrice", [&] {
         constexpr float highestValue = 2e9F;
         const float total = TotalPrice() + price;
-        if (!std::isfinite(total)) throw std::invalid_argument("the total of " + Key() + " would be no number");
+        if (!std::isfinite(total))
+            throw std::invalid_argument("the total of " + Key() + " would be no number");
         const engine::Preferences::Batch oneWrite;
         engine::Preferences::Current().SetFloat(Key() + totalPriceSuffix, total);
         SetValue(static_cast<int>(std::clamp(total * 100, 0.F, highestValue)));
@@ -104,7 +111,8 @@ PurchaseEvent::PurchaseEvent() : PriceEvent(Keys::PURCHASE, 99) {}
 
 ClearLevelEvent::ClearLevelEvent()
     : ActionEventBase(CountedByTheGame(Keys::CLEAR_LEVEL,
-                                       {1, 5, 10, 20, 23, 30, 40, 50, 60, 70, 75, 80, 90, 100, 150, 158, 200, 247, 300, 400, 500, 600, 700, 800, 900, 1000, 1500},
+                                       {1,   5,   10,  20,  23,  30,  40,  50,  60,  70,  75,  80,   90,  100,
+                                        150, 158, 200, 247, 300, 400, 500, 600, 700, 800, 900, 1000, 1500},
                                        "- AEO_Events.CLEAR_LEVEL: Level clear 횟수")) {}
 
 void ClearLevelEvent::Start() {

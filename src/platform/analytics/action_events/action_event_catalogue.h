@@ -21,12 +21,22 @@ public:
     virtual void AddPrice(float price);
 };
 
-// For the wallet, with the unit price of the coin times the count: AEO_Events::GAIN_COIN_PRICE and USE_COIN_PRICE.
-class CoinPriceEvent final : public PriceEvent {
+// For the wallet, with the unit price of the coin times the count.
+class CoinPriceEvent : public PriceEvent {
 public:
     using PriceEvent::PriceEvent;
     // One that isn't above 0 is an error, but counts.
     void AddPrice(float price) override;
+};
+
+class GainCoinPriceEvent final : public CoinPriceEvent {
+public:
+    GainCoinPriceEvent() : CoinPriceEvent(AnalyticsConstants::AEO_Events::GAIN_COIN_PRICE, 500) {}
+};
+
+class UseCoinPriceEvent final : public CoinPriceEvent {
+public:
+    UseCoinPriceEvent() : CoinPriceEvent(AnalyticsConstants::AEO_Events::USE_COIN_PRICE, 250) {}
 };
 
 // For the store, with the price of each paid purchase.

@@ -30,7 +30,8 @@ void ActionEventManager::SetActionEvent(std::unique_ptr<ActionEventBase> actionE
     QorviLogger::Log(Format("call SetActionEvent !! :: add ActionEvent to allActionEvent (dict) : {0}",
                             foundation::QorviTime::UnscaledTime()));
     auto& place = ActionEvents::Instance().allActionEvent[actionEvent->Key()];
-    if (place) return QorviLogger::LogError("ActionEventManager: there is an event " + place->Key() + " already");
+    if (place)
+        return QorviLogger::LogError("ActionEventManager: there is an event " + place->Key() + " already");
     place = std::move(actionEvent);
 }
 
@@ -74,7 +75,8 @@ void ActionEventManager::AddValue(const std::string& key, int amount) {
 }
 
 void ActionEventManager::SetValue(const std::string& key, int value) {
-    if (ActionEventBase* const event = Find(key)) ModuleGuard("ActionEventManager.SetValue", [&] { event->SetValue(value); });
+    if (ActionEventBase* const event = Find(key))
+        ModuleGuard("ActionEventManager.SetValue", [&] { event->SetValue(value); });
 }
 
 ActionEventBase* ActionEventManager::Find(const std::string& key) {

@@ -46,7 +46,8 @@ engine::Task<> FirebaseActionEventConfigHelper::FetchDataAsync() {
 
 engine::Task<> FirebaseActionEventConfigHelper::FetchComplete() {
     const SdkFetchInfo info = SdkRemoteConfig::Required().Info();
-    if (info.status == SdkFetchInfo::Status::Pending) co_return QorviLogger::Log("Latest Fetch call still pending.");
+    if (info.status == SdkFetchInfo::Status::Pending)
+        co_return QorviLogger::Log("Latest Fetch call still pending.");
     if (info.status == SdkFetchInfo::Status::Failure) co_return FallBackOnStored(info);
 
     co_await ModuleGuard("SdkRemoteConfig.Activate", SdkRemoteConfig::Required().Activate());
@@ -66,7 +67,8 @@ void FirebaseActionEventConfigHelper::FallBackOnStored(const SdkFetchInfo& info)
     Notify();
     if (info.failureReason == SdkFetchInfo::FailureReason::Throttled)
         QorviLogger::Log("Fetch throttled until " + foundation::ToGeneralText(info.throttledEndTime));
-    if (info.failureReason == SdkFetchInfo::FailureReason::Error) QorviLogger::Log("Fetch failed for unknown reason");
+    if (info.failureReason == SdkFetchInfo::FailureReason::Error)
+        QorviLogger::Log("Fetch failed for unknown reason");
 }
 
 void FirebaseActionEventConfigHelper::Notify() {
@@ -77,7 +79,8 @@ std::vector<ActionEventConfig> FirebaseActionEventConfigHelper::SafeDeserialize(
     try {
         return engine::FromJsonText<std::vector<ActionEventConfig>>(json);
     } catch (const engine::JsonError& error) {
-        QorviLogger::LogError(std::string("fail deserialize config : ") + CONFIG_DATASET_KEY + ": " + error.what());
+        QorviLogger::LogError(std::string("fail deserialize config : ") + CONFIG_DATASET_KEY + ": " +
+                              error.what());
         return {};
     }
 }

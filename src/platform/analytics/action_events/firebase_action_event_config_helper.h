@@ -11,10 +11,11 @@ struct SdkFetchInfo;
 
 namespace platform {
 
-// Fetches the list through the mobile back-end SDK, once that has started, and stores it for the runs in which
-// the fetch fails.
-class FirebaseActionEventConfigHelper final : public ActionEventConfigHelper,
-                                              public std::enable_shared_from_this<FirebaseActionEventConfigHelper> {
+// Fetches the list through the mobile back-end SDK, once that has started, and stores it for the runs in
+// which the fetch fails.
+class FirebaseActionEventConfigHelper final
+    : public ActionEventConfigHelper,
+      public std::enable_shared_from_this<FirebaseActionEventConfigHelper> {
 public:
     // Of the remote value and of the preference.
     static constexpr const char* CONFIG_DATASET_KEY = "ActionEventConfigDataSet";

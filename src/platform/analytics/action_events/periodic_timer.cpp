@@ -28,7 +28,8 @@ engine::Task<> CheckConditionsForEver() {
 }  // namespace
 
 engine::DateTime PeriodicCondition::From() const {
-    return engine::Preferences::Current().HasKey(FromKey()) ? PrefsUtil::GetDateTime(FromKey()) : InstallDate();
+    return engine::Preferences::Current().HasKey(FromKey()) ? PrefsUtil::GetDateTime(FromKey())
+                                                            : InstallDate();
 }
 
 bool PeriodicCondition::IsOnTime() const {
@@ -51,12 +52,14 @@ void PeriodicCondition::Reset() {
 
 std::string PeriodicTimer::PeriodToKey(engine::TimeSpan period) {
     using namespace std::chrono;
-    return foundation::Format("PC_{0}_{1}_{2}", period / days(1), period / hours(1) % 24, period / minutes(1) % 60);
+    return foundation::Format("PC_{0}_{1}_{2}", period / days(1), period / hours(1) % 24,
+                              period / minutes(1) % 60);
 }
 
 void PeriodicTimer::Add(engine::TimeSpan period, std::function<void()> callback) {
     const std::string key = PeriodToKey(period);
-    PeriodicCondition& condition = PeriodicConditions::Instance().conditions.try_emplace(key, key, period).first->second;
+    PeriodicCondition& condition =
+        PeriodicConditions::Instance().conditions.try_emplace(key, key, period).first->second;
     condition.OnTimeCallback.push_back(std::move(callback));
 }
 

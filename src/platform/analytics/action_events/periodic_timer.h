@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// Calls back when a period has passed on the device's local clock, also if that was while the game didn't run.
-// The first period begins on the day of the install, and each later one at the midnight before the call.
+// Calls back when a period has passed on the device's local clock, also if that was while the game didn't
+// run. The first period begins on the day of the install, and each later one at the midnight before the call.
 class PeriodicCondition {
 public:
     PeriodicCondition(std::string key, engine::TimeSpan period) : key(std::move(key)), period(period) {}

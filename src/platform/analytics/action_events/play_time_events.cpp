@@ -30,7 +30,8 @@ struct ConversionValues {
 
 // False when no more will come.
 bool CheckPlayTime(const PlayClock& clock, const ConversionValues& values) {
-    const double hours = std::chrono::duration<double, std::ratio<3600>>(ActionEventBase::SinceInstallTime()).count();
+    const double hours =
+        std::chrono::duration<double, std::ratio<3600>>(ActionEventBase::SinceInstallTime()).count();
     if (hours > firstDayHours) {
         QorviLogger::Log(Format("ConversionValue: {0} : {1}", hours, firstDayHours));
         return false;

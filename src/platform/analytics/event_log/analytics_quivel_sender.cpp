@@ -13,8 +13,10 @@ namespace platform {
 
 using foundation::QorviLogger;
 
-int AnalyticsQuivelSender::SendLog(const std::string& eventName, EventParameters eventParameters, ANALYTICS_TYPE) {
-    if (!foundation::Assertion::Check(!eventName.empty(), "AnalyticsQuivelSender.SendLog eventName is null or empty"))
+int AnalyticsQuivelSender::SendLog(const std::string& eventName, EventParameters eventParameters,
+                                   ANALYTICS_TYPE) {
+    if (!foundation::Assertion::Check(!eventName.empty(),
+                                      "AnalyticsQuivelSender.SendLog eventName is null or empty"))
         return foundation::QorviConstants::Fail;
     DispatchLog(eventName, eventParameters.ToStringDictionary());
     return foundation::QorviConstants::Success;
@@ -24,8 +26,8 @@ void AnalyticsQuivelSender::DispatchLog(const std::string& eventName, const Text
     const std::optional<LogSchema> row = TallyfernDataBuilder::TryCreateQuivelLogSavingData(eventName, ps);
     if (!row) return;
     database.Insert(*row);
-    QorviLogger::Log(foundation::Format("AnalyticsQuivelSender.QueueLog::LogData -{0} [{1}] {2}| {3} params", eventName,
-                                        row->timeStamp, row->logSchemaId, row->log.size()));
+    QorviLogger::Log(foundation::Format("AnalyticsQuivelSender.QueueLog::LogData -{0} [{1}] {2}| {3} params",
+                                        eventName, row->timeStamp, row->logSchemaId, row->log.size()));
     if (!dispatcher && engine::Device::IsReachable()) {
         QorviLogger::Log("AnalyticsQuivelSender.QueueLog::dispatcher initialized - start to dispatching");
         dispatcher.emplace(ServiceUrl("eventlog"), database, pace);

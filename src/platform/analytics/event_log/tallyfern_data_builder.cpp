@@ -61,13 +61,16 @@ bool TallyfernDataBuilder::HasFinishedInit() {
 
 std::optional<LogSchema> TallyfernDataBuilder::TryCreateQuivelLogSavingData(const std::string& eventName,
                                                                             const TextMap& eventParam) {
-    if (!foundation::Assertion::Check(!eventName.empty(),
-                                      "TallyfernDataBuilder.TryCreateQuivelLogSavingData eventName is null or empty"))
+    if (!foundation::Assertion::Check(
+            !eventName.empty(),
+            "TallyfernDataBuilder.TryCreateQuivelLogSavingData eventName is null or empty"))
         return std::nullopt;
     LogSchema row{engine::NewGuid(), engine::Clock::UtcNow(), eventName, {}};
-    row.log = ModuleGuard("TallyfernDataBuilder.CreateQuivelLogData", [&] { return CreateQuivelLogData(row, eventParam); });
+    row.log = ModuleGuard("TallyfernDataBuilder.CreateQuivelLogData",
+                          [&] { return CreateQuivelLogData(row, eventParam); });
     if (!row.log.empty()) return row;
-    foundation::QorviLogger::LogWarning("AnalyticsQuivelSender.CreateQuivelLogData:: Error - logdata is null");
+    foundation::QorviLogger::LogWarning(
+        "AnalyticsQuivelSender.CreateQuivelLogData:: Error - logdata is null");
     return std::nullopt;
 }
 
@@ -103,14 +106,16 @@ TextMap TallyfernDataBuilder::CreateQuivelLogData(const LogSchema& row, const Te
                    {"platform", PlatformText()}};
     for (const auto& [name, value] : ps) {
         if (fields.contains(name))
-            throw std::invalid_argument(row.eventName + " has a parameter " + name + ", which every record has");
+            throw std::invalid_argument(row.eventName + " has a parameter " + name +
+                                        ", which every record has");
         fields[name] = PercentEncode(value);
     }
     return fields;
 }
 
 TextMap TallyfernDataBuilder::CreateQuivelLogLoadingData(LogSchema queriedLog) {
-    const engine::TimeSpan offset = ServerTime::Instance().GetServerTime(ServerJump::Ignore) - engine::Clock::UtcNow();
+    const engine::TimeSpan offset =
+        ServerTime::Instance().GetServerTime(ServerJump::Ignore) - engine::Clock::UtcNow();
     queriedLog.log["logdate"] = LogDate(queriedLog.timeStamp + offset);
     return std::move(queriedLog.log);
 }

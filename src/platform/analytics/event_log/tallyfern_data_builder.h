@@ -18,7 +18,8 @@ public:
     static bool HasFinishedInit();
 
     // Nothing, and the log says why, when a parameter has the name of a field that every record has.
-    static std::optional<LogSchema> TryCreateQuivelLogSavingData(const std::string& eventName, const TextMap& eventParam);
+    static std::optional<LogSchema> TryCreateQuivelLogSavingData(const std::string& eventName,
+                                                                 const TextMap& eventParam);
     // The fields as they are sent: "logdate" is then the moment of the event on the server's clock.
     static TextMap CreateQuivelLogLoadingData(LogSchema queriedLog);
 

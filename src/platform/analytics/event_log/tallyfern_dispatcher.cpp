@@ -20,13 +20,15 @@ constexpr std::chrono::days rowLifetime(3);
 void LogOutcome(const engine::HttpResponse& response) {
     if (response.IsOk()) return;
     const std::string text = Format("{0} {1}", response.status, response.error);
-    const bool isServersFault = response.result == engine::HttpResult::ProtocolError && response.status >= 500;
+    const bool isServersFault =
+        response.result == engine::HttpResult::ProtocolError && response.status >= 500;
     isServersFault ? QorviLogger::LogError(text) : QorviLogger::LogWarning(text);
 }
 
 }  // namespace
 
-TallyfernDispatcher::TallyfernDispatcher(std::string quivelLogUrl, MemoryList<LogSchema>& rows, const DispatchPace& pace)
+TallyfernDispatcher::TallyfernDispatcher(std::string quivelLogUrl, MemoryList<LogSchema>& rows,
+                                         const DispatchPace& pace)
     : quivelLogUrl(std::move(quivelLogUrl)), rows(rows), pace(pace) {
     // Tasks stand still in a pause, and that is when the record of a session's end has to get out.
     for (const engine::FramePhase phase : {engine::FramePhase::Tasks, engine::FramePhase::Paused})
@@ -48,7 +50,8 @@ engine::Task<> TallyfernDispatcher::Start() {
 void TallyfernDispatcher::ClearExpiredData() {
     const engine::DateTime oldest = engine::Clock::UtcNow() - rowLifetime;
     const size_t count = rows.DeleteMany([&](const LogSchema& row) { return row.timeStamp < oldest; });
-    if (count > 0) QorviLogger::Log(Format("AnalyticsQuivelSender.ClearExpiredData:: Deleted Log Count {0}", count));
+    if (count > 0)
+        QorviLogger::Log(Format("AnalyticsQuivelSender.ClearExpiredData:: Deleted Log Count {0}", count));
 }
 
 void TallyfernDispatcher::RequestLogs() {
@@ -61,8 +64,8 @@ void TallyfernDispatcher::SendLogInternal(LogSchema row) {
     QorviLogger::Log("AnalyticsQuivelSender.SendLog::url: " + quivelLogUrl + "?event=" + row.eventName);
     try {
         const TextMap fields = TallyfernDataBuilder::CreateQuivelLogLoadingData(std::move(row));
-        requests.emplace_back(
-            engine::HttpRequest{.url = AnalyticsUtils::AddDict2Uri(quivelLogUrl, fields), .timeout = requestSeconds});
+        requests.emplace_back(engine::HttpRequest{.url = AnalyticsUtils::AddDict2Uri(quivelLogUrl, fields),
+                                                  .timeout = requestSeconds});
     } catch (const std::exception& error) {
         QorviLogger::Log(std::string("AnalyticsQuivelSender.SendLog:: Exception: ") + error.what());
     }

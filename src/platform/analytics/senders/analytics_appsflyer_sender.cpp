@@ -43,7 +43,8 @@ TextMap ImpressionValues(AdEventSchema ad) {
 
 }  // namespace
 
-int AnalyticsAppsflyerSender::SendLog(const std::string& eventName, EventParameters eventParameters, ANALYTICS_TYPE) {
+int AnalyticsAppsflyerSender::SendLog(const std::string& eventName, EventParameters eventParameters,
+                                      ANALYTICS_TYPE) {
     eventParameters.AddUserProperties(UserProperty());
     SendLogInternal(eventName, eventParameters.ToStringDictionary());
     return foundation::QorviConstants::Success;
@@ -66,11 +67,13 @@ void AnalyticsAppsflyerSender::SendPurchaseEventRequest(const EventParameters& p
     const auto purchase = purchaseEventParam.DeserializeFromDict<PurchaseEventSchema>();
     if (!Assertion::Check(purchase.has_value(), "PurchaseEventSchema not found")) return;
     try {
-        AttributionSdk::Required().SendEvent(AnalyticsConstants::AFInAppEvents::PURCHASE, PurchaseValues(*purchase));
+        AttributionSdk::Required().SendEvent(AnalyticsConstants::AFInAppEvents::PURCHASE,
+                                             PurchaseValues(*purchase));
         QorviLogger::Log("AnalyticsAppsflyerSender.SendLog::eventName: Purchase Event, data: " +
                          AnalyticsUtils::KeysOf(purchaseEventParam.GetDict()));
     } catch (const std::exception& error) {
-        Assertion::Check(false, std::string("AnalyticsAppsflyerSender.SendPurchaseEventRequest :: Error - ") + error.what());
+        Assertion::Check(false, std::string("AnalyticsAppsflyerSender.SendPurchaseEventRequest :: Error - ") +
+                                    error.what());
     }
 }
 
@@ -87,11 +90,13 @@ engine::Task<> AnalyticsAppsflyerSender::ReportAdRevenue(EventParameters adEvent
             if (cap) ad->eventRevenue = std::min(ad->eventRevenue, *cap / 1000);
         }
         AttributionSdk::Required().LogAdRevenue(
-            {ad->monetizationNetwork, ad->mediationNetwork, ad->revenueCurrency, ad->eventRevenue}, ImpressionValues(*ad));
+            {ad->monetizationNetwork, ad->mediationNetwork, ad->revenueCurrency, ad->eventRevenue},
+            ImpressionValues(*ad));
         QorviLogger::Log("AnalyticsAppsflyerSender.SendLog::eventName: Impression Event, data: " +
                          AnalyticsUtils::KeysOf(adEventParam.GetDict()));
     } catch (const std::exception& error) {
-        Assertion::Check(false, std::string("AnalyticsAppsflyerSender.SendAdEventRequest :: Error - ") + error.what());
+        Assertion::Check(
+            false, std::string("AnalyticsAppsflyerSender.SendAdEventRequest :: Error - ") + error.what());
     }
 }
 

@@ -38,7 +38,8 @@ bool AnalyticsFirebaseSender::IsRecommendedEventName(std::string_view eventName)
     return std::ranges::find(recommendedEvents, eventName) != std::end(recommendedEvents);
 }
 
-int AnalyticsFirebaseSender::SendLog(const std::string& eventName, EventParameters eventParameters, ANALYTICS_TYPE) {
+int AnalyticsFirebaseSender::SendLog(const std::string& eventName, EventParameters eventParameters,
+                                     ANALYTICS_TYPE) {
     if (IsRecommendedEventName(eventName)) {
         FirebaseInitializer::InvokeWithInitSafety(
             [eventName, parameters = CreateFirebaseLogData(eventName, eventParameters.GetDict())] {
@@ -50,7 +51,8 @@ int AnalyticsFirebaseSender::SendLog(const std::string& eventName, EventParamete
     return foundation::QorviConstants::Success;
 }
 
-engine::SdkParameters AnalyticsFirebaseSender::CreateFirebaseLogData(const std::string& eventName, const ValueMap& dict) {
+engine::SdkParameters AnalyticsFirebaseSender::CreateFirebaseLogData(const std::string& eventName,
+                                                                     const ValueMap& dict) {
     engine::SdkParameters parameters;
     for (const auto& [key, value] : dict) {
         if (value.IsNull()) {
@@ -62,7 +64,8 @@ engine::SdkParameters AnalyticsFirebaseSender::CreateFirebaseLogData(const std::
     return parameters;
 }
 
-engine::SdkParameter AnalyticsFirebaseSender::ConvertEntryToParameter(const std::string& key, const EventValue& value,
+engine::SdkParameter AnalyticsFirebaseSender::ConvertEntryToParameter(const std::string& key,
+                                                                      const EventValue& value,
                                                                       const std::string& eventName) {
     if (const auto* number = value.GetIf<double>()) return {key, *number};
     const auto* text = value.GetIf<std::string>();

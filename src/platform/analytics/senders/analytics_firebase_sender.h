@@ -6,8 +6,8 @@
 
 namespace platform {
 
-// The hub's sender for the analytics of the mobile back-end SDK, which gets only the events that campaigns are
-// steered by. What comes before the SDK has started waits for it.
+// The hub's sender for the analytics of the mobile back-end SDK, which gets only the events that campaigns
+// are steered by. What comes before the SDK has started waits for it.
 class AnalyticsFirebaseSender final : public IAnalyticsSender,
                                       public IUserPropertyListener,
                                       public IApplicationEventListener {

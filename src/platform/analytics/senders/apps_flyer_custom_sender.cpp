@@ -47,7 +47,8 @@ std::string PromotionSummary(const TextMap& parameters, const std::string& separ
 void AppsFlyerCustomSender::SendCPImpressionEvent(TextMap& parameters) {
     if (!Complete(parameters))
         return QorviLogger::Log("AppsFlyerCustomSender.SendCPImpressionEvent::paramters are invalid!!!");
-    QorviLogger::Log("AppsFlyerCustomSender.SendCPImpressionEvent::send to appsflyer. " + PromotionSummary(parameters, " : "));
+    QorviLogger::Log("AppsFlyerCustomSender.SendCPImpressionEvent::send to appsflyer. " +
+                     PromotionSummary(parameters, " : "));
     const std::string deviceField =
         (HasStoreNumber(parameters) ? "&advertising_id=" : "&idfa=") + PercentEncode(Profile::VID());
     const std::string impressionURL = ServiceUrl(promotionService, "/impression/");
@@ -57,7 +58,8 @@ void AppsFlyerCustomSender::SendCPImpressionEvent(TextMap& parameters) {
 void AppsFlyerCustomSender::SendCPClickEvent(TextMap& parameters) {
     if (!Complete(parameters))
         return QorviLogger::Log("AppsFlyerCustomSender.SendCPClickEvent::parameters are invalid!!!");
-    QorviLogger::Log("AppsFlyerCustomSender.SendCPClickEvent::send to appsflyer. " + PromotionSummary(parameters, ":"));
+    QorviLogger::Log("AppsFlyerCustomSender.SendCPClickEvent::send to appsflyer. " +
+                     PromotionSummary(parameters, ":"));
     const std::string clickURL = ServiceUrl(promotionService, "/click/");
     TaskManager::StartRoutine(SendEventLog(clickURL, PromotionQuery(parameters, "")));
 }
@@ -67,7 +69,8 @@ bool AppsFlyerCustomSender::Complete(TextMap& parameters) {
     parameters["af_cost_model"] = cost_model;
     parameters["af_cost_currency"] = cost_currency;
     // Encoding leaves dots alone, and an id of nothing else would lead out of the path.
-    return ValidateParameters(parameters) && parameters.at("appid").find_first_not_of('.') != std::string::npos;
+    return ValidateParameters(parameters) &&
+           parameters.at("appid").find_first_not_of('.') != std::string::npos;
 }
 
 bool AppsFlyerCustomSender::ValidateParameters(const TextMap& parameters) {

@@ -32,19 +32,22 @@ struct AttributionState : foundation::Singleton<AttributionState> {
 
 void FollowConsent(Platform::CONSENT, bool agreed) {
     using enum AppsFlyerManager::Tracking;
-    if (AppsFlyerManager* const manager = AppsFlyerManager::Instance()) manager->TrackingONOFF(agreed ? On : Off);
+    if (AppsFlyerManager* const manager = AppsFlyerManager::Instance())
+        manager->TrackingONOFF(agreed ? On : Off);
 }
 
 void PassPushToken(const std::string& token) {
-    ModuleGuard("AppsFlyerManager.OnTokenReceived", [&] { AttributionSdk::Required().UpdateUninstallToken(token); });
+    ModuleGuard("AppsFlyerManager.OnTokenReceived",
+                [&] { AttributionSdk::Required().UpdateUninstallToken(token); });
 }
 
 }  // namespace
 
 AppsFlyerManager::AppsFlyerManager()
-    : subscriptions{OnAfterInitialize().Add(LogAFRetentionEvent),
-                    Platform::OnChangeConsentAgree().Add(FollowConsent, "AppsFlyerManager.OnChangeConsentAgree"),
-                    FirebaseInitializer::OnTokenReceived().Add(PassPushToken)} {}
+    : subscriptions{
+          OnAfterInitialize().Add(LogAFRetentionEvent),
+          Platform::OnChangeConsentAgree().Add(FollowConsent, "AppsFlyerManager.OnChangeConsentAgree"),
+          FirebaseInitializer::OnTokenReceived().Add(PassPushToken)} {}
 
 AppsFlyerManager::~AppsFlyerManager() {
     if (Instance() == this) AttributionState::Instance().instance = nullptr;
@@ -85,7 +88,8 @@ void AppsFlyerManager::CreateAppsFlyerObject() {
     QorviLogger::Log("AppsFlyer::CreateAppsFlyerObject()");
     engine::Scene& scene = engine::Scene::Current();
     if (!scene.Assets().templates.Contains(receiverTemplate))
-        return QorviLogger::LogWarning(std::string("AppsFlyerManager: there is no template ") + receiverTemplate);
+        return QorviLogger::LogWarning(std::string("AppsFlyerManager: there is no template ") +
+                                       receiverTemplate);
     // Right under the root it outlasts the scenes.
     appsFlyerObject = scene.Assets().templates.Create(receiverTemplate, scene.Root());
     auto* const script = appsFlyerObject ? appsFlyerObject->Get<AppsFlyerObjectScript>() : nullptr;
@@ -98,7 +102,8 @@ void AppsFlyerManager::CreateAppsFlyerObject() {
 }
 
 std::string AppsFlyerManager::GetAppId(const ConfigurationTable& table) {
-    const bool goesByKey = table.storeType == StoreType::AppleStore || table.storeType == StoreType::WindowsStore;
+    const bool goesByKey =
+        table.storeType == StoreType::AppleStore || table.storeType == StoreType::WindowsStore;
     return goesByKey ? table.storekey : table.bundle;
 }
 

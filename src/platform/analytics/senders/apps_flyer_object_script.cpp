@@ -46,8 +46,8 @@ void CustomAppsFlyerObjectScript::OnAppOpenAttributionFailure(const std::string&
 
 void AppsFlyerObjectScript::WhenStarted() {
     Guard("AppsFlyerObjectScript.Start", [&] {
-        QorviLogger::Log(foundation::Format("AppsFlyer::initSDK : {0} / {1} / {2}", devKey.empty() ? "no key" : "***",
-                                            appID, getConversionData));
+        QorviLogger::Log(foundation::Format("AppsFlyer::initSDK : {0} / {1} / {2}",
+                                            devKey.empty() ? "no key" : "***", appID, getConversionData));
         AttributionSdk& sdk = AttributionSdk::Required();
         receiving = sdk.InitSdk(devKey, appID, getConversionData ? this : nullptr);
         AppsFlyerManager::OnAfterInitialize().Call();
@@ -60,10 +60,11 @@ void AppsFlyerObjectScript::WhenStarted() {
 }
 
 void AppsFlyerObjectScript::TakeConversionData(const engine::JsonObject& data) {
-    const std::pair<const char*, void (*)(const std::string&)> properties[] = {{"campaign", Profile::SetCampaign},
-                                                                               {"af_siteid", Profile::SetAFSiteID},
-                                                                               {"media_source", Profile::SetMediaSource},
-                                                                               {"af_keywords", Profile::SetAFKeywords}};
+    const std::pair<const char*, void (*)(const std::string&)> properties[] = {
+        {"campaign", Profile::SetCampaign},
+        {"af_siteid", Profile::SetAFSiteID},
+        {"media_source", Profile::SetMediaSource},
+        {"af_keywords", Profile::SetAFKeywords}};
     const engine::Preferences::Batch oneWrite;
     for (const auto& [key, store] : properties) {
         if (data.contains(key)) store(EventValue::FromJson(data.at(key)).ToString());

@@ -86,8 +86,10 @@ void DesktopAttribution::SetCampaign(const std::string& campaign) {
 }
 
 void DesktopAttribution::Take(SdkJournal::Entry entry) {
-    if (state == State::Waiting) waiting.push_back(std::move(entry));
-    else if (state == State::Running) journal.Add(std::move(entry));
+    if (state == State::Waiting)
+        waiting.push_back(std::move(entry));
+    else if (state == State::Running)
+        journal.Add(std::move(entry));
 }
 
 }  // namespace engine

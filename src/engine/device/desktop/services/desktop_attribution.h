@@ -16,7 +16,8 @@ class DesktopAttribution final : public AttributionSdk, public StandIn {
 public:
     explicit DesktopAttribution(Preferences& storage) : storage(storage) {}
 
-    Subscription InitSdk(const std::string& devKey, const std::string& appId, IConversionReceiver* receiver) override;
+    Subscription InitSdk(const std::string& devKey, const std::string& appId,
+                         IConversionReceiver* receiver) override;
     void EnableConsentStringCollection() override { Accept("EnableConsentStringCollection"); }
     void StartSdk() override;
     void StopSdk() override;
