@@ -47,6 +47,7 @@ void DrawOrder::Visit(SceneObject& object, Surroundings around) {
                 // A canvas that is switched off hides everything on it.
                 if (!component->active) return;
                 const auto& canvas = static_cast<const Canvas&>(*component);
+                if (canvas.IsUnclipped()) around.clip = -1;
                 if (around.canvas >= 0 && !canvas.OverridesSorting()) break;
                 const int list = AddList();
                 Add(around.list, scene->SortingLayerIndex(canvas.SortingLayer()), canvas.SortingOrder(),

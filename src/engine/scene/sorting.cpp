@@ -24,7 +24,8 @@ int Canvas::SortingOrder() const {
 void Canvas::Describe(Fields& fields) {
     fields.Add("sortingLayer", sortingLayer)
         .Add("sortingOrder", sortingOrder)
-        .Add("overrideSorting", overrideSorting);
+        .Add("overrideSorting", overrideSorting)
+        .Add("unclipped", unclipped);
 }
 
 void GroupOpacity::Describe(Fields& fields) {

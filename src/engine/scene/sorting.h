@@ -34,6 +34,8 @@ public:
     void SetOverrideSorting(bool yes) { overrideSorting = yes; }
     // True when it is sorted by itself: it overrides, or no canvas is above it.
     bool IsSortedAlone() const;
+    // No ClipArea above it cuts it: a bubble may reach out of the list that it belongs to.
+    bool IsUnclipped() const { return unclipped; }
 
     void Describe(Fields& fields) override;
 
@@ -41,6 +43,7 @@ private:
     std::string sortingLayer = "Default";
     int sortingOrder = 0;
     bool overrideSorting = false;
+    bool unclipped = false;
 };
 
 // Opacity of an object and everything below it, and whether touches reach them.
