@@ -25,6 +25,7 @@
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/startup/components.h"
+#include "game/ui/components.h"
 #include "platform/profile/profile.h"
 #include "platform/time/server_time_manager.h"
 #include "program/connection.h"
@@ -167,6 +168,7 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
     Scene().Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
     Scene().Assets().templates.Create("ToastLayer", Scene().Root());
+    game::CreateGameUiHosts(Scene());
 }
 
 Program::~Program() = default;

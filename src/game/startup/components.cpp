@@ -4,6 +4,7 @@
 #include "engine/scene/components.h"
 #include "engine/ui/components.h"
 #include "game/play/components.h"
+#include "game/ui/components.h"
 #include "game/ui/widgets/components.h"
 #include "game/views/components.h"
 #include "platform/analytics/senders/apps_flyer_object_script.h"
@@ -21,6 +22,7 @@ void RegisterComponents() {
     RegisterWidgetComponents();
     RegisterViewComponents();
     ui::RegisterUiFrameworkComponents();
+    RegisterGameUiComponents();
     RegisterPlayComponents();
 }
 

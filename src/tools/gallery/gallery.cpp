@@ -56,6 +56,11 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"MobileSdk", ShowMobileSdk},
         {"Bundles", ShowBundles},
         {"Frame", ShowFrame},
+        {"Drawers", ShowDrawers},
+        {"Bubbles", ShowBubbles},
+        {"Transitions", ShowTransitions},
+        {"Widgets", ShowWidgets},
+        {"Splines", ShowSplines},
         {"Mistakes", ShowMistakes},
         // clang-format on
     };

@@ -45,5 +45,10 @@ void ShowMistakes(engine::SceneObject& page);
 
 // The game's own parts, in the folder "game".
 void ShowFrame(engine::SceneObject& page);
+void ShowDrawers(engine::SceneObject& page);
+void ShowBubbles(engine::SceneObject& page);
+void ShowTransitions(engine::SceneObject& page);
+void ShowWidgets(engine::SceneObject& page);
+void ShowSplines(engine::SceneObject& page);
 
 }  // namespace tools

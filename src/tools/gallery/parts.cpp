@@ -109,6 +109,12 @@ void AddReadout(SceneObject& parent, Vec2 position, std::function<std::string()>
     label.Object().Add<Readout>(std::move(read));
 }
 
+SceneObject& AddTemplate(SceneObject& parent, std::string_view name, Vec2 position) {
+    SceneObject& made = *parent.GetScene().Assets().templates.Create(name, parent);
+    made.SetLocalPosition(position);
+    return made;
+}
+
 SceneObject& AddTray(SceneObject& parent, const Rect& area) {
     Image& tray = AddImage(parent, "", area);
     tray.SetTint({1, 1, 1, 0.7f});

@@ -34,6 +34,8 @@ engine::TextLabel& AddBodyText(engine::SceneObject& parent, std::string text, co
 engine::TextLabel& AddCaption(engine::SceneObject& parent, std::string text, engine::Vec2 position);
 // A line that is asked for its text in every frame.
 void AddReadout(engine::SceneObject& parent, engine::Vec2 position, std::function<std::string()> read);
+// One of the scene's templates, which has to exist.
+engine::SceneObject& AddTemplate(engine::SceneObject& parent, std::string_view name, engine::Vec2 position);
 // A light ground to show something on.
 engine::SceneObject& AddTray(engine::SceneObject& parent, const engine::Rect& area);
 
