@@ -68,7 +68,7 @@ void CustomTransition::TakeDown() {
     if (splash) DestroySplash();
     if (!currTransition) return;
     currTransition->Close();
-    resources::Pool::Abandon(std::exchange(currTransition, nullptr)->Object());
+    resources::Pool::AbandonImmediate(std::exchange(currTransition, nullptr)->Object());
 }
 
 void CustomTransition::DestroySplash() {

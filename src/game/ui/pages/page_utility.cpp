@@ -29,7 +29,7 @@ public:
             co_return;
         }
         InitializeIfNotInitialized();
-        if (!pageInstances[pageName] && !Templates().CanCreate(pageName)) co_return ReportUnknown(pageName);
+        if (!pageInstances[pageName] && !Templates().Contains(pageName)) co_return ReportUnknown(pageName);
 
         const Running change(*this);
         const ui::InterfaceHandle<ui::IPageHandler> prevPage = PageManager::CurrentPage();

@@ -12,6 +12,7 @@
 #include "game/ui/widgets/layout/safe_areas.h"
 #include "game/ui/widgets/layout/sorting_orders.h"
 #include "game/ui/widgets/popups/custom_scale_animation.h"
+#include "game/ui/widgets/popups/custom_slide_animation.h"
 #include "game/ui/widgets/popups/top_button_canvas_on_popup.h"
 #include "game/ui/widgets/scene/on_object_click_handler.h"
 #include "game/ui/widgets/scene/preserve_scene_object.h"
@@ -37,6 +38,7 @@ void RegisterWidgetComponents() {
     engine::RegisterComponent<CustomButton>("CustomButton");
     engine::RegisterComponent<CustomSafeArea>("CustomSafeArea");
     engine::RegisterComponent<CustomScaleAnimation>("CustomScaleAnimation");
+    engine::RegisterComponent<CustomSlideAnimation>("CustomSlideAnimation");
     engine::RegisterComponent<EffectHandler>("EffectHandler");
     engine::RegisterComponent<Gauge>("Gauge");
     engine::RegisterComponent<InfiniteScaler>("InfiniteScaler");
