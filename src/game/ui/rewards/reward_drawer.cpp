@@ -41,6 +41,8 @@ bool ShowsCount(const RewardInfo& reward, RewardDrawer::TextType textType) {
 
 void ShowInOwnSize(Image& image, std::string_view sprite) {
     image.SetSprite(resources::SpriteCacheHelper::Get(sprite));
+    // The cache only logs what it lacks; asked by name, the image warns of it.
+    if (!image.Shown()) image.SetSprite(sprite);
     image.UseSpriteSize();
 }
 
