@@ -251,6 +251,21 @@ void AddControls(std::vector<Sound>& all) {
         BellRun(clip, 0.2, 0.05, 0.35, 0.4, {"G5", "C6", "E6", "G6", "C7"});
         Add(all, "reward_open", 0.55, clip.Room(0.22));
     }
+    {
+        Clip clip(2);
+        clip.Marimba(0, Pitch("C4"), 0.6)
+            .Drop(0.04, 140, 330, 0.18, 0.5)
+            .Air(0.1, 500, 3200, 0.35, 0.45, 0.6);
+        BellRun(clip, 0.24, 0.07, 0.35, 0.45, {"C6", "G5", "E6", "C6", "G6", "C7"});
+        Add(all, "chest_open2", 0.55, clip.Room(0.22));
+    }
+    {
+        Clip clip(0.8);
+        clip.Marimba(0, Pitch("G3"), 0.6)
+            .Drop(0.03, 200, 620, 0.22, 0.6)
+            .Air(0.05, 700, 2000, 0.2, 0.25, 0.4);
+        Add(all, "sfx_reward_chest_jump", 0.42, clip.Room(0.1));
+    }
 }
 
 void AddTools(std::vector<Sound>& all) {

@@ -56,6 +56,8 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"MobileSdk", ShowMobileSdk},
         {"Bundles", ShowBundles},
         {"Frame", ShowFrame},
+        {"Bars", ShowBars},
+        {"Chests", ShowChests},
         {"Drawers", ShowDrawers},
         {"Bubbles", ShowBubbles},
         {"Transitions", ShowTransitions},

@@ -45,6 +45,8 @@ void ShowMistakes(engine::SceneObject& page);
 
 // The game's own parts, in the folder "game".
 void ShowFrame(engine::SceneObject& page);
+void ShowBars(engine::SceneObject& page);
+void ShowChests(engine::SceneObject& page);
 void ShowDrawers(engine::SceneObject& page);
 void ShowBubbles(engine::SceneObject& page);
 void ShowTransitions(engine::SceneObject& page);
