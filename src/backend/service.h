@@ -30,6 +30,8 @@ public:
 
     // Saved after each request. It is read anew for the next one, so keep no reference into it.
     Json& State() { return state.Get(); }
+    // For what was changed outside a request.
+    void SaveState() { state.Save(); }
 
 protected:
     using Handler = std::function<Reply(const Request&)>;

@@ -8,8 +8,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/diagnostics/tallyfern_light.h"
-#include "game/meta/economy/store/iap_helper.h"
-#include "game/meta/economy/store/tillward_instance.h"
+#include "game/meta/economy/economy_start.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/configuration/application_util.h"
 #include "platform/content/firebase_database.h"
@@ -119,13 +118,13 @@ void StartPlatform(const Options& options) {
     SetUpAnalytics(options);
     platform::ApplicationEventHelper::Initialize();
     platform::Module::AddModuleContext(std::make_shared<platform::PlatformContext>());
-    platform::Module::AddModuleContext(std::make_shared<game::TillwardInstance>());
-    game::IAPHelper::InitIsRich();
+    game::EconomyStart::BeforePlatform();
 
     const engine::Task<> starting = platform::Platform::InitAsync();
     while (!starting.IsDone())
         engine::FrameLoop::Current().RunFrame();
     ResumeAnalytics();
+    game::EconomyStart::AfterPlatform();
     foundation::ApplicationScope().Run(
         platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync());
 }

@@ -21,6 +21,7 @@
 #include "game/board/progress/data_set_manager.h"
 #include "game/board/progress/level_download_helper.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/economy/alarm_manager.h"
 #include "game/play/data/data_container.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
@@ -179,7 +180,10 @@ void Program::OpenGame() {
 }
 
 void Program::OpenLevel(int levelIndex, int seed) {
-    if (!Scene().Loader().Find("MainScene")) Scene().Loader().Load("MainScene");
+    if (!Scene().Loader().Find("MainScene")) {
+        Scene().Loader().Load("MainScene");
+        Scene().Root().AddChild("Alarms").Add<game::AlarmManager>();
+    }
     const int lastIndex = game::LevelDataLoader::MaxLevel() - 1;
     ui::PageManager::ChangeImmediate(
         "PlayPage", game::PlayPageParam{.levelIndex = std::min(levelIndex, lastIndex), .seed = seed});

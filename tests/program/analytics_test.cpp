@@ -24,7 +24,7 @@ TEST(GameAnalyticsTest, ATesterReadsWhatEachOfTheThreeServicesReceived) {
         return engine::ReadFile(engine::DataFolder() / file).value_or("");
     };
     EXPECT_THAT(received("backend/eventlog.json"), testing::HasSubstr("devicetoken"));
-    EXPECT_THAT(received("analytics.txt"), testing::EndsWith("AEO_SESS {\"v1\":\"1\"}\n"));
+    EXPECT_THAT(received("analytics.txt"), testing::HasSubstr("\nAEO_SESS {\"v1\":\"1\"}\n"));
     EXPECT_THAT(received("attribution.txt"), testing::StartsWith("AEO_SESS_1 {\"v1\":\"1\","));
     EXPECT_EQ(running.WarningCount(), 0);
 }

@@ -3,6 +3,7 @@
 #include "backend/backend.h"
 #include "backend/services/cloud_services.h"
 #include "backend/services/common_db_service.h"
+#include "backend/services/control_center_service.h"
 #include "backend/services/control_service.h"
 #include "backend/services/country_service.h"
 #include "backend/services/cross_promotion_service.h"
@@ -20,6 +21,7 @@ namespace backend {
 void AddAllServices(Backend& servers) {
     servers.Add<CommonDbService>("commondb");
     servers.Add<ControlService>(ControlService::name);
+    servers.Add<ControlCenterService>("controlcenter");
     servers.Add<CountryService>("country");
     servers.Add<DatabaseService>("database");
     servers.Add<CrossPromotionService>("crosspromotion");

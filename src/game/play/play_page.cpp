@@ -15,6 +15,7 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/play/level_data_loader.h"
 #include "game/ui/widgets/effect_handler.h"
@@ -202,6 +203,8 @@ Task<> PlayPage::WaitBonusTime(bool canSkipFromStart) {
 }
 
 void PlayPage::OnEndBonusTime(int clearReward) {
+    const Preferences::Batch oneWrite;
+    PiggyBankManager::Instance().AddCoin(clearReward);
     RewardManager::GiveReward(TillwardStatus::EARN, RewardInfo::Coin(clearReward), TillwardWhere::MainScene);
 }
 

@@ -33,6 +33,7 @@ public:
     void OpenReviewPage(Text appid) override;
     void ShowWebPage(Text url) override;
 
+    bool IsAlertPending() override;
     void SystemAlert(Text title, Text message, Text positiveButton, Text negativeButton,
                      AnswerCallback callback) override;
     void ShowAlert(Text title, Text message, Text positiveButton, Text negativeButton,

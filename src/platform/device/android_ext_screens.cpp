@@ -112,6 +112,10 @@ void CheckShare(std::string_view title, std::string_view message) {
 
 }  // namespace
 
+bool AndroidExt::IsAlertPending() {
+    return Pending::Instance().alertCallback != nullptr;
+}
+
 void AndroidExt::SystemAlert(Text title, Text message, Text positiveButton, Text negativeButton,
                              AnswerCallback callback) {
     CheckDialog("AndroidExt.SystemAlert", {title, message, positiveButton});

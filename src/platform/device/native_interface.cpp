@@ -178,6 +178,10 @@ void NativeInterface::SystemAlert(Text title, Text message, Text positiveButton,
              [&] { Impl().SystemAlert(title, message, positiveButton, negativeButton, callback); });
 }
 
+bool NativeInterface::IsAlertPending() {
+    return Impl().IsAlertPending();
+}
+
 void NativeInterface::ShowAlert(Text title, Text message, Text positiveButton, AnswerCallback callback) {
     ShowAlert(title, message, positiveButton, "", std::move(callback));
 }

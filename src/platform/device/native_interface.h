@@ -49,6 +49,7 @@ public:
     // refused and never call back. An empty negative button is left out.
     static void SystemAlert(Text title, Text message, Text positiveButton, Text negativeButton,
                             AnswerCallback callback);
+    static bool IsAlertPending();
     static void ShowAlert(Text title, Text message, Text positiveButton, AnswerCallback callback);
     static void ShowAlert(Text title, Text message, Text positiveButton, Text negativeButton,
                           AnswerCallback callback);

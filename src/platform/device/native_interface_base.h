@@ -55,6 +55,7 @@ public:
     virtual bool SaveUserDataToCloud() { return false; }
     virtual bool LoadUserDataFromCloud() { return false; }
 
+    virtual bool IsAlertPending() { return false; }
     virtual void SystemAlert(Text title, Text message, Text positiveButton, Text negativeButton,
                              AnswerCallback);
     virtual void ShowAlertWithLinks(Text title, Text message, Text positiveButton, Texts linkTexts,

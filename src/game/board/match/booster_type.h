@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 namespace game {
 
@@ -16,5 +17,8 @@ enum class BoosterType : int32_t {
     VERTICAL = 7,
     SHUFFLE = 8,
 };
+constexpr std::string_view EnumNames(BoosterType) {
+    return "NONE, ROCKET, FIRECRACKER, BOMB, RAINBOW, HAMMER, HORIZONTAL, VERTICAL, SHUFFLE";
+}
 
 }  // namespace game

@@ -1,6 +1,9 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 
 #include "engine/core/preferences.h"
+#include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/wallet/wallet.h"
 
@@ -23,6 +26,10 @@ void Grant([[maybe_unused]] TillwardStatus status, const RewardInfo& reward, con
     } else {
         Wallet::Gain(reward.itemId, reward.count, where);
     }
+    // Lives turn their minutes into time by themselves.
+    if (reward.type == RewardType::TIME && reward.itemId != ItemId::InfiniteHeart)
+        BoosterData::TurnGainIntoTime(reward.itemId, reward.count);
+    if (where == TillwardWhere::DailyReward) DailyGiftManager::OnGiftGranted();
 }
 
 }  // namespace

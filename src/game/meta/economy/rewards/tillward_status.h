@@ -1,8 +1,9 @@
 #pragma once
 
+#include "platform/analytics/common_log/tillward_logger.h"
+
 namespace game {
 
-// How an item came or went, as the transaction log tells it.
-enum class TillwardStatus { USE, EARN, EARN_AD, EARN_IAP, BUY };
+using platform::commonlog::TillwardStatus;
 
 }  // namespace game

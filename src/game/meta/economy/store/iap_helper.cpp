@@ -29,11 +29,6 @@ constexpr std::array<std::string_view, 16> symbolSupportIsoTable{"USD", "CAD", "
                                                                  "HKD", "INR", "EGP", "TRY"};
 constexpr const char* storeRecoverPoint = "tillward";
 
-TillwardInstance& LoadedCatalogue() {
-    if (!TillwardInstance::Instance()) throw std::logic_error("the catalogue is not loaded");
-    return *TillwardInstance::Instance();
-}
-
 std::string WithoutSymbols(std::string price) {
     const char* const blanks = " \t\r\n";
     price.erase(0, price.find_first_not_of(blanks));
@@ -92,7 +87,7 @@ void LeaveForStore(const char* operation, const std::string& url) {
 bool IAPHelper::UpdateServerPrices() {
     try {
         for (const engine::StoreProduct& product : engine::AppStore::Required().Products()) {
-            ShopItem* const item = LoadedCatalogue().GetShopItemByID(product.id);
+            ShopItem* const item = TillwardInstance::Required().GetShopItemByID(product.id);
             if (!item) throw std::runtime_error("the product " + product.id + " has no shop item");
             item->SetServerPrice(PriceText(product));
         }
@@ -107,7 +102,7 @@ bool IAPHelper::UpdateServerPrices() {
 void IAPHelper::DisableCashPurchase() {
     QorviLogger::Log("IAPHelper.DisableCashPurchase::");
     platform::ModuleGuard("IAPHelper.DisableCashPurchase", [] {
-        for (ShopItem& item : LoadedCatalogue().ShopItems()) {
+        for (ShopItem& item : TillwardInstance::Required().ShopItems()) {
             if (item.IsCashPrice()) item.enabled = false;
         }
     });
@@ -118,7 +113,7 @@ void IAPHelper::DisableShopItemByPriceID(const std::string& priceId) {
     QorviLogger::Log(entry);
     Assertion::Check(!priceId.empty(), "IAPHelper.DisableShopItemByPriceID priceId is null or empty");
     platform::ModuleGuard("IAPHelper.DisableShopItemByPriceID", [&] {
-        ShopItem* const item = LoadedCatalogue().GetShopItemByPriceID(priceId);
+        ShopItem* const item = TillwardInstance::Required().GetShopItemByPriceID(priceId);
         if (Assertion::Check(item, entry)) item->enabled = false;
     });
 }

@@ -1,14 +1,18 @@
 #include "engine/core/clock.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
+#include "engine/device/number_format.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/store/iap_helper.h"
 #include "game/meta/economy/store/store_constants.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "platform/analytics/analytics_helper.h"
 #include "platform/core/platform.h"
 #include "platform/profile/profile.h"
 
 #include <cmath>
+
+#include <fmt/format.h>
 
 namespace game {
 namespace {
@@ -77,6 +81,12 @@ void IAPHelper::SetPurchasedUserProperty(const ShopItem& item) {
     Platform::SetTotalPurchaseCount(Platform::TotalPurchaseCount() + 1);
     Platform::SetTotalPurchaseAmount(Platform::TotalPurchaseAmount() + dollars);
     Platform::SetLTV(Platform::LTV() + static_cast<float>(dollars));
+
+    using platform::AnalyticsHelper;
+    AnalyticsHelper::SetUserProperty("total_purchase_count", std::to_string(Platform::TotalPurchaseCount()));
+    AnalyticsHelper::SetUserProperty("total_purchase_amount",
+                                     std::to_string(Platform::TotalPurchaseAmount()));
+    AnalyticsHelper::SetUserProperty("ltv", engine::InDeviceNumberFormat(fmt::to_string(Platform::LTV())));
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "platform/core/module_guard.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace game {
 namespace {
@@ -41,6 +42,11 @@ TillwardInstance::~TillwardInstance() {
 
 TillwardInstance* TillwardInstance::Instance() {
     return initialisedStore;
+}
+
+TillwardInstance& TillwardInstance::Required() {
+    if (!initialisedStore) throw std::logic_error("the catalogue is not loaded");
+    return *initialisedStore;
 }
 
 void TillwardInstance::Initialize() {

@@ -27,6 +27,8 @@ public:
 
     // None before the start-up has initialised it.
     static TillwardInstance* Instance();
+    // For guarded code: throws in place of none.
+    static TillwardInstance& Required();
 
     void Initialize() override;
     void OnApplicationPause(bool paused) override;

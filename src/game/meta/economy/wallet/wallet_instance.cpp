@@ -7,9 +7,14 @@
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/store_crypto_utility.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "platform/analytics/action_events/action_event_catalogue.h"
+#include "platform/analytics/action_events/action_event_manager.h"
+#include "platform/analytics/analytics_constants.h"
+#include "platform/analytics/analytics_helper.h"
 #include "platform/utilities/json_extensions.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include <fmt/format.h>
 
@@ -20,6 +25,7 @@ using engine::Console;
 using engine::ConsoleEntry;
 using foundation::Assertion;
 using foundation::QorviLogger;
+using ActionEvents = platform::AnalyticsConstants::AEO_Events;
 
 // A finite count stays finite: beyond its range it would count as infinite.
 void ChangeCount(InventoryItem& item, int change) {
@@ -31,6 +37,31 @@ bool IsSoundAmount(std::string_view operation, const std::string& id, int amount
     if (amount >= 0) return true;
     QorviLogger::LogError(fmt::format("{} refuses the negative amount {} of {}", operation, amount, id));
     return false;
+}
+
+float ReportedPrice(const InventoryItem& item) {
+    return std::nearbyint(item.unitPrice * 10000) / 10000;
+}
+
+void AddCoinPrice(const char* eventKey, const InventoryItem& item, int count) {
+    using platform::ActionEventManager;
+    if (item.id != ActionEventManager::CoinInventoryId()) return;
+    if (auto* const event = ActionEventManager::GetActionEvent<platform::CoinPriceEvent>(eventKey))
+        event->AddPrice(ReportedPrice(item) * static_cast<float>(count));
+}
+
+void LogGain(const InventoryItem& item, int count, const std::string& where, bool isBought) {
+    using platform::AnalyticsHelper;
+    if (where == WalletSource::Restore) return;
+    const auto log = isBought ? AnalyticsHelper::LogItemBuy : AnalyticsHelper::LogItemEarn;
+    log(item.id, count, item.count, where, ReportedPrice(item));
+    AddCoinPrice(ActionEvents::GAIN_COIN_PRICE, item, count);
+}
+
+void LogUse(const InventoryItem& item, int count, const std::string& where) {
+    if (where == WalletSource::RestoreExpired) return;
+    platform::AnalyticsHelper::LogItemUse(item.id, count, item.count, where, ReportedPrice(item));
+    AddCoinPrice(ActionEvents::USE_COIN_PRICE, item, count);
 }
 
 std::optional<int> StoredCount(const engine::JsonValue& value) {
@@ -160,16 +191,17 @@ bool WalletInstance::HasNonConsumable() const {
                                [](const InventoryItem& item) { return !item.consumable && item.count > 0; });
 }
 
-void WalletInstance::Gain(const std::string& id, int count, [[maybe_unused]] const std::string& where) {
+void WalletInstance::Gain(const std::string& id, int count, const std::string& where) {
     ReportIfUnloaded();
     Console::Write(ConsoleEntry::Log, fmt::format("wallet.Gain : {}  count:{}", id, count));
     if (!IsSoundAmount("Wallet.Gain", id, count)) return;
     InventoryItem& item = GetOrAdd(id);
     ChangeCount(item, count);
     Wallet::FireItemChangedEvent(item, count, ItemCount::Change);
+    LogGain(item, count, where, where == WalletSource::Iap);
 }
 
-void WalletInstance::Gain(const ShopItem& shopItem, [[maybe_unused]] const std::string& where) {
+void WalletInstance::Gain(const ShopItem& shopItem, const std::string& where) {
     ReportIfUnloaded();
     Console::Write(ConsoleEntry::Log, "wallet.Gain : " + shopItem.id);
     for (const ShopItem::Package& package : shopItem.rewards) {
@@ -180,6 +212,7 @@ void WalletInstance::Gain(const ShopItem& shopItem, [[maybe_unused]] const std::
             ChangeCount(item, package.count);
         }
         Wallet::FireItemChangedEvent(item, package.count, ItemCount::Change);
+        LogGain(item, package.count, where, where == WalletSource::Iap || where == WalletSource::Recovery);
     }
 }
 
@@ -195,6 +228,7 @@ bool WalletInstance::Use(const std::string& id, int count, const std::string& wh
     ChangeCount(*item, -count);
     Wallet::FireItemChangedEvent(*item, -count, ItemCount::Change);
     Assertion::Check(where != WalletSource::Iap, "WalletInstance.Use where is iap!!");
+    LogUse(*item, count, where);
     return true;
 }
 

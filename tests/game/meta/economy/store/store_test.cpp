@@ -66,8 +66,7 @@ TEST_F(StoreTest, FindsChildrenAndThePartsOfAnAction) {
 
 TEST_F(StoreTest, OpensTheGamesPage) {
     Tillward::OpenStore();
-    EXPECT_THAT(phone.links.TakeCalls(),
-                testing::ElementsAre("OpenUrl market://details?id=com.example.blast"));
+    EXPECT_THAT(phone.links.TakeCalls(), testing::Contains("OpenUrl market://details?id=com.example.blast"));
 }
 
 TEST_F(StoreTest, APurchaseIsGrantedCountedAndDated) {

@@ -1,8 +1,10 @@
 #include "support/economy_fixture.h"
 
+#include "backend/query_key.h"
 #include "engine/core/files.h"
 #include "foundation/diagnostics/singleton.h"
-#include "game/meta/economy/store/iap_helper.h"
+#include "game/meta/economy/economy_start.h"
+#include "platform/http/encryptor.h"
 #include "platform/profile/profile.h"
 
 namespace game {
@@ -19,9 +21,10 @@ EconomyTest::~EconomyTest() {
 void EconomyTest::Start() {
     stored.emplace(folder.Path() / "preferences");
     platform::Profile::KeepLocalLogOn();
-    platform::Module::AddModuleContext(std::make_shared<TillwardInstance>());
-    IAPHelper::InitIsRich();
+    platform::Encryptor::SetKey(backend::QueryKey());
+    EconomyStart::BeforePlatform();
     StartPlatform();
+    EconomyStart::AfterPlatform();
     gameClock.emplace();
     loop.RunFor(1);
 }
@@ -41,6 +44,16 @@ void EconomyTest::StayAway(engine::TimeSpan span) {
     loop.RunFrame();
     time.Sleep(span);
     phone.ToggleBackground();
+    loop.RunFor(1);
+}
+
+std::string EconomyTest::Alert() const {
+    const engine::SystemScreen* const top = phone.screens.Top();
+    return top ? top->title + ": " + top->message : "";
+}
+
+void EconomyTest::Answer(bool confirms) {
+    EXPECT_TRUE(confirms ? phone.screens.Press("OK") : phone.screens.PressBack());
     loop.RunFor(1);
 }
 

@@ -20,6 +20,10 @@ protected:
     void Kill();
     // The time passes while the game is in the background.
     void StayAway(engine::TimeSpan span);
+    // "Title: message" of the phone's alert; empty when it shows none.
+    std::string Alert() const;
+    // With its button, or with the back key.
+    void Answer(bool confirms);
 
     static TillwardInstance& Catalogue() { return *TillwardInstance::Instance(); }
     static int Count(const std::string& id) { return Wallet::GetItemCount(id); }

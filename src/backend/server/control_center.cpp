@@ -1,0 +1,46 @@
+// The operator's desk: writes to the control centre of a back end, also while that runs.
+
+#include "backend/backend.h"
+#include "backend/services/control_center_service.h"
+#include "engine/core/parse_number.h"
+
+#include <cstdio>
+
+#include <fmt/format.h>
+
+namespace {
+
+bool Obey(const std::vector<std::string>& words) {
+    const size_t count = words.size();
+    const bool isLevel = count == 3 && words[1] == "level";
+    const bool isMessage = (count == 4 || count == 6 || count == 7) && words[1] == "message";
+    const std::optional<int> number = engine::ParseNumber(isLevel ? words[2] : count > 5 ? words[5] : "0");
+    if ((!isLevel && !isMessage) || !number) return false;
+
+    backend::Backend servers(words[0]);
+    auto& center = servers.Get<backend::ControlCenterService>();
+    if (isLevel) {
+        center.SetUserLevel(*number);
+    } else {
+        center.LeaveMessage(
+            {words[2], words[3], count > 4 ? words[4] : "", *number, count > 6 ? words[6] : "inventory"});
+    }
+    center.SaveState();
+    return true;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        if (Obey({arguments + 1, arguments + count})) return 0;
+        fmt::print(stderr,
+                   "./play --operator FOLDER level NUMBER\n"
+                   "./play --operator FOLDER message TITLE TEXT [ITEM AMOUNT [shop]]\n"
+                   "FOLDER is the back end's: `backend` in a game's data folder.\n");
+        return 2;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,112 @@
+#include "game/meta/economy/alarm_manager.h"
+
+#include "engine/core/application.h"
+#include "engine/core/clock.h"
+#include "engine/core/preferences.h"
+#include "engine/core/random.h"
+#include "foundation/diagnostics/guard.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/economy/last_online_login.h"
+#include "game/meta/economy/lives/heart_manager.h"
+#include "platform/notifications/alarm.h"
+#include "platform/profile/profile.h"
+
+#include <map>
+
+#include <fmt/format.h>
+
+namespace game {
+namespace {
+
+using platform::Alarm;
+
+// By the day after the installation.
+const std::map<int, const char*> InstallDayPush{{1, "Time to play the Glintberry!💖"},
+                                                {2, "Zadar needs your help to beat levels!✨"},
+                                                {3, "Come on! It's time to play Glintberry!🍭"},
+                                                {5, "Tap,tap! Zadar waiting for you! 💖"},
+                                                {7, "Need more fun? PLAY NOW!⭐"}};
+// By the days of absence.
+const std::map<int, const char*> ComeBackPush{{3, "This game is GLINT! Come back and see!🍬 ✨"},
+                                              {7, "Zadar want to see you. Come back and Play!🐶 💖"}};
+constexpr const char* dailyRewardSentences[] = {
+    "Don't forget to claim your daily reward!🎁", "Your daily reward is ready! Come and get!🎁",
+    "Play Glintberry, and get daily reward!🎁", "Don't miss out on your daily reward!🎁"};
+constexpr const char* heartSentences[] = {"Your lives are full!", "Come and play now!"};
+
+engine::DateTime DaysAhead(int days, int hour) {
+    return engine::Clock::Now().Midnight() + std::chrono::days(days) + std::chrono::hours(hour);
+}
+
+}  // namespace
+
+void AlarmManager::WhenEnabled() {
+    pausing = engine::Application::OnPause(ToggleAlarms);
+    // What the last run has left.
+    UnregisterAlarms();
+}
+
+void AlarmManager::ToggleAlarms(bool enable) {
+    if (!enable) return UnregisterAlarms();
+    RegisterAlarms();
+    UpdateLastOnlineLoginDate();
+}
+
+void AlarmManager::RegisterAlarms() {
+    const engine::Preferences::Batch oneWrite;
+    UnregisterAlarms();
+    for (const auto group :
+         {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm, RegisterHeartAlarm})
+        foundation::Guard("AlarmManager.RegisterAlarms", group);
+}
+
+void AlarmManager::UnregisterAlarms() {
+    Alarm::AllUnregister();
+}
+
+void AlarmManager::RegisterInstallDayAlarm() {
+    const int age = platform::Profile::DaysAfterInstall();
+    for (const auto& [day, text] : InstallDayPush) {
+        if (day < age) continue;
+        Alarm::Register(fmt::format("DaysAfterInstall_{}", day), Title, text,
+                        DaysAhead(day - age, InstallDayAlarmHour));
+    }
+}
+
+void AlarmManager::RegisterDailyRewardAlarms() {
+    if (!DailyGiftManager::IsAvailableLevel()) return;
+    for (int day = 0; day < DailyGiftManager::DayCount; ++day) {
+        if (ComeBackPush.contains(day + 1)) continue;
+        Alarm::Register(fmt::format("DailyReward_{}", day), Title, GetRandomSentence(dailyRewardSentences),
+                        GetAlarmDate(day, DailyRewardAlarmHour, 0));
+    }
+}
+
+void AlarmManager::RegisterComeBackAlarm() {
+    for (const auto& [days, text] : ComeBackPush)
+        Alarm::Register(fmt::format("ComeBack_{}", days), Title, text, DaysAhead(days, ComeBackAlarmHour));
+}
+
+void AlarmManager::RegisterHeartAlarm() {
+    HeartManager& hearts = HeartManager::Instance();
+    if (!GameParametersManager::Instance().useHeartSystem || hearts.IsFull()) return;
+    const engine::DateTime fullTime = hearts.GetHeartFullTime();
+    if (fullTime.IsZero()) return;
+    // Lives refill by the server's clock, which need not be the phone's.
+    Alarm::Register("FullHearts", Title, fmt::format("{} ❤❤❤❤❤ {}", heartSentences[0], heartSentences[1]),
+                    engine::Clock::Now() + (fullTime - HeartManager::StandardTime()));
+}
+
+engine::DateTime AlarmManager::GetAlarmDate(int day, int hour, int minute) {
+    const std::tm now = engine::Clock::Now().Fields();
+    const bool hasPassed = now.tm_hour > hour && now.tm_min > minute;
+    return DaysAhead(hasPassed ? day + 1 : day, hour) + std::chrono::minutes(minute);
+}
+
+const char* AlarmManager::GetRandomSentence(std::span<const char* const> sentences) {
+    return sentences[static_cast<size_t>(
+        engine::Random::Shared().Next(0, static_cast<int>(sentences.size())))];
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/date_time.h"
+#include "engine/core/listeners.h"
+#include "engine/scene/component.h"
+
+#include <span>
+
+namespace game {
+
+// Decides what the phone reminds the player of. The whole schedule is made anew when he leaves, and nothing
+// stays scheduled while he plays. All times are those of the phone's own clock.
+class AlarmManager final : public engine::Component {
+public:
+    static constexpr const char* Title = "Glintberry";
+    static constexpr int InstallDayAlarmHour = 11;
+    static constexpr int DailyRewardAlarmHour = 18;
+    static constexpr int ComeBackAlarmHour = 18;
+
+    static void ToggleAlarms(bool enable);
+    static void RegisterAlarms();
+    static void UnregisterAlarms();
+
+    // So many days ahead, counted from tomorrow once both the hour and the minute have passed.
+    static engine::DateTime GetAlarmDate(int day, int hour, int minute);
+
+    void WhenEnabled() override;
+    void WhenDisabled() override { pausing.Cancel(); }
+
+private:
+    static void RegisterInstallDayAlarm();
+    static void RegisterDailyRewardAlarms();
+    static void RegisterComeBackAlarm();
+    static void RegisterHeartAlarm();
+    static const char* GetRandomSentence(std::span<const char* const> sentences);
+
+    engine::Subscription pausing;
+};
+
+}  // namespace game

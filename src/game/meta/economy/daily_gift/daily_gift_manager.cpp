@@ -1,0 +1,137 @@
+#include "game/meta/economy/daily_gift/daily_gift_manager.h"
+
+#include "engine/core/preferences.h"
+#include "engine/device/device.h"
+#include "foundation/diagnostics/guard.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "platform/time/date_prefs_helper.h"
+
+#include <algorithm>
+#include <array>
+
+#include <fmt/format.h>
+
+namespace game {
+namespace {
+
+using engine::Preferences;
+using platform::DatePrefsHelper;
+
+constexpr const char* owedDayKey = "DAILY_GIFT_OWED_DAY";
+constexpr int levelsBeforeDailyGift = 7;
+
+}  // namespace
+
+int DailyGiftManager::DailyGiftIndex() {
+    return Preferences::Current().GetInt(DailyGiftStackCountKey);
+}
+
+void DailyGiftManager::SetDailyGiftIndex(int dayIndex) {
+    Preferences::Current().SetInt(DailyGiftStackCountKey, dayIndex);
+}
+
+engine::DateTime DailyGiftManager::LastDateForRefresh() {
+    return DatePrefsHelper::GetSavedDateTime(DailyGiftLastDateRefreshDayKey);
+}
+
+void DailyGiftManager::SetLastDateForRefresh(engine::DateTime date) {
+    DatePrefsHelper::SetDateTime(DailyGiftLastDateRefreshDayKey, date);
+}
+
+engine::DateTime DailyGiftManager::LastGainGift() {
+    return DatePrefsHelper::GetSavedDateTime(DailyGiftLastReceivedDateKey);
+}
+
+void DailyGiftManager::SetLastGainGift(engine::DateTime time) {
+    DatePrefsHelper::SetDateTime(DailyGiftLastReceivedDateKey, time);
+}
+
+// -- whether one is due
+
+engine::DateTime DailyGiftManager::GetStandardTime() {
+    return DatePrefsHelper::GetStandardTime();
+}
+
+bool DailyGiftManager::IsTodayGiftReceived() {
+    return DatePrefsHelper::GetDidToday(DailyGiftLastReceivedDateKey) && !IsInPast(LastGainGift());
+}
+
+bool DailyGiftManager::IsAvailableLevel() {
+    return PlayerInfo::HighestClearedLevelIndex() >= levelsBeforeDailyGift;
+}
+
+bool DailyGiftManager::CanShowPopup() {
+    return !IsComplete() && !IsTodayGiftReceived() && IsAvailableLevel() && engine::Device::IsReachable();
+}
+
+// -- the gifts
+
+const DailyGift& DailyGiftManager::GetDailyRewardIndexOf(int dayIndex) {
+    static const std::array<DailyGift, DayCount> DailyRewardData{{
+        {{RewardInfo::InfiniteHeart(15)}},
+        {{RewardInfo::Coin(100)}},
+        {{RewardInfo::FireCracker(1)}},
+        {{RewardInfo::InfiniteHeart(30), RewardInfo::Coin(150)}},
+        {{RewardInfo::Coin(200), RewardInfo::Bomb(1)}},
+        {{RewardInfo::InfiniteHeart(60), RewardInfo::Coin(350)}},
+        {{RewardInfo::Coin(500), RewardInfo::InfiniteHeart(60), RewardInfo::Rainbow(1)}},
+    }};
+    if (dayIndex >= DayCount) throw std::out_of_range(fmt::format("the daily gift has no day {}", dayIndex));
+    return DailyRewardData[static_cast<size_t>(std::max(dayIndex, 0))];
+}
+
+const DailyGift* DailyGiftManager::GetCurrentDailyReward() {
+    return foundation::Guard("DailyGiftManager.GetCurrentDailyReward",
+                             [] { return &GetDailyRewardIndexOf(DailyGiftIndex()); });
+}
+
+std::vector<RewardInfo> DailyGiftManager::GetCurrentDailyRewardInfo() {
+    const DailyGift* const gift = GetCurrentDailyReward();
+    return gift ? gift->rewards : std::vector<RewardInfo>();
+}
+
+std::string DailyGiftManager::GetSpriteNamePrefix(int dayIndex) {
+    return fmt::format("dailybox{:02}", dayIndex < 0 ? 0 : std::min(dayIndex / 3 + 1, 3));
+}
+
+// -- claiming
+
+void DailyGiftManager::SetClaim() {
+    const Preferences::Batch oneWrite;
+    GiveOwedGift();
+    Preferences::Current().SetInt(owedDayKey, DailyGiftIndex());
+    Refresh();
+    SetDidToday();
+}
+
+void DailyGiftManager::Refresh() {
+    if (LastDateForRefresh() < GetStandardTime().Midnight()) OnDayChanged();
+}
+
+void DailyGiftManager::OnDayChanged() {
+    SetLastDateForRefresh(GetStandardTime().Midnight());
+    SetDailyGiftIndex((std::clamp(DailyGiftIndex(), 0, DayCount - 1) + 1) % DayCount);
+}
+
+void DailyGiftManager::OnGiftGranted() {
+    Preferences::Current().DeleteKey(owedDayKey);
+}
+
+void DailyGiftManager::GiveOwedGift() {
+    const int day = Preferences::Current().GetInt(owedDayKey, DayCount);
+    if (day >= DayCount || !Wallet::IsValid()) return;
+    RewardManager::GiveRewards(TillwardStatus::EARN, GetDailyRewardIndexOf(day).rewards,
+                               TillwardWhere::DailyReward);
+}
+
+void DailyGiftManager::ResetAsCheat() {
+    const Preferences::Batch oneWrite;
+    for (const char* key :
+         {DailyGiftStackCountKey, DailyGiftLastDateRefreshDayKey, DailyGiftLastReceivedDateKey, owedDayKey})
+        Preferences::Current().DeleteKey(key);
+}
+
+}  // namespace game

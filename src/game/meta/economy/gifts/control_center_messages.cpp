@@ -1,0 +1,156 @@
+#include "engine/core/parse_number.h"
+#include "engine/core/preferences.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "game/meta/economy/gifts/control_center.h"
+#include "game/meta/economy/store/tillward_instance.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "platform/core/platform.h"
+#include "platform/device/native_interface.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include <fmt/format.h>
+
+namespace game {
+namespace {
+
+using foundation::Assertion;
+using foundation::QorviLogger;
+using OperatorMessage = ControlCenter::Msg;
+
+constexpr std::string_view packageSuffix = "_pkg";
+
+// The source of its gains, and the key of its mark: a bare idx could name any preference.
+std::string NameOfMessage(const OperatorMessage& msg) {
+    return "ControlCenter_" + msg.idx;
+}
+
+bool SaysNothing(const OperatorMessage& msg) {
+    return msg.item.empty() && msg.desc.empty();
+}
+
+bool IsOfInventory(const OperatorMessage& msg) {
+    return msg.source.empty() || msg.source == "inventory";
+}
+
+void ReportSource(const OperatorMessage& msg) {
+    QorviLogger::LogWarning("ControlCenter.UseMessage _ UnSupported source : " + msg.source);
+}
+
+int AmountOf(const OperatorMessage& msg) {
+    const std::optional<int> amount = engine::ParseNumber(msg.amount);
+    if (!amount) throw std::invalid_argument("the amount of the message " + msg.idx + " is no whole number");
+    return *amount;
+}
+
+// "gamemoney" is the operators' word for the coins of any game.
+const InventoryItem* InventoryItemOf(const OperatorMessage& msg) {
+    const InventoryItem* const item =
+        TillwardInstance::Required().GetInventoryItemByID(msg.item == "gamemoney" ? ItemId::Coin : msg.item);
+    Assertion::Check(item, "ControlCenter.Showmessage inventory item not found " + msg.item);
+    return item;
+}
+
+const ShopItem* ShopItemOf(const OperatorMessage& msg) {
+    const ShopItem* const item = TillwardInstance::Required().GetShopItemByID(msg.item);
+    Assertion::Check(item, "ControlCenter.Showmessage shop item not found " + msg.item);
+    return item;
+}
+
+template <typename Item>
+std::optional<std::string> DisplayName(const Item* item) {
+    return item ? std::optional(item->name.empty() ? item->id : item->name) : std::nullopt;
+}
+
+// Nothing for an item that the catalogue lacks.
+std::optional<std::string> ItemNameOf(const OperatorMessage& msg) {
+    if (msg.item == "gamemoney") return "coin";
+    if (IsOfInventory(msg)) return DisplayName(InventoryItemOf(msg));
+    if (msg.source == "shop") return DisplayName(ShopItemOf(msg));
+    ReportSource(msg);
+    return "";
+}
+
+std::optional<std::string> AlertTextOf(const OperatorMessage& msg) {
+    const std::string description = engine::PercentDecode(msg.desc);
+    if (msg.item.empty()) return description;
+    try {
+        const int amount = AmountOf(msg);
+        Assertion::Check(amount > 0, "ControlCenter.ShowMessage amount is Zero");
+        const std::optional<std::string> name = ItemNameOf(msg);
+        if (name)
+            return fmt::format("{}{}{} x {}", description, description.empty() ? "" : "\n", *name, amount);
+    } catch (const std::exception& error) {
+        QorviLogger::LogWarning(fmt::format("ControlCenter.ShowMessage {}", error.what()));
+    }
+    return std::nullopt;
+}
+
+void GainPackages(const ShopItem& shopItem, int times, const OperatorMessage& msg) {
+    for (const ShopItem::Package& package : shopItem.rewards) {
+        const int64_t count = std::clamp<int64_t>(int64_t{times} * package.count, -1, infiniteCount - 1);
+        Wallet::Gain(package.itemId, static_cast<int>(count), NameOfMessage(msg));
+    }
+}
+
+}  // namespace
+
+bool ControlCenter::IsUsed(const Msg& msg) {
+    if (msg.idx == pushIdx || !engine::Preferences::Current().HasKey(NameOfMessage(msg))) return false;
+    QorviLogger::Log("ControlCenter.ValidateMessage already use message - " + msg.idx);
+    return true;
+}
+
+void ControlCenter::ShowAlert(const Msg& msg) {
+    using platform::NativeInterface;
+    if (!Assertion::Check(!SaysNothing(msg), "ControlCenter.ShowMessage item and desc is null")) return;
+    QorviLogger::Log("ControlCenter.ShowMessage - " + msg.idx);
+    const std::optional<std::string> text = AlertTextOf(msg);
+    if (!text) return;
+    NativeInterface::ShowAlert(engine::PercentDecode(msg.title), *text, "OK", [msg](bool isConfirmed) {
+        if (isConfirmed) platform::ModuleGuard("ControlCenter.UseMessage", [&] { UseMessage(msg); });
+    });
+    // Otherwise its end would be a return from the background, and a dismissed message would be back at once.
+    if (NativeInterface::IsAlertPending()) platform::Platform::SetRecoverPoint("controlcenter");
+}
+
+void ControlCenter::UseMessage(const Msg& msg) {
+    QorviLogger::Log("ControlCenter::UseMessage - " + msg.ToString());
+    if (!Assertion::Check(!SaysNothing(msg), "ControlCenter.UseMessage item or desc is null") || IsUsed(msg))
+        return;
+    const engine::Preferences::Batch oneWrite;
+    if (!msg.item.empty()) {
+        const int amount = AmountOf(msg);
+        if (!Assertion::Check(amount > 0, "ControlCenter.UseMessage amount is Zero")) return;
+        if (IsOfInventory(msg)) {
+            GainInventoryItem(msg, amount);
+        } else if (msg.source == "shop") {
+            GainShopItem(msg, amount);
+        } else {
+            ReportSource(msg);
+        }
+        Wallet::Save();
+    }
+    engine::Preferences::Current().SetInt(NameOfMessage(msg), 1);
+}
+
+void ControlCenter::GainInventoryItem(const Msg& msg, int count) {
+    const InventoryItem* const item = InventoryItemOf(msg);
+    if (item && !HandlePackageItem(*item, count, msg)) Wallet::Gain(item->id, count, NameOfMessage(msg));
+}
+
+void ControlCenter::GainShopItem(const Msg& msg, int count) {
+    if (const ShopItem* const shopItem = ShopItemOf(msg)) GainPackages(*shopItem, count, msg);
+}
+
+bool ControlCenter::HandlePackageItem(const InventoryItem& item, int count, const Msg& msg) {
+    if (!item.id.ends_with(packageSuffix)) return false;
+    const std::string shopItemId = item.id.substr(0, item.id.size() - packageSuffix.size());
+    QorviLogger::Log("shopItem: " + shopItemId);
+    const ShopItem* const shopItem = TillwardInstance::Required().GetShopItemByID(shopItemId);
+    if (shopItem) GainPackages(*shopItem, count, msg);
+    return shopItem != nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,173 @@
+#include "game/meta/economy/gifts/custom_hollicot_helper.h"
+
+#include "engine/core/completion_source.h"
+#include "engine/core/console.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/preferences.h"
+#include "foundation/diagnostics/colored_debug.h"
+#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/meta/economy/store/tillward_instance.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "platform/core/platform.h"
+#include "platform/device/native_interface.h"
+#include "ui/lock/screen_lock.h"
+
+#include <fmt/format.h>
+
+namespace game {
+namespace {
+
+using engine::Task;
+using platform::ItemInfo;
+using GiftHelper = CustomHollicotHelper;
+using GiftResult = platform::DefaultReceiveItemsResult;
+
+// Each life is a stored mail: a slip of the operator's finger must not fill the device.
+constexpr int mostLivesOfAGift = 1000;
+
+struct LoadedGifts : foundation::Singleton<LoadedGifts> {
+    std::optional<GiftHelper::Items> list;
+};
+
+void LogGiftResult(const std::string& text) {
+    foundation::ColoredDebug::Log("--------------- Hollicot result : " + text, foundation::DebugColor::Cyan);
+}
+
+void ReportGift(const std::string& problem) {
+    engine::Console::Write(engine::ConsoleEntry::Error, problem);
+}
+
+// The phone shows one alert at a time and never answers one that it has refused.
+Task<bool> ConfirmByAlert(std::string title, std::string message) {
+    using platform::NativeInterface;
+    while (NativeInterface::IsAlertPending())
+        co_await engine::NextFrame();
+    const auto answer = std::make_shared<engine::CompletionSource<bool>>();
+    platform::Platform::SystemAlert(title, message, "OK", "",
+                                    [answer](bool isConfirmed) { answer->SetResult(isConfirmed); });
+    if (NativeInterface::IsAlertPending()) {
+        platform::Platform::SetRecoverPoint(GiftHelper::Where);
+    } else {
+        answer->SetResult(false);
+    }
+    co_return co_await answer->Completion();
+}
+
+std::string TextOr(const std::string& text, const char* fallback) {
+    return text.empty() ? fallback : text;
+}
+
+std::string DescribeGifts(const GiftHelper::Items& gifts) {
+    std::string text = gifts.front().inGameNotiMsg;
+    if (!text.empty()) text += "\n\n";
+    for (const ItemInfo& gift : gifts) {
+        std::string name = gift.itemId;
+        if (name == GiftHelper::PiggyControl) name = "PiggyBank coin";
+        if (name == GiftHelper::LevelControl) name = "Go to level";
+        text += fmt::format("- [{}] {} : {}\n", gift.type, name, gift.itemCount);
+    }
+    return text;
+}
+
+Task<bool> ClaimGifts(GiftHelper::Items items, GiftHelper::ReceiveMultipleItems claim) {
+    std::vector<std::string> ids;
+    for (const ItemInfo& item : items)
+        ids.push_back(item._id);
+    co_return co_await claim(std::move(ids));
+}
+
+Task<GiftResult> ReceiveGifts(GiftHelper::Items items, GiftHelper::ReceiveMultipleItems claim) {
+    const ui::ScreenLock lock;
+    GiftHelper::Items gifts;
+    for (const ItemInfo& item : items) {
+        if (item.itemId != "notification") {
+            gifts.push_back(item);
+        } else if (co_await ConfirmByAlert(TextOr(item.inGameNotiTitle, "Notice"), item.inGameNotiMsg)) {
+            co_await ClaimGifts({item}, claim);
+        }
+    }
+    if (gifts.empty()) co_return GiftResult::Success;
+    // What is claimed is gone from the service.
+    if (!Wallet::Current()) co_return GiftResult::ReceiveItemFail;
+    if (!co_await ConfirmByAlert(TextOr(gifts.front().inGameNotiTitle, "Received Items"),
+                                 DescribeGifts(gifts)))
+        co_return GiftResult::UserCancelled;
+    if (!co_await ClaimGifts(gifts, claim)) co_return GiftResult::ReceiveItemFail;
+
+    const engine::Preferences::Batch oneWrite;
+    for (const ItemInfo& gift : gifts)
+        foundation::Guard("CustomHollicotHelper.HandleItemInfo", [&] { GiftHelper::HandleItemInfo(gift); });
+    Wallet::Save();
+    co_return GiftResult::Success;
+}
+
+void GiveShopGift(const std::string& id) {
+    const ShopItem* const shopItem = TillwardInstance::Required().GetShopItemByID(id);
+    if (!shopItem) return ReportGift("wrong itemId (shop item) : " + id);
+    for (const ShopItem::Package& package : shopItem->rewards)
+        Wallet::Gain(package.itemId, package.count, GiftHelper::Where);
+}
+
+void GiveInventoryGift(const std::string& id, int count) {
+    if (count < (id == GiftHelper::LevelControl ? 1 : 0))
+        return ReportGift(fmt::format("wrong itemCount ({}) : {}", id, count));
+    if (id == GiftHelper::PiggyControl) {
+        PiggyBankManager::Instance().WritePiggyCoin(count);
+    } else if (id == GiftHelper::PiggyReset) {
+        constexpr int full = PiggyBankManager::FullCoin;
+        PiggyBankManager::Instance().WritePiggyCoin(0);
+        Wallet::Gain(ItemId::Coin, count == 0 ? full : std::min(count, full), GiftHelper::Where);
+    } else if (id == GiftHelper::LevelControl) {
+        PlayerInfo::UpdateFirstTryLevel(count - 1, true, true);
+    } else if (id == ItemId::Heart) {
+        if (count > mostLivesOfAGift) ReportGift(fmt::format("too many lives in one gift : {}", count));
+        InboxSystem::AddHeartMail(std::min(count, mostLivesOfAGift), "Zadar");
+    } else {
+        Wallet::Gain(id, count, GiftHelper::Where);
+        if (RewardInfo::IsInfiniteReadyBooster(id)) BoosterData::TurnGainIntoTime(id, count);
+    }
+}
+
+}  // namespace
+
+std::optional<CustomHollicotHelper::Items>& CustomHollicotHelper::ItemInfosList() {
+    return LoadedGifts::Instance().list;
+}
+
+Task<> CustomHollicotHelper::Load(WaitReady waitReady, LoadItems loadItems) {
+    const ui::ScreenLock lock;
+    if (!co_await waitReady()) {
+        LogGiftResult("Ostrane Not Ready : LoadItemFail");
+        co_return;
+    }
+    const std::optional<Items> items = co_await loadItems();
+    ItemInfosList() = items;
+    if (!items) {
+        LogGiftResult("Item List is null : LoadItemFail");
+    } else {
+        LogGiftResult(items->empty() ? "Success!! Empty" : "Success!! And.. Not Empty!");
+    }
+}
+
+Task<GiftResult> CustomHollicotHelper::ShowReceiveItemsPopup(ReceiveMultipleItems claim) {
+    if (!ItemInfosList()) co_return GiftResult::LoadItemFail;
+    if (ItemInfosList()->empty()) co_return GiftResult::Empty;
+    // Taken at once, so that no second caller gives them again.
+    Items items = *std::exchange(ItemInfosList(), std::nullopt);
+    co_return co_await foundation::Guard("CustomHollicotHelper.ShowReceiveItemsPopup",
+                                         ReceiveGifts(std::move(items), std::move(claim)),
+                                         GiftResult::ReceiveItemFail);
+}
+
+void CustomHollicotHelper::HandleItemInfo(const ItemInfo& item) {
+    if (item.type == "shop") return GiveShopGift(item.itemId);
+    if (item.type == "inventory") return GiveInventoryGift(item.itemId, item.itemCount);
+    ReportGift("not support type : " + item.type);
+}
+
+}  // namespace game

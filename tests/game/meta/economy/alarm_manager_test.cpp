@@ -1,0 +1,58 @@
+#include "game/meta/economy/alarm_manager.h"
+
+#include "foundation/extensions/date_text.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/economy/lives/heart_manager.h"
+#include "support/economy_fixture.h"
+
+namespace game {
+namespace {
+
+using namespace std::chrono_literals;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class AlarmManagerTest : public EconomyTest {
+protected:
+    AlarmManagerTest() {
+        time.SetTimeZone("UTC");
+        scene.Root().AddChild("Alarms").Add<AlarmManager>();
+    }
+
+    // The game began on 1 March at noon.
+    std::vector<std::string> ScheduleWhileAway() {
+        phone.ToggleBackground();
+        loop.RunFrame();
+        std::vector<std::string> lines;
+        for (const auto& entry : phone.notifications.Scheduled())
+            lines.push_back(foundation::ToText(entry.dueUtc, "d HH:mm ") + entry.message);
+        phone.ToggleBackground();
+        loop.RunFrame();
+        return lines;
+    }
+};
+
+TEST_F(AlarmManagerTest, RemindsThePlayerOnlyWhileHeIsAway) {
+    StayAway(4 * 24h);
+    HeartManager::Instance().UseHeart(3, "playscene");
+    time.Advance(10min);
+    EXPECT_THAT(
+        ScheduleWhileAway(),
+        ElementsAre("5 13:30 Your lives are full! ❤❤❤❤❤ Come and play now!", HasSubstr("6 11:00 Tap,tap!"),
+                    HasSubstr("8 11:00 Need more fun?"), HasSubstr("8 18:00 This game is GLINT!"),
+                    HasSubstr("12 18:00 Zadar want to see you.")));
+    EXPECT_THAT(phone.notifications.Scheduled(), testing::IsEmpty());
+    EXPECT_FALSE(PlayerInfo::LastOnlineLoginDate().IsZero());
+}
+
+TEST_F(AlarmManagerTest, RemindsOfTheDailyGiftOnceItIsOpen) {
+    PlayerInfo::SetHighestClearedLevelIndex(7);
+    std::vector<std::string> times;
+    for (const std::string& line : ScheduleWhileAway()) {
+        if (line.find("daily reward") != line.npos) times.push_back(line.substr(0, 7));
+    }
+    EXPECT_THAT(times, ElementsAre("1 18:00", "2 18:00", "4 18:00", "5 18:00", "6 18:00"));
+}
+
+}  // namespace
+}  // namespace game

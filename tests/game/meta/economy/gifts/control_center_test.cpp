@@ -1,0 +1,103 @@
+#include "game/meta/economy/gifts/control_center.h"
+
+#include "backend/services/control_center_service.h"
+#include "engine/core/build_kind.h"
+#include "platform/mobile_sdk/firebase_initializer.h"
+#include "platform/profile/profile.h"
+#include "support/economy_fixture.h"
+
+namespace game {
+namespace {
+
+using platform::Profile;
+
+class ControlCenterTest : public EconomyTest {
+protected:
+    backend::ControlCenterService& Operator() { return servers.Get<backend::ControlCenterService>(); }
+    void ComeBack() { StayAway(std::chrono::minutes(1)); }
+    void Push(std::map<std::string, std::string> data) {
+        platform::FirebaseInitializer::OnMessageReceived().Call({"", "", std::move(data)});
+        loop.RunFrame();
+    }
+};
+
+TEST_F(ControlCenterTest, AMessageComesUntilItIsConfirmedAndIsGivenOnce) {
+    Operator().SetUserLevel(Profile::IAP_WHALE);
+    Operator().LeaveMessage({"Sorry", "100% für dich + mehr", "glintbundle", 2, "shop"});
+    ComeBack();
+    EXPECT_TRUE(Profile::IsIapWhale());
+    EXPECT_EQ(Alert(), "Sorry: 100% für dich + mehr\nGlint Bundle x 2");
+    Answer(false);
+    EXPECT_EQ(Alert(), "");
+    EXPECT_EQ(Count("coin"), 1000);
+
+    ComeBack();
+    Answer(true);
+    Kill();
+    EXPECT_EQ(Alert(), "");
+    EXPECT_EQ(Count("coin"), 5000);
+    EXPECT_EQ(Count("booster_bomb"), 2);
+}
+
+TEST_F(ControlCenterTest, AsksNothingOfflineNorFromGermany) {
+    const size_t asked = servers.Requests("controlcenter").size();
+    EXPECT_EQ(asked, 1);
+    phone.device.SetOnline(false);
+    ComeBack();
+    phone.device.SetOnline(true);
+    phone.device.facts.country = "DE";
+    Kill();
+    ComeBack();
+    EXPECT_EQ(servers.Requests("controlcenter").size(), asked);
+}
+
+TEST_F(ControlCenterTest, AWrongReplyChangesNothingAndTheNextFetchWorks) {
+    Operator().LeaveMessage({"News", "Hello"});
+    servers.SetFault("controlcenter", {.body = "<html>"});
+    ComeBack();
+    EXPECT_FALSE(ControlCenter::ParseControlCenterInfo(R"({"userLv":"high"})"));
+    EXPECT_EQ(Profile::UserLv(), Profile::DEFAULT_USER_LV);
+    servers.ClearFaults();
+    ComeBack();
+    EXPECT_EQ(Alert(), "News: Hello");
+}
+
+TEST_F(ControlCenterTest, APushCanNeitherOverwriteTheWalletNorBeGivenTwice) {
+    const std::map<std::string, std::string> gift{{"idx", "wallet_inventory"},
+                                                  {"title", "Gift"},
+                                                  {"desc", ""},
+                                                  {"item", "gamemoney"},
+                                                  {"amount", "50"}};
+    Push(gift);
+    EXPECT_EQ(Alert(), "Gift: coin x 50");
+    Answer(true);
+    Kill();
+    Push(gift);
+    EXPECT_EQ(Alert(), "");
+    EXPECT_EQ(Count("coin"), 1050);
+
+    for (const char* amount : {"-2000", "0", "7", "7"}) {
+        Push({{"title", "Gift"}, {"desc", ""}, {"item", "coin"}, {"amount", amount}});
+        Answer(true);
+    }
+    EXPECT_EQ(Count("coin"), 1064);
+}
+
+TEST_F(ControlCenterTest, APackageItemGivesItsShopItem) {
+    Catalogue().InventoryItems().push_back({.id = "coin1000_pkg"});
+    ControlCenter::UseMessage({.idx = "m7", .item = "coin1000_pkg", .amount = "3"});
+    EXPECT_EQ(Count("coin"), 4000);
+}
+
+TEST_F(ControlCenterTest, OnlyTestersTakeALevelFromALink) {
+    const platform::DeepLinkParams link{{"UserLv", "16384"}};
+    ControlCenter::OnDeepLink("", link);
+    EXPECT_FALSE(Profile::IsIapWhale());
+    engine::SetBuildKind(engine::BuildKind::Tester);
+    ControlCenter::OnDeepLink("", link);
+    engine::SetBuildKind(engine::BuildKind::Player);
+    EXPECT_TRUE(Profile::IsIapWhale());
+}
+
+}  // namespace
+}  // namespace game
