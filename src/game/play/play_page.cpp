@@ -18,6 +18,8 @@
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/play/level_data_loader.h"
+#include "game/ui/rewards/iap_reward_popup.h"
+#include "game/ui/status/coin_status.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/goals/custom_view_factory.h"
@@ -205,7 +207,11 @@ Task<> PlayPage::WaitBonusTime(bool canSkipFromStart) {
 void PlayPage::OnEndBonusTime(int clearReward) {
     const Preferences::Batch oneWrite;
     PiggyBankManager::Instance().AddCoin(clearReward);
-    RewardManager::GiveReward(TillwardStatus::EARN, RewardInfo::Coin(clearReward), TillwardWhere::MainScene);
+    // The bar counts them when they fly to it, at home.
+    const RewardInfo coins = RewardInfo::Coin(clearReward);
+    CoinStatus::DisableAutoUpdate();
+    RewardManager::GiveReward(TillwardStatus::EARN, coins, TillwardWhere::MainScene);
+    IapRewardPopup::AddCoinRewardCache(coins);
 }
 
 void PlayPage::OnClickTapToSkip() {

@@ -3,6 +3,7 @@
 #include "engine/motion/components.h"
 #include "engine/scene/components.h"
 #include "engine/ui/components.h"
+#include "game/meta/economy/screens/components.h"
 #include "game/play/components.h"
 #include "game/ui/components.h"
 #include "game/ui/widgets/components.h"
@@ -23,6 +24,7 @@ void RegisterComponents() {
     RegisterViewComponents();
     ui::RegisterUiFrameworkComponents();
     RegisterGameUiComponents();
+    RegisterEconomyComponents();
     RegisterPlayComponents();
 }
 

@@ -57,6 +57,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Bundles", ShowBundles},
         {"Frame", ShowFrame},
         {"Bars", ShowBars},
+        {"Economy", ShowEconomy},
         {"Chests", ShowChests},
         {"Drawers", ShowDrawers},
         {"Bubbles", ShowBubbles},

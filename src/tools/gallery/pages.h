@@ -46,11 +46,15 @@ void ShowMistakes(engine::SceneObject& page);
 // The game's own parts, in the folder "game".
 void ShowFrame(engine::SceneObject& page);
 void ShowBars(engine::SceneObject& page);
+void ShowEconomy(engine::SceneObject& page);
 void ShowChests(engine::SceneObject& page);
 void ShowDrawers(engine::SceneObject& page);
 void ShowBubbles(engine::SceneObject& page);
 void ShowTransitions(engine::SceneObject& page);
 void ShowWidgets(engine::SceneObject& page);
 void ShowSplines(engine::SceneObject& page);
+
+// For the pages that show the status bars.
+void AddStatusOverlay(engine::SceneObject& page);
 
 }  // namespace tools

@@ -84,6 +84,20 @@ void AddBarsPopups(TemplateLibrary& templates) {
     templates.Add("BarsPopup2", fmt::format(pattern, -180, "No bars", "OK"));
 }
 
+void Grant(const std::vector<RewardInfo>& rewards) {
+    foundation::ApplicationScope().Run(
+        game::RewardManager::GiveRewardsAndShowAnim(game::TillwardStatus::EARN, rewards, "gallery"));
+}
+
+void GrantBundle() {
+    Grant({RewardInfo::Coin(2500), RewardInfo::InfiniteHeart(60), RewardInfo::Rocket(2),
+           RewardInfo::FireCracker(1), RewardInfo::Bomb(3), RewardInfo::Rainbow(1), RewardInfo::Scoop(5),
+           RewardInfo::PastryBag(2), RewardInfo::RollingPin(1), RewardInfo::MixingBowl(10),
+           RewardInfo::InfiniteBomb(90)});
+}
+
+}  // namespace
+
 // The bars belong at the screen's upper edge, so a band takes the place of the gallery's title.
 void AddStatusOverlay(SceneObject& page) {
     SceneObject& screen = page.AddChild("Overlays");
@@ -96,21 +110,6 @@ void AddStatusOverlay(SceneObject& page) {
     page.GetScene().Assets().templates.Create(StatusOverlay::Name, screen);
     screen.Add<ui::OverlayParent>();
 }
-
-void Grant(const std::vector<RewardInfo>& rewards) {
-    StatusOverlay::DisableAutoUpdate();
-    game::RewardManager::GiveRewards(game::TillwardStatus::EARN, rewards, "gallery");
-    foundation::ApplicationScope().Run(game::IapRewardPopup::Show(rewards));
-}
-
-void GrantBundle() {
-    Grant({RewardInfo::Coin(2500), RewardInfo::InfiniteHeart(60), RewardInfo::Rocket(2),
-           RewardInfo::FireCracker(1), RewardInfo::Bomb(3), RewardInfo::Rainbow(1), RewardInfo::Scoop(5),
-           RewardInfo::PastryBag(2), RewardInfo::RollingPin(1), RewardInfo::MixingBowl(10),
-           RewardInfo::InfiniteBomb(90)});
-}
-
-}  // namespace
 
 void ShowBars(SceneObject& page) {
     AddBarsPopups(page.GetScene().Assets().templates);

@@ -5,7 +5,9 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/screens/frozen_bars.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/ui/rewards/iap_reward_popup.h"
 
 namespace game {
 namespace {
@@ -50,6 +52,20 @@ void RewardManager::GiveRewards(TillwardStatus status, const std::vector<RewardI
     for (const RewardInfo& reward : rewards)
         Grant(status, reward, where);
     Wallet::Save();
+}
+
+engine::Task<> RewardManager::GiveRewardsAndShowAnim(TillwardStatus status, std::vector<RewardInfo> rewards,
+                                                     std::string where) {
+    const FrozenBars frozen;
+    GiveRewards(status, rewards, where);
+    co_await IapRewardPopup::Show(rewards);
+}
+
+engine::Task<> RewardManager::GiveRewardsAndShowAnim(const RewardParam& rewardParam) {
+    if (!rewardParam.NeedToAnim()) return {};
+    const auto& [rewards, where] = *rewardParam.animRewardParam;
+    return GiveRewardsAndShowAnim(rewardParam.IsIap() ? TillwardStatus::EARN_IAP : TillwardStatus::EARN,
+                                  rewards, where);
 }
 
 void RewardManager::WalletGainAllRewardFrom(const ShopItem& shopItem, const std::string& where) {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/meta/economy/rewards/reward_info.h"
+#include "engine/core/task.h"
+#include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/economy/rewards/tillward_status.h"
 #include "game/meta/economy/store/shop_item.h"
 
@@ -22,6 +23,10 @@ public:
                            const std::string& where, RewardType type, RewardSave save = RewardSave::Now);
     static void GiveRewards(TillwardStatus status, const std::vector<RewardInfo>& rewards,
                             const std::string& where);
+    // All is granted and saved within the call; the task ends when the rewards have flown to their places.
+    static engine::Task<> GiveRewardsAndShowAnim(TillwardStatus status, std::vector<RewardInfo> rewards,
+                                                 std::string where);
+    static engine::Task<> GiveRewardsAndShowAnim(const RewardParam& rewardParam);
 
     // Straight into the wallet, lives too.
     static void WalletGainAllRewardFrom(const ShopItem& shopItem, const std::string& where);
