@@ -1,10 +1,15 @@
 #include "board/view/entity_view.h"
 
+#include "board/model/rules/editor_logger.h"
 #include "board/view/play_game_view.h"
 #include "engine/core/completion_source.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/drawable.h"
 #include "resources/pool/pool.h"
+
+#include <cmath>
+
+#include <fmt/format.h>
 
 namespace board {
 
@@ -152,6 +157,40 @@ Task<> EntityView::OnRestore(TileView&, HideReason) {
 
 Task<> EntityView::OnAchieveMission(PlayGameView&, Vec3 goalPosition, Tile&, board::Entity*) {
     co_await MoveWorld(Object(), goalPosition, 1);
+}
+
+// -- directed pictures
+
+void EntityView::SetRotation(SceneObject& object, Direction direction) {
+    const int64_t quarters = (6 - static_cast<int64_t>(direction)) / 2;
+    object.SetLocalAngles({0, 0, 90 * static_cast<float>(quarters % 4)});
+    const Vec3 scale = object.LocalScale();
+    object.SetLocalScale({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
+}
+
+void EntityView::SetMirror(SceneObject& curve, Direction input, Direction output, float scaleX,
+                           float scaleY) const {
+    const MirrorTable table = GetMirrorDirections();
+    const auto found = table.find({input, output});
+    if (found == table.end())
+        return EditorLogger::LogWarning(
+            fmt::format("Direction Not Found: {}, {}", Name(input), Name(output)));
+    const Mirror& mirror = found->second;
+    curve.SetLocalScale({mirror.signX * scaleX, mirror.signY * scaleY, 1});
+    curve.SetLocalAngles({0, 0, mirror.angle});
+}
+
+bool EntityView::IsStraight(Direction input, Direction output) {
+    return (static_cast<int64_t>(input) - static_cast<int64_t>(output)) % 4 == 0;
+}
+
+MirrorTable EntityView::GetMirrorDirections() const {
+    using enum Direction;
+    return {
+        {{LEFT, DOWN}, {1, 1, 0}},   {{LEFT, UP}, {1, -1, 0}},    {{DOWN, LEFT}, {-1, 1, -90}},
+        {{DOWN, RIGHT}, {1, 1, 90}}, {{RIGHT, DOWN}, {-1, 1, 0}}, {{RIGHT, UP}, {-1, -1, 0}},
+        {{UP, LEFT}, {-1, -1, 90}},  {{UP, RIGHT}, {1, -1, -90}},
+    };
 }
 
 // -- tasks

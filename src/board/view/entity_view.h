@@ -8,6 +8,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/scene_object.h"
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,6 +20,12 @@ class Drawable;
 namespace board {
 
 class Mission;
+
+// How the picture of a path is flipped and turned, by the sides on which the path comes in and goes out.
+struct Mirror {
+    float signX, signY, angle;
+};
+using MirrorTable = std::map<std::pair<Direction, Direction>, Mirror>;
 
 // The base of everything that draws an entity. A view stands under the view of its tile, at rest in its
 // middle and at full size. Its template has the name of the entity's class and comes from the object pool.
@@ -102,9 +109,18 @@ public:
     // For callers who wait: ends when the reaction has ended or the view is gone.
     engine::Task<> React(engine::Task<> reaction);
 
+    // For a picture that is drawn facing right.
+    static void SetRotation(engine::SceneObject& object, Direction direction);
+    // A pair that the table lacks changes nothing.
+    void SetMirror(engine::SceneObject& curve, Direction input, Direction output, float scaleX,
+                   float scaleY) const;
+    static bool IsStraight(Direction input, Direction output);
+
     void WhenCreated() override;
 
 protected:
+    // For a curve that is drawn from the left to below.
+    virtual MirrorTable GetMirrorDirections() const;
     // Hands over a task that nobody waits for. It ends with the view at the latest.
     void Start(engine::Task<> task);
 

@@ -5,6 +5,7 @@
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/sorting.h"
+#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/game_parameters_manager.h"
@@ -74,6 +75,19 @@ void CustomEntityView::PlaceOverRect(SceneObject& picture) const {
     picture.SetLocalScale(isIcon ? 0.5f : 1);
 }
 
+void CustomEntityView::ShowIconInPalette() {
+    if (DrawMode() != board::DrawMode::EDITOR_FOR_PLACEMENT) return;
+    goGame->SetActive(false);
+    goMission->SetActive(true);
+}
+
+void CustomEntityView::ShowEditorNumber(TextLabel& label, int number) const {
+    const bool isInEditor =
+        DrawMode() == board::DrawMode::EDITOR || DrawMode() == board::DrawMode::EDITOR_FOR_PLACEMENT;
+    label.Object().SetActive(isInEditor);
+    if (isInEditor) label.SetText(std::to_string(number));
+}
+
 int CustomEntityView::Durability() const {
     const auto* const durable = Entity().As<board::IDurability>();
     return durable ? durable->Durability() : 0;
@@ -106,6 +120,14 @@ void CustomEntityView::CreateEffectAt(board::PlayGameView& playView, const std::
                                       const SceneObject& place) {
     SceneObject& parent = playView.EffectParent();
     EffectHandler::CreateEffect(effectName, parent, parent.PointFromWorld(place.WorldPosition()));
+}
+
+Task<> CustomEntityView::ShowBreak(board::PlayGameView& playView, board::Ignored ignored,
+                                   std::string_view clipName, const std::string& effectName) const {
+    if (ignored.Has(board::Ignore::Effect)) return {};
+    PlayHitSound(clipName);
+    CreateEffectAt(playView, effectName, Object());
+    return {};
 }
 
 // -- taps and flights

@@ -8,7 +8,8 @@
 
 namespace engine {
 class SortingGroup;
-}
+class TextLabel;
+}  // namespace engine
 
 namespace game {
 
@@ -60,6 +61,10 @@ protected:
     engine::SceneObject& GoGame() const { return *goGame; }
     // Over the middle of the entity's rectangle of tiles; at half size for a single icon.
     void PlaceOverRect(engine::SceneObject& picture) const;
+    // For what makes no sense on a tile by itself: the editor's palette shows its goal's picture.
+    void ShowIconInPalette();
+    // A group or an order, which only a level's designer sees.
+    void ShowEditorNumber(engine::TextLabel& label, int number) const;
 
     // 0 for an entity that has none.
     int Durability() const;
@@ -73,6 +78,9 @@ protected:
     // Where the object is now. The effect stays there, and outlives the view.
     static void CreateEffectAt(board::PlayGameView& playView, const std::string& effectName,
                                const engine::SceneObject& place);
+    // The usual end: a sound and an effect in its place, for which nobody waits.
+    engine::Task<> ShowBreak(board::PlayGameView& playView, board::Ignored ignored, std::string_view clipName,
+                             const std::string& effectName) const;
 
 private:
     engine::SortingGroup* sortingGroup = nullptr;

@@ -9,8 +9,6 @@ namespace game::MissionMoveAnimator {
 using namespace engine;
 
 static Tween RiseAndCurve(Vec3 goalPosition, SceneObject& item, float startScale, float swell) {
-    // A slow start, a fast middle and a soft landing.
-    const Easing pace(Curve({{0, 0, 0, 0}, {0.2, 0.15, 0.95, 0.95}, {0.7, 0.85, 1.1, 1.1}, {1, 1, 0, 0}}));
     const Vec3 scale = item.LocalScale();
     const Vec3 start = item.WorldPosition();
     const auto [goal, firstBend, secondBend] = GetMovePath(start, goalPosition);
@@ -21,14 +19,14 @@ static Tween RiseAndCurve(Vec3 goalPosition, SceneObject& item, float startScale
     flight.Insert(0, ScaleTo(item, startScale >= 1 ? 1.1f : 1, 0.4).SetEase(Ease::OutBack, 3));
     flight.Insert(0.3, ScaleTo(item, scale * swell, 0.32).SetEase(Ease::OutSine));
     flight.Insert(0.78, ScaleTo(item, scale * 0.85f, 0.32).SetEase(Ease::InSine));
-    flight.Insert(0.3, CurveWorld(item, firstBend, secondBend, goal, 0.8).SetEase(pace));
+    flight.Insert(0.3, CurveWorld(item, firstBend, secondBend, goal, 0.8).SetEase(GetAnimationCurve()));
     return flight;
 }
 
-Tween MoveOnly(Vec3 goalPosition, SceneObject& item) {
+Tween MoveOnly(Vec3 goalPosition, SceneObject& item, double overshoot) {
     const double seconds = GameParametersManager::Instance().missionMoveRandomDuration.Any();
     const std::optional<Ease> ease = EaseFromName(GameParametersManager::Instance().missionMoveEase);
-    return MoveWorld(item, goalPosition.Flat(), seconds).SetEase(ease.value_or(Ease::InOutQuad));
+    return MoveWorld(item, goalPosition.Flat(), seconds).SetEase(ease.value_or(Ease::InOutQuad), overshoot);
 }
 
 Tween OutBackScaleUp(Vec3 goalPosition, SceneObject& item, float startScale) {
@@ -37,6 +35,10 @@ Tween OutBackScaleUp(Vec3 goalPosition, SceneObject& item, float startScale) {
 
 Tween CookieJarAnimation(Vec3 goalPosition, SceneObject& item, float startScale) {
     return RiseAndCurve(goalPosition, item, startScale, 1).SetDelay(0.1);
+}
+
+Easing GetAnimationCurve() {
+    return Easing(Curve({{0, 0, 0, 0}, {0.2, 0.15, 0.95, 0.95}, {0.7, 0.85, 1.1, 1.1}, {1, 1, 0, 0}}));
 }
 
 std::array<Vec3, 3> GetMovePath(Vec3 start, Vec3 goal) {

@@ -10,13 +10,15 @@
 namespace game::MissionMoveAnimator {
 
 // Straight there.
-engine::Tween MoveOnly(engine::Vec3 goalPosition, engine::SceneObject& item);
+engine::Tween MoveOnly(engine::Vec3 goalPosition, engine::SceneObject& item, double overshoot = 2.5);
 
 // Leaps up and swells, climbs beside its column and sweeps across into the goal.
 engine::Tween OutBackScaleUp(engine::Vec3 goalPosition, engine::SceneObject& item, float startScale);
 // The same for what comes out of something else: a moment later, and without swelling.
 engine::Tween CookieJarAnimation(engine::Vec3 goalPosition, engine::SceneObject& item, float startScale);
 
+// The pace on the way: a slow start, a fast middle and a soft landing.
+engine::Easing GetAnimationCurve();
 // The goal, and the two points towards which the way there bends.
 std::array<engine::Vec3, 3> GetMovePath(engine::Vec3 start, engine::Vec3 goal);
 

@@ -2,6 +2,7 @@
 
 #include "board/entities/colored.h"
 #include "board/entities/locks/lock.h"
+#include "board/level/model/entity_parameters.h"
 #include "game/board/pieces/collectors/cube_collector.h"
 
 #include <string>
@@ -31,7 +32,7 @@ public:
 
     // It is its group's jar, the one that holds the count.
     bool OnJam() const { return onJam; }
-    // Of the jar's picture, in tiles.
+    // Of the jar's picture, in half tiles.
     board::Coordinate JarOffset() const { return {Field(&Record::x), Field(&Record::y)}; }
     // Of the whole group.
     int Width() const { return Field(&Record::width); }

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/views/custom_entity_view.h"
+
+namespace engine {
+class Animator;
+class SpriteDrawer;
+}  // namespace engine
+
+namespace game {
+
+// The bubbles, which lie under the pieces.
+class CustomNormalShadeView final : public CustomEntityView {
+public:
+    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
+                  board::Layer visibleMaxLayer,
+                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
+    engine::Task<> OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) override;
+    engine::Task<> OnDestroyEntity(board::PlayGameView& playView, board::Ignored ignored) override;
+
+    // It has landed on its tile.
+    void ShowShakeAnimation();
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void Redraw();
+
+    engine::SpriteDrawer* sprite = nullptr;
+    engine::Animator* animator = nullptr;
+};
+
+}  // namespace game
