@@ -1,23 +1,15 @@
 // How long the player waits: for the first tap, and for each frame of the heaviest merge on a full board.
 
 #include "engine/scene/window.h"
+#include "frame_times.h"
 #include "support/page_stage.h"
 
-#include <algorithm>
-#include <ctime>
 #include <vector>
 
 #include <benchmark/benchmark.h>
 
 namespace game {
 namespace {
-
-// Of the processor, so that a busy machine changes nothing.
-double Milliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
-}
 
 const std::vector<std::string_view> fullBoard{
     "CCCCCCCCC", "012340123", "123401234", "234012340", "340123401", "4012aB012",
@@ -26,26 +18,17 @@ const std::vector<std::string_view> fullBoard{
 
 // When every colour is wanted, the whole board flies to the goals as well.
 void RainbowWithBomb(benchmark::State& state, board::ColorIndex wanted) {
-    std::vector<double> frames;
+    FrameTimes frames;
     for (auto _ : state) {
         PageStage stage(fullBoard, {.wanted = wanted});
         engine::Window window(engine::Display::InMemory(720, 1280), stage.scene);
         stage.Settle();
         stage.TapTile(*stage.Board().GetTile(4, 5));
         // Frames at rest would flatter the figures.
-        while (stage.State() != board::GameStateIndex::READY || stage.Board().HasRunningTasks()) {
-            const double begin = Milliseconds();
-            stage.loop.RunFrame();
-            frames.push_back(Milliseconds() - begin);
-        }
+        while (stage.State() != board::GameStateIndex::READY || stage.Board().HasRunningTasks())
+            frames.RunFrame(stage.loop);
     }
-    std::ranges::sort(frames);
-    const auto part = [&frames](double fraction) {
-        return frames[static_cast<size_t>(fraction * static_cast<double>(frames.size() - 1))];
-    };
-    state.counters["median_ms"] = part(0.5);
-    state.counters["p99_ms"] = part(0.99);
-    state.counters["worst_ms"] = frames.back();
+    frames.Report(state);
 }
 BENCHMARK_CAPTURE(RainbowWithBomb, OneColourWanted, board::ColorIndex(1))
     ->Unit(benchmark::kMillisecond)

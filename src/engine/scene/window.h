@@ -23,6 +23,7 @@ public:
     Window(Display display, Scene& scene, Redraw redraw = Redraw::EachFrame);
 
     const Display& Shown() const { return display; }
+    void SetRedraw(Redraw when) { redraw = when; }
     // Draws the scene as it is now. False when the file can't be written.
     bool SavePicture(const std::filesystem::path& file);
 

@@ -20,6 +20,7 @@
 #include "game/ui/status/gain/gained_reward_item.h"
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/inbox_button_handler.h"
+#include "game/ui/status/inventory_popup.h"
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/title_holder.h"
 #include "game/ui/widgets/timers/day_change_ticker.h"
@@ -46,6 +47,9 @@ void RegisterGameUiComponents() {
     engine::RegisterComponent<HeartStatus>("HeartStatus");
     engine::RegisterComponent<IapRewardPopup>("IapRewardPopup");
     engine::RegisterComponent<InboxButtonHandler>("InboxButtonHandler");
+    engine::RegisterComponent<InventoryPopup>("InventoryPopup");
+    engine::RegisterComponent<InventoryPopupButton>("InventoryPopupButton");
+    engine::RegisterComponent<InventoryPopupItem>("InventoryPopupItem");
     engine::RegisterComponent<RewardBubble>("RewardBubble");
     engine::RegisterComponent<RewardBubbleTwoLines>("RewardBubbleTwoLines");
     engine::RegisterComponent<RewardChestPopup>("RewardChestPopup");

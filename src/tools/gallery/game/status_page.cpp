@@ -117,6 +117,7 @@ void ShowBars(SceneObject& page) {
     auto& home =
         AddButton(page, "Play", Rect::Around({0, -400}, {300, 110}), "green").Object().Add<SampleHome>();
     AddTemplate(page, "InboxButton", {-250, -400});
+    AddTemplate(page, "InventoryButton", {250, -400});
     AddReadout(page, {0, -290},
                [&home] { return fmt::format("landed: {}, shop: {}", home.arrivals, home.shopTaps); });
     StatusOverlay::ShowUpFromMainPage(&home, &game::HeartManager::Instance());

@@ -5,13 +5,16 @@
 #include "engine/scene/sorting.h"
 #include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "game/board/progress/level_counts.h"
+#include "game/board/progress/player_info.h"
 #include "game/meta/economy/lives/heart_manager.h"
-#include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/play/end_panel.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/coin_status.h"
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/status/heart_status.h"
+#include "game/ui/status/inventory_popup.h"
 #include "resources/pool/pool.h"
 #include "support/driven_game.h"
 #include "ui/popup/popup_manager.h"
@@ -215,6 +218,19 @@ TEST_F(StatusOverlayTest, TheGainPopupLetsGoOfTheBarsHoweverItEnds) {
     EXPECT_EQ(game.Look().warnings, 1) << "of the cake's picture";
 }
 
+TEST_F(StatusOverlayTest, AFlightThatFailsIsReportedAndLeavesNothingHeld) {
+    struct BrokenButton : GainButton {
+        BrokenButton() : GainButton(GainItemHelper::PlayButtonKey) {}
+        void GainItem(const RewardInfo&) override {}
+        Vec3 GetDestPos() const override { throw std::runtime_error("nowhere"); }
+    };
+    GainItemHelper::ReleaseFromListener(GainItemHelper::PlayButtonKey);
+    game.Running().Scene().Root().AddChild("Broken").Add<BrokenButton>();
+    Press("Bundle", 4);
+    EXPECT_EQ(game.Look().warnings, 1);
+    ExpectAtRest();
+}
+
 TEST_F(StatusOverlayTest, FlightsFreeTheScreenWhenTheBarsAreDestroyed) {
     Press("Bundle", 1.3);
     HeartStatus::Instance()->ParentOverlay()->Object().Destroy();
@@ -252,6 +268,48 @@ TEST_F(StatusOverlayTest, OnTheShopTabAndOutOfSightTheBarsTakeNoTaps) {
     EXPECT_FALSE(game.Look().FindButton("CoinStatus"));
     Press("Show");
     EXPECT_TRUE(game.Look().FindButton("CoinStatus"));
+}
+
+TEST_F(StatusOverlayTest, APopupMakesRoomForTheInboxAndComesBackUnlessThatLeadsAway) {
+    using CloseParam = HeartStatus::CloseParam;
+    game.Running().Scene().Assets().templates.Add("InboxPopup", R"({"template": "BarsPopup0"})");
+    Press("Popups");
+    int returns = 0;
+    HeartStatus::Instance()->ToggleToBlockInteraction(HeartStatusParam(true, true, true, [&] { ++returns; }));
+    for (const CloseParam answer : {CloseParam::None, CloseParam::GoToTeamTab}) {
+        Run(HeartStatus::Instance()->ShowInboxPopup());
+        game.Wait(1);
+        EXPECT_THAT(game.Look().popups, ElementsAre("BarsPopup0", "InboxPopup"));
+        PopupManager::Close(answer);
+        game.Wait(1);
+        EXPECT_EQ(returns, 1);
+    }
+    ExpectAtRest();
+}
+
+TEST_F(StatusOverlayTest, TheInventoryShowsProgressAndBoosters) {
+    PlayerInfo::SetHighestClearedLevelIndex(3);
+    for (int level = 1; level <= 3; ++level)
+        StarCount::Set(level, 4 - level);
+    const int missing = 47 - Wallet::GetItemCount(ItemId::Bomb);
+    game.Running().Scene().Root().GetBelow<InventoryPopupButton>()->GainItem(RewardInfo::Bomb(missing));
+    Press("InventoryButton");
+    EXPECT_THAT(game.Look().texts, testing::IsSupersetOf({"Inventory", "3", "6", "47"}));
+    game.SaveScreen("inventory");
+    EXPECT_EQ(game.Look().warnings, 0);
+}
+
+TEST(StatusOverlayInALevelTest, TheHeartBarTakesTapsOnlyWhileLivesAreMissing) {
+    program::DrivenGame game({"--level", "1"});
+    StatusOverlay::ShowUpFromMainPage(nullptr, &HeartManager::Instance());
+    ui::OverlayManager::Close(StatusOverlay::Name);
+    PopupManager::Show("EndPanel", EndPanel::Content{"Title", "Message", "Button"});
+    StatusOverlay::ShowUpOnPopup(SelectStatus::HeartStatus);
+    EXPECT_THAT(BarStates(), ElementsAre("Popup -3999", "hidden"));
+    StatusOverlay::ShowDownUnderPopup();
+    HeartManager::Instance().UseHeart(1, "test");
+    StatusOverlay::ShowUpOnPopup(SelectStatus::HeartStatus);
+    EXPECT_THAT(BarStates(), ElementsAre("Popup -3999 plus taps", "hidden"));
 }
 
 TEST(StatusOverlayShapesTest, TheBarsKeepInsideTheSafeArea) {

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/frame_loop.h"
+
+#include <algorithm>
+#include <ctime>
+#include <vector>
+
+#include <benchmark/benchmark.h>
+
+// How long frames take, in the processor's time, so that a busy machine changes nothing.
+class FrameTimes {
+public:
+    void RunFrame(engine::FrameLoop& loop) {
+        const double begin = Milliseconds();
+        loop.RunFrame();
+        frames.push_back(Milliseconds() - begin);
+    }
+
+    void Report(benchmark::State& state) {
+        std::ranges::sort(frames);
+        state.counters["median_ms"] = Part(0.5);
+        state.counters["p99_ms"] = Part(0.99);
+        state.counters["worst_ms"] = frames.back();
+    }
+
+private:
+    static double Milliseconds() {
+        timespec now{};
+        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+        return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) * 1e-6;
+    }
+    double Part(double fraction) const {
+        return frames[static_cast<size_t>(fraction * static_cast<double>(frames.size() - 1))];
+    }
+
+    std::vector<double> frames;
+};
