@@ -85,6 +85,7 @@ void AddCreation(std::vector<Sound>& all) {
         Add(all, std::move(name), peak, clip.Room(0.2));
     };
     create("specialshow", 0.5, 400, 1000, {"E5", "G5", "C6"});
+    create("perfume_make", 0.4, 700, 1500, {"A5", "E6"});
     create("booster_create", 0.5, 400, 1100, {"G5", "C6", "E6"});
     {
         Clip clip(0.9);

@@ -41,7 +41,7 @@ TEST(DriveTest, WinsALevelAndFindsTheNextOneAfterARestart) {
     }
     DrivenGame game(arguments);
     game.Wait(2);
-    EXPECT_TRUE(game.Look().Shows("2"));
+    EXPECT_TRUE(game.Look().Shows("Level 2"));
 }
 
 TEST(DriveTest, TheSameSeedGivesTheSameGame) {

@@ -88,6 +88,7 @@ public:
     RemoveLineAndDiagonalCrossAbility(ColorIndex color, Flags<FlagLineDirection> line)
         : RemoveDiagonalCrossAbility(color), line(line) {}
 
+    Flags<FlagLineDirection> Line() const { return line; }
     Ability* Clone(Arena& arena) const override {
         return arena.Make<RemoveLineAndDiagonalCrossAbility>(*this);
     }

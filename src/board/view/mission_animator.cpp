@@ -22,8 +22,9 @@ void MissionAnimator::DestroySelf() {
     entityView = nullptr;
 }
 
-EntityView* MissionAnimator::CreateMissionEntityView(PlayGameView& view, Mission& mission, Entity*) {
-    Entity* const goal = mission.CreateMissionEntity(view.Controller());
+EntityView* MissionAnimator::CreateMissionEntityView(PlayGameView&, Mission& mission, Entity*) {
+    // No copy: the board's arena would keep one for every flight.
+    Entity* const goal = mission.MissionEntity();
     if (!goal) return nullptr;
     EntityView& flying = ViewFactory::CreateEntityView(nullptr, *goal, DrawMode::MISSION);
     flying.ResetRenderers("MissionEffect");

@@ -59,8 +59,12 @@ void DrawOrder::Visit(SceneObject& object, Surroundings around) {
                 if (!component->active) break;
                 const auto& group = static_cast<const SortingGroup&>(*component);
                 const int list = AddList();
-                Add(around.list, scene->SortingLayerIndex(group.SortingLayer()), group.SortingOrder(),
-                    object.WorldPosition().z, list);
+                if (group.SortingLayer().empty() && around.canvas >= 0) {
+                    Add(around.canvas, 0, 0, 0, list);
+                } else {
+                    Add(around.list, scene->SortingLayerIndex(group.SortingLayer()), group.SortingOrder(),
+                        object.WorldPosition().z, list);
+                }
                 around.list = list;
                 around.canvas = -1;
                 break;

@@ -70,7 +70,7 @@ void PlayPage::StartGame(PlayPageParam newParam) {
 
     param = std::move(newParam);
     isGameEnd = false;
-    levelText->SetText(fmt::format("{}", LevelIndex() + 1));
+    levelText->SetText(fmt::format("Level {}", LevelIndex() + 1));
     tapToSkipButton->SetActive(false);
     QJSoundHelper::PlayBGM("bgm_play");
 
@@ -180,12 +180,15 @@ Task<> PlayPage::EndGame(GameEndResult result, bool canSkipBonusTime) {
     QJSoundHelper::StopBGM(0, true, 0.5f);
     co_await Delay(0.5);
     if (result.endReason != GameEndReason::WIN) {
+        gameView->ShowMainCharacterAnimation("play_fail");
         ShowFail(result);
         co_return;
     }
+    gameView->ShowMainCharacterAnimation("play_success");
     SFXSoundIntervalHelper::Play("clear");
     EffectHandler::CreateEffect("LevelComplete", gameView->EffectParent(), gameView->GetCenterVector());
     co_await Delay(1.6);
+    gameView->ShowMainCharacterAnimation("play_successReward");
     co_await WaitBonusTime(canSkipBonusTime);
     ShowWin(result);
 }

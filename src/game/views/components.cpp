@@ -19,6 +19,8 @@
 #include "game/views/locks/custom_normal_shade_view.h"
 #include "game/views/locks/lock_views.h"
 #include "game/views/play/custom_play_game_view.h"
+#include "game/views/play/event_effects.h"
+#include "game/views/play/main_character_view.h"
 #include "game/views/play/moves_panel.h"
 #include "game/views/specials/special_piece_views.h"
 #include "game/views/spreaders/spreader_views.h"
@@ -62,6 +64,10 @@ void RegisterViewComponents() {
     RegisterComponent<CustomMissionView>("CustomMissionView");
     RegisterComponent<MissionHolder>("MissionHolder");
     RegisterComponent<MovesPanel>("MovesPanel");
+    RegisterComponent<MainCharacterView>("MainCharacterView");
+    RegisterComponent<WinningStreakBoosterEffect>("WinningStreakBoosterEffect");
+    RegisterComponent<ZazoviZarerEffect>("ZazoviZarerEffect");
+    RegisterComponent<PlayBoneEffectHandler>("PlayBoneEffectHandler");
     RegisterComponent<CustomPlayGameView>("CustomPlayGameView");
 }
 

@@ -8,6 +8,7 @@
 #include "game/board/progress/data_set_manager.h"
 #include "game/board/progress/level_download_helper.h"
 #include "game/board/progress/player_info.h"
+#include "game/play/play_page.h"
 #include "game/ui/widgets/theme.h"
 
 #include <gmock/gmock.h>
@@ -28,6 +29,15 @@ TEST_F(LevelDataLoaderTest, ALevelThatTheSetLacksComesFromMaster) {
     EXPECT_TRUE(LevelDataLoader::LoadBinaryAsset(0) == LevelDataLoader::LoadBinaryAsset(0, "MASTER"));
     EXPECT_TRUE(LevelDataLoader::LoadBinaryAsset(1) != LevelDataLoader::LoadBinaryAsset(1, "MASTER"));
     EXPECT_FALSE(LevelDataLoader::LoadBinaryAsset(LevelDataLoader::MaxLevel()));
+}
+
+TEST_F(LevelDataLoaderTest, GivesALevelReadyToPlayOrNone) {
+    DataSetManager::SetPlayer({});
+    EXPECT_EQ(LevelDataLoader::LoadLevelAndGetPlayPageParam(9)->levelBytes, LevelDataLoader::LoadLevel(9));
+    EXPECT_FALSE(LevelDataLoader::GetLevelData(9)->Missions().empty());
+    EXPECT_FALSE(LevelDataLoader::LoadLevelAndGetPlayPageParam(LevelDataLoader::MaxLevel()));
+    LevelDownloadHelper::SetAssetLoader([](auto&, auto&) { return "crumbs"; });
+    EXPECT_FALSE(LevelDataLoader::GetLevelData(9));
 }
 
 TEST_F(LevelDataLoaderTest, WhoHasClearedAllLevelsKeepsTheOldMaximum) {

@@ -3,6 +3,7 @@
 #include "board/model/rules/mission.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "resources/pool/pool.h"
+#include "support/folders.h"
 #include "support/page_stage.h"
 
 #include <gmock/gmock.h>
@@ -73,6 +74,27 @@ TEST_F(PlayViewTest, WarnsOnlyWhenTheMovesFallToFive) {
         stage.Board().SetAllowedMove(to);
         EXPECT_EQ(Pool::GetUsingItems("Last5Moves").size(), warns ? 1u : 0u) << from << " to " << to;
     }
+}
+
+TEST_F(PlayViewTest, TheBasketThrowsItsBoostersAndEventsLeaveTheirMarks) {
+    engine::Window window(engine::Display::InMemory(720, 1280), stage.scene, engine::Redraw::OnRequest);
+    std::filesystem::create_directories(BuildFolder() / "screens");
+    const size_t atRest = stage.UsedObjects();
+    const std::vector<Tile*> tiles{&At(0, 0), &At(4, 0)};
+    const std::vector<board::Entity*> boosters(2, At(4, 2).Piece());
+    const engine::Task<> thrown = stage.Board().CreatePicnicBasketBooster(tiles, boosters);
+    view.CreateZazoviZarerEffect(At(0, 1));
+    At(2, 0).Piece()->As<CustomNormalPiece>()->SetIsVuzezAriro(true);
+    view.OnUpdateEntity(At(2, 0), At(2, 0).Piece());
+    stage.loop.RunFor(0.5);
+    view.CreateVuzezAriroEffect(At(4, 1));
+    stage.loop.RunFor(0.42);
+    EXPECT_EQ(Pool::GetUsingItems("CustomLinePiece").size(), 3u);
+    EXPECT_TRUE(window.SavePicture(BuildFolder() / "screens/play_events.png"));
+    stage.loop.RunFor(0.5);
+    EXPECT_TRUE(thrown.IsDone());
+    stage.loop.RunFor(1);
+    EXPECT_EQ(stage.UsedObjects(), atRest);
 }
 
 TEST(ShuffleTest, CubesCrossHolesInSightAndComeToRestOnTheBoard) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/model/grid/tile.h"
+#include "board/model/rules/same_match.h"
 
 // What abilities, matches and boosters ask of a tile before they act on it.
 namespace game::Glintberry {
@@ -20,6 +21,11 @@ inline bool IsSpecialPiece(const board::Entity& entity) {
 
 inline bool HasSpecialPiece(const board::Tile& tile) {
     return tile.Piece() && IsSpecialPiece(*tile.Piece());
+}
+
+// Finds all colour groups anew, and has every piece drawn as a member of its own.
+inline void CheckColorConnected(board::PlayGameController& controller) {
+    board::SameMatchTraverseUtility::RefreshColorGroups(controller);
 }
 
 }  // namespace game::Glintberry

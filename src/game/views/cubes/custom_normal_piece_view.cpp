@@ -73,6 +73,8 @@ void CustomNormalPieceView::Redraw(const board::Tile* tile) {
     const int connectedCount = group ? static_cast<int>(group->size()) : 0;
     pieceSprite->SetSprite(fmt::format("{}_{}", GetBlockSpriteName(connectedCount), *letter));
     pieceSprite->SetTint(color == board::ColorIndex::RANDOM ? Color{0.5f, 0.5f, 0.5f} : white);
+    const auto* const cube = Entity().As<CustomNormalPiece>();
+    goVuzezAriro->SetActive(cube && cube->IsVuzezAriro());
 }
 
 void CustomNormalPieceView::AfterGameUpdate(board::PlayGameView& playView, board::TileView& tileView) {
@@ -84,7 +86,7 @@ void CustomNormalPieceView::AfterGameUpdate(board::PlayGameView& playView, board
 
 void CustomNormalPieceView::Describe(Fields& fields) {
     CustomEntityView::Describe(fields);
-    fields.Add("pieceSprite", pieceSprite);
+    fields.Add("pieceSprite", pieceSprite).Add("goVuzezAriro", goVuzezAriro);
 }
 
 // -- merging
@@ -114,6 +116,7 @@ Task<> CustomNormalPieceView::OnHit(board::PlayGameView&, board::Tile&, board::E
 }
 
 Task<> CustomNormalPieceView::OnDestroyEntity(board::PlayGameView& playView, board::Ignored ignored) {
+    goVuzezAriro->SetActive(false);
     if (matched) {
         co_await Delay(MatchSeconds());
     } else {

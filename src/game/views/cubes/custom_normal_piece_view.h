@@ -41,6 +41,7 @@ private:
     void CreateDestroyEffect(board::PlayGameView& playView, board::Ignored ignored);
 
     engine::SpriteDrawer* pieceSprite = nullptr;
+    engine::SceneObject* goVuzezAriro = nullptr;  // the treat that it carries
     bool matched = false;  // it slides, or has slid
 };
 

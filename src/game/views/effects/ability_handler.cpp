@@ -5,6 +5,8 @@
 #include "board/model/controller/then.h"
 #include "engine/core/frame_loop.h"
 #include "engine/motion/object_tweens.h"
+#include "game/board/abilities/blockers/custom_direction_clear_ability.h"
+#include "game/board/abilities/blockers/custom_group_blocker_piece_ability.h"
 #include "game/board/abilities/custom_hit_all_ability.h"
 #include "game/board/abilities/custom_rainbow_convert_abilities.h"
 #include "game/board/abilities/custom_rainbow_target_color_ability.h"
@@ -20,6 +22,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <memory>
+#include <optional>
 #include <typeindex>
 #include <unordered_map>
 
@@ -41,47 +44,22 @@ Task<> HitWhenReached(Tile& tile, Tile& origin, TileCallback onTileComplete) {
     onTileComplete(tile);
 }
 
-Task<> HitOutward(const FiredAbility& fired) {
-    TaskGroup hits;
-    for (Tile* tile : fired.affectedTiles)
-        hits.Add(HitWhenReached(*tile, fired.Origin(), fired.onTileComplete));
-    return hits.End();
-}
-
-// The way of everything that fires along lines. Its picture is there already.
-Task<> SpreadAlongLines(FiredAbility fired) {
-    HapticHelper::VibrateRepeat(3, Interval::Medium, Power::Medium);
-    Task<> hits = HitOutward(fired);
-    co_await Delay(0.55);
-    co_await hits;
-}
-
-void DrawLinePieceEffect(const FiredAbility& fired, LineDirection direction) {
-    fired.view.CreateEffect("LinePieceEffect", fired.Origin(), direction == LineDirection::VERTICAL ? 0 : 90);
-    SFXSoundIntervalHelper::Play("firecracker");
-}
+constexpr float alongColumn = 0, alongRow = 90;
 
 class RemoveLineWithSpreadAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const auto& line = static_cast<const CustomRemoveLineWithSpreadAbility&>(fired.ability);
-        DrawLinePieceEffect(fired, line.LineDirection());
+        DrawLinePieceEffect(fired, line.LineDirection() == LineDirection::VERTICAL ? alongColumn : alongRow);
         return SpreadAlongLines(std::move(fired));
     }
 };
-
-// The piece that slid into the merge has left a gap, which is not to fill before the lines have set out.
-Task<> LockAdjacentTiles(std::vector<Tile*> targetTiles) {
-    if (targetTiles.size() < 3) co_return;
-    const TileLock lock(*targetTiles[targetTiles[1] == targetTiles[0] ? 2 : 1], TileLock::Kind::Drop);
-    co_await Delay(0.35);
-}
 
 class RemoveCrossWithSpreadAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const auto& cross = static_cast<const CustomRemoveCrossAbility&>(fired.ability);
         if (cross.DisplayType() == CustomRemoveCrossAbility::DISPLAY_COMBINATION) {
-            DrawLinePieceEffect(fired, LineDirection::HORIZONTAL);
-            DrawLinePieceEffect(fired, LineDirection::VERTICAL);
+            DrawLinePieceEffect(fired, alongRow);
+            DrawLinePieceEffect(fired, alongColumn);
         }
         fired.view.Start(LockAdjacentTiles(fired.targetTiles));
         return SpreadAlongLines(std::move(fired));
@@ -95,6 +73,14 @@ class RemoveWideCrossWithSpreadAbilityHandler final : public AbilityHandler {
         return SpreadAlongLines(std::move(fired));
     }
 };
+
+// What a breaking blocker sets off. Its own view shows that: here the hits are only timed.
+class BlockerAbilityHandler final : public AbilityHandler {
+    Task<> HandleAbility(FiredAbility fired) const override { return HitOutward(std::move(fired), 0.55); }
+};
+
+using CustomDirectionClearAbilityHandler = BlockerAbilityHandler;
+using CustomGroupBlockerPieceAbilityHandler = BlockerAbilityHandler;
 
 // -- from one end of a row or column to the other: a booster that the player has aimed
 
@@ -174,10 +160,23 @@ void DrawDoubleRainbow(const FiredAbility& fired) {
     MoveLocal(effect->Object(), (fired.view.GetTilePosition(fired.Origin()) + other) * 0.5f, 0.2);
 }
 
+// The page's bar stays in sight over the rainbow's light, and goes back however the effect ends.
+class LiftedBottomBar {
+public:
+    explicit LiftedBottomBar(EffectGameView& view) : view(view) { view.SetBottomUILayer(true); }
+    LiftedBottomBar(const LiftedBottomBar&) = delete;
+    ~LiftedBottomBar() { view.SetBottomUILayer(false); }
+
+private:
+    EffectGameView& view;
+};
+
 class CustomHitAllAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const auto& hitAll = static_cast<const CustomHitAllAbility&>(fired.ability);
+        std::optional<LiftedBottomBar> lifted;
         if (hitAll.CustomType() == CustomHitAllAbility::Type::RAINBOW_DOUBLE) {
+            lifted.emplace(fired.view);
             HapticHelper::VibrateRepeat(8, Interval::Medium, Power::Medium);
             fired.view.ShowMainCharacterAnimation("play_special");
             DrawDoubleRainbow(fired);
@@ -187,8 +186,7 @@ class CustomHitAllAbilityHandler final : public AbilityHandler {
             fired.view.ShakeBoard();
             HapticHelper::VibrateRepeat(4, Interval::Short, Power::Medium);
         }
-        Task<> hits = HitOutward(fired);
-        co_await Delay(0.8);
+        Task<> hits = HitOutward(std::move(fired), 0.8);
         co_await hits;
     }
 };
@@ -214,6 +212,8 @@ Handlers MakeHandlers() {
     Add<CustomRainbowLineAbility, RainbowConvertAbilityHandler>(handlers);
     Add<CustomRainbowBombAbility, RainbowConvertAbilityHandler>(handlers);
     Add<CustomHitAllAbility, CustomHitAllAbilityHandler>(handlers);
+    Add<CustomGroupBlockerPieceAbility, CustomGroupBlockerPieceAbilityHandler>(handlers);
+    Add<CustomDirectionClearAbility, CustomDirectionClearAbilityHandler>(handlers);
     return handlers;
 }
 
@@ -223,6 +223,31 @@ const AbilityHandler* AbilityHandler::Find(const Ability& ability) {
     static const Handlers handlers = MakeHandlers();
     const auto found = handlers.find(typeid(ability));
     return found == handlers.end() ? nullptr : found->second.get();
+}
+
+Task<> AbilityHandler::HitOutward(FiredAbility fired, double seconds) {
+    TaskGroup hits;
+    for (Tile* tile : fired.affectedTiles)
+        hits.Add(HitWhenReached(*tile, fired.Origin(), fired.onTileComplete));
+    co_await Delay(seconds);
+    co_await hits.End();
+}
+
+Task<> AbilityHandler::SpreadAlongLines(FiredAbility fired) {
+    HapticHelper::VibrateRepeat(3, Interval::Medium, Power::Medium);
+    return HitOutward(std::move(fired), 0.55);
+}
+
+Task<> AbilityHandler::LockAdjacentTiles(std::vector<Tile*> targetTiles) {
+    if (targetTiles.size() < 3) co_return;
+    const TileLock lock(*targetTiles[targetTiles[1] == targetTiles[0] ? 2 : 1], TileLock::Kind::Drop);
+    co_await Delay(0.35);
+}
+
+void AbilityHandler::DrawLinePieceEffect(const FiredAbility& fired, float angle, engine::Vec2 offset) {
+    const engine::Vec2 place = fired.view.GetTilePosition(fired.Origin()).Flat() + offset;
+    EffectHandler::CreateEffect("LinePieceEffect", fired.view.EffectParent(), place, {0, 0, angle});
+    SFXSoundIntervalHelper::Play("firecracker");
 }
 
 }  // namespace game

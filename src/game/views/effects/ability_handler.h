@@ -2,6 +2,7 @@
 
 #include "board/model/controller/game_view.h"
 #include "engine/core/task.h"
+#include "engine/graphics/geometry.h"
 
 #include <vector>
 
@@ -34,6 +35,16 @@ public:
 
     // Ends when every tile has been hit and the board may go on.
     virtual engine::Task<> HandleAbility(FiredAbility fired) const = 0;
+
+protected:
+    // Each tile when the effect has spread that far from the origin. Takes at least that many seconds.
+    static engine::Task<> HitOutward(FiredAbility fired, double seconds);
+    // The way of everything that fires along lines. Its picture is there already.
+    static engine::Task<> SpreadAlongLines(FiredAbility fired);
+    // The piece that slid into the merge has left a gap, which is not to fill before the lines have set out.
+    static engine::Task<> LockAdjacentTiles(std::vector<board::Tile*> targetTiles);
+    // Upright at an angle of 0, and that far beside the origin.
+    static void DrawLinePieceEffect(const FiredAbility& fired, float angle, engine::Vec2 offset = {});
 };
 
 }  // namespace game

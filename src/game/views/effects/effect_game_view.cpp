@@ -14,6 +14,7 @@
 #include "game/views/effects/ability_handler.h"
 #include "game/views/effects/fly_away_animator.h"
 #include "game/views/effects/spin_combine_animation_handler.h"
+#include "game/views/effects/spread_animator.h"
 #include "resources/pool/pool.h"
 
 namespace game {
@@ -28,7 +29,7 @@ EffectHandler* EffectGameView::CreateEffect(const std::string& effectName, const
 // -- abilities
 
 // Ends well whatever becomes of the effect: the board then hits what it has left out.
-static Task<> Handle(const AbilityHandler& handler, FiredAbility fired) {
+static Task<> RunHandler(const AbilityHandler& handler, FiredAbility fired) {
     try {
         Task<> handled = handler.HandleAbility(std::move(fired));
         co_await handled;
@@ -52,7 +53,7 @@ Task<> EffectGameView::OnPrepareAbility(board::Ability& ability, std::span<board
                        {targetTiles.begin(), targetTiles.end()},
                        {affectedTiles.begin(), affectedTiles.end()},
                        std::move(onTileComplete)};
-    return Handle(*handler, std::move(fired));
+    return RunHandler(*handler, std::move(fired));
 }
 
 // -- fly-aways
@@ -76,6 +77,17 @@ Task<> EffectGameView::OnDynamicFlyAway(board::FlyAwayAttackData& flight, int) {
 void EffectGameView::OnDynamicFlyAwayChangeTarget(board::FlyAwayAttackData& flight) {
     const auto found = flyAwayAnimators.find(&flight);
     if (found != flyAwayAnimators.end()) found->second->OnChangeTarget();
+}
+
+// -- spreads
+
+Task<> EffectGameView::OnSpreadPiece(board::Tile& start, std::span<board::Tile* const> end,
+                                     board::Entity& createdEntity, board::TileCallback onTileComplete) {
+    SpreadAnimator animator(*this, start, std::move(onTileComplete));
+    // The board places what has not landed, whatever was to be seen.
+    Task<int> shown =
+        foundation::Guard("OnSpreadPiece", animator.Animate({end.begin(), end.end()}, createdEntity));
+    co_await shown;
 }
 
 // -- merges

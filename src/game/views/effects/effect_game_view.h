@@ -24,6 +24,9 @@ public:
     // Ends when the fly-away has landed.
     engine::Task<> OnDynamicFlyAway(board::FlyAwayAttackData& flight, int order) override;
     void OnDynamicFlyAwayChangeTarget(board::FlyAwayAttackData& flight) override;
+    // Ends when all that was thrown has landed.
+    engine::Task<> OnSpreadPiece(board::Tile& start, std::span<board::Tile* const> end,
+                                 board::Entity& createdEntity, board::TileCallback onTileComplete) override;
 
     // Special pieces slide together, or burn as one before they fire.
     bool IsMergeAnimating() const { return runningMerges > 0; }
@@ -38,6 +41,8 @@ public:
     virtual void ShakeBoard() {}
     // The character beside the board watches. Without one nothing happens.
     virtual void ShowMainCharacterAnimation(std::string_view /*state*/) {}
+    // The page's bottom bar comes above the light of a double rainbow, or goes back.
+    virtual void SetBottomUILayer(bool /*useRainbow*/) {}
 
 protected:
     // It merges, fires or flies off.

@@ -11,30 +11,17 @@
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/effects/effect_game_view.h"
+#include "game/views/effects/heading.h"
 #include "game/views/specials/special_piece_views.h"
 
 #include <cmath>
 #include <cstdlib>
-#include <numbers>
 
 namespace game {
 
 using namespace engine;
 
 namespace {
-
-// The pieces are drawn upright.
-constexpr float uprightHeading = 90;
-
-constexpr float degree = std::numbers::pi_v<float> / 180;
-
-Vec2 Along(float heading) {
-    return {std::cos(heading * degree), std::sin(heading * degree)};
-}
-
-float HeadingOf(Vec2 way) {
-    return std::atan2(way.y, way.x) / degree;
-}
 
 const CustomRemoveRhombusBombAbility* PlainBlast(const board::FlyAwayAttackData& flight) {
     return dynamic_cast<const CustomRemoveRhombusBombAbility*>(flight.Ability().LandAbility());
@@ -49,7 +36,9 @@ bool IsSmall(const board::FlyAwayAttackData& flight) {
 }  // namespace
 
 Task<> FlyAwayAnimator::Animate() {
-    board::ViewHolder holder = CreatePiece();
+    // Not of the board's arena, which would keep one for every flight.
+    auto entity = std::make_unique<CustomFlyAwayPiece>();
+    board::ViewHolder holder = CreatePiece(*entity);
     piece = dynamic_cast<CustomFlyAwayPieceView*>(holder.Get());
     if (!piece) co_return;
     target = view.GetTilePosition(flight.TargetTile()).Flat();
@@ -61,7 +50,7 @@ Task<> FlyAwayAnimator::Animate() {
         co_await NextFrame();
     if (!holder) co_return;
     Crash();
-    view.Start(FadeTrail(std::move(holder)));
+    view.Start(FadeTrail(std::move(entity), std::move(holder)));
 }
 
 void FlyAwayAnimator::OnChangeTarget() {
@@ -73,11 +62,9 @@ void FlyAwayAnimator::OnChangeTarget() {
     turnSpeed = std::copysign(turnSpeed, std::remainder(aside, 360.f));
 }
 
-board::ViewHolder FlyAwayAnimator::CreatePiece() const {
-    auto* const entity =
-        view.Controller().CreateEntity<CustomFlyAwayPiece>(board::EntityIndex::FLY_AWAY_PIECE);
-    entity->SetLandAbility(&flight.Ability());
-    board::ViewHolder flying = view.CreateFlyingView(*entity, *flight.StartTile());
+board::ViewHolder FlyAwayAnimator::CreatePiece(CustomFlyAwayPiece& entity) const {
+    entity.SetLandAbility(&flight.Ability());
+    board::ViewHolder flying = view.CreateFlyingView(entity, *flight.StartTile());
     flying->ResetRenderers("GameEffect");
     return flying;
 }
@@ -160,7 +147,8 @@ void FlyAwayAnimator::Crash() const {
     HapticHelper::VibrateRepeat(2, HapticHelper::Interval::Short, HapticHelper::Power::Medium);
 }
 
-Task<> FlyAwayAnimator::FadeTrail(board::ViewHolder piece) {
+Task<> FlyAwayAnimator::FadeTrail(std::unique_ptr<CustomFlyAwayPiece>, board::ViewHolder holder) {
+    const board::ViewHolder piece = std::move(holder);
     if (auto* const landed = dynamic_cast<CustomFlyAwayPieceView*>(piece.Get())) landed->HideSprite();
     co_await Delay(GameParametersManager::Instance().waitTrailSecond);
 }

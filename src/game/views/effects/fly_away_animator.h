@@ -9,6 +9,7 @@ class FlyAwayAttackData;
 
 namespace game {
 
+class CustomFlyAwayPiece;
 class CustomFlyAwayPieceView;
 class EffectGameView;
 
@@ -27,7 +28,7 @@ public:
 private:
     enum class Phase { SwingOut, Search, Dash };
 
-    board::ViewHolder CreatePiece() const;
+    board::ViewHolder CreatePiece(CustomFlyAwayPiece& entity) const;
     engine::Task<> LiftOff();
     // Which way it swings out, and how far: inwards from the edges of the board.
     void ChooseSwing();
@@ -37,7 +38,8 @@ private:
     void Turn(float seconds);
     void Place(engine::Vec2 position);
     void Crash() const;
-    static engine::Task<> FadeTrail(board::ViewHolder piece);
+    // Keeps the entity as long as its view.
+    static engine::Task<> FadeTrail(std::unique_ptr<CustomFlyAwayPiece>, board::ViewHolder holder);
 
     EffectGameView& view;
     const board::FlyAwayAttackData& flight;

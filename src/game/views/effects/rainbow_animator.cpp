@@ -11,29 +11,20 @@
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/board/custom_tile_view.h"
 #include "game/views/effects/effect_game_view.h"
+#include "game/views/effects/heading.h"
 #include "game/views/specials/special_piece_views.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 
 namespace game {
 
 using namespace engine;
 
-static board::ViewHolder CreateRainbow(EffectGameView& view, const board::Tile& tile,
-                                       board::ColorIndex color) {
-    auto* const entity =
-        view.Controller().CreateEntity<CustomRainbowPiece>(board::EntityIndex::RAINBOW_PIECE);
-    entity->SetColor(color);
-    board::ViewHolder rainbow = view.CreateFlyingView(*entity, tile);
-    rainbow->ResetRenderers("GameEffect");
-    return rainbow;
-}
-
 Task<> RainbowAnimator::Animate() {
     const GameParametersManager& parameters = GameParametersManager::Instance();
-    const board::ViewHolder holder = CreateRainbow(fired.view, fired.Origin(), color);
+    CustomRainbowPiece entity(color == board::ColorIndex::NONE ? board::ColorIndex::RANDOM : color);
+    const board::ViewHolder holder = fired.view.CreateFlyingView(entity, fired.Origin());
+    holder->ResetRenderers("GameEffect");
     auto* const rainbow = dynamic_cast<CustomRainbowPieceView*>(holder.Get());
     if (rainbow) rainbow->AnimateAppear();
     SFXSoundIntervalHelper::Play("rainbow");
@@ -50,13 +41,15 @@ Task<> RainbowAnimator::Animate() {
     co_await Delay(flight + parameters.beamDisappearRamdomDelay.min);
 
     if (holder && rainbow) rainbow->AnimateDisappear();
-    HapticHelper::VibrateLevel2();
     if (hits == Hits::OnArrival) {
         // The player sees what the cubes have become.
         co_await Delay(0.4);
         co_return;
     }
-    beams.clear();
+    HapticHelper::VibrateLevel2();
+    for (const EffectHolder& beam : beams) {
+        if (beam) DesactivateBeamWithDelay(beam->Object(), 0);
+    }
     for (board::Tile* tile : fired.affectedTiles)
         fired.onTileComplete(*tile);
     co_await Delay(0.25);
@@ -68,9 +61,8 @@ double RainbowAnimator::CreateBeam(board::Tile& end) {
     const Vec2 way = (to - from).Flat();
     const double seconds =
         way.Length() / worldUnit * GameParametersManager::Instance().beamExpandRandomDuration.min;
-    const float angle = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
     HapticHelper::VibrateLevel2();
-    EffectHandler* const beam = fired.view.CreateEffect("RainbowBeam", fired.Origin(), angle);
+    EffectHandler* const beam = fired.view.CreateEffect("RainbowBeam", fired.Origin(), HeadingOf(way));
     if (!beam) return 0;
     beams.emplace_back(beam);
     // Never comes to its end once the beam was cleared.
@@ -80,6 +72,10 @@ double RainbowAnimator::CreateBeam(board::Tile& end) {
         OnArrivedBeam(end);
     });
     return seconds;
+}
+
+void RainbowAnimator::DesactivateBeamWithDelay(SceneObject& beam, double seconds) {
+    ScaleTo(beam, {0, 1, 1}, GameParametersManager::Instance().beamFadeDuration).SetDelay(seconds);
 }
 
 void RainbowAnimator::OnArrivedBeam(board::Tile& end) const {

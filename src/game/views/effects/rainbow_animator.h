@@ -27,6 +27,7 @@ private:
     // Gives the time of its flight in seconds.
     double CreateBeam(board::Tile& end);
     void OnArrivedBeam(board::Tile& end) const;
+    static void DesactivateBeamWithDelay(engine::SceneObject& beam, double seconds);
 
     FiredAbility fired;
     board::ColorIndex color;

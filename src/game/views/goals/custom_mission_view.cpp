@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/sprite_drawer.h"
 #include "engine/scene/text_label.h"
+#include "game/ui/widgets/theme.h"
 
 #include <fmt/format.h>
 
@@ -61,6 +62,15 @@ void CustomMissionView::ToggleMissionBackground(MissionBackgroundColor color) {
     }
 }
 
+void CustomMissionView::InitView(const Theme* theme) {
+    if (EntityView()) ScaleIconSize(*EntityView());
+    SetupTheme(theme);
+}
+
+void CustomMissionView::SetupTheme(const Theme* theme) {
+    goalCountText->SetFontMaterial(theme ? theme->contentTextMaterial : plainTextMaterial);
+}
+
 void CustomMissionView::ScaleIconSize(board::EntityView& view) {
     const std::vector<SpriteDrawer*> sprites = view.Object().AllBelow<SpriteDrawer>();
     if (!sprites.empty() && sprites[0]->Shown() && sprites[0]->Shown()->name.starts_with("icon_"))
@@ -83,6 +93,7 @@ void CustomMissionView::Describe(Fields& fields) {
         .Add("goalTotalCountTextColorGreen", goalTotalCountTextColorGreen)
         .Add("goalTotalCountTextColorRed", goalTotalCountTextColorRed)
         .Add("goalCountText", goalCountText)
+        .Add("plainTextMaterial", plainTextMaterial)
         .Add("animator", animator);
 }
 

@@ -4,12 +4,15 @@
 #include "engine/graphics/color.h"
 
 #include <functional>
+#include <string>
 
 namespace engine {
 class Animator;
 }
 
 namespace game {
+
+struct Theme;
 
 enum class MissionBackgroundColor { NONE = 0, GREEN = 1, RED = 2 };
 
@@ -27,8 +30,8 @@ public:
     // At the end of the level: one of the two marks in place of the number.
     void ToggleResultIcons(bool success);
     void ToggleMissionBackground(MissionBackgroundColor color);
-    // Icons are drawn smaller than pieces.
-    static void ScaleIconSize(board::EntityView& view);
+    // Without a theme the count is written as the template has it.
+    void InitView(const Theme* theme);
     // For the number of goals side by side.
     void ScaleTextSize(int totalMissionCount);
     // Something else must be true as well before the goal counts as reached.
@@ -42,6 +45,9 @@ protected:
 private:
     bool IsOtherwiseReached() const { return !checkOtherEntityFunc || checkOtherEntityFunc(); }
     void ShowSuccess(bool shown);
+    // Icons are drawn smaller than pieces.
+    static void ScaleIconSize(board::EntityView& view);
+    void SetupTheme(const Theme* theme);
 
     engine::SceneObject* picture = nullptr;
     engine::SceneObject* successIcon = nullptr;
@@ -52,6 +58,7 @@ private:
     engine::TextLabel* goalTotalCountText = nullptr;
     engine::Color goalTotalCountTextColorGreen, goalTotalCountTextColorRed;
     engine::TextLabel* goalCountText = nullptr;
+    std::string plainTextMaterial;
     engine::Animator* animator = nullptr;
     std::function<bool()> checkOtherEntityFunc;
 };

@@ -29,13 +29,11 @@ board::EntityIndex CoverOf(board::EntityIndex goal) {
 
 CustomMissionView& CustomViewFactory::CreateMissionViewForUI(board::GameController& controller,
                                                              board::Mission& mission,
-                                                             engine::SceneObject& parent) {
+                                                             engine::SceneObject& parent, const Theme* theme) {
     auto& view =
         static_cast<CustomMissionView&>(board::ViewFactory::CreateMissionView(controller, mission, parent));
-    if (board::EntityView* const picture = view.EntityView()) {
-        picture->ResetRenderers("");
-        CustomMissionView::ScaleIconSize(*picture);
-    }
+    if (board::EntityView* const picture = view.EntityView()) picture->ResetRenderers("");
+    view.InitView(theme);
     const board::Entity* const goal = mission.MissionEntity();
     const board::EntityIndex cover = goal ? CoverOf(goal->Index()) : board::EntityIndex::NONE;
     if (cover != board::EntityIndex::NONE) {

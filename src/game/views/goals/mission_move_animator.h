@@ -14,6 +14,8 @@ engine::Tween MoveOnly(engine::Vec3 goalPosition, engine::SceneObject& item, dou
 
 // Leaps up and swells, climbs beside its column and sweeps across into the goal.
 engine::Tween OutBackScaleUp(engine::Vec3 goalPosition, engine::SceneObject& item, float startScale);
+// The same with a lower leap, as if on a spring.
+engine::Tween ElasticScaleUp(engine::Vec3 goalPosition, engine::SceneObject& item, float startScale);
 // The same for what comes out of something else: a moment later, and without swelling.
 engine::Tween CookieJarAnimation(engine::Vec3 goalPosition, engine::SceneObject& item, float startScale);
 

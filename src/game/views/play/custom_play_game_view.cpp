@@ -11,6 +11,7 @@
 #include "game/views/glintberry.h"
 #include "game/views/goals/mission_holder.h"
 #include "game/views/play/game_listener.h"
+#include "game/views/play/main_character_view.h"
 #include "game/views/play/moves_panel.h"
 
 namespace game {
@@ -28,10 +29,13 @@ void CustomPlayGameView::Initialize(CustomPlayGameController& newController, IGa
     lastArrival = -1;
     missionHolder->Init();
     newController.SubjectManager().SubscribeSubjects(*this);
+    listener->OnInitialize(newController);
+    SetMainCharacterContinueState();
 }
 
 void CustomPlayGameView::ClearAll() {
     shake.Kill();
+    calmingDown.Kill();
     PlayGameView::ClearAll();
     boardBounds->Abandon();
 }
@@ -41,13 +45,66 @@ void CustomPlayGameView::Describe(Fields& fields) {
         .Add("missionHolder", missionHolder)
         .Add("missionRow", missionRow)
         .Add("movesPanel", movesPanel)
+        .Add("mainCharacterView", mainCharacterView)
+        .Add("topUICanvas", topUICanvas)
         .Add("topUIRoot", topUIRoot);
 }
 
+// -- shakes
+
 void CustomPlayGameView::ShakeBoard() {
+    Shake(30, 0.4, 25, Ease::OutCirc);
+}
+
+void CustomPlayGameView::ShakeBoardTornado() {
+    Shake(50, 1.4, 15, Ease::InQuad);
+}
+
+void CustomPlayGameView::Shake(float strength, double seconds, int vibrato, Ease ease) {
+    ResetUIPosition();
+    shake = ShakePosition(Object(), strength, seconds, vibrato).SetEase(ease);
+}
+
+void CustomPlayGameView::ResetUIPosition() {
     shake.Kill();
     Object().SetLocalPosition(restPosition);
-    shake = ShakePosition(Object(), 30, 0.4, 25).SetEase(Ease::OutCirc);
+}
+
+// -- what is drawn over what
+
+void CustomPlayGameView::SetTopUILayer(const std::string& layerName) {
+    topUICanvas->SetSortingLayer(layerName);
+    missionHolder->SetLayerName(layerName);
+}
+
+void CustomPlayGameView::SetMainCharaterLayer(const std::string& layerName) {
+    mainCharacterView->SetLayer(layerName);
+}
+
+void CustomPlayGameView::SetBottomUILayer(bool useRainbow) {
+    listener->SetBottomUI(useRainbow);
+}
+
+const Theme* CustomPlayGameView::CurrentTheme() const {
+    return listener->CurrentTheme();
+}
+
+// -- the chef
+
+void CustomPlayGameView::ShowMainCharacterAnimation(std::string_view state) {
+    const bool endsSpecial = state == "play_specialEnd";
+    if (isShowLast3Move && (endsSpecial || state == "play_special")) return;
+    // Whatever he does next is not to be cut short.
+    calmingDown.Kill();
+    mainCharacterView->ShowAnimation(state);
+    if (!endsSpecial) return;
+    calmingDown = Sequence().AppendInterval(1.2).SetTarget(Object()).OnComplete(
+        [this] { mainCharacterView->ShowAnimation("idle"); });
+}
+
+void CustomPlayGameView::SetMainCharacterContinueState() {
+    isShowLast3Move = false;
+    ShowMainCharacterAnimation("play_idle");
 }
 
 // -- the course of the play
@@ -72,6 +129,7 @@ void CustomPlayGameView::SetTopUIScale(float aspectRatio) {
     topUIRoot->SetLocalPosition({0, isWide ? 15.f : 20.f});
     topUIRoot->SetLocalScale(isWide ? 1.05f : aspectRatio >= 0.45f ? 1 : 0.9f);
     movesPanel->Object().SetLocalPosition({isWide ? -251.f : -246.f, 0});
+    mainCharacterView->Object().Parent()->SetLocalPosition({isWide ? 229.f : 224.f, 0});
 }
 
 void CustomPlayGameView::OnChangeAllowedMove(int newAllowedMove) {
@@ -85,7 +143,15 @@ void CustomPlayGameView::OnChangeAllowedMove(int newAllowedMove) {
 
 void CustomPlayGameView::OnPlayerMove(int movesLeft) {
     listener->OnMove();
-    if (movesLeft != 5) return;
+    if (movesLeft == 5) ShowLast5Move();
+    if (movesLeft == 3 || movesLeft == 2) ShowLast3Move();
+}
+
+void CustomPlayGameView::ShowLast3Move() {
+    if (!std::exchange(isShowLast3Move, true)) ShowMainCharacterAnimation("play_move");
+}
+
+void CustomPlayGameView::ShowLast5Move() {
     SFXSoundIntervalHelper::Play("moveleft");
     // Between the goals and the board: the next move is to be thought about now.
     constexpr Vec3 aboveTheBoard{0, 410, 0};
@@ -98,14 +164,26 @@ void CustomPlayGameView::OnGameEnd(bool isWin, int score, bool isForced) {
     result.score = score;
     result.scoreGlobalSetting =
         Controller().GetGlobalSetting<board::ScoreGlobalSetting>(board::GlobalSettingIndex::SCORE);
-    for (const board::MissionView* view : MissionViews())
-        result.missions.push_back(&view->Mission());
+    result.missions = GetCurrentMissions();
     result.endReason = isWin                                ? GameEndReason::WIN
                        : Controller().DidTimeBombExploded() ? GameEndReason::TIME_BOMB
                                                             : GameEndReason::MOVE;
     result.isForced = isForced;
     result.remainMove = allowedMove;
     listener->OnGameEnd(result);
+}
+
+void CustomPlayGameView::OnContinueGame(int addMoveCount) {
+    listener->OnContinueGame(addMoveCount);
+}
+
+void CustomPlayGameView::OnCombo(int combo) {
+    listener->OnCombo(combo);
+}
+
+SpriteRef CustomPlayGameView::CreateMaskSprite(int border) const {
+    const SpriteRef drawn = listener->GetMaskSprite();
+    return drawn ? drawn : PlayGameView::CreateMaskSprite(border);
 }
 
 Task<> CustomPlayGameView::MoveCamera(board::BoardArea boardArea, bool withAnimation) {

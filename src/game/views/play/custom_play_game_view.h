@@ -1,20 +1,32 @@
 #pragma once
 
+#include "game/board/events/collect_events.h"
+#include "game/board/pieces/custom_normal_piece.h"
 #include "game/board/setup/bonus_time_event.h"
+#include "game/board/setup/continue_game_event.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/views/board/custom_move_strategies.h"
 #include "game/views/effects/effect_game_view.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Canvas;
+}
 
 namespace game {
 
 class BoardBounds;
 class IGameListener;
+class MainCharacterView;
 class MissionHolder;
 class MovesPanel;
+struct Theme;
 
-// Draws a play of this game: the board with its frame, the goals and the moves above it, and what flies
-// between them.
-class CustomPlayGameView final : public EffectGameView, public IBonusTimeEvent {
+// Draws a play of this game: the board with its frame, the goals, the moves and the chef above it, and what flies between them.
+class CustomPlayGameView final : public EffectGameView, public IBonusTimeEvent, public IContinueGameEvent, public IEventEffects {
 public:
     // For each play, before its level is loaded. The listener lives as long as the view.
     void Initialize(CustomPlayGameController& newController, IGameListener& newListener);
@@ -25,20 +37,36 @@ public:
     static constexpr engine::Vec3 restPosition{0, -25, 0};
     // A shake that runs already starts anew.
     void ShakeBoard() override;
+    void ShakeBoardTornado();
 
     game::MissionHolder& MissionHolder() const { return *missionHolder; }
     game::MovesPanel& MovesPanel() const { return *movesPanel; }
+
+    // -- what is drawn over what. The goals follow their panel.
+    void SetTopUILayer(const std::string& layerName);
+    void SetMainCharaterLayer(const std::string& layerName);
+    void SetBottomUILayer(bool useRainbow) override;
+    // None while the page has none.
+    const Theme* CurrentTheme() const;
+
+    // -- the chef. Once he worries about the last moves, special pieces no longer cheer him up.
+    void ShowMainCharacterAnimation(std::string_view state) override;
+    void SetMainCharacterContinueState();
 
     // -- the course of the play
     void BeforeGameUpdate() override;
     void OnLoadCompleted() override;
     void OnChangeAllowedMove(int newAllowedMove) override;
     void OnGameEnd(bool isWin, int score, bool isForced) override;
+    void OnContinueGame(int addMoveCount) override;
+    void OnCombo(int combo) override;
     engine::Task<> MoveCamera(board::BoardArea boardArea, bool withAnimation) override;
     void SendEndMoveCamera() override;
+    engine::SpriteRef CreateMaskSprite(int border) const override;
 
     // -- goals
     void OnCreateMission(board::Mission& mission) override;
+    std::vector<board::Mission*> GetCurrentMissions() const;
     int GetMissionAnimatorCount() const { return flyingGoalItems; }
     // Until no item is on its way to the goals.
     engine::Task<> WaitForMissionsToFinishMoving();
@@ -66,6 +94,12 @@ public:
     engine::Task<> OnDestroyBonusPiece(board::Tile& tile, int clearReward) override;
     void OnEndBonusTime(int clearReward) override;
 
+    // -- what the timed events bring and count
+    engine::Task<> CreatePicnicBasketEffect(std::span<board::Tile* const> end,
+                                            std::span<board::Entity* const> createdEntity) override;
+    void CreateZazoviZarerEffect(board::Tile& tile) override;
+    void CreateVuzezAriroEffect(board::Tile& tile) override;
+
     void Describe(engine::Fields& fields) override;
 
 protected:
@@ -85,7 +119,12 @@ private:
 
     void LayOutMissions();
     void SetTopUIScale(float aspectRatio);
+    void Shake(float strength, double seconds, int vibrato, engine::Ease ease);
+    void ResetUIPosition();
     void OnPlayerMove(int movesLeft);
+    void ShowLast5Move();
+    void ShowLast3Move();
+    engine::Task<> JumpFromBasket(engine::Vec3 basket, board::Tile& tile, board::Entity& booster);
     // Whether the item flies to its goal. The others count on the spot.
     static bool IsMissionAnimatable(const board::Tile& tile, const board::Entity* goal);
     void ShowArrival(engine::Vec3 worldPosition);
@@ -97,12 +136,18 @@ private:
     game::MissionHolder* missionHolder = nullptr;
     engine::SceneObject* missionRow = nullptr;
     game::MovesPanel* movesPanel = nullptr;
+    MainCharacterView* mainCharacterView = nullptr;
+    engine::Canvas* topUICanvas = nullptr;
     engine::SceneObject* topUIRoot = nullptr;
 
     CustomMoveStrategies moveStrategies;
     int allowedMove = 0;  // as last shown
     // Where the last group came together, if it did: what is collected of it sets out there.
     const board::Tile* pivotTile = nullptr;
+    // What the cubes in flight show, by colour: the board's arena would keep one for every flight.
+    std::map<int, CustomNormalPiece> flyingCubes;
+    bool isShowLast3Move = false;
+    engine::Tween calmingDown;  // of the chef, after a special piece
     int flyingGoalItems = 0;
     double lastArrival = -1;
     engine::Tween shake;

@@ -3,13 +3,17 @@
 #include "board/view/mission_animator.h"
 #include "board/view/view_factory.h"
 #include "engine/core/random.h"
+#include "engine/core/stack_trace.h"
 #include "engine/motion/object_tweens.h"
+#include "foundation/diagnostics/debugger.h"
 #include "game/board/match/custom_match_conditions.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/goals/custom_view_factory.h"
 #include "game/views/goals/mission_holder.h"
 #include "game/views/play/custom_play_game_view.h"
+
+#include <fmt/format.h>
 
 namespace game {
 
@@ -19,6 +23,26 @@ namespace {
 
 // Cubes fly as the goal shows them; anything else as it was on the board.
 class CustomMissionAnimator final : public board::MissionAnimator {
+public:
+    Task<> Animate(board::PlayGameView& view, board::Mission& mission, board::Tile& tile,
+                   board::Entity* removedEntity, Vec3 startPosition, Vec3 goalPosition) override {
+        try {
+            Task<> flight =
+                MissionAnimator::Animate(view, mission, tile, removedEntity, startPosition, goalPosition);
+            co_await flight;
+        } catch (const TaskCancelled&) {
+            throw;
+        } catch (...) {
+            const auto kindOf = [](const board::Entity* entity) {
+                return entity ? fmt::to_string(static_cast<int>(entity->Index())) : "";
+            };
+            foundation::Debugger::Assert(
+                false, fmt::format("Exception on {} {} ({}) / {}", FlyingView() ? "Animate" : "Create",
+                                   kindOf(mission.MissionEntity()), kindOf(removedEntity),
+                                   engine::Describe(std::current_exception())));
+        }
+    }
+
 protected:
     board::EntityView* CreateMissionEntityView(board::PlayGameView& view, board::Mission& mission,
                                                board::Entity* removedEntity) override {
@@ -35,9 +59,16 @@ protected:
 }  // namespace
 
 void CustomPlayGameView::OnCreateMission(board::Mission& mission) {
-    CustomMissionView& view = CustomViewFactory::CreateMissionViewForUI(Controller(), mission, *missionRow);
+    CustomMissionView& view = CustomViewFactory::CreateMissionViewForUI(Controller(), mission, *missionRow, CurrentTheme());
     AddMissionView(view);
     view.DrawGoal(mission.GetRemainCount(Controller()));
+}
+
+std::vector<board::Mission*> CustomPlayGameView::GetCurrentMissions() const {
+    std::vector<board::Mission*> missions;
+    for (const board::MissionView* view : MissionViews())
+        missions.push_back(&view->Mission());
+    return missions;
 }
 
 void CustomPlayGameView::LayOutMissions() {
@@ -88,6 +119,7 @@ Task<> CustomPlayGameView::AnimateAchievedMission(board::Mission& mission, board
                                                   board::Entity* removedEntity) {
     const Handle<board::MissionView> goal = GetMissionView(mission);
     const board::TileView* const tileView = GetTileView(tile);
+    if (!goal) foundation::Debugger::Warning("mission not found: " + mission.ToString());
     if (!goal || !tileView) co_return;
     const int remainCount = mission.GetRemainCount(Controller());
     goal->RegisterMissionCounter(removedEntity, remainCount);

@@ -79,8 +79,8 @@ Task<> CustomPlayGameView::OnChangeColor(board::Tile& tile, board::Entity& chang
 
 board::ViewHolder CustomPlayGameView::CreateEntityViewForCollect(board::Entity& entity,
                                                                  const board::Tile& startTile) {
-    // Not by the controller, whose new cubes draw a colour from the play's own chance.
-    return CreateFlyingView(*Controller().Arena().Make<CustomNormalPiece>(entity.GetColor()), startTile);
+    const board::ColorIndex color = entity.GetColor();
+    return CreateFlyingView(flyingCubes.try_emplace(color.Value(), color).first->second, startTile);
 }
 
 Task<> CustomPlayGameView::OnCollectEntity(board::Tile& startTile, board::Entity& entity,

@@ -3,7 +3,7 @@
 #include "board/entities/editor_wheel.h"
 #include "board/model/controller/play_tile_extension.h"
 #include "board/model/controller/then.h"
-#include "board/model/rules/same_match.h"
+#include "game/board/pieces/glintberry.h"
 #include "game/board/setup/custom_play_game_controller.h"
 
 #include <algorithm>
@@ -86,7 +86,7 @@ engine::Task<> CustomCollectColorLock::DestroySameGroup(PlayGameController& cont
         }
         co_await destructions.End();
     }
-    SameMatchTraverseUtility::RefreshColorGroups(controller);
+    Glintberry::CheckColorConnected(controller);
 }
 
 // -- the editor
