@@ -22,7 +22,8 @@ public:
     static std::optional<PlayPageParam> LoadLevelAndGetPlayPageParam(int index);
     // A play without a view, as hard as the player would get it. None without the level, or for a damaged
     // one, which is reported.
-    static std::unique_ptr<CustomPlayGameController> GetLevelData(int levelIndex, const std::string& dataPrefix = "");
+    static std::unique_ptr<CustomPlayGameController> GetLevelData(int levelIndex,
+                                                                  const std::string& dataPrefix = "");
     // Read once in a run. None, and reported, while it cannot be.
     static const game::MaxLevelInfo* MaxLevelInfo();
     // The number of the last level. Who has cleared all that ship keeps the one that he knew.

@@ -14,7 +14,12 @@ class MainCharacterTest : public testing::Test {
 protected:
     void SetUp() override { ASSERT_TRUE(stage.Settle()); }
     std::string Doing() const {
-        return stage.page->Object().GetBelow<MainCharacterView>()->Object().Get<engine::Animator>()->State()->name;
+        return stage.page->Object()
+            .GetBelow<MainCharacterView>()
+            ->Object()
+            .Get<engine::Animator>()
+            ->State()
+            ->name;
     }
     bool ComesTo(std::string_view state) {
         return stage.loop.RunUntil([&] { return Doing() == state; }, 10);
@@ -54,8 +59,8 @@ TEST_F(MainCharacterTest, KeepsCheeringAWinThatASpecialPieceHasBrought) {
 TEST_F(MainCharacterTest, IsDrawnInEveryState) {
     engine::Window window(engine::Display::InMemory(720, 1280), stage.scene, engine::Redraw::OnRequest);
     std::filesystem::create_directories(BuildFolder() / "screens");
-    for (const char* state : {"play_idle", "play_move", "play_special", "play_specialEnd", "idle", "play_success",
-                              "play_successReward", "play_fail"}) {
+    for (const char* state : {"play_idle", "play_move", "play_special", "play_specialEnd", "idle",
+                              "play_success", "play_successReward", "play_fail"}) {
         view.ShowMainCharacterAnimation(state);
         stage.loop.RunFor(0.3);
         EXPECT_EQ(Doing(), state);

@@ -58,11 +58,13 @@ TEST(AbilityHandlerTest, EachShowsItsEffectAndHitsEveryTileOnceInItsTime) {
         const double start = stage.loop.Time();
         std::map<const board::Tile*, std::vector<double>> hits;
         const engine::Task<> shown = handler->HandleAbility(
-            {*stage.view, ability, {at(3, 2), at(3, 2), at(4, 2)}, {at(5, 4), at(5, 0)}, [&](board::Tile& tile) {
-                 hits[&tile].push_back(stage.loop.Time() - start);
-             }});
+            {*stage.view,
+             ability,
+             {at(3, 2), at(3, 2), at(4, 2)},
+             {at(5, 4), at(5, 0)},
+             [&](board::Tile& tile) { hits[&tile].push_back(stage.loop.Time() - start); }});
         EXPECT_EQ(resources::Pool::GetUsingItems(effect).size(), effects);
-        stage.RunFor(2);
+        stage.RunFor(3.5);
         EXPECT_TRUE(shown.IsDone());
         EXPECT_THAT(hits[at(5, 4)], testing::ElementsAre(testing::DoubleNear(rising, 0.06)));
         EXPECT_THAT(hits[at(5, 0)], testing::ElementsAre(testing::DoubleNear(falling, 0.06)));

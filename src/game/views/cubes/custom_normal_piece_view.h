@@ -42,7 +42,7 @@ private:
 
     engine::SpriteDrawer* pieceSprite = nullptr;
     engine::SceneObject* goVuzezAriro = nullptr;  // the treat that it carries
-    bool matched = false;  // it slides, or has slid
+    bool matched = false;                         // it slides, or has slid
 };
 
 // On the burst of a cube.

@@ -56,7 +56,8 @@ Task<> HitSameColorAbilityHandler::HandleAbility(FiredAbility fired) const {
 Task<> HitSameColorAbilityHandler::PerformPower(FiredAbility fired, board::ColorIndex color) {
     std::deque<EffectHolder> fragments;
     for (const board::Tile* tile : fired.affectedTiles) {
-        const EffectHolder& fragment = fragments.emplace_back(fired.view.CreateEffect("Fragments", fired.Origin()));
+        const EffectHolder& fragment =
+            fragments.emplace_back(fired.view.CreateEffect("Fragments", fired.Origin()));
         if (!fragment) continue;
         SceneObject& object = fragment->Object();
         object.Get<SpriteDrawer>()->SetSprite("block_candyjar_particle_" + ColorToString(color));
@@ -70,7 +71,8 @@ Task<> RemoveRhombusBombWithSpreadAbilityHandler::HandleAbility(FiredAbility fir
     if (HasColorName(bomb.Color())) {
         std::string color = HitSameColorAbilityHandler::ColorToString(bomb.Color());
         color[0] = static_cast<char>(std::toupper(color[0]));
-        fired.view.CreateEffect("CrashBomb" + color + (bomb.ExplosionRange() == 3 ? "Big" : ""), fired.Origin());
+        fired.view.CreateEffect("CrashBomb" + color + (bomb.ExplosionRange() == 3 ? "Big" : ""),
+                                fired.Origin());
     }
     return HitOutward(std::move(fired), 1);
 }

@@ -30,7 +30,8 @@ class RemoveLineAndDiagonalCrossWithColorAbilityHandler final
 };
 
 // Three lines one way, then three the other.
-class RemoveWideDiagonalCrossWithColorAbilityHandler final : public RemoveDiagonalCrossWithColorAbilityHandler {
+class RemoveWideDiagonalCrossWithColorAbilityHandler final
+    : public RemoveDiagonalCrossWithColorAbilityHandler {
     engine::Task<> DrawLines(FiredAbility fired) const override;
     double FallingDelay() const override { return 0.5; }
 };

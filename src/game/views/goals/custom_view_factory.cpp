@@ -29,7 +29,8 @@ board::EntityIndex CoverOf(board::EntityIndex goal) {
 
 CustomMissionView& CustomViewFactory::CreateMissionViewForUI(board::GameController& controller,
                                                              board::Mission& mission,
-                                                             engine::SceneObject& parent, const Theme* theme) {
+                                                             engine::SceneObject& parent,
+                                                             const Theme* theme) {
     auto& view =
         static_cast<CustomMissionView&>(board::ViewFactory::CreateMissionView(controller, mission, parent));
     if (board::EntityView* const picture = view.EntityView()) picture->ResetRenderers("");

@@ -25,8 +25,12 @@ class MissionHolder;
 class MovesPanel;
 struct Theme;
 
-// Draws a play of this game: the board with its frame, the goals, the moves and the chef above it, and what flies between them.
-class CustomPlayGameView final : public EffectGameView, public IBonusTimeEvent, public IContinueGameEvent, public IEventEffects {
+// Draws a play of this game: the board with its frame, the goals, the moves and the chef above it, and what
+// flies between them.
+class CustomPlayGameView final : public EffectGameView,
+                                 public IBonusTimeEvent,
+                                 public IContinueGameEvent,
+                                 public IEventEffects {
 public:
     // For each play, before its level is loaded. The listener lives as long as the view.
     void Initialize(CustomPlayGameController& newController, IGameListener& newListener);

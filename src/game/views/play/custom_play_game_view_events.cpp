@@ -18,7 +18,8 @@ Task<> CustomPlayGameView::CreatePicnicBasketEffect(std::span<board::Tile* const
     const std::vector<board::Tile*> tiles(end.begin(), end.end());
     const std::vector<board::Entity*> boosters(createdEntity.begin(), createdEntity.end());
     const Vec3 middle = EffectParent().PointFromWorld({});
-    if (EffectHandler* const basket = EffectHandler::CreateEffect("WinningStreakBooster", EffectParent(), middle)) {
+    if (EffectHandler* const basket =
+            EffectHandler::CreateEffect("WinningStreakBooster", EffectParent(), middle)) {
         Task<> opened =
             basket->Object().Get<WinningStreakBoosterEffect>()->ShowAnimation(listener->PicnicBasketCount());
         co_await opened;

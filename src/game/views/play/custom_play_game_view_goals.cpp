@@ -59,7 +59,8 @@ protected:
 }  // namespace
 
 void CustomPlayGameView::OnCreateMission(board::Mission& mission) {
-    CustomMissionView& view = CustomViewFactory::CreateMissionViewForUI(Controller(), mission, *missionRow, CurrentTheme());
+    CustomMissionView& view =
+        CustomViewFactory::CreateMissionViewForUI(Controller(), mission, *missionRow, CurrentTheme());
     AddMissionView(view);
     view.DrawGoal(mission.GetRemainCount(Controller()));
 }
