@@ -7,6 +7,7 @@
 #include "engine/motion/object_tweens.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/effects/effect_game_view.h"
+#include "game/views/locks/custom_normal_shade_view.h"
 
 namespace game {
 
@@ -105,11 +106,13 @@ Task<> SpreadAnimator::OnSpreadPassableBlockerLock(board::Tile& end) {
 }
 
 Task<> SpreadAnimator::OnSpreadNormalShade(board::Tile& end) {
-    const Handle<board::EntityView> shade = ViewOn(end, board::Layer::SHADE);
+    const Handle<CustomNormalShadeView> shade =
+        dynamic_cast<CustomNormalShadeView*>(ViewOn(end, board::Layer::SHADE));
     if (!shade) co_return;
     SceneObject& object = shade->Object();
     object.SetLocalScale(0.3f);
     co_await SlideFromStart(object, end).Insert(0, ScaleTo(object, 1, 0.3));
+    if (shade) shade->ShowShakeAnimation();
 }
 
 board::EntityView* SpreadAnimator::ViewOn(const board::Tile& end, board::Layer layer) const {

@@ -7,6 +7,7 @@
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/collectors/custom_collect_color_lock_view.h"
 #include "game/views/custom_entity_view.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "game/views/play/game_listener.h"
@@ -84,20 +85,30 @@ board::ViewHolder CustomPlayGameView::CreateEntityViewForCollect(board::Entity& 
 }
 
 Task<> CustomPlayGameView::OnCollectEntity(board::Tile& startTile, board::Entity& entity,
-                                           board::Tile& endTile, board::Entity&, int, int order) {
+                                           board::Tile& endTile, board::Entity& collectEntity, int,
+                                           int order) {
     const board::ViewHolder cube = CreateEntityViewForCollect(entity, pivotTile ? *pivotTile : startTile);
     SceneObject& object = cube->Object();
     const auto depth = static_cast<float>(order);
     object.SetLocalPosition({object.LocalPosition().Flat(), depth});
 
-    const double seconds = 0.7 * GameParametersManager::Instance().missionMoveRandomDuration.Any();
+    const Handle<CustomCollectColorLockView> jam =
+        dynamic_cast<CustomCollectColorLockView*>(GetEntityView(endTile, collectEntity));
+    const Vec3 goal = jam ? CameraOffset().PointFromWorld(jam->GetJamTransform().WorldPosition())
+                          : GetTilePosition(endTile);
+    // Into a jar all take as long, so that they drop in one by one.
+    const GameParametersManager& parameters = GameParametersManager::Instance();
+    const MinMaxParameter& duration = parameters.missionMoveRandomDuration;
+    const bool isForJam = collectEntity.Index() == board::EntityIndex::COLLECT_COLOR_LOCK;
+    const double seconds = 0.7 * (isForJam ? duration.max : duration.Any());
+    const Ease ease = EaseFromName(parameters.missionMoveEase).value_or(Ease::InOutQuad);
     Sequence flight;
-    flight.Insert(
-        0, MoveLocal(object, {GetTilePosition(endTile).Flat(), depth}, seconds).SetEase(Ease::InOutQuad));
+    flight.Insert(0, MoveLocal(object, {goal.Flat(), depth}, seconds).SetEase(ease));
     flight.Insert(seconds * 0.9, ScaleTo(object, 0.6f, seconds * 0.1));
     // From one tile they set out one after another.
     if (pivotTile) flight.SetDelay(order * 0.1);
     co_await flight;
+    if (jam) jam->ShowGetAnimation();
 }
 
 // -- swaps and shuffles
