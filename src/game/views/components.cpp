@@ -1,6 +1,7 @@
 #include "game/views/components.h"
 
 #include "engine/scene/template_library.h"
+#include "game/views/blockers/components.h"
 #include "game/views/board/board_bounds.h"
 #include "game/views/board/custom_tile_view.h"
 #include "game/views/collectors/crash_cloth_handler.h"
@@ -39,6 +40,7 @@ void RegisterViewComponents() {
     RegisterComponent<CustomBombPieceView>("CustomBombPieceView");
     RegisterComponent<CustomRainbowPieceView>("CustomRainbowPieceView");
     RegisterComponent<CustomFlyAwayPieceView>("CustomFlyAwayPieceView");
+    RegisterBlockerViewComponents();
     RegisterComponent<BoardShakeHandler>("BoardShakeHandler");
     RegisterComponent<SpinCombineAnimationHandler>("SpinCombineAnimationHandler");
     RegisterComponent<CustomTreasurePieceView>("CustomTreasurePieceView");

@@ -30,6 +30,7 @@ void CustomEntityView::OnCreate(board::Tile* tile, board::Entity& newEntity, boa
                                 std::unique_ptr<board::IEntityMoveStrategy> strategy) {
     EntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
     pivot = &Object();
+    hitType = board::HitType::NONE;
     if (goGame) goGame->SetActive(!IsInMission());
     if (goMission) goMission->SetActive(IsInMission());
 }

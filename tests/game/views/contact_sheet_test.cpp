@@ -27,21 +27,6 @@ using board::Entity;
 
 // Whoever gives a kind its template takes it out of here.
 const std::set<std::string> kindsWithoutTemplate{
-    "CustomFixedColorBlockerPiece",
-    "CustomGrowPiece",
-    "CustomHitMissionBlockerPiece",
-    "CustomHitReactionMobilityChangeableBlockerPiece",
-    "CustomMixedBlockerPiece",
-    "CustomMixedColorBlockerPiece",
-    "CustomMovableBlockerPiece",
-    "CustomMovableColorBlockerPiece",
-    "CustomMovableSpecialBlockerPiece",
-    "CustomMovableTurnInvincibleBlockerPiece",
-    "CustomRegenerateBlockerPiece",
-    "CustomSpinHitPiece",
-    "FixedBlockerPiece",
-    "FixedSpecialRectBlockerPiece",
-
     "CustomBlockerLock",
     "CustomCollectColorLock",
     "CustomCollectColorPiece",
@@ -78,6 +63,7 @@ std::vector<Entity*> BeyondThePalette(board::Arena& arena) {
     using namespace CustomColorIndex;
     std::vector<Entity*> entities{
         arena.Make<CustomMovableBlockerPiece>(3, LEMONADE),
+        arena.Make<CustomMovableBlockerPiece>(4, BISQUIT),
         arena.Make<CustomMovableBlockerPiece>(5, COFFEE),
     };
     for (const board::ColorIndex color : {RED, YELLOW, GREEN, BLUE, PURPLE, ORANGE}) {
