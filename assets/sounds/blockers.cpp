@@ -19,7 +19,9 @@ Clip Crunch(double pitch, int ticks, std::string_view note) {
 // Glass or china is touched.
 Clip Clink(std::string_view note) {
     Clip clip(0.9);
-    clip.Bell(0, Pitch(note), 0.45, 0.09).Bell(0.045, 1.5 * Pitch(note), 0.2, 0.06).Air(0, 5200, 4000, 0.02, 0.3);
+    clip.Bell(0, Pitch(note), 0.45, 0.09)
+        .Bell(0.045, 1.5 * Pitch(note), 0.2, 0.06)
+        .Air(0, 5200, 4000, 0.02, 0.3);
     return clip;
 }
 
@@ -81,15 +83,29 @@ std::vector<Sound> BlockerEffects() {
         add("coffee" + std::to_string(i + 2), 0.4, Clink(cups[i]).Drop(0, 280, 520, 0.08, 0.4));
     add("coffee1", 0.48, Served(Bubbles(300, 3), "A6", "C7"));
     add("moussecup", 0.48, Shatter().Drop(0.22, 320, 110, 0.14, 0.7));
-    add("mousse", 0.48, Clip(0.7).Drop(0, 420, 120, 0.13, 0.8).Air(0, 1300, 400, 0.16, 0.6).Drop(0.1, 260, 620, 0.1, 0.4));
+    add("mousse", 0.48,
+        Clip(0.7).Drop(0, 420, 120, 0.13, 0.8).Air(0, 1300, 400, 0.16, 0.6).Drop(0.1, 260, 620, 0.1, 0.4));
 
     // These come after every move: quiet.
     add("tart_open", 0.25, Clip(0.8).Air(0, 1500, 4500, 0.16, 0.4, 0.6).Bell(0.08, Pitch("A5"), 0.3, 0.12));
     add("tart_close", 0.25, Clip(0.8).Drop(0.14, 260, 150, 0.07, 0.5).Bell(0.14, Pitch("D5"), 0.35, 0.1));
-    add("oven_off", 0.28, Clip(0.7).Air(0, 1400, 250, 0.35, 0.6).Marimba(0, Pitch("G4"), 0.3).Marimba(0.11, Pitch("C4"), 0.3));
-    add("oven_on", 0.42, Clip(0.8).Air(0, 4000, 3000, 0.02, 0.7).Air(0.04, 220, 1100, 0.35, 0.8, 0.3).Marimba(0.04, Pitch("G4"), 0.3));
-    add("oven_break", 0.52, Clip(1.6).Drop(0, 240, 90, 0.14, 0.7).Air(0, 1600, 500, 0.18, 0.5).Bell(0.05, Pitch("C7"), 0.45, 0.3));
-    add("toaster", 0.48, Clip(1.1).Air(0, 3000, 2000, 0.03, 0.8).Drop(0.07, 220, 880, 0.18, 0.6).Bell(0.1, Pitch("G6"), 0.3, 0.18));
+    add("oven_off", 0.28,
+        Clip(0.7).Air(0, 1400, 250, 0.35, 0.6).Marimba(0, Pitch("G4"), 0.3).Marimba(0.11, Pitch("C4"), 0.3));
+    add("oven_on", 0.42,
+        Clip(0.8)
+            .Air(0, 4000, 3000, 0.02, 0.7)
+            .Air(0.04, 220, 1100, 0.35, 0.8, 0.3)
+            .Marimba(0.04, Pitch("G4"), 0.3));
+    add("oven_break", 0.52,
+        Clip(1.6)
+            .Drop(0, 240, 90, 0.14, 0.7)
+            .Air(0, 1600, 500, 0.18, 0.5)
+            .Bell(0.05, Pitch("C7"), 0.45, 0.3));
+    add("toaster", 0.48,
+        Clip(1.1)
+            .Air(0, 3000, 2000, 0.03, 0.8)
+            .Drop(0.07, 220, 880, 0.18, 0.6)
+            .Bell(0.1, Pitch("G6"), 0.3, 0.18));
 
     add("muffin", 0.42, Bubbles(340, 1).Marimba(0.02, Pitch("E5"), 0.35));
     add("box", 0.55, Served(Crunch(900, 4, "G4").Air(0, 500, 2200, 0.25, 0.5, 0.3), "C6", "G6"));

@@ -18,6 +18,8 @@ struct Sound {
 // Everything short. All of it keeps to the notes C D E G A, so that whatever sounds together, and over the
 // music, sounds well.
 std::vector<Sound> Effects();
+// What blockers say when they are hit and when they break, in the same notes.
+std::vector<Sound> BlockerEffects();
 
 // The loops below the home screen and below a level.
 Sound HomeMusic();

@@ -1,6 +1,7 @@
 // Every kind, look, stage and colour of the game: drawn to `screens/contact_sheet_*.png` for the eye, and
 // worn down on a board, so that whatever a view asks for in vain is heard of.
 
+#include "board/level/model/missions.h"
 #include "board/view/view_factory.h"
 #include "engine/core/stack_trace.h"
 #include "engine/scene/sprite_drawer.h"
@@ -71,6 +72,17 @@ std::vector<Entity*> BeyondThePalette(board::Arena& arena) {
             entities.push_back(arena.Make<CustomFixedColorBlockerPiece>(color, durability));
     }
     return entities;
+}
+
+// A jar takes hits only for its goal.
+void AskForCookies(board::PlayGameController& play) {
+    using enum CustomHitMissionBlockerPiece::Type;
+    for (size_t slot = 1; const auto type : {COOKIEJAR, TEST34}) {
+        auto* const goal = play.Arena().Make<board::HitEntityMission>(
+            play.Templates().Make<CustomHitMissionBlockerPiece>(type));
+        goal->SetGoal(1);
+        play.Missions()[slot++] = goal;
+    }
 }
 
 class ContactSheetTest : public testing::Test {
@@ -211,15 +223,16 @@ TEST_F(ContactSheetTest, EverythingIsWornDownWithAllItsSoundsAndEffects) {
     for (Entity* specimen : specimens) {
         if (!Place(*specimen, DrawMode::GAME)) continue;
         stage.Close();
-        stage.Open(room);
+        stage.Open(room, {.prepare = AskForCookies});
         const engine::Handle<board::EntityView> view = &stage.Put(1, 0, *specimen);
         for (int hit = 0; hit < mostHits && view; ++hit) {
             stage.Hit(1, 0);
             stage.RunFor(0.6);
-            // Some heal, open or grow between two moves.
-            if (hit > 1) continue;
-            stage.Tap(5, 0);
-            ASSERT_TRUE(stage.Settle()) << KindName(*specimen);
+            // Some heal, open or shut between two moves.
+            for (int move = 0; hit == 0 && view && move < 2; ++move) {
+                stage.Tap(5, 0);
+                ASSERT_TRUE(stage.Settle()) << KindName(*specimen);
+            }
         }
         EXPECT_EQ(complaints.Take(), "") << KindName(*specimen);
     }

@@ -16,8 +16,7 @@ namespace game {
 class BlockerView : public CustomEntityView {
 public:
     void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) final;
+                  board::Layer visibleMaxLayer, std::unique_ptr<board::IEntityMoveStrategy> strategy) final;
     // For those that only break: the last hit tells how loud.
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile& tile, board::Entity& entity,
                          board::HitType hitType) override;

@@ -28,7 +28,8 @@ void CustomHitReactionMobilityChangeableBlockerPieceView::Init() {
     PlayNumbered(*animator, FirstStage(numberedStages));
 }
 
-Task<> CustomHitReactionMobilityChangeableBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> CustomHitReactionMobilityChangeableBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&,
+                                                                  board::Entity&, board::HitType hitType) {
     if (!Survives(hitType) || Durability() != 1 || DrawMode() != board::DrawMode::GAME) co_return;
     PlayHitSound("moussecup");
     CreateEffect(playView, "CrashMouseCup02");
@@ -72,7 +73,8 @@ void CustomRegenerateBlockerPieceView::Init() {
     animator->Play(FirstStage(ovenOff) == ovenOff ? "offIdle" : "onIdle");
 }
 
-Task<> CustomRegenerateBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> CustomRegenerateBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
+                                               board::HitType hitType) {
     SetLastHitType(hitType);
     currentDurability = Durability();
     if (currentDurability == 0) {
@@ -94,7 +96,8 @@ void CustomRegenerateBlockerPieceView::OnUpdate(board::Tile*, board::Entity&, bo
     SFXSoundIntervalHelper::Play("oven_off");
 }
 
-Task<> CustomRegenerateBlockerPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&, board::Entity*) {
+Task<> CustomRegenerateBlockerPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition,
+                                                          board::Tile&, board::Entity*) {
     co_await MissionMoveAnimator::OutBackScaleUp(goalPosition, Object(), 1);
 }
 

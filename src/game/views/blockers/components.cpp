@@ -16,14 +16,16 @@ void RegisterBlockerViewComponents() {
     RegisterComponent<CustomFixedColorBlockerPieceView>("CustomFixedColorBlockerPieceView");
     RegisterComponent<CustomGrowPieceView>("CustomGrowPieceView");
     RegisterComponent<CustomHitMissionBlockerPieceView>("CustomHitMissionBlockerPieceView");
-    RegisterComponent<CustomHitReactionMobilityChangeableBlockerPieceView>("CustomHitReactionMobilityChangeableBlockerPieceView");
+    RegisterComponent<CustomHitReactionMobilityChangeableBlockerPieceView>(
+        "CustomHitReactionMobilityChangeableBlockerPieceView");
     RegisterComponent<CustomMixedBlockerEffectHandler>("CustomMixedBlockerEffectHandler");
     RegisterComponent<CustomMixedBlockerPieceView>("CustomMixedBlockerPieceView");
     RegisterComponent<CustomMixedColorBlockerPieceView>("CustomMixedColorBlockerPieceView");
     RegisterComponent<CustomMovableBlockerPieceView>("CustomMovableBlockerPieceView");
     RegisterComponent<CustomMovableColorBlockerPieceView>("CustomMovableColorBlockerPieceView");
     RegisterComponent<CustomMovableSpecialBlockerPieceView>("CustomMovableSpecialBlockerPieceView");
-    RegisterComponent<CustomMovableTurnInvincibleBlockerPieceView>("CustomMovableTurnInvincibleBlockerPieceView");
+    RegisterComponent<CustomMovableTurnInvincibleBlockerPieceView>(
+        "CustomMovableTurnInvincibleBlockerPieceView");
     RegisterComponent<CustomPropagatePieceView>("CustomPropagatePieceView");
     RegisterComponent<CustomRegenerateBlockerPieceView>("CustomRegenerateBlockerPieceView");
     RegisterComponent<CustomSpinHitPieceView>("CustomSpinHitPieceView");

@@ -37,7 +37,8 @@ void CustomSpinHitPieceView::Init() {
     animator->Play("idle");
 }
 
-Task<> CustomSpinHitPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> CustomSpinHitPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
+                                     board::HitType hitType) {
     SetLastHitType(hitType);
     TakeOut(playView, goMuffins);
     if (Durability() > 0) animator->Play("hit");
@@ -66,7 +67,8 @@ void CustomMixedBlockerPieceView::Init() {
     }
 }
 
-Task<> CustomMixedBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> CustomMixedBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
+                                          board::HitType hitType) {
     if (!Survives(hitType)) co_return;
     if (displayType == Type::FRIDGE) co_return TakeOut(playView, goFridges);
     animator->Play("02_Crash");
@@ -86,7 +88,9 @@ void CustomMixedBlockerPieceView::Break(board::PlayGameView& playView) {
 
 void CustomMixedBlockerPieceView::Describe(Fields& fields) {
     BlockerView::Describe(fields);
-    fields.Add("goDisplays", goDisplays).Add("goMissionDisplays", goMissionDisplays).Add("goFridges", goFridges);
+    fields.Add("goDisplays", goDisplays)
+        .Add("goMissionDisplays", goMissionDisplays)
+        .Add("goFridges", goFridges);
 }
 
 // -- the cookie jar
@@ -98,7 +102,8 @@ void CustomHitMissionBlockerPieceView::Init() {
     animator->Play("idle");
 }
 
-Task<> CustomHitMissionBlockerPieceView::OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> CustomHitMissionBlockerPieceView::OnHit(board::PlayGameView&, board::Tile&, board::Entity&,
+                                               board::HitType hitType) {
     SetLastHitType(hitType);
     PlayHitSound("jar_match");
     animator->Play("hit");
@@ -111,7 +116,8 @@ void CustomHitMissionBlockerPieceView::Break(board::PlayGameView& playView) {
     CreateEffect(playView, "CrashHitMissionBlocker");
 }
 
-Task<> CustomHitMissionBlockerPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&, board::Entity*) {
+Task<> CustomHitMissionBlockerPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition,
+                                                          board::Tile&, board::Entity*) {
     co_await MissionMoveAnimator::CookieJarAnimation(goalPosition, Object(), 0);
 }
 

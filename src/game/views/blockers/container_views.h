@@ -46,9 +46,9 @@ private:
     void Init() override;
     void Break(board::PlayGameView& playView) override;
 
-    std::vector<engine::SceneObject*> goDisplays;  // by type
+    std::vector<engine::SceneObject*> goDisplays;         // by type
     std::vector<engine::SceneObject*> goMissionDisplays;  // likewise
-    std::vector<engine::SceneObject*> goFridges;  // the last one, its door, goes first
+    std::vector<engine::SceneObject*> goFridges;          // the last one, its door, goes first
     Type displayType = Type::TOAST;
     engine::Animator* animator = nullptr;  // of the display; a fridge has none
 };
@@ -66,9 +66,9 @@ private:
     void Init() override;
     void Break(board::PlayGameView& playView) override;
 
-    std::vector<engine::SceneObject*> goDisplays;  // by type
+    std::vector<engine::SceneObject*> goDisplays;         // by type
     std::vector<engine::SceneObject*> goMissionDisplays;  // likewise
-    engine::Animator* animator = nullptr;  // of the display
+    engine::Animator* animator = nullptr;                 // of the display
 };
 
 // On an effect whose animation moves its sprites to another sorting layer.

@@ -55,7 +55,8 @@ void CustomMovableBlockerPieceView::Redraw(int stage) {
     }
 }
 
-Task<> CustomMovableBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> CustomMovableBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
+                                            board::HitType hitType) {
     if (!Survives(hitType)) return {};
     const int left = Durability();
     const int lost = std::min(left + 1, Stages());
@@ -96,7 +97,8 @@ void CustomMovableBlockerPieceView::Break(board::PlayGameView& playView) {
     }
 }
 
-Task<> CustomMovableBlockerPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&, board::Entity*) {
+Task<> CustomMovableBlockerPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&,
+                                                       board::Entity*) {
     co_await MissionMoveAnimator::OutBackScaleUp(goalPosition, Object(), 1);
 }
 

@@ -24,7 +24,7 @@ private:
     int Stages() const;
     void Redraw(int stage);
 
-    std::vector<engine::SceneObject*> goDisplays;  // by type
+    std::vector<engine::SceneObject*> goDisplays;      // by type
     std::vector<engine::SceneObject*> bisquitSprites;  // from the bottom up
     Type displayType = Type::MACARON;
     engine::Animator* animator = nullptr;  // of the display; a macaron has none

@@ -80,7 +80,8 @@ void CustomPropagatePieceView::OnUpdate(board::Tile*, board::Entity&, board::Lay
     Redraw(Stage(stages));
 }
 
-Task<> CustomPropagatePieceView::OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> CustomPropagatePieceView::OnHit(board::PlayGameView&, board::Tile&, board::Entity&,
+                                       board::HitType hitType) {
     SetLastHitType(hitType);
     if (!Entity().As<board::IDurability>()) return {};
     if (Durability() < 1) return Shrink();

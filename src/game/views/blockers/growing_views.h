@@ -8,7 +8,8 @@ namespace game {
 class CustomGrowPieceView final : public BlockerView {
 public:
     // Flows over its tile from the side of a neighbour.
-    engine::Task<> OnMakeEntity(board::Tile& tile, board::Entity& entity, board::MakeEntityReason reason) override;
+    engine::Task<> OnMakeEntity(board::Tile& tile, board::Entity& entity,
+                                board::MakeEntityReason reason) override;
     bool IsRequireAdjacentUpdateOnCreate() const override { return true; }
     bool IsRequireAdjacentUpdateOnDestroy() const override { return true; }
     bool IsRequireAdjacentUpdateOnHit() const override { return true; }

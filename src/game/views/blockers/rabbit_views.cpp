@@ -32,7 +32,8 @@ void FixedSpecialRectBlockerPieceView::Redraw(int stage) {
     sprite->SetSprite(fmt::format("bigchocolaterabbit_{:02}", stage));
 }
 
-Task<> FixedSpecialRectBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> FixedSpecialRectBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
+                                               board::HitType hitType) {
     if (!Survives(hitType)) return {};
     PlayHitSound("bigrabbit_match");
     CreateEffect(playView, "CrashMovableSpecialBlockerBig01");

@@ -26,7 +26,8 @@ void FixedBlockerPieceView::Init() {
     animator->Play("idle");
 }
 
-Task<> FixedBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> FixedBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
+                                    board::HitType hitType) {
     if (!Survives(hitType)) return {};
     PlayHitSound("waffle2", waffleVolume);
     const int lost = std::min(Durability() + 1, Layers());
@@ -55,7 +56,7 @@ void CustomFixedColorBlockerPieceView::Init() {
 
 void CustomFixedColorBlockerPieceView::InitColor() {
     names = &NamesOf(Entity().GetColor());
-    for (int layer = 1; SceneObject* object : sprites)
+    for (int layer = 1; SceneObject * object : sprites)
         object->Get<SpriteDrawer>()->SetSprite(fmt::format("blocker_waffle{}_{}", layer++, names->letter));
     if (Entity().GetColor().Value() < 0) sprites.front()->Get<SpriteDrawer>()->SetSprite("blocker_waffle_m");
 }
@@ -86,7 +87,8 @@ void CustomMixedColorBlockerPieceView::Redraw() {
     sprite->SetSprite(Durability() == 1 ? "blocker_waffle2" : fmt::format("blocker_waffle1_{}", letter));
 }
 
-Task<> CustomMixedColorBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&, board::HitType hitType) {
+Task<> CustomMixedColorBlockerPieceView::OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
+                                               board::HitType hitType) {
     SetLastHitType(hitType);
     if (Durability() < 1) return {};
     PlayHitSound("waffle2", waffleVolume);
