@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/secret.h"
+#include "engine/net/http_message.h"
+
+namespace platform {
+
+// Who is asking, for one request to any of the back end's services. Make it when the request is sent, so that
+// it names the account of that moment.
+class BackendRequestHeader {
+public:
+    static constexpr const char* CONTENT_TYPE = "Content-Type";
+    static constexpr const char* CONTENT_ENCODING = "Content-Encoding";
+    static constexpr const char* USER_ID = "userId";
+    static constexpr const char* AUTHORIZATION = "Authorization";
+
+    // An empty token stands for that of the current login.
+    explicit BackendRequestHeader(const engine::Secret& accessToken = {});
+
+    engine::HttpHeaders Headers() const { return headers; }
+    void SetHeader(std::string key, std::string value);
+    bool ContainsKey(std::string_view key) const;
+
+private:
+    engine::HttpHeaders headers;
+};
+
+}  // namespace platform

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/date_time.h"
+
+#include <optional>
+#include <string>
+
+namespace platform {
+
+struct RestrictionType {
+    static constexpr const char* Loginban = "LOGIN_BAN";
+    static constexpr const char* TeamChatBan = "TEAM_CHAT_BAN";
+    static constexpr const char* Iapblock = "IAP_BLOCK";
+};
+
+// Something that an account may not do.
+struct BanRestriction {
+    // In the device's time; empty when it has no end.
+    std::string GetExpiredAtLocalString() const;
+
+    std::string Reason;  // a RestrictionType, or whatever else the service says
+    std::optional<engine::DateTime> StartedAtUtc{};
+    std::optional<engine::DateTime> ExpiredAtUtc{};
+};
+
+}  // namespace platform

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/secret.h"
+#include "engine/core/task.h"
+
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+// The client account is this device's; the server account is the one that owns the social id.
+enum class ResolveDuplicateLoginResult { SelectClient, SelectServer, Error };
+constexpr std::string_view EnumNames(ResolveDuplicateLoginResult) {
+    return "SelectClient, SelectServer, Error";
+}
+
+// Decides which of two accounts a device keeps, and brings the game's data in line.
+class IDuplicateLoginResolver {
+public:
+    virtual ~IDuplicateLoginResolver() = default;
+
+    // Of those that are registered, the lowest is used.
+    virtual int ExecuteOrder() const = 0;
+    virtual bool IsReadyToResolve() const = 0;
+    // A failure counts as Error.
+    virtual engine::Task<ResolveDuplicateLoginResult> Execute(std::string clientUserId,
+                                                              engine::Secret clientAccessToken,
+                                                              std::string serverUserId,
+                                                              engine::Secret serverAccessToken) = 0;
+    // For SelectServer the server account is in use meanwhile, but in memory alone. Call
+    // OstraneHelper::StoreServerAccount inside the Preferences::Batch that stores its data, so that one write
+    // switches both. After false or a failure the device is back with its own account.
+    virtual engine::Task<bool> ProcessAfterResolve(ResolveDuplicateLoginResult result) = 0;
+};
+
+}  // namespace platform
