@@ -34,7 +34,7 @@ PlayPage* PageStage::OpenPage() {
 }
 
 PageStage::PageStage(const std::vector<std::string_view>& picture, const board::BoardOptions& options) {
-    CustomPlayGameController drawn(std::make_shared<CustomGameInitializer>(), {});
+    CustomPlayGameController drawn(std::make_shared<CustomGameInitializer>(), {.seed = options.seed});
     board::FillBoard(drawn, picture, options);
     Start({.levelBytes = board::RecordSerializationManager::Save(drawn)});
 }
