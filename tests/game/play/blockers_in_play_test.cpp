@@ -24,7 +24,8 @@ void LayOutPastries(board::PlayGameController& play) {
     auto* const fridge = put(0, 0, arena.Make<Mixed>(6, Mixed::Type::FRIDGE, 2, 2));
     put(7, 0, arena.Make<CustomSpinHitPiece>(10, 10, 2, 2));
     put(3, 0, arena.Make<board::FixedSpecialRectBlockerPiece>(3, 4, 2, 2));
-    auto* const jar = put(5, 0, arena.Make<CustomHitMissionBlockerPiece>(CustomHitMissionBlockerPiece::Type::COOKIEJAR));
+    auto* const jar =
+        put(5, 0, arena.Make<CustomHitMissionBlockerPiece>(CustomHitMissionBlockerPiece::Type::COOKIEJAR));
     put(2, 0, arena.Make<CustomGrowPiece>(1, 1));
     put(6, 0, arena.Make<CustomFixedColorBlockerPiece>(CustomColorIndex::GREEN, 1));
     put(0, 2, arena.Make<board::FixedBlockerPiece>(3));
@@ -34,7 +35,8 @@ void LayOutPastries(board::PlayGameController& play) {
     put(6, 3, arena.Make<Movable>(3, Movable::Type::BISQUIT));
     put(1, 5, arena.Make<Movable>(4, Movable::Type::COFFEE));
     put(3, 5, arena.Make<CustomMovableColorBlockerPiece>(board::ColorIndex::RANDOM));
-    auto* const oven = put(5, 5, arena.Make<CustomRegenerateBlockerPiece>(board::RegenerateType::RegenerateAll, 2));
+    auto* const oven =
+        put(5, 5, arena.Make<CustomRegenerateBlockerPiece>(board::RegenerateType::RegenerateAll, 2));
     put(7, 5, arena.Make<CustomHitReactionMobilityChangeableBlockerPiece>(2));
     put(0, 7, arena.Make<CustomMovableSpecialBlockerPiece>(1));
     put(2, 7, arena.Make<CustomMovableTurnInvincibleBlockerPiece>(true, 1));

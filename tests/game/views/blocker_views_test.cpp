@@ -261,7 +261,8 @@ TEST_F(BlockerViewsTest, ChocolateFlowsOverACubeFromItsNeighboursSideAndARestart
             stage.RunFor(1.0 / 60);
         ASSERT_TRUE(tile.HasEntity(board::EntityIndex::GROW_PIECE));
         stage.RunFor(0.05);
-        const auto sprites = stage.view->GetTileView(tile)->Object().AllBelow<engine::SpriteDrawer>();
+        const auto sprites =
+            stage.view->GetTileView(tile)->Object().AllBelow<engine::SpriteDrawer>(engine::Search::Active);
         ASSERT_EQ(sprites.size(), 3u);
         EXPECT_THAT(sprites[1]->Shown()->name, testing::StartsWith("block_"));
         EXPECT_EQ(sprites[2]->Object().LocalPosition().Normalized().Flat(), side);
