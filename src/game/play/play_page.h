@@ -27,6 +27,7 @@ struct PlayPageParam {
     int levelIndex = 0;           // counts from 0
     std::string levelBytes = {};  // in the binary form; empty for the level that ships with the game
     int seed = -1;                // the same cubes for the same seed; -1 for fresh ones
+    bool isSolver = false;        // the solver plays, and analytics hears nothing of it
 };
 
 // The page on which levels are played, one after another. It runs the board frame by frame, hands it the

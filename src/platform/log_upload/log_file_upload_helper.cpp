@@ -28,13 +28,13 @@ engine::Task<> WriteOnceAllowed(std::shared_ptr<LogWriterBase> writer) {
     writer->Write();
 }
 
+}  // namespace
+
 const char* UploadResultName(engine::HttpResult result) {
     constexpr std::array names{"InProgress", "Success", "ConnectionError", "ProtocolError",
                                "DataProcessingError"};
     return names.at(static_cast<size_t>(result));
 }
-
-}  // namespace
 
 LogFileUploadHelper::LogFileUploadHelper(std::shared_ptr<const IAddressData> givenAddress,
                                          std::shared_ptr<LogStorageBase> givenStorage,
@@ -46,7 +46,7 @@ LogFileUploadHelper::LogFileUploadHelper(std::shared_ptr<const IAddressData> giv
       ownsHolder(!givenHolder),
       holder(givenHolder ? *givenHolder : MakeUploadHolder()) {
     if (writer) writer->SetAddress(address);
-    foundation::QorviLogger::LogWarning("LogFileUploadHelper :: Instantiated, Ready to start debug logging");
+    foundation::QorviLogger::Log("LogFileUploadHelper :: Instantiated, Ready to start debug logging");
 }
 
 LogFileUploadHelper::~LogFileUploadHelper() {

@@ -6,6 +6,9 @@
 
 namespace platform {
 
+// "Success", "ConnectionError" ...
+const char* UploadResultName(engine::HttpResult result);
+
 class DummyComponent final : public engine::Component {};
 
 // Captures the log while that is allowed, keeps it as packed dumps in the data folder, and uploads them when

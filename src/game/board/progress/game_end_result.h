@@ -2,6 +2,7 @@
 
 #include "board/model/rules/mission.h"
 
+#include <string_view>
 #include <vector>
 
 namespace board {
@@ -11,6 +12,9 @@ class ScoreGlobalSetting;
 namespace game {
 
 enum class GameEndReason { WIN = 0, MOVE = 1, TIME_BOMB = 2, CANCEL = 3 };
+constexpr std::string_view EnumNames(GameEndReason) {
+    return "WIN, MOVE, TIME_BOMB, CANCEL";
+}
 
 // How a play ended, or stood when the player left it.
 struct GameEndResult {
