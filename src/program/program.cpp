@@ -22,6 +22,7 @@
 #include "game/board/progress/level_download_helper.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/alarm_manager.h"
+#include "game/meta/economy/analytics/log_file_uploader.h"
 #include "game/play/data/data_container.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
@@ -169,6 +170,7 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
     Scene().Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
     Scene().Assets().templates.Create("ToastLayer", Scene().Root());
+    Scene().Root().AddChild("LogFileUploader").Add<game::LogFileUploader>();
     game::CreateGameUiHosts(Scene());
 }
 

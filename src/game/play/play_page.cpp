@@ -1,7 +1,9 @@
 #include "game/play/play_page.h"
 
 #include "board/level/binary/record_serialization_manager.h"
+#include "board/level/model/global_settings.h"
 #include "board/model/rules/mission.h"
+#include "engine/core/application.h"
 #include "engine/core/preferences.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
@@ -14,7 +16,11 @@
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_game_initializer.h"
+#include "game/board/setup/define.h"
 #include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/analytics/connection_step_log_helper.h"
+#include "game/meta/economy/analytics/game_center_achievement_reporter.h"
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/play/level_data_loader.h"
@@ -40,6 +46,7 @@ static void StoreClear(int levelIndex) {
     const Preferences::Batch batch;
     PlayerInfo::ClearThisLevel(levelIndex);
     FailCount::Reset(levelIndex);
+    GameCenterAchievementReporter::ReportLevelClear();
 }
 
 static void StoreFail(int levelIndex) {
@@ -48,11 +55,19 @@ static void StoreFail(int levelIndex) {
     FailCount::Add(levelIndex);
 }
 
+// The first levels have events of their own.
+static void LogIfEarlyLevel(int levelIndex, std::string (*eventName)(int)) {
+    if (levelIndex < 6) LogHelper::SendLog(eventName(levelIndex));
+}
+
 // -- a level starts
 
 void PlayPage::WhenCreated() {
     initializer = std::make_shared<const CustomGameInitializer>();
     ShowSoundSettings();
+    pausing = Application::OnPause([this](bool isPaused) {
+        if (isPaused && controller) LogHelper::OnApplicationPause(QuitResult(), *controller);
+    });
 }
 
 void PlayPage::WhenStarted() {
@@ -69,6 +84,7 @@ void PlayPage::StartGame(PlayPageParam newParam) {
     CloseGame();
 
     param = std::move(newParam);
+    ConnectionStepLogHelper::SendEnterLevel(LevelIndex());
     isGameEnd = false;
     levelText->SetText(fmt::format("Level {}", LevelIndex() + 1));
     tapToSkipButton->SetActive(false);
@@ -79,7 +95,6 @@ void PlayPage::StartGame(PlayPageParam newParam) {
     controller->SubjectManager().SubscribeSubjectSpecific<IBonusTimeEvent>(*this);
     gameView->Initialize(*controller, *this);
     PlayerInfo::SetGameController(controller.get());
-    PlayerInfo::SetHighestAttempt(LevelIndex());
     controller->CalculateDynamicDifficulty(FailCount::Get(LevelIndex()), 0);
 
     const std::string level = param.levelBytes.empty()
@@ -91,6 +106,9 @@ void PlayPage::StartGame(PlayPageParam newParam) {
         StartRoutine(ShowEndPanel({"Oh no!", "This level is damaged.", "Try again"}));
         return;
     }
+    LogHelper::OnStartGame(param, *controller);
+    LogIfEarlyLevel(LevelIndex(), Define::EnterLevelLog);
+    PlayerInfo::SetHighestAttempt(LevelIndex());
     tasks = std::make_unique<TaskScope>("play page");
     tasks->Run(ShowBoardAnimation());
 }
@@ -120,6 +138,23 @@ Task<> PlayPage::ChangeLevel(PlayPageParam next) {
     slide.SetEase(Ease::InBack, 1);
     co_await slide;
     StartGame(std::move(next));
+}
+
+Task<> PlayPage::ReplayGame() {
+    LogHelper::SendEventLog("retry_clicked");
+    if (controller) LogHelper::OnEndGame(QuitResult(), *controller);
+    return ChangeLevel(param);
+}
+
+GameEndResult PlayPage::QuitResult() const {
+    return {.levelIndex = LevelIndex(),
+            .score = controller->Score(),
+            .scoreGlobalSetting =
+                controller->GetGlobalSetting<board::ScoreGlobalSetting>(board::GlobalSettingIndex::SCORE),
+            .missions = controller->Missions(),
+            .endReason = GameEndReason::CANCEL,
+            .isForced = true,
+            .remainMove = controller->AllowedMove()};
 }
 
 void PlayPage::CloseGame() {
@@ -158,7 +193,7 @@ void PlayPage::OnClickReplay() {
     if (isGameEnd || (controller && controller->CanPlay() && controller->IsMissionCompleted())) return;
     // Who gives up has failed.
     if (controller && controller->UsedMove() > 0) StoreFail(LevelIndex());
-    ReplayGame();
+    StartRoutine(ReplayGame());
 }
 
 // -- a level ends
@@ -223,6 +258,9 @@ void PlayPage::OnClickTapToSkip() {
 }
 
 void PlayPage::ShowWin(const GameEndResult& result) {
+    ConnectionStepLogHelper::SendClearLevel(LevelIndex());
+    LogHelper::OnEndGame(result, *controller);
+    LogIfEarlyLevel(LevelIndex(), Define::EndLevelLog);
     const bool isLast = LevelIndex() + 1 >= LevelDataLoader::MaxLevel();
     const std::string coins = fmt::format("{} coins earned", controller->ClearReward());
     SFXSoundIntervalHelper::Play("clear_ribbon");
@@ -234,6 +272,7 @@ void PlayPage::ShowWin(const GameEndResult& result) {
 }
 
 void PlayPage::ShowFail(const GameEndResult& result) {
+    LogHelper::OnEndGame(result, *controller);
     const auto addGoals = [this, missions = result.missions](SceneObject& row) {
         for (board::Mission* mission : missions) {
             CustomMissionView& goal = CustomViewFactory::CreateMissionViewForUI(*controller, *mission, row);
@@ -252,7 +291,7 @@ Task<> PlayPage::ShowEndPanel(EndPanel::Content content) {
     co_await WaitUntil([] { return !ui::PopupManager::IsChanging(); });
     const auto choice =
         co_await ui::PopupManager::ShowAsync<EndPanel::Choice>("EndPanel", std::move(content));
-    if (choice == Replay) co_await ChangeLevel(param);
+    if (choice == Replay) co_await ReplayGame();
     if (choice == NextLevel) co_await ChangeLevel({.levelIndex = LevelIndex() + 1});
 }
 

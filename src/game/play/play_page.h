@@ -62,7 +62,9 @@ private:
     void CloseGame();
     // The board makes room for another one.
     engine::Task<> ChangeLevel(PlayPageParam next);
-    void ReplayGame() { StartRoutine(ChangeLevel(param)); }
+    engine::Task<> ReplayGame();
+    // How the play would end if the player gave up now.
+    GameEndResult QuitResult() const;
     engine::Task<> ShowBoardAnimation();
     void FitBackground();
 
@@ -94,6 +96,7 @@ private:
     std::shared_ptr<const board::IGameInitializer> initializer;
     std::unique_ptr<CustomPlayGameController> controller;
     std::unique_ptr<engine::TaskScope> tasks;  // of the play
+    engine::Subscription pausing;
 };
 
 }  // namespace game

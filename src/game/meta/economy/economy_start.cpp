@@ -1,12 +1,11 @@
 #include "game/meta/economy/economy_start.h"
 
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/gifts/control_center.h"
 #include "game/meta/economy/store/iap_helper.h"
 #include "game/meta/economy/store/tillward_instance.h"
-#include "game/meta/economy/wallet/wallet.h"
-#include "platform/analytics/common_log/tillward_logger.h"
 
 namespace game {
 
@@ -17,7 +16,7 @@ void EconomyStart::BeforePlatform() {
 }
 
 void EconomyStart::AfterPlatform() {
-    platform::commonlog::TillwardLogger::SetItemCounter(Wallet::GetItemCount);
+    LogHelper::Initialize();
     BoosterData::SetWalletCallback();
     DailyGiftManager::GiveOwedGift();
 }

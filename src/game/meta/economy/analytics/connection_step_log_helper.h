@@ -4,8 +4,8 @@
 
 namespace game {
 
-// The funnel: tells each step that the player reaches, with the seconds since the start and its number in this
-// run, so that we see where players leave. Indices count from 0; the steps' names count from 1.
+// The funnel: tells each step that the player reaches, with the seconds since the start and its number in
+// this run, so that we see where players leave. Indices count from 0; the steps' names count from 1.
 class ConnectionStepLogHelper {
 public:
     static void SendSessionStart() { SendConnectionLog("session_start"); }

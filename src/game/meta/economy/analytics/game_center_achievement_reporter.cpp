@@ -42,10 +42,12 @@ void GameCenterAchievementReporter::Report(const std::string& key) {
     using foundation::Format;
     const std::string mark = Format(ReportedPrefKeyFormat, key);
     if (engine::Preferences::Current().GetInt(mark) == 1) return;
-    platform::game_center::Client::ReportAchievementProgress(key, CompletedProgress, [key, mark](bool success) {
-        foundation::QorviLogger::Log(Format("GameCenter achievement report: {0} / success: {1}", key, success));
-        if (success) platform::PrefsUtil::SetAndSave(mark, 1);
-    });
+    platform::game_center::Client::ReportAchievementProgress(
+        key, CompletedProgress, [key, mark](bool success) {
+            foundation::QorviLogger::Log(
+                Format("GameCenter achievement report: {0} / success: {1}", key, success));
+            if (success) platform::PrefsUtil::SetAndSave(mark, 1);
+        });
 }
 
 }  // namespace game

@@ -34,7 +34,8 @@ void LoadingTimeRecorder::EndRecord(const std::string& key) {
     LoadingPhases& phases = LoadingPhases::Instance();
     const auto start = phases.startTimes.extract(key);
     if (!start) return WarnOfPhase("key {0} is not registered. Please call StartRecord({0})!", key);
-    if (phases.loadingTimes.contains(key)) return WarnOfPhase("key {0} is already added! {0} is ignored.", key);
+    if (phases.loadingTimes.contains(key))
+        return WarnOfPhase("key {0} is already added! {0} is ignored.", key);
     phases.loadingTimes[key] = static_cast<float>(FrameLoop::Current().Time() - start.mapped());
 }
 

@@ -15,8 +15,8 @@ public:
     std::string GetURL() const override {
         if (platform::ConfigManager::TargetEnvironment() == platform::Environment::Production)
             return platform::ServiceUrl("logdumps", "/log/glintberryquest/v1/files/upload");
-        const auto host =
-            foundation::Configuration::Get<std::string>("Host.logdumps.dev", platform::ServiceHost("logdumps"));
+        const auto host = foundation::Configuration::Get<std::string>("Host.logdumps.dev",
+                                                                      platform::ServiceHost("logdumps"));
         return "https://" + host + "/log/glintberryquest/test/files/upload";
     }
     std::string GetRepoId() const override { return "glintberryquest"; }

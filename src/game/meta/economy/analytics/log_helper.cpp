@@ -157,7 +157,8 @@ void LogHelper::SendAssertLog(const std::string& where, const std::string& messa
     }
 }
 
-void LogHelper::SendTeamLog(const std::string& action, const TeamLogInfo& teamInfo, const std::string& extra) {
+void LogHelper::SendTeamLog(const std::string& action, const TeamLogInfo& teamInfo,
+                            const std::string& extra) {
     Guard("LogHelper.SendTeamLog", [&] {
         SendCustomLog("Teamevent", {action, teamInfo.name, TeamSummary(teamInfo),
                                     PlayerInfo::HighestAttemptedLevelIndex() + 1, extra,

@@ -46,15 +46,21 @@ class LogHelper {
 public:
     using Classification = platform::commonlog::Classification;
     using How = platform::commonlog::How;
-    enum class ActionCampaign { SCENE_CHANGE, COMPLETE_TUTORIAL, COMPLETE_5_LEVEL, GET_FREE_COIN, GET_AD_REWARD };
+    enum class ActionCampaign {
+        SCENE_CHANGE,
+        COMPLETE_TUTORIAL,
+        COMPLETE_5_LEVEL,
+        GET_FREE_COIN,
+        GET_AD_REWARD
+    };
 
     static constexpr const char* LifetimePlayTimeKey = "LIFETIME_PLAY_TIME_KEY";
 
     // Once, when the wallet is loaded and before anything is earned.
     static void Initialize();
 
-    // -- an attempt at a level, one at a time. One that never ends is dropped by the next; one that was killed
-    // in the background is sent by the next.
+    // -- an attempt at a level, one at a time. One that never ends is dropped by the next; one that was
+    // killed in the background is sent by the next.
     static std::string GetStageName(int levelIndex, const board::GameController& controller);
     // When the level is loaded, and before it is marked as attempted. The solver's plays are not recorded.
     static void OnStartGame(const PlayPageParam& param, const board::PlayGameController& controller);
@@ -110,7 +116,8 @@ public:
     static void SendEventLog(const std::string& eventName);
     static void SendAssertLog(const std::string& where, const std::string& message, AlsoAssert alsoAssert);
     // The extra is the other member whom the action concerns.
-    static void SendTeamLog(const std::string& action, const TeamLogInfo& teamInfo, const std::string& extra = "");
+    static void SendTeamLog(const std::string& action, const TeamLogInfo& teamInfo,
+                            const std::string& extra = "");
     // No campaign has the name of an event, so none is sent.
     static void SendActionEvent(ActionCampaign) {}
 };

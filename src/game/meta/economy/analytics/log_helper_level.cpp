@@ -71,8 +71,9 @@ void LogHelper::OnStartGame(const PlayPageParam& param, const board::PlayGameCon
         const std::string stage = GetStageName(param.levelIndex, controller);
         AnalyticsHelper::StartStageEvent(stage, noLevelNumber);
         TillwardStage::SetStageName(stage);
-        logger.StartProcessWith(StarCount::Get(param.levelIndex), PlayerInfo::IsFirstAttempt(param.levelIndex),
-                                controller.InitialAllowedMove(), CreateMissionInfos(controller));
+        logger.StartProcessWith(StarCount::Get(param.levelIndex),
+                                PlayerInfo::IsFirstAttempt(param.levelIndex), controller.InitialAllowedMove(),
+                                CreateMissionInfos(controller));
         for (const ItemValues::Entry& item : ItemValues::ValueDictionary())
             logger.AddInventoryItem(item.itemId);
     });
@@ -113,7 +114,8 @@ void LogHelper::OnEndGame(const GameEndResult& result, const CustomPlayGameContr
         logger.SetCustom(std::to_string(controller.ShuffleCount()));
         const WinInfo winInfo = ToWinInfo(result.endReason);
         logger.SendNarrowness(winInfo, controller.ComputeNarrowness(isWin, result.remainMove));
-        logger.FinishProcessWith(winInfo, grade, result.remainMove, CreateMissionInfos(controller), result.score);
+        logger.FinishProcessWith(winInfo, grade, result.remainMove, CreateMissionInfos(controller),
+                                 result.score);
         level.clearInfoLogger.reset();
     });
 }
@@ -131,10 +133,13 @@ ClearMissionInfos LogHelper::CreateMissionInfos(const board::GameController& con
 
 WinInfo LogHelper::ToWinInfo(GameEndReason reason) {
     switch (reason) {
-    case GameEndReason::WIN: return WinInfo::WIN;
-    case GameEndReason::MOVE:
-    case GameEndReason::TIME_BOMB: return WinInfo::FAIL;
-    case GameEndReason::CANCEL: return WinInfo::CANCEL;
+        case GameEndReason::WIN:
+            return WinInfo::WIN;
+        case GameEndReason::MOVE:
+        case GameEndReason::TIME_BOMB:
+            return WinInfo::FAIL;
+        case GameEndReason::CANCEL:
+            return WinInfo::CANCEL;
     }
     throw std::logic_error("reason: " + engine::EnumName(reason));
 }
@@ -145,8 +150,8 @@ void LogHelper::SendUseBoosterLog(const std::string& itemId) {
 
 std::string LogHelper::GetUseBoosterLog() {
     std::vector<std::ptrdiff_t> counts;
-    for (const char* itemId : {ItemId::Rocket, ItemId::Bomb, ItemId::FireCracker, ItemId::Rainbow, ItemId::Scoop,
-                               ItemId::RollingPin, ItemId::PastryBag, ItemId::MixingBowl})
+    for (const char* itemId : {ItemId::Rocket, ItemId::Bomb, ItemId::FireCracker, ItemId::Rainbow,
+                               ItemId::Scoop, ItemId::RollingPin, ItemId::PastryBag, ItemId::MixingBowl})
         counts.push_back(std::ranges::count(LevelRecord::Instance().usedItemLog, itemId));
     return fmt::to_string(fmt::join(counts, "_"));
 }

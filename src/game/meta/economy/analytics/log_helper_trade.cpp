@@ -7,7 +7,6 @@
 #include "game/meta/economy/store/tillward_instance.h"
 #include "platform/analytics/common_log/tillward_logger.h"
 
-#include <array>
 #include <map>
 
 #include <fmt/format.h>
@@ -18,17 +17,10 @@ namespace {
 using foundation::Guard;
 using platform::commonlog::ChanceInfoLogger;
 using platform::commonlog::TillwardLogger;
-using LoggedStatus = platform::commonlog::TillwardStatus;
 
 struct OpenOffers : foundation::Singleton<OpenOffers> {
     std::map<std::string, ChanceInfoLogger> chanceInfoLoggers;
 };
-
-LoggedStatus AsLogged(TillwardStatus status) {
-    constexpr std::array logged{LoggedStatus::USE, LoggedStatus::EARN, LoggedStatus::EARN_AD,
-                                LoggedStatus::EARN_IAP, LoggedStatus::BUY};
-    return logged.at(static_cast<size_t>(status));
-}
 
 TillwardStatus StatusOf(Earned earned) {
     return earned == Earned::ByAd ? TillwardStatus::EARN_AD : TillwardStatus::EARN;
@@ -38,7 +30,7 @@ void SendItemRecord(TillwardStatus status, const std::string& itemId, int count,
                     ItemUse use) {
     Guard("LogHelper.SendInventoryLog", [&] {
         ItemValues::CheckInfinityBoosterValueDynamically(itemId, count);
-        TillwardLogger::InventoryLog(AsLogged(status), where, use == ItemUse::Instant ? "inst_" + itemId : itemId,
+        TillwardLogger::InventoryLog(status, where, use == ItemUse::Instant ? "inst_" + itemId : itemId,
                                      count);
     });
 }
@@ -88,7 +80,7 @@ void LogHelper::SendContinueLog(int moveCount, int tryCount, Earned earned) {
         const platform::commonlog::TillwardTransactionLogger transaction;
         const std::string where = fmt::format("continue_{}", tryCount);
         for (const TillwardStatus status : {StatusOf(earned), TillwardStatus::USE})
-            transaction.SendInventoryLog(AsLogged(status), where, "inst_move", moveCount);
+            transaction.SendInventoryLog(status, where, "inst_move", moveCount);
     });
 }
 
@@ -98,8 +90,9 @@ void LogHelper::CreateChanceLoggerIfNotExist(const std::string& zone, How how) {
     Guard("LogHelper.CreateChanceLoggerIfNotExist", [&] {
         auto& loggers = OpenOffers::Instance().chanceInfoLoggers;
         if (!loggers.try_emplace(zone, zone, how).second) return;
-        engine::Console::Write(engine::ConsoleEntry::Log,
-                               fmt::format("Chance Logger Created: {}, logger count: {}", zone, loggers.size()));
+        engine::Console::Write(
+            engine::ConsoleEntry::Log,
+            fmt::format("Chance Logger Created: {}, logger count: {}", zone, loggers.size()));
     });
 }
 

@@ -46,8 +46,10 @@ bool LogWriter::IsValid() const {
 
 void LogWriter::StartToWrite() {
     StopWriting();
-    subscriptions.push_back(Debugger::OnSendAllowedLog().Add(std::bind_front(&LogStack::DumpDebuggerLog, logStack)));
-    subscriptions.push_back(Debugger::RegisterLogCallback(std::bind_front(&LogStack::DumpEngineLog, logStack)));
+    subscriptions.push_back(
+        Debugger::OnSendAllowedLog().Add(std::bind_front(&LogStack::DumpDebuggerLog, logStack)));
+    subscriptions.push_back(
+        Debugger::RegisterLogCallback(std::bind_front(&LogStack::DumpEngineLog, logStack)));
 }
 
 std::vector<std::string> LogWriter::ReadToArrayAndFlush() {

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Keeps the latest entries of the console, and the modules' warnings and errors, for a dump: for players whose
-// profile asks for the remote log. Entries may come from any thread.
+// Keeps the latest entries of the console, and the modules' warnings and errors, for a dump: for players
+// whose profile asks for the remote log. Entries may come from any thread.
 class LogWriter final : public platform::LogWriterBase {
 public:
     static constexpr size_t maxEntries = 100'000;

@@ -14,7 +14,8 @@ using platform::remote_config::ValueSource;
 engine::Task<> QorviRemoteConfigHelper::InitializeAsync() {
     TarnixRemoteConfig& remoteConfig = TarnixRemoteConfig::GetInstance();
     remoteConfig.SetDefaults({{SKIP_INTERSTITIAL_KEY, std::to_string(skipInterstitialNum)}});
-    co_await foundation::Guard("QorviRemoteConfigHelper.InitializeAsync", remoteConfig.FetchAndActivateAsync());
+    co_await foundation::Guard("QorviRemoteConfigHelper.InitializeAsync",
+                               remoteConfig.FetchAndActivateAsync());
 }
 
 ConfigValue QorviRemoteConfigHelper::GetConfigValue(const std::string& key) {

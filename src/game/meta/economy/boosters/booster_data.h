@@ -11,6 +11,8 @@
 
 namespace game {
 
+enum class Earned;
+
 // The eight boosters and all that the player has of them: four that are used in a level, and four ready ones
 // that are chosen before it and may be unlimited for a while. What gives or uses items saves.
 class BoosterData {
@@ -139,7 +141,8 @@ public:
     // To a player who is stuck, once a run.
     static bool CanGiveFreeBooster(int levelIndex);
     // One ready booster, which is also chosen for the coming level.
-    static void GiveRandomFreeBooster(engine::Random& random = engine::Random::Shared());
+    static void GiveRandomFreeBooster(const std::string& where, Earned earned,
+                                      engine::Random& random = engine::Random::Shared());
     // What the last draw gave, until the play page has logged its use.
     static ReadyList& FreeBoostersWithSentLogs();
 };

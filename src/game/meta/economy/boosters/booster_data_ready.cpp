@@ -3,7 +3,9 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/setup/define.h"
+#include "game/board/setup/tillward_where.h"
 #include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/wallet/wallet.h"
 
@@ -33,9 +35,12 @@ std::string FirstGetKey(BoosterType type) {
     return "hasIngameBoosterFirstGet_" + engine::EnumName(type);
 }
 
-void GiveBoosters(BoosterType type, int count) {
-    Wallet::Gain(BoosterData::GetBoosterItemId(type), count);
+void GiveBoosters(BoosterType type, int count, const std::string& where = TillwardWhere::Initial,
+                  Earned earned = Earned::WithoutAd, ItemUse use = ItemUse::Stock) {
+    const std::string itemId = BoosterData::GetBoosterItemId(type);
+    Wallet::Gain(itemId, count);
     Wallet::Save();
+    LogHelper::SendEarnLog(itemId, count, where, earned, use);
 }
 
 }  // namespace
@@ -155,14 +160,14 @@ bool BoosterData::CanGiveFreeBooster(int levelIndex) {
            FailCount::Get(levelIndex) >= failsForFreeBooster;
 }
 
-void BoosterData::GiveRandomFreeBooster(engine::Random& random) {
+void BoosterData::GiveRandomFreeBooster(const std::string& where, Earned earned, engine::Random& random) {
     ReadyChoice::Instance().didGetFreeBoosterThisSession = true;
     FreeBoostersWithSentLogs().clear();
     double drawn = random.NextDouble();
     for (const FreeBoosterInfo& entry : FreeBoosters) {
         drawn -= entry.probability;
         if (drawn > 0) continue;
-        GiveBoosters(entry.boosterType, 1);
+        GiveBoosters(entry.boosterType, 1, where, earned, ItemUse::Instant);
         ListUpReadyBooster(GetBoosterIndex(entry.boosterType));
         FreeBoostersWithSentLogs().push_back(GetBoosterIndex(entry.boosterType));
         return;

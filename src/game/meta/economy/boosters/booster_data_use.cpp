@@ -2,6 +2,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/wallet/wallet.h"
 
@@ -87,6 +88,7 @@ bool BoosterData::IsBoosterUsable(BoosterType type, int levelIndex) {
 
 void BoosterData::UseBoosterItemWithTimer(const std::string& itemId, int count) {
     if (Wallet::GetItemCount(itemId) < 1) return;
+    LogHelper::SendUseBoosterLog(itemId);
     Wallet::Use(itemId, count);
     Wallet::Save();
 }

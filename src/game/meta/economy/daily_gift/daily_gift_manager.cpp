@@ -5,8 +5,10 @@
 #include "foundation/diagnostics/guard.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/time/date_prefs_helper.h"
 
 #include <algorithm>
@@ -103,8 +105,14 @@ void DailyGiftManager::SetClaim() {
     const Preferences::Batch oneWrite;
     GiveOwedGift();
     Preferences::Current().SetInt(owedDayKey, DailyGiftIndex());
+    SendLog();
     Refresh();
     SetDidToday();
+}
+
+void DailyGiftManager::SendLog() {
+    LogHelper::SendCustomLog("daily_reward",
+                             {DailyGiftIndex(), platform::commonlog::TillwardStage::StageName()});
 }
 
 void DailyGiftManager::Refresh() {

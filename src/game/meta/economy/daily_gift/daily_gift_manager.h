@@ -55,6 +55,7 @@ public:
     // Moves on to the next day. The gift is owed from then until RewardManager grants rewards of the source
     // TillwardWhere::DailyReward, so that a game that ends in between loses nothing.
     static void SetClaim();
+    static void SendLog();
     static void OnGiftGranted();
     // At start-up.
     static void GiveOwedGift();

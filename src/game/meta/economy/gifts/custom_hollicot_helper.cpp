@@ -4,10 +4,10 @@
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
-#include "foundation/diagnostics/colored_debug.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/economy/analytics/colored_debugger.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
@@ -35,7 +35,7 @@ struct LoadedGifts : foundation::Singleton<LoadedGifts> {
 };
 
 void LogGiftResult(const std::string& text) {
-    foundation::ColoredDebug::Log("--------------- Hollicot result : " + text, foundation::DebugColor::Cyan);
+    ColoredDebugger::Log("--------------- Hollicot result : " + text, foundation::DebugColor::Cyan);
 }
 
 void ReportGift(const std::string& problem) {

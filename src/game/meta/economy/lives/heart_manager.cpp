@@ -5,10 +5,13 @@
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/extensions/date_text.h"
+#include "game/board/setup/tillward_where.h"
 #include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/server_timers.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/time/server_time_manager.h"
 
 #include <algorithm>
@@ -69,6 +72,7 @@ void HeartManager::Refill(engine::DateTime dueTime, int lives) {
     if (lives < MaxHeart() - 1) ServerTimers::Set(TimerHeartKey, dueTime + chargeTime);
     Wallet::Gain(ItemId::Heart, 1, TimerHeartKey);
     Wallet::Save();
+    LogHelper::SendEarnLog(ItemId::Heart, 1, TillwardWhere::MainScene);
 }
 
 engine::DateTime HeartManager::GetHeartFullTime() {
@@ -94,10 +98,11 @@ void HeartManager::UseHeart(int useCount, const std::string& where) {
     if (used > 0) {
         Wallet::Use(ItemId::Heart, used, where);
         Wallet::Save();
+        LogHelper::SendUseLog(ItemId::Heart, used, where);
         foundation::Debugger::Verbose(fmt::format("<color=white>UseHeart: {}, {}</color>", HeartsInWallet(),
                                                   GetHeartTimer()->DestTimeString()));
     }
-    if (GetHeart() == 0) SetHasCheckedHeartZero(true);
+    if (GetHeart() == 0) SendHeartZeroLog();
     if (useCount > used) InboxSystem::GetRidOfMainFromFirst(useCount - used);
 }
 
@@ -129,6 +134,12 @@ void HeartManager::ChangeMaxHeartValue(int maxHeart, const std::string& where) {
 void HeartManager::UseExcess(const std::string& where) {
     if (const int lives = HeartsInWallet(); lives > MaxHeart())
         Wallet::Use(ItemId::Heart, lives - MaxHeart(), where);
+}
+
+void HeartManager::SendHeartZeroLog() {
+    if (HasCheckedHeartZero()) return;
+    LogHelper::SendCustomLog("Heartzero", {platform::commonlog::TillwardStage::StageName()});
+    SetHasCheckedHeartZero(true);
 }
 
 bool HeartManager::HasCheckedHeartZero() {

@@ -55,6 +55,8 @@ public:
     // For the developers' time tool.
     void OnResetTime();
 
+    // Once per install.
+    static void SendHeartZeroLog();
     // Whether a use has ever left the player without lives.
     static bool HasCheckedHeartZero();
     static void SetHasCheckedHeartZero(bool checked);

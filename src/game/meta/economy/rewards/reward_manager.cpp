@@ -2,6 +2,7 @@
 
 #include "engine/core/preferences.h"
 #include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
@@ -21,13 +22,14 @@ RewardInfo RewardOf(const ShopItem::Package& package, bool isTime) {
     return {isTime ? RewardType::TIME : RewardType::COUNT, package.itemId, package.count};
 }
 
-void Grant([[maybe_unused]] TillwardStatus status, const RewardInfo& reward, const std::string& where) {
+void Grant(TillwardStatus status, const RewardInfo& reward, const std::string& where) {
     if (reward.type == RewardType::ETC) return;
     if (reward.itemId == ItemId::Heart) {
         InboxSystem::AddHeartMail(reward.count, where);
     } else {
         Wallet::Gain(reward.itemId, reward.count, where);
     }
+    LogHelper::SendInventoryLog(reward.itemId, reward.count, where, status);
     // Lives turn their minutes into time by themselves.
     if (reward.type == RewardType::TIME && reward.itemId != ItemId::InfiniteHeart)
         BoosterData::TurnGainIntoTime(reward.itemId, reward.count);

@@ -2,6 +2,7 @@
 
 #include "board/abilities/rearranging/shuffle_abilities.h"
 #include "game/board/progress/level_counts.h"
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_handler.h"
 #include "game/meta/economy/boosters/booster_unlock_manager.h"
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
@@ -130,7 +131,7 @@ TEST_F(BoosterTest, APlayerWhoIsStuckGetsOneFreeBoosterARun) {
     EXPECT_TRUE(BoosterData::CanGiveFreeBooster(21));
     engine::Random random(1);
     for (int draw = 0; draw < 40; ++draw)
-        BoosterData::GiveRandomFreeBooster(random);
+        BoosterData::GiveRandomFreeBooster("fail", Earned::ByAd, random);
     EXPECT_FALSE(BoosterData::CanGiveFreeBooster(21));
     for (const ReadyBoosterInfo& row : BoosterData::ReadyBoosterInfoValues()) {
         EXPECT_GT(Count(row.inventoryItemId), 0);
