@@ -10,7 +10,7 @@ namespace game {
 
 class CustomDirectionClearBlockerPiece;
 
-// The direction block: a piping bag that is loaded with cubes of one colour, and points where it will clear.
+// The direction block: a tray that is loaded with cubes of one colour, and points where it will clear.
 class CustomDirectionClearBlockerPieceView final : public CustomEntityView {
 public:
     void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
