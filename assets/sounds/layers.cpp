@@ -15,7 +15,9 @@ std::vector<Sound> LayerEffects() {
     Clip glass(1.5);
     for (int i = 0; i < 5; ++i)
         glass.Bell(0.06 * i, Pitch(i % 2 ? "A6" : "G6"), 0.14, 0.04);
-    glass.Air(0.33, 6000, 2500, 0.2, 0.8, 0.03).Bell(0.33, Pitch("E7"), 0.3, 0.09).Bell(0.39, Pitch("C7"), 0.25, 0.1);
+    glass.Air(0.33, 6000, 2500, 0.2, 0.8, 0.03)
+        .Bell(0.33, Pitch("E7"), 0.3, 0.09)
+        .Bell(0.39, Pitch("C7"), 0.25, 0.1);
     add("cake_showcase3", 0.52, glass);
     add("cake_showcase2", 0.5, Crunch(1100, 5, "E4"));
     add("cake_showcase1", 0.58, Served(Crunch(1000, 7, "C4").Drop(0, 180, 70, 0.2, 0.7), "E6", "G6"));
@@ -25,7 +27,11 @@ std::vector<Sound> LayerEffects() {
     for (int i = 0; i < 6; ++i)
         crank.Air(0.05 * i, 2400, 1800, 0.02, 0.8).Drop(0.05 * i, 420, 300, 0.02, 0.3);
     add("jellybean_lever", 0.3, crank);
-    add("jellybean_break", 0.56, Shatter().Marimba(0.1, Pitch("A5"), 0.3).Marimba(0.17, Pitch("E5"), 0.3).Marimba(0.26, Pitch("C5"), 0.3));
+    add("jellybean_break", 0.56,
+        Shatter()
+            .Marimba(0.1, Pitch("A5"), 0.3)
+            .Marimba(0.17, Pitch("E5"), 0.3)
+            .Marimba(0.26, Pitch("C5"), 0.3));
 
     add("jam_match", 0.36, Bubbles(300, 1).Bell(0.03, Pitch("G5"), 0.2, 0.08));
     // It swells for a second before it bursts.
@@ -35,7 +41,11 @@ std::vector<Sound> LayerEffects() {
     jar.Drop(1, 520, 90, 0.2, 0.9).Bell(1.02, Pitch("C7"), 0.3, 0.12).Air(1.05, 500, 2600, 0.45, 0.6, 0.5);
     add("jam_break", 0.56, jar);
 
-    add("gelato", 0.42, Clip(0.7).Air(0, 1900, 600, 0.14, 0.7).Drop(0, 520, 220, 0.11, 0.6).Bell(0.04, Pitch("E6"), 0.15, 0.1));
+    add("gelato", 0.42,
+        Clip(0.7)
+            .Air(0, 1900, 600, 0.14, 0.7)
+            .Drop(0, 520, 220, 0.11, 0.6)
+            .Bell(0.04, Pitch("E6"), 0.15, 0.1));
     add("gelatocup", 0.5, Bubbles(210, 4).Air(0, 1400, 400, 0.3, 0.7));
     add("ice", 0.46, Shatter().Air(0, 3200, 1500, 0.06, 0.8));
     add("cage", 0.46, Clink("G5").Bell(0.09, Pitch("D5"), 0.3, 0.08).Drop(0, 240, 130, 0.07, 0.5));
@@ -47,8 +57,10 @@ std::vector<Sound> LayerEffects() {
     add("madeleine_match", 0.42, Crunch(2100, 2, "G5"));
     add("madeleine_break", 0.48, Served(Clink("C5"), "G5", "E6"));
     add("rolljelly", 0.42, Clip(0.6).Drop(0, 260, 900, 0.2, 0.6).Air(0, 900, 3200, 0.2, 0.5, 0.7));
-    add("macaronbox_match", 0.42, Bubbles(420, 1).Air(0, 2400, 1800, 0.03, 0.7).Marimba(0.07, Pitch("A5"), 0.35));
-    add("macaronbox_break", 0.5, Crunch(2400, 7, "E5").Drop(0.45, 800, 160, 0.2, 0.7).Bell(0.62, Pitch("C6"), 0.3, 0.14));
+    add("macaronbox_match", 0.42,
+        Bubbles(420, 1).Air(0, 2400, 1800, 0.03, 0.7).Marimba(0.07, Pitch("A5"), 0.35));
+    add("macaronbox_break", 0.5,
+        Crunch(2400, 7, "E5").Drop(0.45, 800, 160, 0.2, 0.7).Bell(0.62, Pitch("C6"), 0.3, 0.14));
     return all;
 }
 

@@ -13,8 +13,10 @@ void MakeAll(const std::filesystem::path& folder) {
     auto home = std::async(std::launch::async, sounds::HomeMusic);
     auto level = std::async(std::launch::async, sounds::LevelMusic);
     auto all = sounds::Effects();
-    for (auto& sound : sounds::BlockerEffects())
-        all.push_back(std::move(sound));
+    for (const auto more : {sounds::BlockerEffects, sounds::LayerEffects}) {
+        for (auto& sound : more())
+            all.push_back(std::move(sound));
+    }
     all.push_back(home.get());
     all.push_back(level.get());
     std::filesystem::create_directories(folder);

@@ -20,6 +20,8 @@ struct Sound {
 std::vector<Sound> Effects();
 // What blockers say when they are hit and when they break, in the same notes.
 std::vector<Sound> BlockerEffects();
+// The same for what locks, lies under the pieces, is joined, collects or spreads.
+std::vector<Sound> LayerEffects();
 
 // The loops below the home screen and below a level.
 Sound HomeMusic();

@@ -7,6 +7,7 @@
 #include "engine/scene/sprite_drawer.h"
 #include "engine/scene/window.h"
 #include "game/board/pieces/blockers/color_blockers.h"
+#include "game/board/pieces/blockers/custom_roll_up.h"
 #include "game/board/pieces/blockers/simple_blockers.h"
 #include "game/board/setup/custom_color_index.h"
 #include "game/board/setup/custom_game_initializer.h"
@@ -15,7 +16,6 @@
 #include "support/folders.h"
 
 #include <algorithm>
-#include <set>
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -25,33 +25,6 @@ namespace {
 
 using board::DrawMode;
 using board::Entity;
-
-// Whoever gives a kind its template takes it out of here.
-const std::set<std::string> kindsWithoutTemplate{
-    "CustomBlockerLock",
-    "CustomCollectColorLock",
-    "CustomCollectColorPiece",
-    "CustomDestroyWithPassableBlockerLockPiece",
-    "CustomDestroyWithShadeBlockerPiece",
-    "CustomDestroyWithSpreadTreasurePiece",
-    "CustomDirectionClearBlockerPiece",
-    "CustomGroupBlockerPiece",
-    "CustomMissionEntitySpreader",
-    "CustomNormalShade",
-    "CustomPassableBlockerLock",
-    "CustomRollUp",
-    "CustomSpecialPassableBlockerLock",
-    "CustomTreasurePiece",
-    "CustomTurnOnPiece",
-    "TreasureGoal",
-
-    "BlankModifier",
-    "DefaultCreator",
-    "DropDirectionModifier",
-    "DummyPiece",
-    "ErasePieceModifier",
-    "TileModifier",
-};
 
 std::string KindName(const Entity& entity) {
     const std::string name = engine::NameOf(typeid(entity));
@@ -66,6 +39,7 @@ std::vector<Entity*> BeyondThePalette(board::Arena& arena) {
         arena.Make<CustomMovableBlockerPiece>(3, LEMONADE),
         arena.Make<CustomMovableBlockerPiece>(4, BISQUIT),
         arena.Make<CustomMovableBlockerPiece>(5, COFFEE),
+        arena.Make<CustomRollUp>(board::PathType::SINGLE, board::Direction::LEFT, board::Direction::RIGHT),
     };
     for (const board::ColorIndex color : {RED, YELLOW, GREEN, BLUE, PURPLE, ORANGE}) {
         for (const int durability : {2, 3})
@@ -93,9 +67,7 @@ protected:
         specimens.insert(specimens.end(), more.begin(), more.end());
         for (const auto& [index, entity] : game->EntityTemplates())
             specimens.push_back(entity);
-        std::erase_if(specimens, [](const Entity* entity) {
-            return KindName(*entity) == "BlankModifier" || kindsWithoutTemplate.contains(KindName(*entity));
-        });
+        std::erase_if(specimens, [](const Entity* entity) { return KindName(*entity) == "BlankModifier"; });
         std::ranges::stable_sort(specimens, {}, [](const Entity* entity) {
             return std::pair(entity->Index(), entity->DisplayType());
         });
@@ -207,7 +179,7 @@ TEST_F(ContactSheetTest, EverythingIsDrawnInEveryMode) {
 TEST_F(ContactSheetTest, EveryGoalHasAPicture) {
     for (const auto& [name, mission] : game->Missions()) {
         Entity* const goal = mission ? mission->CreateMissionEntity(*stage.board) : nullptr;
-        if (!goal || kindsWithoutTemplate.contains(KindName(*goal))) continue;
+        if (!goal) continue;
         for (const DrawMode mode : {DrawMode::MISSION, DrawMode::MISSION_FOR_PLACEMENT}) {
             const board::ViewHolder view(Draw(*goal, mode));
             const auto sprites = view->Object().AllBelow<engine::SpriteDrawer>(engine::Search::Active);
@@ -221,7 +193,9 @@ TEST_F(ContactSheetTest, EveryGoalHasAPicture) {
 TEST_F(ContactSheetTest, EverythingIsWornDownWithAllItsSoundsAndEffects) {
     constexpr int mostHits = 12;
     for (Entity* specimen : specimens) {
-        if (!Place(*specimen, DrawMode::GAME)) continue;
+        // The palette's strip gets its course from a drag.
+        const auto* const strip = specimen->As<CustomRollUp>();
+        if ((strip && strip->Type() == board::PathType::NONE) || !Place(*specimen, DrawMode::GAME)) continue;
         stage.Close();
         stage.Open(room, {.prepare = AskForCookies});
         const engine::Handle<board::EntityView> view = &stage.Put(1, 0, *specimen);

@@ -48,7 +48,8 @@ protected:
         prepare = [&](board::PlayGameController& controller) {
             for (board::Tile* tile : controller.Tiles()) {
                 const char letter = picture[picture.size() - 1 - tile->Y()][tile->X()];
-                if (letter != '.') controller.Edit([&] { make(controller.Arena(), letter)->Apply(controller, tile); });
+                if (letter != '.')
+                    controller.Edit([&] { make(controller.Arena(), letter)->Apply(controller, tile); });
             }
         };
         stage.Close();
@@ -71,7 +72,8 @@ protected:
     static std::vector<std::string> Sprites(const board::EntityView& view, std::string_view prefix) {
         std::vector<std::string> names;
         for (const auto* sprite : view.Object().AllBelow<engine::SpriteDrawer>(engine::Search::Active)) {
-            if (sprite->Shown()->name.starts_with(prefix)) names.push_back(sprite->Shown()->name.substr(prefix.size()));
+            if (sprite->Shown()->name.starts_with(prefix))
+                names.push_back(sprite->Shown()->name.substr(prefix.size()));
         }
         return names;
     }
@@ -82,6 +84,7 @@ protected:
         return nullptr;
     }
     void SaveScreen(const std::string& name) {
+        stage.view->Object().Find("Missions")->SetActive(false);
         engine::Window window(engine::Display::InMemory(720, 1280), stage.scene, engine::Redraw::OnRequest);
         std::filesystem::create_directories(BuildFolder() / "screens");
         EXPECT_TRUE(window.SavePicture(BuildFolder() / "screens" / (name + ".png")));
@@ -97,12 +100,15 @@ protected:
         return lock;
     }
     static board::Entity* Strip(board::Arena& arena, char letter) {
-        const PathType type = letter == 'b' ? PathType::BEGIN : letter == 'm' ? PathType::MIDDLE : PathType::END;
+        const PathType type = letter == 'b'   ? PathType::BEGIN
+                              : letter == 'm' ? PathType::MIDDLE
+                                              : PathType::END;
         return arena.Make<CustomRollUp>(type, Direction::LEFT, Direction::RIGHT);
     }
 
     // A ring, an L, a lone one, and two groups that touch.
-    const std::vector<std::string_view> shapes{"aAa.b...", "a.a.B..e", "aaa.bb..", "........", "cCdd.fff", "ccDd.fFf", ".cd..fff"};
+    const std::vector<std::string_view> shapes{"aAa.b...", "a.a.B..e", "aaa.bb..", "........",
+                                               "cCdd.fff", "ccDd.fFf", ".cd..fff"};
     Complaints complaints;
     BoardStage stage{{"012345", "123450", "234501", "345011"}};
 };
@@ -116,9 +122,14 @@ TEST_F(LayerViewsTest, GumJoinsOnlyItsOwnGroup) {
     });
     SaveScreen("joined_gum");
     const auto at = [&](int x, int y) { return Sprites(ViewAt(x, y, board::Layer::PIECE), "bubblegum_"); };
-    EXPECT_THAT(at(0, 6), ElementsAre("corner_top_left", "vertical_bottom_left", "inner_bottom_right", "horizontal_top_right", "extra_top_left_01", "extra_top_center", "drip"));
-    EXPECT_THAT(at(1, 1), ElementsAre("inner_flat_top_left", "inner_bottom_left", "vertical_bottom_right", "vertical_top_right", "drip", "03"));
-    EXPECT_THAT(at(5, 4), ElementsAre("horizontal_corner_inner_top_left", "horizontal_bottom_left", "corner_bottom_right", "corner_top_right", "extra_top_left_02", "extra_top_right_01", "04"));
+    EXPECT_THAT(at(0, 6),
+                ElementsAre("corner_top_left", "vertical_bottom_left", "inner_bottom_right",
+                            "horizontal_top_right", "extra_top_left_01", "extra_top_center", "drip"));
+    EXPECT_THAT(at(1, 1), ElementsAre("inner_flat_top_left", "inner_bottom_left", "vertical_bottom_right",
+                                      "vertical_top_right", "drip", "03"));
+    EXPECT_THAT(at(5, 4), ElementsAre("horizontal_corner_inner_top_left", "horizontal_bottom_left",
+                                      "corner_bottom_right", "corner_top_right", "extra_top_left_02",
+                                      "extra_top_right_01", "04"));
 }
 
 TEST_F(LayerViewsTest, MadeleinesShareATrayAndLeaveTheirMoulds) {
@@ -130,14 +141,18 @@ TEST_F(LayerViewsTest, MadeleinesShareATrayAndLeaveTheirMoulds) {
     stage.Hit(4, 4);
     stage.RunFor(1);
     SaveScreen("joined_madeleines");
-    EXPECT_THAT(Sprites(ViewAt(4, 4, board::Layer::PIECE), ""), ElementsAre("vertical_left", "flat", "flat", "vertical_left", "flat", "flat", "corner_bottom_left", "horizontal_bottom", "horizontal_bottom", "tray_notch", "madeleine_mould"));
+    EXPECT_THAT(
+        Sprites(ViewAt(4, 4, board::Layer::PIECE), ""),
+        ElementsAre("vertical_left", "flat", "flat", "vertical_left", "flat", "flat", "corner_bottom_left",
+                    "horizontal_bottom", "horizontal_bottom", "tray_notch", "madeleine_mould"));
 }
 
 TEST_F(LayerViewsTest, GelatoFindsItsRimAgainWhenSomeOfItGoes) {
     Lay(shapes, [](board::Arena& arena, char) { return arena.Make<CustomPassableBlockerLock>(1); });
     SaveScreen("joined_gelato");
     const board::EntityView& middle = ViewAt(6, 1, board::Layer::LOCK);
-    EXPECT_THAT(Sprites(middle, "jelato_"), ElementsAre("inner_top_left", "inner_bottom_left", "inner_bottom_right", "inner_top_right"));
+    EXPECT_THAT(Sprites(middle, "jelato_"),
+                ElementsAre("inner_top_left", "inner_bottom_left", "inner_bottom_right", "inner_top_right"));
     stage.Hit(6, 2);
     stage.RunFor(0.2);
     EXPECT_EQ(SpriteOf(middle, "TopLeft"), "jelato_horizontal_corner_inner_top_left");
@@ -147,11 +162,14 @@ TEST_F(LayerViewsTest, GelatoFindsItsRimAgainWhenSomeOfItGoes) {
 TEST_F(LayerViewsTest, TheJarBurstsAndTheClothRollsUpFromTheBottom) {
     Lay(shapes, Jam);
     SaveScreen("joined_cloth");
-    EXPECT_THAT(Sprites(ViewAt(1, 1, board::Layer::LOCK), "cloth_"), ElementsAre("inner_top_left", "inner_bottom_left", "vertical_bottom_right", "vertical_top_right"));
+    EXPECT_THAT(
+        Sprites(ViewAt(1, 1, board::Layer::LOCK), "cloth_"),
+        ElementsAre("inner_top_left", "inner_bottom_left", "vertical_bottom_right", "vertical_top_right"));
 
     Lay({"..a", "..A", "..a"}, Jam);
     const engine::Handle<board::EntityView> jar = &ViewAt(2, 1, board::Layer::LOCK);
-    const engine::SceneObject &bottom = Part(ViewAt(2, 0, board::Layer::LOCK), "Game/Cloth"), &top = Part(ViewAt(2, 2, board::Layer::LOCK), "Game/Cloth");
+    const engine::SceneObject &bottom = Part(ViewAt(2, 0, board::Layer::LOCK), "Game/Cloth"),
+                              &top = Part(ViewAt(2, 2, board::Layer::LOCK), "Game/Cloth");
     const std::string& count = Part(*jar, "Count").Get<engine::TextLabel>()->Text();
     EXPECT_EQ(count, "2");
     stage.Tap(0, 2);
@@ -194,7 +212,8 @@ TEST_F(LayerViewsTest, AHitGoesOnceRoundARingOfRollUps) {
         return arena.Make<CustomRollUp>(PathType::MIDDLE, input, board::Opposite(input));
     });
     board::Tile& tile = *stage.board->GetTile(0, 1);
-    const engine::Task<> hit = stage.view->OnHitEntity(tile, *tile.GetEntity(board::Layer::PASS_THROUGH), board::HitType::MATCH);
+    const engine::Task<> hit =
+        stage.view->OnHitEntity(tile, *tile.GetEntity(board::Layer::PASS_THROUGH), board::HitType::MATCH);
     stage.RunFor(0.3);
     EXPECT_TRUE(hit.IsDone());
 }
@@ -215,7 +234,9 @@ TEST_F(LayerViewsTest, TheShowcaseLosesItsGlassLateAndNeverForAStranger) {
     stage.Hit(2, 0);
     stage.Close();
     stage.Open({"0123", "1233"});
-    EXPECT_THAT(Sprites(stage.Put(0, 0, CustomDestroyWithSpreadTreasurePiece(5, 5, 2, 2)), "showcase_"), ElementsAre("stand", "glass", "ribbon", "awning"));
+    const board::EntityView& fresh = stage.Put(0, 0, CustomDestroyWithSpreadTreasurePiece(5, 5, 2, 2));
+    stage.RunFor(0.1);
+    EXPECT_THAT(Sprites(fresh, "showcase_"), ElementsAre("stand", "glass", "ribbon", "awning"));
     EXPECT_FALSE(Effect("CrashDestroyWithSpreadTreasure03"));
 }
 
@@ -229,12 +250,16 @@ TEST_F(LayerViewsTest, JarsCloseUpAndEachFliesInItsOwnColourAlsoTheLast) {
     for (int hit = 0; hit < 2; ++hit) {
         stage.Hit(2, 1);
         colors += "ry"[piece.RemoveColorIndex()];
-        const board::ViewHolder& jar = jars.emplace_back(&board::ViewFactory::CreateEntityView(nullptr, piece, board::DrawMode::MISSION));
+        const board::ViewHolder& jar = jars.emplace_back(
+            &board::ViewFactory::CreateEntityView(nullptr, piece, board::DrawMode::MISSION));
         jar->Object().SetParent(stage.view->CameraOffset());
-        flights.push_back(jar->React(jar->OnAchieveMission(*stage.view, goal, *stage.board->GetTile(2, 1), &piece)));
+        flights.push_back(
+            jar->React(jar->OnAchieveMission(*stage.view, goal, *stage.board->GetTile(2, 1), &piece)));
         EXPECT_EQ(jar->Object().WorldPosition().Flat(), chute.Flat());
         stage.RunFor(0.5);
-        if (hit == 0) EXPECT_THAT(Sprites(*machine, "jellybean_"), ElementsAre("machine", "crank", colors == "r" ? "y" : "r"));
+        if (hit == 0)
+            EXPECT_THAT(Sprites(*machine, "jellybean_"),
+                        ElementsAre("machine", "crank", colors == "r" ? "y" : "r"));
     }
     EXPECT_FALSE(machine);
     stage.RunFor(1.1);
@@ -253,18 +278,25 @@ TEST_F(LayerViewsTest, WhatHasADirectionIsTurnedToIt) {
         engine::Vec2 exitPlace;
         float angle;
     };
-    for (const auto& [direction, x, y, exitPlace, angle] : {Case{Direction::DOWN, 3, 0, {0, -60}, 270}, {Direction::UP, 1, 5, {0, 60}, 90}, {Direction::LEFT, 0, 2, {-60, 0}, 180}, {Direction::RIGHT, 7, 3, {60, 0}, 0}}) {
-        EXPECT_EQ(Part(stage.Put(x, y, board::TreasureGoal(direction)), "Center").LocalPosition().Flat(), exitPlace);
+    for (const auto& [direction, x, y, exitPlace, angle] : {Case{Direction::DOWN, 3, 0, {0, -60}, 270},
+                                                            {Direction::UP, 1, 5, {0, 60}, 90},
+                                                            {Direction::LEFT, 0, 2, {-60, 0}, 180},
+                                                            {Direction::RIGHT, 7, 3, {60, 0}, 0}}) {
+        EXPECT_EQ(Part(stage.Put(x, y, board::TreasureGoal(direction)), "Center").LocalPosition().Flat(),
+                  exitPlace);
         CustomDirectionClearBlockerPiece block(board::ColorIndex{static_cast<int>(direction) / 2});
         block.SetDirection(direction);
         block.SetDurability(12);
         const bool isLying = exitPlace.y == 0;
         block.SetWidth(isLying ? 2 : 1);
         block.SetHeight(isLying ? 1 : 2);
-        EXPECT_EQ(Part(stage.Put(isLying ? 2 : y / 5, isLying ? y : 0, block), "Game/Root").LocalAngles().z, angle);
+        EXPECT_EQ(Part(stage.Put(isLying ? 2 : y / 5, isLying ? y : 0, block), "Game/Root").LocalAngles().z,
+                  angle);
     }
     for (int y = 0; y < 3; ++y) {
-        stage.Put(7, y, CustomRollUp(std::array{PathType::BEGIN, PathType::MIDDLE, PathType::END}[y], Direction::DOWN, Direction::UP));
+        stage.Put(7, y,
+                  CustomRollUp(std::array{PathType::BEGIN, PathType::MIDDLE, PathType::END}[y],
+                               Direction::DOWN, Direction::UP));
         stage.Put(6, y + 1, CustomSpecialPassableBlockerLock(1));
         stage.Put(5, y, CustomNormalShade(1));
         stage.Put(4, y, CustomNormalShade(2));
@@ -277,14 +309,16 @@ TEST_F(LayerViewsTest, WhatHasADirectionIsTurnedToIt) {
 
 TEST_F(LayerViewsTest, ACreatorShowsItsOptionsOnlyToTheDesigner) {
     board::DefaultCreator creator(stage.board->Initializer().CreatorEntities());
-    auto& selections = static_cast<board::CreatorParameter*>(creator.GetParameter())->creatorSelections.emplace();
+    auto& selections =
+        static_cast<board::CreatorParameter*>(creator.GetParameter())->creatorSelections.emplace();
     std::vector<std::string> icons{"editor_creator"};
     for (const board::CreatorDetail& detail : creator.CreatorDetails()) {
         selections.push_back({detail.entity, true});
         icons.push_back(detail.spriteName);
     }
     const auto shown = [&](board::DrawMode mode) {
-        return Sprites(*board::ViewHolder(&board::ViewFactory::CreateEntityView(nullptr, creator, mode)).Get(), "");
+        return Sprites(
+            *board::ViewHolder(&board::ViewFactory::CreateEntityView(nullptr, creator, mode)).Get(), "");
     };
     EXPECT_EQ(shown(board::DrawMode::EDITOR), icons);
     EXPECT_THAT(shown(board::DrawMode::GAME), ElementsAre());
@@ -300,7 +334,7 @@ TEST_F(LayerViewsTest, WhatNobodyHasDrawnIsLoggedAndCanBeBroken) {
     const CustomBlockerLock cage(4);
     const CustomNormalShade bubbles(3);
     const CustomDestroyWithSpreadTreasurePiece showcase(12, 12, 2, 2);
-    const CustomCollectColorPiece beans(8, 8);
+    const CustomCollectColorPiece beans(6, 8);
     for (const board::Entity* kind : std::initializer_list<const board::Entity*>{&cage, &showcase, &beans}) {
         stage.Close();
         stage.Open({"0123", "1233"});

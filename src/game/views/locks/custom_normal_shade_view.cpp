@@ -28,6 +28,7 @@ void CustomNormalShadeView::Redraw() {
     // At 0 it is about to burst, and looks as it did.
     const int stage = Durability() == 0 ? 1 : NearestDrawn("durability", Durability(), 1, 2);
     sprite->SetSprite(fmt::format("bubble_{}", stage));
+    foam->SetSprite(fmt::format("bubble_foam_{}", stage));
 }
 
 Task<> CustomNormalShadeView::OnHit(board::PlayGameView&, board::Tile&, board::Entity&,
@@ -46,7 +47,7 @@ void CustomNormalShadeView::ShowShakeAnimation() {
 
 void CustomNormalShadeView::Describe(Fields& fields) {
     CustomEntityView::Describe(fields);
-    fields.Add("sprite", sprite).Add("animator", animator);
+    fields.Add("sprite", sprite).Add("foam", foam).Add("animator", animator);
 }
 
 }  // namespace game

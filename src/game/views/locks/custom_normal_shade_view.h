@@ -28,6 +28,7 @@ private:
     void Redraw();
 
     engine::SpriteDrawer* sprite = nullptr;
+    engine::SpriteDrawer* foam = nullptr;  // over the piece, which hides nearly all of the rest
     engine::Animator* animator = nullptr;
 };
 
