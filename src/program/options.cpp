@@ -1,6 +1,7 @@
 #include "program/options.h"
 
 #include "engine/core/encoding/utf8.h"
+#include "engine/core/enum_names.h"
 #include "engine/core/iso_date.h"
 #include "engine/core/parse_number.h"
 
@@ -29,9 +30,23 @@ bool ReadSystem(std::string_view name, engine::DeviceFacts& phone) {
         phone.apiLevel = 23;
         return true;
     }
-    if (name != "ios") return name == "android";
+    if (name != "ios" && name != "ios14") return name == "android";
     phone.platform = engine::RuntimePlatform::IPhone;
-    phone.operatingSystem = "iOS 17.0";
+    phone.operatingSystem = name == "ios" ? "iOS 17.0" : "iOS 14.4";
+    return true;
+}
+
+template <typename Enum>
+bool ReadName(std::string_view name, Enum& value) {
+    const std::optional<Enum> named = engine::ParseEnum<Enum>(name);
+    if (named) value = *named;
+    return named.has_value();
+}
+
+bool ReadOrientation(std::string_view name, Options& options) {
+    if (!ReadName(name, options.phone.orientation)) return false;
+    if (IsLandscape(options.phone.orientation) != (options.width > options.height))
+        std::swap(options.width, options.height);
     return true;
 }
 
@@ -77,8 +92,17 @@ std::vector<Option> OptionsOf(Options& options) {
          [&](std::string_view name) { return !(options.campaign = name).empty(); }},
         {"--zone", "Asia/Seoul", "the phone's time zone",
          [&](std::string_view zone) { return !(options.timeZone = zone).empty(); }},
-        {"--system", "android|android6|ios", "the kind of phone",
+        {"--system", "android|android6|ios|ios14", "the kind of phone",
          [&](std::string_view name) { return ReadSystem(name, options.phone); }},
+        {"--language", "de", "what the phone is set to",
+         [&](std::string_view code) { return !(options.language = code).empty(); }},
+        {"--orientation", "LandscapeLeft", "how the phone is held; turns the window",
+         [&](std::string_view name) { return ReadOrientation(name, options); }},
+        {"--age", "adult|minor|...", "what the store knows of the player (docs/platform.md)",
+         [&](std::string_view name) { return ReadName(name, options.age); }},
+        {"--phone-fail", "SERVICE[.CALL][:silent]",
+         "a failing service of the phone, such as consent.LoadForm",
+         [&](std::string_view fault) { return !options.phoneFaults.emplace_back(fault).empty(); }},
         {"--offline", "", "the phone begins without a network; the key End switches it",
          [&](std::string_view) { return options.isOffline = true; }},
         {"--first-prompts", "", "a driven game, too, meets the system's prompts of a new install",

@@ -2,6 +2,7 @@
 
 #include "engine/core/build_kind.h"
 #include "engine/core/date_time.h"
+#include "engine/device/desktop/privacy/desktop_age_signals.h"
 #include "engine/device/device.h"
 #include "engine/device/push_message.h"
 
@@ -31,6 +32,9 @@ struct Options {
     // What the phone is, and where.
     engine::DeviceFacts phone = {};
     std::string timeZone = {};  // empty for the computer's
+    std::string language = {};  // empty for the computer's; English when driven
+    engine::AgeAnswer age = engine::AgeAnswer::Adult;
+    std::vector<std::string> phoneFaults = {};
     bool isOffline = false;
     bool showsLog = false;
     // A driven game is spared the system's prompts of a new install, which would stop each script.

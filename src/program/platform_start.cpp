@@ -9,6 +9,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/diagnostics/tallyfern_light.h"
 #include "game/meta/economy/economy_start.h"
+#include "platform/age/controllers.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/configuration/application_util.h"
 #include "platform/content/firebase_database.h"
@@ -24,6 +25,9 @@
 #include "platform/profile/profile.h"
 #include "platform/remote_config/tarnix_remote_config.h"
 #include "platform/tasks/task_runner.h"
+#include "platform/ump/ad_mob_ump_consent.h"
+#include "platform/ump/facebook_initializer.h"
+#include "platform/ump/us_opt_out_logger.h"
 #include "platform/update/google_play_store_version_getter.h"
 #include "platform/update/google_system_update_popup_handler.h"
 #include "platform/update/qorvi_server_version_suggestions_getter.h"
@@ -101,6 +105,15 @@ void SetUpMobileSdk(const Options& options) {
     FirebaseInitializer::BeforeSceneLoad();
 }
 
+void SetUpPrivacy() {
+    using namespace platform;
+    UmpHelper::SetUmpConsent(std::make_shared<AdMobUmpConsent>());
+    AdMobUmpConsent::Load();
+    FacebookInitializer::BeforeSceneLoad();
+    age_signals::Controllers::AutoStart();
+    UsOptOutLogger::AfterSceneLoad();
+}
+
 }  // namespace
 
 void StartPlatform(const Options& options) {
@@ -115,6 +128,7 @@ void StartPlatform(const Options& options) {
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();
     platform::PublisherTransfer::Init();
+    SetUpPrivacy();
     SetUpAnalytics(options);
     platform::ApplicationEventHelper::Initialize();
     platform::Module::AddModuleContext(std::make_shared<platform::PlatformContext>());

@@ -11,6 +11,7 @@
 #include "engine/core/temporary_folder.h"
 #include "engine/device/desktop/desktop_phone.h"
 #include "engine/device/desktop/phone_view.h"
+#include "engine/device/device_language.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_loader.h"
@@ -103,6 +104,13 @@ void SetTimeZone(const std::string& zone, VirtualTime* time) {
     if (!Clock::SetTimeZone(zone)) throw std::runtime_error("There is no time zone " + zone + ".");
 }
 
+DeviceFacts PhoneFacts(const Options& options) {
+    DeviceFacts facts = options.phone;
+    if (!options.isDriven) facts.language = ComputerLanguageCode();
+    if (!options.language.empty()) facts.language = options.language;
+    return facts;
+}
+
 void SetDeviceClock(const std::string& setting) {
     if (setting.empty()) return;
     const DateTime now = Clock::UtcNow();
@@ -141,7 +149,7 @@ struct Program::Parts {
     Surroundings surroundings{options};
     FrameLoop loop{MakeClock(options)};
     std::unique_ptr<VirtualTime> time = MakeTime(options);
-    DesktopPhone phone{options.phone, DataFolder() / "phone"};
+    DesktopPhone phone{PhoneFacts(options), DataFolder() / "phone"};
     Preferences preferences{DataFolder() / "preferences"};
     Connection connection{options};
     SceneAssets assets{Resources::Root()};
@@ -159,6 +167,9 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     SetTimeZone(options.timeZone, parts->time.get());
     SetDeviceClock(options.deviceClock);
     Phone().device.SetOnline(!options.isOffline);
+    Phone().ageSignals.answer = options.age;
+    for (const std::string& fault : options.phoneFaults)
+        Phone().SetFault(fault);
     Phone().links.activationUrl = options.link;
     if (options.pushMessage) Phone().sdkMessaging.Deliver(*options.pushMessage);
     PhoneView::Create(Scene(), Phone());

@@ -18,6 +18,22 @@ constexpr std::string_view EnumNames(RuntimePlatform) {
 // What the system believes of its network. It has not tried it.
 enum class NetworkReachability { NotReachable, ViaCarrier, ViaLocalNetwork };
 
+enum class ScreenOrientation {
+    Unknown,
+    Portrait,
+    PortraitUpsideDown,
+    LandscapeLeft,
+    LandscapeRight,
+    AutoRotation
+};
+constexpr std::string_view EnumNames(ScreenOrientation) {
+    return "Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation";
+}
+constexpr bool IsLandscape(ScreenOrientation orientation) {
+    return orientation == ScreenOrientation::LandscapeLeft ||
+           orientation == ScreenOrientation::LandscapeRight;
+}
+
 struct DisplayMetrics {
     int widthPixels = 1080;
     int heightPixels = 1920;
@@ -39,17 +55,19 @@ struct DeviceFacts {
     std::string operatingSystem = "Android OS 13 / API-33";
     int apiLevel = 33;
     std::string model = "Desktop phone";
-    std::string country = "US";  // may be empty
-    std::string language = "en";
+    std::string country = "US";   // may be empty
+    std::string language = "en";  // or with a region: "zh-TW"
     char decimalSeparator = '.';
     std::string uniqueId{};
     std::string advertisingId{};  // all zeros when the player has asked not to be followed
     DisplayMetrics display{};
+    ScreenOrientation orientation = ScreenOrientation::Portrait;
     int cameraCount = 2;
     std::vector<std::string> features{"android.hardware.touchscreen", "android.hardware.camera"};
     std::optional<std::string> webViewVersion = "120.0.1";
 
     std::string applicationId = "com.example.blast";
+    std::string companyName = "Vostrel";
     std::string productName = "Blast";
     std::string version = "1.0.0";
     int versionCode = 100;

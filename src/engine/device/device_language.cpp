@@ -1,5 +1,7 @@
 #include "engine/device/device_language.h"
 
+#include "engine/device/device.h"
+
 #include <algorithm>
 #include <array>
 #include <memory>
@@ -60,9 +62,12 @@ constexpr std::array<Language, 44> languages{{{"Afrikaans", "af"},
                                               {"Hindi", "hi"},
                                               {"Unknown", ""}}};
 
-DeviceLanguage FromLocale(const SDL_Locale& locale) {
-    const std::string_view language = locale.language, country = locale.country ? locale.country : "";
-    if (language == "zh") {
+DeviceLanguage FromCode(std::string_view code) {
+    const size_t dash = code.find('-');
+    const std::string_view language = code.substr(0, dash),
+                           country = dash == code.npos ? "" : code.substr(dash + 1);
+    if (language.empty()) return DeviceLanguage::Unknown;
+    if (language == "zh" && !country.empty()) {
         const bool isTraditional = country == "TW" || country == "HK" || country == "MO";
         return isTraditional ? DeviceLanguage::ChineseTraditional : DeviceLanguage::ChineseSimplified;
     }
@@ -87,8 +92,15 @@ DeviceLanguage LanguageFromName(std::string_view name) {
 }
 
 DeviceLanguage SystemLanguage() {
+    return FromCode(Device::Current() ? Device::Facts().language : ComputerLanguageCode());
+}
+
+std::string ComputerLanguageCode() {
     const std::unique_ptr<SDL_Locale[], decltype(&SDL_free)> preferred(SDL_GetPreferredLocales(), SDL_free);
-    return preferred && preferred[0].language ? FromLocale(preferred[0]) : DeviceLanguage::English;
+    if (!preferred || !preferred[0].language) return "en";
+    const std::string language = preferred[0].language;
+    // Only Chinese is written differently from region to region.
+    return language == "zh" && preferred[0].country ? language + "-" + preferred[0].country : language;
 }
 
 }  // namespace engine

@@ -57,7 +57,9 @@ std::string NameOf(DeviceLanguage language);
 // Unknown for any other name; letter case counts.
 DeviceLanguage LanguageFromName(std::string_view name);
 
-// The language that the device is set to.
+// The language that the phone is set to; without a phone, the computer's.
 DeviceLanguage SystemLanguage();
+// As a phone's facts have it: "de".
+std::string ComputerLanguageCode();
 
 }  // namespace engine

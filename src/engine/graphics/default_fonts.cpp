@@ -12,7 +12,7 @@ void AddDefaultFonts(FontLibrary& fonts) {
     fonts.Add("Display", {cherryBomb, comfortaa, nanum, noto, droid});
     fonts.Add("Body", {noto, nanum, droid});
     fonts.SetEmojiFile(system / "truetype/noto/NotoColorEmoji.ttf");
-    fonts.Add("System", {system / "truetype/noto/NotoSans-Regular.ttf", nanum});
+    fonts.Add("System", {system / "truetype/noto/NotoSans-Regular.ttf", nanum, droid});
 }
 
 }  // namespace engine

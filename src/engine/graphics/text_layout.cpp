@@ -95,16 +95,18 @@ private:
         character.color.a *= look.alpha;
         character.sprite = letter.sprite;
         character.glyph = letter.emoji;
+        const float fineness = isPicture ? 1 : style.magnification;
         if (!isPicture && letter.code != ' ' && letter.code != '\n') {
-            character.glyph = fonts.Find(font, 0, letter.code);
+            const Font fine{font.name, font.size * fineness, font.bold};
+            character.glyph = fonts.Find(fine, 0, letter.code);
             if (character.glyph && layout.outlineWidth > 0)
-                character.outline = fonts.Find(font, layout.outlineWidth, letter.code);
+                character.outline = fonts.Find(fine, layout.outlineWidth * fineness, letter.code);
         }
         const Rect area = character.glyph ? character.glyph->area
                           : letter.sprite ? text.AreaOfSprite(letter)
                                           : Rect{0, 0, letter.advance, font.size * 0.7f};
-        character.corners = {pen + area.At({0, 0}), pen + area.At({0, 1}), pen + area.At({1, 1}),
-                             pen + area.At({1, 0})};
+        const auto corner = [&](Vec2 at) { return pen + area.At(at) / (character.glyph ? fineness : 1); };
+        character.corners = {corner({0, 0}), corner({0, 1}), corner({1, 1}), corner({1, 0})};
         return character;
     }
 

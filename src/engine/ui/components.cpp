@@ -2,6 +2,7 @@
 
 #include "engine/scene/template_library.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas_scaler.h"
 #include "engine/ui/curtain.h"
 #include "engine/ui/drop_shadow.h"
 #include "engine/ui/image.h"
@@ -18,6 +19,7 @@ namespace engine {
 
 void RegisterUiComponents() {
     RegisterComponent<Button>("Button");
+    RegisterComponent<CanvasScaler>("CanvasScaler");
     RegisterComponent<ColumnLayout>("ColumnLayout");
     RegisterComponent<Curtain>("Curtain");
     RegisterComponent<DropShadow>("DropShadow");

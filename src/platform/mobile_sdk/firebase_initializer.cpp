@@ -11,6 +11,7 @@
 #include "platform/mobile_sdk/push_registration.h"
 #include "platform/profile/profile.h"
 #include "platform/tasks/task_manager.h"
+#include "platform/ump/ump_helper.h"
 
 #include <stdexcept>
 
@@ -31,7 +32,7 @@ struct SdkStart : foundation::Singleton<SdkStart> {
     bool finishedCheckFirebase = false;
     WaitingCalls setUserPropertyAfterInit, onFinishInitialize;
     bool hasDroppedCalls = false;
-    engine::Subscription init, pushPermission, consentChange;
+    engine::Subscription init, pushPermission, consentChange, formAnswer;
 };
 
 void InvokeAfterStart(WaitingCalls SdkStart::*queue, std::function<void()> action) {
@@ -144,6 +145,7 @@ void FirebaseInitializer::BeforeSceneLoad(std::string_view implementationType) {
     start.init =
         Platform::InitBAAS().Add([] { TaskManager::DoNextFrame(DelayInit, 5); }, "FirebaseInitializer.Init");
     start.pushPermission = Platform::OnShowPushPermission().Add(Platform_OnShowPushPermission);
+    start.formAnswer = UmpHelper::OnChangeConsent().Add(OnChangeConsent);
 }
 
 FirebaseType FirebaseInitializer::Type() {

@@ -1,5 +1,10 @@
 #include "engine/device/desktop/desktop_phone.h"
 
+#include <map>
+#include <stdexcept>
+
+#include <fmt/format.h>
+
 namespace engine {
 
 DesktopPhone::DesktopPhone(DeviceFacts facts, std::filesystem::path file)
@@ -19,6 +24,23 @@ void DesktopPhone::ToggleBackground() {
                   .rows = {{{SystemItemLook::Key, "Notifications", [this] { notifications.ShowList(); }}}},
                   .buttons = {{"Back to the game"}},
                   .onBack = [] {}});
+}
+
+void DesktopPhone::SetFault(std::string_view description) {
+    const std::map<std::string_view, StandIn*> services{
+        {"age", &ageSignals},   {"consent", &userMessaging},    {"dialogs", &dialogs},
+        {"links", &links},      {"shared", &sharedPreferences}, {"social", &socialSdk},
+        {"tracking", &tracking}};
+    constexpr std::string_view silent = ":silent";
+    const bool isSilent = description.ends_with(silent);
+    const std::string_view target =
+        description.substr(0, description.size() - (isSilent ? silent.size() : 0));
+    const size_t point = target.find('.');
+    const auto service = services.find(target.substr(0, point));
+    if (service == services.end())
+        throw std::runtime_error(fmt::format("The phone has no service {}.", target));
+    service->second->SetFault(isSilent ? PhoneFault::Silence : PhoneFault::Error,
+                              std::string(point == target.npos ? "" : target.substr(point + 1)));
 }
 
 }  // namespace engine

@@ -8,6 +8,11 @@
 #include "engine/device/desktop/desktop_mobile_sdk.h"
 #include "engine/device/desktop/desktop_permissions.h"
 #include "engine/device/desktop/desktop_sharing.h"
+#include "engine/device/desktop/privacy/desktop_age_signals.h"
+#include "engine/device/desktop/privacy/desktop_app_tracking.h"
+#include "engine/device/desktop/privacy/desktop_shared_preferences.h"
+#include "engine/device/desktop/privacy/desktop_social_sdk.h"
+#include "engine/device/desktop/privacy/desktop_user_messaging.h"
 #include "engine/device/desktop/services/desktop_app_store.h"
 #include "engine/device/desktop/services/desktop_attribution.h"
 #include "engine/device/desktop/services/desktop_crash_reports.h"
@@ -30,6 +35,8 @@ public:
 
     // What the home key does. The game comes back by the button "Back to the game", or by another call.
     void ToggleBackground();
+    // By a text such as "age:silent" or "consent.LoadForm". Throws when it names no service or fault.
+    void SetFault(std::string_view description);
 
     Preferences storage;
     SystemScreens screens;
@@ -46,6 +53,13 @@ public:
     DesktopNotifications notifications{screens, storage, permissions};
     DesktopSharing sharing{screens};
     DesktopVibrator vibrator;
+
+    DesktopAgeSignals ageSignals{screens};
+    DesktopSharedPreferences sharedPreferences{storage};
+    DesktopUserMessaging userMessaging{screens, sharedPreferences};
+    DesktopAppTracking tracking{screens, storage};
+    DesktopSocialSdk socialSdk;
+    DesktopSocialAdSdk socialAdSdk;
 
     DesktopMobileSdk sdk;
     DesktopSdkAnalytics sdkAnalytics{storage};

@@ -10,15 +10,16 @@ namespace engine {
 PhoneFault StandIn::Note(std::string call) {
     if (calls.size() == 100) calls.erase(calls.begin());
     calls.push_back(std::move(call));
-    return fault;
+    return calls.back().starts_with(faultyCalls) ? fault : PhoneFault::None;
 }
 
 bool StandIn::Accept(std::string call) {
     // Without the query of an address: the error is logged, and a mail to support holds the device's id.
-    if (Note(std::move(call)) == PhoneFault::Error)
+    const PhoneFault met = Note(std::move(call));
+    if (met == PhoneFault::Error)
         throw std::runtime_error("the phone was told to fail: " +
                                  calls.back().substr(0, calls.back().find('?')));
-    return fault == PhoneFault::None;
+    return met == PhoneFault::None;
 }
 
 Task<> StandIn::AcceptLater(std::string call) {

@@ -13,8 +13,12 @@ enum class PhoneFault { None, Error, Silence };
 // What the stand-ins for the phone's services have in common: they note their calls and fail on request.
 class StandIn {
 public:
-    // Error: calls fail the way that the service reports it. Silence: they do nothing and never answer.
-    void SetFault(PhoneFault newFault) { fault = newFault; }
+    // Error: calls fail the way that the service reports it. Silence: they do nothing and never answer. It
+    // may be narrowed to the calls that begin with a text.
+    void SetFault(PhoneFault newFault, std::string callsThatFail = "") {
+        fault = newFault;
+        faultyCalls = std::move(callsThatFail);
+    }
     // At most 100, the latest last ("OpenUrl https://example.com"); and forgets them.
     std::vector<std::string> TakeCalls() { return std::exchange(calls, {}); }
 
@@ -30,6 +34,7 @@ protected:
 
 private:
     PhoneFault fault = PhoneFault::None;
+    std::string faultyCalls;
     std::vector<std::string> calls;
 };
 
