@@ -1,6 +1,7 @@
 #include "backend/services/all_services.h"
 
 #include "backend/backend.h"
+#include "backend/services/account_service.h"
 #include "backend/services/cloud_services.h"
 #include "backend/services/common_db_service.h"
 #include "backend/services/control_center_service.h"
@@ -19,6 +20,7 @@
 namespace backend {
 
 void AddAllServices(Backend& servers) {
+    servers.Add<AccountService>(AccountService::name);
     servers.Add<CommonDbService>("commondb");
     servers.Add<ControlService>(ControlService::name);
     servers.Add<ControlCenterService>("controlcenter");

@@ -1,6 +1,7 @@
 #include "backend/services/control_service.h"
 
 #include "backend/backend.h"
+#include "backend/services/account_service.h"
 #include "foundation/extensions/date_text.h"
 
 #include <charconv>
@@ -46,6 +47,9 @@ ControlService::ControlService(const Site& site) : Service(site) {
     On("POST", "/fault",
        [this](const Request& request) { return Obey([&] { SetFaultFromText(Servers(), request.body); }); });
     On("DELETE", "/fault", [this](const Request&) { return Obey([&] { Servers().ClearFaults(); }); });
+    On("POST", "/account", [this](const Request& request) {
+        return Obey([&] { Servers().Get<AccountService>().Obey(request.body); });
+    });
     On("GET", "/requests/*", &ControlService::ListRequests);
 }
 

@@ -15,8 +15,12 @@ std::error_code LastError() {
 }
 
 // Returns when the content is on the disk, not only on its way.
-std::error_code WriteThrough(const std::filesystem::path& path, std::string_view content) {
-    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+std::error_code WriteThrough(const std::filesystem::path& path, std::string_view content,
+                             FileReaders readers) {
+    // One that a crash has left behind would keep its mode.
+    if (readers == FileReaders::Owner) unlink(path.c_str());
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC,
+                          readers == FileReaders::Owner ? 0600 : 0644);
     if (file < 0) return LastError();
     std::error_code error;
     while (!content.empty() && !error) {
@@ -60,13 +64,14 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     return content;
 }
 
-std::error_code ReplaceFile(const std::filesystem::path& path, std::string_view content) {
+std::error_code ReplaceFile(const std::filesystem::path& path, std::string_view content,
+                            FileReaders readers) {
     std::error_code error;
     if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), error);
     if (error) return error;
     std::filesystem::path fresh = path;
     fresh += ".new";
-    error = WriteThrough(fresh, content);
+    error = WriteThrough(fresh, content, readers);
     if (!error) std::filesystem::rename(fresh, path, error);
     if (error) {
         std::error_code ignored;

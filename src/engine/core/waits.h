@@ -45,7 +45,7 @@ template <typename T>
 Task<> Keep(std::shared_ptr<KeptTask<T>> kept) {
     co_await Settle(kept->task);
     // With nobody left to take the failure, the keeper logs it.
-    if (kept.use_count() == 1) kept->task.Result();
+    if (kept.use_count() == 1) static_cast<void>(kept->task.Result());
     kept->ended.SetResult(true);
 }
 

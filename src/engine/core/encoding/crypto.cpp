@@ -35,10 +35,11 @@ const EVP_CIPHER* AesFor(std::string_view key, std::string_view iv) {
     throw std::invalid_argument(fmt::format("an AES key has 16, 24 or 32 bytes, not {}", key.size()));
 }
 
+using CipherContext = std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)>;
+
 std::optional<std::string> RunAes(decltype(EVP_EncryptInit)* begin, std::string_view input,
                                   std::string_view key, std::string_view iv, AesPadding padding) {
-    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(),
-                                                                             EVP_CIPHER_CTX_free);
+    const CipherContext context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     std::string output(input.size() + aesBlockSize, '\0');
     int written = 0, last = 0;
     if (!begin(context.get(), AesFor(key, iv), BytesIn(key), BytesIn(iv)) ||
@@ -50,6 +51,31 @@ std::optional<std::string> RunAes(decltype(EVP_EncryptInit)* begin, std::string_
     }
     output.resize(static_cast<size_t>(written + last));
     return output;
+}
+
+constexpr size_t gcmNonceSize = 12, gcmTagSize = 16;
+
+// Turns the bytes in place, and leaves the end with its tag to the caller.
+CipherContext RunGcm(decltype(EVP_EncryptInit)* begin, std::string& bytes, std::string_view key,
+                     std::string_view nonce, std::string_view associated) {
+    if (key.size() != 32)
+        throw std::invalid_argument(fmt::format("a GCM key has 32 bytes, not {}", key.size()));
+    CipherContext context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    int written = 0;
+    if (!begin(context.get(), EVP_aes_256_gcm(), BytesIn(key), BytesIn(nonce)) ||
+        !EVP_CipherUpdate(context.get(), nullptr, &written, BytesIn(associated),
+                          static_cast<int>(associated.size())) ||
+        !EVP_CipherUpdate(context.get(), BytesOut(bytes), &written, BytesIn(bytes),
+                          static_cast<int>(bytes.size()))) {
+        throw std::runtime_error("the system refuses AES-GCM");
+    }
+    return context;
+}
+
+bool EndGcm(const CipherContext& context) {
+    unsigned char nothing[aesBlockSize];
+    int written = 0;
+    return EVP_CipherFinal_ex(context.get(), nothing, &written) == 1;
 }
 
 }  // namespace
@@ -79,6 +105,29 @@ std::string AesEncrypt(std::string_view plain, std::string_view key, std::string
 std::optional<std::string> AesDecrypt(std::string_view cipher, std::string_view key, std::string_view iv,
                                       AesPadding padding) {
     return RunAes(EVP_DecryptInit, cipher, key, iv, padding);
+}
+
+std::string AesGcmSeal(std::string_view plain, std::string_view key, std::string_view associated) {
+    const std::string nonce = SecureRandomBytes(gcmNonceSize);
+    std::string cipher(plain), tag(gcmTagSize, '\0');
+    const CipherContext context = RunGcm(EVP_EncryptInit, cipher, key, nonce, associated);
+    if (!EndGcm(context) ||
+        EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, gcmTagSize, tag.data()) != 1)
+        throw std::runtime_error("the system gives no tag for AES-GCM");
+    return nonce + cipher + tag;
+}
+
+std::optional<std::string> AesGcmOpen(std::string_view sealed, std::string_view key,
+                                      std::string_view associated) {
+    if (sealed.size() < gcmNonceSize + gcmTagSize) return std::nullopt;
+    std::string plain(sealed.substr(gcmNonceSize, sealed.size() - gcmNonceSize - gcmTagSize));
+    std::string tag(sealed.substr(sealed.size() - gcmTagSize));
+    const CipherContext context =
+        RunGcm(EVP_DecryptInit, plain, key, sealed.substr(0, gcmNonceSize), associated);
+    if (EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_SET_TAG, gcmTagSize, tag.data()) != 1 ||
+        !EndGcm(context))
+        return std::nullopt;
+    return plain;
 }
 
 std::string ToHex(std::string_view bytes) {

@@ -25,6 +25,13 @@ std::string AesEncrypt(std::string_view plain, std::string_view key, std::string
 std::optional<std::string> AesDecrypt(std::string_view cipher, std::string_view key, std::string_view iv,
                                       AesPadding padding = AesPadding::Pkcs7);
 
+// AES-256 in GCM mode: a fresh nonce, the cipher and its tag. The key has 32 bytes; otherwise both throw
+// std::invalid_argument.
+std::string AesGcmSeal(std::string_view plain, std::string_view key, std::string_view associated);
+// Nothing unless all three are as they were.
+std::optional<std::string> AesGcmOpen(std::string_view sealed, std::string_view key,
+                                      std::string_view associated);
+
 // In small letters.
 std::string ToHex(std::string_view bytes);
 std::string ToBase64(std::string_view bytes);

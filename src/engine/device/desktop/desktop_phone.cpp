@@ -10,7 +10,8 @@ namespace engine {
 DesktopPhone::DesktopPhone(DeviceFacts facts, std::filesystem::path file)
     : storage(file, Preferences::Role::Apart),
       device(std::move(facts), storage),
-      crashReports(storage, file.empty() ? file : file.parent_path() / "crash_reports") {}
+      crashReports(storage, file.empty() ? file : file.parent_path() / "crash_reports"),
+      secrets(file.empty() ? file : file.parent_path() / "secret_key") {}
 
 void DesktopPhone::ToggleBackground() {
     if (screens.Top() && screens.Top()->name == "Background") {

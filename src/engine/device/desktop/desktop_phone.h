@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/preferences.h"
+#include "engine/device/desktop/accounts/desktop_secret_store.h"
 #include "engine/device/desktop/desktop_app_updates.h"
 #include "engine/device/desktop/desktop_device.h"
 #include "engine/device/desktop/desktop_dialogs.h"
@@ -45,6 +46,7 @@ public:
     DesktopAppStore store;
     DesktopAppUpdates updates{screens, storage, device.facts};
     DesktopCrashReports crashReports;
+    DesktopSecretStore secrets;
     DesktopGameServices gameServices{screens, storage};
     DesktopHelpDesk helpDesk{screens};
     DesktopDialogs dialogs{screens};

@@ -1,0 +1,31 @@
+#include "platform/account/account_state.h"
+
+#include "foundation/diagnostics/login_info.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/sealed_prefs.h"
+#include "platform/utilities/prefs_util.h"
+
+namespace platform::ostrane {
+
+const std::optional<AccountState::LoginInfo>& AccountState::Info() {
+    if (!info) info = SealedPrefs::GetObject<LoginInfo>(foundation::LoginInfo::preferenceKey);
+    return info;
+}
+
+void AccountState::SetInfo(const LoginInfo& newInfo) {
+    SealedPrefs::SetObject(foundation::LoginInfo::preferenceKey, newInfo);
+    info = newInfo;
+}
+
+void AccountState::SetLoggedInType(TYPE type) {
+    foundation::QorviLogger::Log("------------------- OstraneHelper :: set LoggedInType : " +
+                                 engine::EnumName(type));
+    PrefsUtil::SetAndSave(loggedInTypeKey, static_cast<int>(type));
+}
+
+void AccountState::BeginDuplicateLogin(const LoginInfo& serverInfo, const LoginResponse& login) {
+    server = {serverInfo, login.accessToken, BanInfoMapper::ToDomain(login.ban_infos)};
+    currentState = LoginState::DuplicateLogin;
+}
+
+}  // namespace platform::ostrane

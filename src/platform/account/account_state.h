@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/core/waits.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/singleton.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/account/service/records.h"
+#include "platform/core/module_guard.h"
+
+#include <map>
+
+// What the files of OstraneHelper share. Nobody outside this folder includes it.
+
+namespace platform::ostrane {
+
+struct AccountState : foundation::Singleton<AccountState> {
+    using LoginInfo = OstraneHelper::LoginInfo;
+    using TYPE = LoginBridge::TYPE;
+
+    static constexpr const char* loggedInTypeKey = "LH_LOGGEDIN_TYPE";
+    static constexpr const char* deletionKey = "ACCOUNT_DELETED_BY_OSTRANE";
+
+    // An account that is logged in.
+    struct Session {
+        LoginInfo info;
+        engine::Secret accessToken;
+        std::vector<BanRestriction> banInfos;
+    };
+
+    // These two throw while the phone's secret store fails, which is not the same as having no record.
+    const std::optional<LoginInfo>& Info();
+    void SetInfo(const LoginInfo& newInfo);
+    void SetLoggedInType(TYPE type);
+    // The account that owns the social id has been logged in to, and the choice begins.
+    void BeginDuplicateLogin(const LoginInfo& serverInfo, const LoginResponse& login);
+
+    LoginState currentState = LoginState::TryConnect;
+    bool isInitFinished = false;
+    bool isInitFailedByServiceUnavailable = false;
+    std::optional<LoginInfo> info;  // none: look in the preferences
+    engine::Secret accessToken;
+    std::vector<BanRestriction> banInfos;
+
+    Session server;  // the other account of the last duplicate login
+    bool isTryingServerAccount = false;
+    std::map<TYPE, std::unique_ptr<LoginBridge>> loginBridges;
+    std::shared_ptr<IDuplicateLoginResolver> duplicateLoginResolver;
+
+    std::optional<std::string> initFailReason, socialLoginFailReason, resolveFailReason;
+    Handlers<void()> onBeforeInit, onSessionExpired, onCompleteSocialLogout;
+    Handlers<void(LoginResult, TYPE)> onCompleteInit, onCompleteSocialLogin;
+    Handlers<void(bool, ResolveDuplicateLoginResult)> onCompleteResolveDuplicateLogin;
+    std::vector<engine::Subscription> subscriptions;
+};
+
+// A listener that fails doesn't stop the flow that tells it.
+template <typename Event, typename... Args>
+void Raise(const Event& event, Args... args) {
+    ModuleGuard("OstraneHelper's listener", [&] { event.Call(args...); });
+}
+
+// Ending the task that it gives ends only the wait.
+template <typename T>
+engine::Task<T> RunToEnd(engine::Task<T> flow) {
+    return engine::WithCancellation(std::move(flow), {}, foundation::ApplicationScope());
+}
+
+// A guard that also stops a cancellation which is not the application's, such as that of a closed popup.
+template <typename T>
+engine::Task<T> OrOnFailure(std::string name, engine::Task<T> flow, T failureValue) {
+    try {
+        co_return co_await flow;
+    } catch (const engine::TaskCancelled&) {
+        if (foundation::ApplicationScope().Token().IsCancelled()) throw;
+    } catch (...) {
+        ModuleGuard(name.c_str(), [] { throw; });
+    }
+    co_return failureValue;
+}
+
+}  // namespace platform::ostrane

@@ -1,0 +1,216 @@
+#include "platform/account/login_start.h"
+
+#include "engine/core/application.h"
+#include "engine/device/device.h"
+#include "foundation/diagnostics/assertion.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/service/backend.h"
+#include "platform/account/sign_in/sign_in_steps.h"
+#include "platform/analytics/analytics_helper.h"
+#include "platform/utilities/prefs_util.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace platform::ostrane {
+
+using engine::EnumName;
+using engine::Task;
+using foundation::Assertion;
+using foundation::QorviLogger;
+
+namespace {
+
+std::string FailureOf(std::string_view operation, const Result<>& result) {
+    return fmt::format("{0} fail. Backend.{0} error:{1} message:{2}", operation, EnumName(result.error),
+                       result.message);
+}
+
+// Stored, such a record could never log in, and nothing would replace it.
+Result<> CheckCreated(const Result<CreateIdResponse>& created) {
+    if (created.HasError()) return created;
+    if (!Assertion::Check(!created.data->userId.empty(),
+                          "OstraneHelper.InitAsync :: CreateId success but userId is null or empty"))
+        return {ErrorCode::DeserializeFailed, "userId: it is missing"};
+    if (created.data->password.IsEmpty()) return {ErrorCode::DeserializeFailed, "password: it is missing"};
+    return {};
+}
+
+Task<> QuitForGood(Task<> (*showNotice)()) {
+    PrefsUtil::SetAndSave(AccountState::deletionKey, 1);
+    co_await showNotice();
+    engine::Application::Quit();
+}
+
+}  // namespace
+
+Task<> LoginStart::Run() {
+    Raise(OstraneHelper::OnBeforeInit());
+    LoginStart start;
+    start.account.currentState = LoginState::TryConnect;
+    // Or those who wait for it would wait for ever.
+    if (!co_await OrOnFailure("OstraneHelper.InitAsync", start.Connect(), false))
+        start.DealWithRequestError("the start failed unexpectedly");
+}
+
+Task<bool> LoginStart::Connect() {
+    if (co_await CheckNetworkConnectivity() == Outcome::Continue) {
+        const std::optional<LoginInfo> info = account.Info();
+        co_await (info ? HandleExistingAccount(*info) : HandleFirstLogin());
+    }
+    co_return true;
+}
+
+Task<LoginStart::Outcome> LoginStart::CheckNetworkConnectivity() {
+    const bool isReachable = engine::Device::IsReachable();
+    const Result<bool> check = co_await Backend::CheckNetwork();
+    const bool hasAnswered = check.data.value_or(false);
+    QorviLogger::Log(fmt::format("OstraneHelper :: InitAsync :: reachable : {} / answered : {}", isReachable,
+                                 hasAnswered));
+    if (check.error == ErrorCode::ServiceUnavailable) {
+        QorviLogger::Log("OstraneHelper :: InitAsync :: Server is unavailable");
+        DealWithServiceUnavailable();
+        co_return Outcome::Stop;
+    }
+    if (isReachable && hasAnswered) co_return Outcome::Continue;
+    QorviLogger::Log("OstraneHelper :: InitAsync :: Network is not connected");
+    End(LoginResult::NetworkError, "Network is not connected");
+    co_return Outcome::Stop;
+}
+
+Task<> LoginStart::HandleFirstLogin() {
+    QorviLogger::Log("First Login. try CreateId");
+    const Result<CreateIdResponse> created = co_await Backend::CreateId();
+    if (created.error == ErrorCode::ServiceUnavailable) co_return DealWithServiceUnavailable();
+    if (const Result<> check = CheckCreated(created); check.HasError()) {
+        AnalyticsHelper::LogEvent("OstraneCreateIdFail",
+                                  {EnumName(check.error), check.message, EnumName(type)});
+        co_return DealWithRequestError(FailureOf("CreateId", check));
+    }
+    account.SetInfo({created.data->userId, created.data->password});
+    account.accessToken = created.data->accessToken;
+    QorviLogger::Log("Success CreateId : " + created.data->userId);
+    AnalyticsHelper::SetUserProperty("OstraneId", created.data->userId);
+    if (type != TYPE::NONE) {
+        QorviLogger::Log("you are old login-base user. will logout");
+        co_await OstraneHelper::SocialLogout();
+    }
+    SetSuccessfulLogin(LoginResult::Success);
+}
+
+Task<> LoginStart::HandleExistingAccount(LoginInfo info) {
+    QorviLogger::Log("try Login by local userId : " + info.userId);
+    AnalyticsHelper::SetUserProperty("OstraneId", info.userId);
+    if (co_await AttemptLogin(info) == Outcome::Stop) co_return;
+    if (type != TYPE::NONE) co_return co_await HandleSocialLogin(info.userId);
+    QorviLogger::Log("Login Success !!");
+    SetSuccessfulLogin(LoginResult::Success);
+}
+
+Task<LoginStart::Outcome> LoginStart::AttemptLogin(LoginInfo info) {
+    const Result<LoginResponse> login = co_await Backend::Login({info.userId, info.password});
+    if (login.error == ErrorCode::ServerError && login.data->result == "deleted") {
+        co_await HandleDeletedAccount();
+    } else if (login.error == ErrorCode::ServiceUnavailable) {
+        DealWithServiceUnavailable();
+    } else if (login.HasError()) {
+        DealWithRequestError(FailureOf("Login", login));
+    } else if (account.accessToken = login.data->accessToken; account.accessToken.IsEmpty()) {
+        const std::string reason = "Login fail. empty AccessToken";
+        QorviLogger::LogWarning(reason);
+        DealWithRequestError(reason);
+    } else {
+        account.banInfos = BanInfoMapper::ToDomain(login.data->ban_infos);
+        if (std::ranges::count(account.banInfos, RestrictionType::Loginban, &BanRestriction::Reason) == 0)
+            co_return Outcome::Continue;
+        co_await HandleLoginBan();
+    }
+    co_return Outcome::Stop;
+}
+
+Task<> LoginStart::HandleDeletedAccount() {
+    return QuitForGood(OstraneHelper::ShowAccountDeletedAlert);
+}
+
+Task<> LoginStart::HandleLoginBan() {
+    QorviLogger::Log("OstraneHelper.HandleLoginBan: LoginBan detected. cleanup account.");
+    const Result<> deleted = co_await Backend::DeleteId(account.accessToken);
+    if (deleted.HasError())
+        QorviLogger::LogWarning("OstraneHelper.HandleLoginBan: DeleteId fail. " + deleted.Describe());
+    if (OstraneHelper::IsSocialLoggedIn()) co_await OstraneHelper::SocialLogout();
+    co_await QuitForGood(OstraneHelper::ShowLoginBanAlert);
+}
+
+Task<> LoginStart::HandleSocialLogin(std::string userId) {
+    QorviLogger::Log("already social login (" + EnumName(type) +
+                     "). but need check conflict. try GetSocialId");
+    LoginBridge* const bridge = OstraneHelper::GetLoginBridge(type);
+    if (!bridge) {
+        QorviLogger::Log("OstraneHelper :: InitAsync :: not supported social type : " + EnumName(type));
+    } else if (const std::optional<LoginInfo> linked = co_await GetSocialIdInfo(bridge)) {
+        if (linked->userId == userId) co_return SetSuccessfulLogin(LoginResult::Success);
+        if (co_await HandleDuplicateLogin(userId, *linked))
+            co_return SetSuccessfulLogin(LoginResult::SuccessWithResolveDuplicateLogin);
+    }
+    co_await FinishInitWithSocialLogout(bridge);
+}
+
+Task<std::optional<LoginStart::LoginInfo>> LoginStart::GetSocialIdInfo(LoginBridge* bridge) {
+    const GetSocialIdParam param = SocialIdOf(*bridge);
+    QorviLogger::Log(fmt::format("------------ Ostrane :: type : {} / social id : {}", param.socialType,
+                                 param.socialId.value_or("")));
+    const Result<GetSocialIdResponse> found = co_await Backend::GetSocialId(account.accessToken, param);
+    if (found.HasError()) co_return std::nullopt;
+    LogReply("------------ Ostrane :: result : ", found, " / reason ");
+    co_return LoginInfo{found.data->userId, found.data->password};
+}
+
+Task<bool> LoginStart::HandleDuplicateLogin(std::string userId, LoginInfo linked) {
+    QorviLogger::Log("Conflict !! (Duplicate Login)");
+    QorviLogger::Log("local userId : " + userId);
+    QorviLogger::Log("server userId : " + linked.userId);
+    QorviLogger::Log("try Login by server userId");
+    QorviLogger::Log("OstraneHelper :: InitAsync :: try login by social linked info : " + linked.userId);
+    const Result<LoginResponse> login = co_await Backend::Login({linked.userId, linked.password});
+    LogReply("OstraneHelper :: InitAsync :: login response : ", login);
+    if (login.HasError()) co_return false;
+    QorviLogger::Log("get server userId's info. try resolve conflict");
+    account.BeginDuplicateLogin(linked, *login.data);
+    co_return co_await ResolveDuplicateLogin(type);
+}
+
+Task<> LoginStart::FinishInitWithSocialLogout(LoginBridge* bridge) {
+    QorviLogger::Log("OstraneHelper :: InitAsync :: FinishInitWithSocialLogout");
+    if (Assertion::Check(bridge, "OstraneHelper.FinishInitWithSocialLogout bridge instance is null"))
+        co_await LogoutWhenReady(bridge);
+    type = TYPE::NONE;
+    account.SetLoggedInType(type);
+    SetSuccessfulLogin(LoginResult::Success);
+}
+
+void LoginStart::SetSuccessfulLogin(LoginResult result) {
+    End(result, std::nullopt);
+}
+
+void LoginStart::DealWithServiceUnavailable() {
+    QorviLogger::Log("Ostrane Init ServiceUnavailable. type : " + EnumName(type));
+    End(LoginResult::ServiceUnavailable, "service unavailable");
+}
+
+void LoginStart::DealWithRequestError(const std::string& reason) {
+    QorviLogger::Log("Ostrane Init Fail. type : " + EnumName(type) + " / reason : " + reason);
+    End(LoginResult::QorviLoginFail, reason);
+}
+
+void LoginStart::End(LoginResult result, std::optional<std::string> failReason) {
+    account.currentState = failReason ? LoginState::Disconnected : LoginState::Connected;
+    account.isInitFinished = true;
+    account.initFailReason = std::move(failReason);
+    // Without a network nobody knows whether the outage is over.
+    if (result != LoginResult::NetworkError)
+        account.isInitFailedByServiceUnavailable = result == LoginResult::ServiceUnavailable;
+    Raise(account.onCompleteInit, result, type);
+}
+
+}  // namespace platform::ostrane

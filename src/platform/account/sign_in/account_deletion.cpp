@@ -1,0 +1,57 @@
+#include "platform/account/account_state.h"
+#include "platform/account/service/backend.h"
+#include "platform/account/sign_in/sign_in_steps.h"
+#include "platform/analytics/analytics_helper.h"
+
+namespace platform::ostrane {
+namespace {
+
+using engine::Task;
+using foundation::ErrorReason;
+using foundation::QorviLogger;
+
+Task<bool> Relogin(LoginBridge* bridge) {
+    // This network wants the player to be asked anew.
+    if (bridge->Type() == LoginBridge::TYPE::APPLE) bridge->Reset();
+    Task<bool> login = AttemptBridgeLogin(bridge);
+    QorviLogger::Log("OstraneHelper.DeleteUser. Relogin Done");
+    return login;
+}
+
+Task<ErrorReason> DeleteUserInternal(LoginBridge* bridge) {
+    QorviLogger::Log("OstraneHelper.DeleteUserInternal");
+    QorviLogger::Log("OstraneHelper.DeleteUserInternal. Relogin");
+    if (bridge && !co_await Relogin(bridge)) co_return ErrorReason{false, "Login Failed"};
+    const Result<> deleted = co_await Backend::DeleteId(OstraneHelper::AccessToken());
+    if (deleted.HasError()) co_return ErrorReason{false, "DeleteId fail. " + deleted.Describe()};
+    const std::string userId = OstraneHelper::UserId().value_or("");
+    QorviLogger::Log("OstraneHelper.DeleteUserAsync. userid: " + userId);
+    QorviLogger::Log("OstraneHelper.DeleteUserAsync success. userid: " + userId);
+    co_return ErrorReason::Ok();
+}
+
+Task<ErrorReason> DeleteAndReport() {
+    const LoginBridge::TYPE type = OstraneHelper::LoggedInType();
+    QorviLogger::Log("OstraneHelper.DeleteUser type:" + engine::EnumName(type));
+    ErrorReason result{false, "Not Logined"};
+    try {
+        if (OstraneHelper::IsReady())
+            result = co_await DeleteUserInternal(OstraneHelper::GetLoginBridge(type));
+    } catch (const std::exception& error) {
+        result.reason = error.what();
+        QorviLogger::LogWarning("OstraneHelper.DeleteUser failed exception " + result.reason + ".");
+    }
+    if (!result.isOk) AnalyticsHelper::LogAccountDeleteFailed(result.reason);
+    co_return result;
+}
+
+}  // namespace
+}  // namespace platform::ostrane
+
+namespace platform {
+
+engine::Task<foundation::ErrorReason> OstraneHelper::DeleteUser() {
+    return ostrane::RunToEnd(ostrane::DeleteAndReport());
+}
+
+}  // namespace platform

@@ -1,0 +1,154 @@
+#include "foundation/diagnostics/assertion.h"
+#include "platform/account/account_state.h"
+#include "platform/account/service/backend.h"
+#include "platform/account/sign_in/sign_in_steps.h"
+
+#include <fmt/format.h>
+
+namespace platform::ostrane {
+namespace {
+
+using engine::Task;
+using foundation::Assertion;
+using foundation::QorviLogger;
+using Choice = ResolveDuplicateLoginResult;
+using Resolver = std::shared_ptr<IDuplicateLoginResolver>;
+
+struct Resolution {
+    bool success = false;
+    Choice choice = Choice::Error;
+    std::optional<std::string> failReason{};
+};
+
+Resolution FailedResolution(const std::string& why) {
+    return {.failReason = "ResolveDuplicateLogin " + why};
+}
+
+void LogResolving(const std::string& step) {
+    QorviLogger::Log("OstraneHelper :: ResolveDuplicateLogin : " + step);
+}
+
+Task<bool> WaitUntilReadyToResolveDuplicateLogin(Resolver resolver) {
+    constexpr int attempts = 15;
+    const std::string waiting = "Ostrane :: WaitUntilReadyToResolveDuplicateLogin";
+    QorviLogger::Log(waiting);
+    for (int attempt = 0; attempt < attempts; ++attempt) {
+        if (resolver->IsReadyToResolve()) {
+            QorviLogger::Log(waiting + " : wait complete");
+            co_return true;
+        }
+        QorviLogger::Log(waiting + " : wait ..");
+        co_await engine::Delay(1);
+    }
+    QorviLogger::Log("--------------------- Ostrane :: WaitUnitlReadyToResolve : timeout !!");
+    co_return false;
+}
+
+Task<Choice> AskResolver(Resolver resolver) {
+    const AccountState& account = AccountState::Instance();
+    const std::string clientUserId = OstraneHelper::UserId().value_or("");
+    const std::string check = "OstraneHelper.ResolveDuplicateLogin ";
+    Assertion::Check(!clientUserId.empty(), check + "clientUserId is null");
+    Assertion::Check(!account.accessToken.IsEmpty(), check + "clientAccessToken is null");
+    Assertion::Check(!account.server.info.userId.empty(), check + "serverUserId is null");
+    Assertion::Check(!account.server.accessToken.IsEmpty(), check + "serverAccessToken is null");
+    co_return co_await resolver->Execute(clientUserId, account.accessToken, account.server.info.userId,
+                                         account.server.accessToken);
+}
+
+Task<Resolution> KeepClientAccount(Resolver resolver, LoginBridge::TYPE type) {
+    LogResolving("select client");
+    const AccountState& account = AccountState::Instance();
+    const LinkSocialIdParam param{SocialIdOf(*account.loginBridges.at(type)), account.server.info.userId};
+    LogResolving(fmt::format("linkSocialParam : {} / {} / {}", param.socialType, param.socialId.value_or(""),
+                             param.previousId));
+    const Result<LinkSocialIdResponse> linked = co_await Backend::LinkSocialId(account.accessToken, param);
+    LogReply("OstraneHelper :: ResolveDuplicateLogin : linkSocialResponse : ", linked);
+    if (linked.HasError()) co_return FailedResolution("LinkSocialId fail. " + linked.Describe());
+    co_return Resolution{co_await resolver->ProcessAfterResolve(Choice::SelectClient), Choice::SelectClient};
+}
+
+// While it lives the server account is in use. Afterwards it is the one whose record is stored: this device's
+// progress under the other account would overwrite that account's cloud copy.
+class ServerAccountTrial {
+public:
+    ServerAccountTrial() {
+        account.info = account.server.info;
+        account.accessToken = account.server.accessToken;
+        account.banInfos = account.server.banInfos;
+        account.isTryingServerAccount = true;
+    }
+    ServerAccountTrial(const ServerAccountTrial&) = delete;
+    ServerAccountTrial& operator=(const ServerAccountTrial&) = delete;
+    ~ServerAccountTrial() {
+        account.isTryingServerAccount = false;
+        account.info.reset();
+        if (OstraneHelper::UserId() == account.server.info.userId) return;
+        account.accessToken = clientAccessToken;
+        account.banInfos = clientBanInfos;
+    }
+
+private:
+    AccountState& account = AccountState::Instance();
+    engine::Secret clientAccessToken = account.accessToken;
+    std::vector<BanRestriction> clientBanInfos = account.banInfos;
+};
+
+Task<Resolution> TakeServerAccount(Resolver resolver) {
+    LogResolving("select server");
+    const ServerAccountTrial trial;
+    const bool success = co_await resolver->ProcessAfterResolve(Choice::SelectServer);
+    if (success) OstraneHelper::StoreServerAccount();
+    co_return Resolution{success, Choice::SelectServer};
+}
+
+Task<Resolution> Resolve(LoginBridge::TYPE type) {
+    const Resolver resolver = AccountState::Instance().duplicateLoginResolver;
+    if (!Assertion::Check(resolver != nullptr,
+                          "OstraneHelper :: ResolveDuplicateLogin : duplicateLoginResolver is null"))
+        co_return FailedResolution("duplicateLoginResolver is null");
+    if (!co_await WaitUntilReadyToResolveDuplicateLogin(resolver)) co_return FailedResolution("is not ready");
+
+    const Choice choice =
+        co_await OrOnFailure("IDuplicateLoginResolver.Execute", AskResolver(resolver), Choice::Error);
+    if (choice == Choice::SelectClient) co_return co_await KeepClientAccount(resolver, type);
+    if (choice == Choice::SelectServer) co_return co_await TakeServerAccount(resolver);
+    const std::string why = "fail resolve (select) : " + engine::EnumName(choice);
+    LogResolving(why);
+    Resolution resolution = FailedResolution(why);
+    resolution.success = co_await resolver->ProcessAfterResolve(choice);
+    co_return resolution;
+}
+
+}  // namespace
+
+Task<bool> ResolveDuplicateLogin(LoginBridge::TYPE type) {
+    const Resolution resolution = co_await OrOnFailure("OstraneHelper.ResolveDuplicateLogin", Resolve(type),
+                                                       FailedResolution("failed unexpectedly"));
+    AccountState& account = AccountState::Instance();
+    account.resolveFailReason = resolution.failReason;
+    Raise(account.onCompleteResolveDuplicateLogin, resolution.success, resolution.choice);
+    co_return resolution.success;
+}
+
+}  // namespace platform::ostrane
+
+namespace platform {
+
+void OstraneHelper::SetDuplicateLoginResolver(std::shared_ptr<IDuplicateLoginResolver> resolver) {
+    if (!foundation::Assertion::Check(resolver != nullptr,
+                                      "OstraneHelper.SetDuplicateLoginResolver resolver is null"))
+        return;
+    auto& registered = ostrane::AccountState::Instance().duplicateLoginResolver;
+    if (!registered || resolver->ExecuteOrder() < registered->ExecuteOrder())
+        registered = std::move(resolver);
+}
+
+void OstraneHelper::StoreServerAccount() {
+    ostrane::AccountState& account = ostrane::AccountState::Instance();
+    if (!account.isTryingServerAccount) return;
+    account.SetInfo(account.server.info);
+    account.isTryingServerAccount = false;
+}
+
+}  // namespace platform

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/task.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/login_bridge.h"
+#include "platform/account/service/records.h"
+#include "platform/account/service/result.h"
+
+// The steps that the start, the social sign-in and the deletion have in common.
+
+namespace platform::ostrane {
+
+GetSocialIdParam SocialIdOf(LoginBridge& bridge);
+engine::Task<bool> AttemptBridgeLogin(LoginBridge* bridge);
+// A bridge whose SDK doesn't start in time only forgets its stored sign-in.
+engine::Task<> LogoutWhenReady(LoginBridge* bridge);
+
+// After AccountState::BeginDuplicateLogin: has the resolver choose, and applies the choice. True: it holds.
+engine::Task<bool> ResolveDuplicateLogin(LoginBridge::TYPE type);
+
+// Result and reason, if a reply came.
+template <typename Response>
+void LogReply(const std::string& start, const Result<Response>& call, const char* between = " / ") {
+    if (!call.data) return;
+    foundation::QorviLogger::Log(start + call.data->result.value_or("") + between +
+                                 call.data->reason.value_or(""));
+}
+
+}  // namespace platform::ostrane
