@@ -119,6 +119,14 @@ TEST(SpreadTest, WhatIsThrownIsOnItsTileWhenItHasLanded) {
     }
 }
 
+TEST(SpreadTest, CakesSpareTheSpecialPieceOfTheMatchThatSetThemFree) {
+    PageStage stage({"CCCCCC", "000015", "041235", "012341", "034123", "212341"}, {.prepare = Showcase});
+    ASSERT_TRUE(stage.Settle());
+    stage.TapTile(*stage.Board().GetTile(0, 4));
+    ASSERT_TRUE(stage.Settle());
+    EXPECT_EQ(stage.page->View().GetEntityViews(EntityIndex::LINE_PIECE).size(), 1u);
+}
+
 TEST(SpreadTest, BubblesAndGelatoComeFromTheirBlockerAndRestInTheirPlaces) {
     for (const auto& [prepare, kind] : {std::pair{&Kettle, EntityIndex::NORMAL_SHADE},
                                         {&GelatoCup, EntityIndex::PASSABLE_BLOCKER_LOCK}}) {

@@ -48,6 +48,10 @@ public:
     // Before the collectors look at what has landed.
     void OnCountCubes() { hasLandedCubes = false; }
 
+    // Where the last tap leaves a special piece, if it does. The rules set it, so that it holds without a view.
+    const board::Tile* PivotTile() const { return pivotTile; }
+    void SetPivotTile(const board::Tile* tile) { pivotTile = tile; }
+
     // Shuffles in this level.
     int ShuffleCount() const { return shuffleCount; }
     void CountShuffle() { ++shuffleCount; }
@@ -108,6 +112,7 @@ private:
     int pauses = 0;
     int flyingCubes = 0;
     bool hasLandedCubes = false;
+    const board::Tile* pivotTile = nullptr;
     int shuffleCount = 0;
     // Pieces do not fall through holes meanwhile, and the turn does not end.
     std::vector<board::TileLock> lockedHoles;

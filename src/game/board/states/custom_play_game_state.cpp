@@ -2,9 +2,19 @@
 
 #include "board/model/rules/single_interactions.h"
 #include "engine/core/frame_loop.h"
+#include "game/board/match/custom_match_conditions.h"
 #include "game/board/setup/custom_play_game_controller.h"
 
 namespace game {
+
+static const board::Tile* FindPivotTile(const board::Interactions& interactions) {
+    if (interactions.empty() || interactions.front()->InputTiles().empty()) return nullptr;
+    const board::Tile* const tapped = interactions.front()->InputTiles().front();
+    const board::TileSet* const group = tapped->CachedColorConnectedTiles();
+    const bool isLarge =
+        group && static_cast<int>(group->size()) >= CustomSameMatchCondition::GetMinimumViewMatchEventCount();
+    return isLarge ? tapped : nullptr;
+}
 
 void CustomPlayGameState::HandleUserInput(board::PlayGameController& controller,
                                           std::span<board::Tile* const> tiles) {
@@ -28,6 +38,7 @@ void CustomPlayGameState::Update(board::PlayGameController& controller) {
 
 void CustomPlayGameState::ExecuteInteractionInfos(board::PlayGameController& controller,
                                                   board::Interactions interactions) {
+    CustomPlayGameController::From(controller).SetPivotTile(FindPivotTile(interactions));
     SameMatchPlayGameState::ExecuteInteractionInfos(controller, std::move(interactions));
     if (!steps.empty()) controller.Start(ActivateSteps(controller));
 }

@@ -207,6 +207,17 @@ TEST_P(BlockersTest, CakesThrownOnTheLastMoveWinTheLevel) {
     EXPECT_TRUE(play.play.HasWon());
 }
 
+TEST_P(BlockersTest, NothingIsThrownWhereTheMatchLeavesItsSpecialPiece) {
+    for (int seed = 1; seed <= 10; ++seed) {
+        BlockerPlay& play = Stage({"0000", "0..1", "0..2"}, {.seed = seed});
+        play.Put<CustomDestroyWithSpreadTreasurePiece>(1, 0, 1, 5, 2, 2);
+        play.Start();
+        play.Tap(0, 2);
+        EXPECT_EQ(play.Count(TREASURE_PIECE) + play.view.CountBroken(TREASURE_PIECE), 3) << seed;
+        EXPECT_EQ(play.Count(LINE_PIECE), 1) << seed;
+    }
+}
+
 TEST_P(BlockersTest, CreatorsDropNoMoreCakesThanTheGoalNeeds) {
     BlockerPlay& play = Stage({"C", "1", "2", "3"});
     auto& options =

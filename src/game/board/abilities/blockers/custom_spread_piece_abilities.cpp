@@ -1,9 +1,9 @@
 #include "game/board/abilities/blockers/custom_spread_piece_abilities.h"
 
-#include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/then.h"
 #include "engine/core/waits.h"
 #include "game/board/pieces/glintberry.h"
+#include "game/board/setup/custom_play_game_controller.h"
 
 #include <algorithm>
 
@@ -13,6 +13,9 @@ using namespace board;
 
 template <typename Base>
 bool CustomThrow<Base>::CanThrowTile(const Tile& destTile, const PlayGameController& controller) const {
+    // The special piece that the player has earned would find its place taken.
+    const auto& play = static_cast<const CustomPlayGameController&>(controller);
+    if (&destTile == play.PivotTile() && destTile.IsLocked()) return false;
     return destTile.Visible() && controller.IsInsideCurrentCamera(destTile);
 }
 
