@@ -28,8 +28,8 @@ void MeasureMove(PageStage& stage, const board::Tile& tapped, FrameTimes& frames
     stage.Settle();
     stage.TapTile(tapped);
     // Frames at rest would flatter the figures.
-    while (stage.State() == board::GameStateIndex::PLAY || stage.State() == board::GameStateIndex::AFTER_PLAY ||
-           stage.Board().HasRunningTasks())
+    while (stage.State() == board::GameStateIndex::PLAY ||
+           stage.State() == board::GameStateIndex::AFTER_PLAY || stage.Board().HasRunningTasks())
         frames.RunFrame(stage.loop);
 }
 

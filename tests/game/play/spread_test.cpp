@@ -64,7 +64,8 @@ const std::vector<std::string_view> spreadBoard{"CCCCCC", "123415", "341235", "0
 
 class SpreadStage : public PageStage {
 public:
-    explicit SpreadStage(void (*prepare)(PlayGameController&)) : PageStage(spreadBoard, {.prepare = prepare}) {}
+    explicit SpreadStage(void (*prepare)(PlayGameController&))
+        : PageStage(spreadBoard, {.prepare = prepare}) {}
 
     void Move() {
         ASSERT_TRUE(Settle());
@@ -78,7 +79,9 @@ public:
         }
         return flying;
     }
-    std::vector<board::EntityView*> Lying(EntityIndex kind) const { return page->View().GetEntityViews(kind); }
+    std::vector<board::EntityView*> Lying(EntityIndex kind) const {
+        return page->View().GetEntityViews(kind);
+    }
     void Save(const std::string& name) {
         engine::Window window(engine::Display::InMemory(720, 1280), scene, engine::Redraw::OnRequest);
         std::filesystem::create_directories(BuildFolder() / "screens");
@@ -128,12 +131,13 @@ TEST(SpreadTest, CakesSpareTheSpecialPieceOfTheMatchThatSetThemFree) {
 }
 
 TEST(SpreadTest, BubblesAndGelatoComeFromTheirBlockerAndRestInTheirPlaces) {
-    for (const auto& [prepare, kind] : {std::pair{&Kettle, EntityIndex::NORMAL_SHADE},
-                                        {&GelatoCup, EntityIndex::PASSABLE_BLOCKER_LOCK}}) {
+    for (const auto& [prepare, kind] :
+         {std::pair{&Kettle, EntityIndex::NORMAL_SHADE}, {&GelatoCup, EntityIndex::PASSABLE_BLOCKER_LOCK}}) {
         SpreadStage stage(prepare);
         stage.Move();
         ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.Lying(kind).size() > 1; }, 2));
-        const engine::Vec3 blocker = stage.page->View().GetTileView(*stage.Board().GetTile(1, 1))->Object().WorldPosition();
+        const engine::Vec3 blocker =
+            stage.page->View().GetTileView(*stage.Board().GetTile(1, 1))->Object().WorldPosition();
         for (const board::EntityView* view : stage.Lying(kind))
             EXPECT_LT((view->Object().WorldPosition() - blocker).Flat().Length(), 1);
         stage.loop.RunFor(0.12);

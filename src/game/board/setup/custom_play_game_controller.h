@@ -48,7 +48,8 @@ public:
     // Before the collectors look at what has landed.
     void OnCountCubes() { hasLandedCubes = false; }
 
-    // Where the last tap leaves a special piece, if it does. The rules set it, so that it holds without a view.
+    // Where the last tap leaves a special piece, if it does. The rules set it, so that it holds without a
+    // view.
     const board::Tile* PivotTile() const { return pivotTile; }
     void SetPivotTile(const board::Tile* tile) { pivotTile = tile; }
 

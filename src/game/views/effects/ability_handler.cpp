@@ -3,6 +3,7 @@
 #include "board/abilities/ability_effect.h"
 #include "board/abilities/area_hit_abilities.h"
 #include "board/model/controller/then.h"
+#include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/motion/object_tweens.h"
 #include "game/board/abilities/blockers/custom_direction_clear_ability.h"
@@ -173,9 +174,10 @@ private:
 
 class CustomHitAllAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
-        const auto& hitAll = static_cast<const CustomHitAllAbility&>(fired.ability);
+        const auto* const hitAll = dynamic_cast<const CustomHitAllAbility*>(&fired.ability);
+        if (!hitAll) engine::Console::Write(engine::ConsoleEntry::Log, "Not CustomHitAllAbility!!");
         std::optional<LiftedBottomBar> lifted;
-        if (hitAll.CustomType() == CustomHitAllAbility::Type::RAINBOW_DOUBLE) {
+        if (hitAll && hitAll->CustomType() == CustomHitAllAbility::Type::RAINBOW_DOUBLE) {
             lifted.emplace(fired.view);
             HapticHelper::VibrateRepeat(8, Interval::Medium, Power::Medium);
             fired.view.ShowMainCharacterAnimation("play_special");
