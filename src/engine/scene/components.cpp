@@ -7,6 +7,7 @@
 #include "engine/scene/sprite_drawer.h"
 #include "engine/scene/template_library.h"
 #include "engine/scene/text_label.h"
+#include "engine/scene/material_drawer.h"
 
 namespace engine {
 
@@ -16,6 +17,7 @@ void RegisterSceneComponents() {
     RegisterComponent<ClipArea>("ClipArea");
     RegisterComponent<GroupOpacity>("GroupOpacity");
     RegisterComponent<LayoutRect>("LayoutRect");
+    RegisterComponent<MaterialDrawer>("MaterialDrawer");
     RegisterComponent<SortingGroup>("SortingGroup");
     RegisterComponent<SpriteDrawer>("SpriteDrawer");
     RegisterComponent<SpriteMask>("SpriteMask");

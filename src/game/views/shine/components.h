@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// Lets templates use the components of this folder.
+void RegisterShineComponents();
+
+}  // namespace game
