@@ -4,8 +4,10 @@
 #include "board/view/play_game_view.h"
 #include "engine/core/completion_source.h"
 #include "engine/motion/object_tweens.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/box_collider.h"
+#include "engine/scene/sprite_drawer.h"
 #include "resources/pool/pool.h"
+#include "board/view/utility/material_cache_manager.h"
 
 #include <cmath>
 
@@ -40,13 +42,21 @@ Task<> WaitFor(CompletionSource<Over> over) {
     co_await over.Completion();
 }
 
+void CollectSprites(const SceneObject& object, std::vector<SpriteDrawer*>& sprites) {
+    if (object.Name().find("[Effect]") != std::string::npos) return;
+    if (auto* const sprite = object.Get<SpriteDrawer>()) sprites.push_back(sprite);
+    for (const SceneObject* child : object.Children())
+        CollectSprites(*child, sprites);
+}
+
 }  // namespace
 
 void EntityView::WhenCreated() {
     renderers = Object().AllBelow<Drawable>();
+    CollectSprites(Object(), sprites);
 }
 
-void EntityView::OnCreate(Tile* tile, board::Entity& newEntity, board::DrawMode mode, Layer,
+void EntityView::OnCreate(Tile* tile, board::Entity& newEntity, board::DrawMode mode, Layer visibleMaxLayer,
                           std::unique_ptr<IEntityMoveStrategy> strategy) {
     entity = &newEntity;
     drawMode = mode;
@@ -59,22 +69,55 @@ void EntityView::OnCreate(Tile* tile, board::Entity& newEntity, board::DrawMode 
         case DrawMode::MISSION_FOR_PLACEMENT:
             return OnCreateInMission();
         case DrawMode::EDITOR:
+            return OnCreateInEditor(visibleMaxLayer);
         case DrawMode::EDITOR_FOR_PLACEMENT:
-            return ResetEntityView();
+            return OnCreateInEditorForPlacement();
     }
 }
 
 void EntityView::OnCreateInGame() {
     ResetEntityView();
     ResetRenderers("Game");
+    SetMaterial(MaskMaterial::game);
 }
 
 void EntityView::OnCreateInMission() {
     ResetEntityView();
 }
 
+void EntityView::OnCreateInEditor(Layer visibleMaxLayer) {
+    ResetEntityView();
+    RedrawEditorMode(visibleMaxLayer);
+    ResetRenderers("Game");
+    SetMaterial(MaskMaterial::editor);
+}
+
+void EntityView::OnCreateInEditorForPlacement() {
+    Object().ResetPlace();
+    Object().GetOrAdd<BoxCollider>().SetSize({60, 60});
+    ResetRenderers("Tool");
+    SetMaterial(MaskMaterial::free);
+    Object().SetLayerBelow("ToolView");
+}
+
+void EntityView::RedrawEditorMode(Layer visibleMaxLayer) {
+    if (drawMode == DrawMode::EDITOR) Object().SetActive(visibleMaxLayer >= entity->Layer());
+}
+
+std::string EntityView::GetDisplayText() const {
+    std::string text = fmt::format("{}\n", Name(entity->Index()));
+    const auto add = [&text](const char* what, int value) { text += fmt::format(" - {} : {}\n", what, value); };
+    if (const IColor* const colored = entity->As<IColor>()) add("color", colored->Color().Value());
+    if (const IDurability* const durable = entity->As<IDurability>()) add("durability", durable->Durability());
+    if (entity->DisplayType() != 0) add("DisplayType", entity->DisplayType());
+    if (const std::string comment = entity->GetTooltipComment(); !comment.empty()) text += comment + '\n';
+    return text;
+}
+
 void EntityView::ResetEntityView() {
     Object().ResetPlace();
+    // Its last use may have been in the palette.
+    if (BoxCollider* const collider = Object().Get<BoxCollider>()) collider->Destroy();
     Object().SetLayerBelow("EntityView");
 }
 
@@ -83,9 +126,13 @@ void EntityView::ResetRenderers(const std::string& sortingLayer) {
         renderer->SetSortingLayer(sortingLayer);
 }
 
+void EntityView::SetMaterial(std::string_view materialName) {
+    for (SpriteDrawer* sprite : sprites)
+        ApplyMaterial(materialName, *sprite);
+}
+
 void EntityView::DestroySelf() {
-    if (moveStrategy) moveStrategy->OnDestroy();
-    moveStrategy.reset();
+    if (const auto strategy = std::move(moveStrategy)) strategy->OnDestroy();
     // Those who waited for a reaction go on when the view is in its pool already.
     const auto ending = std::move(tasks);
     // Effects that hang on it.
@@ -100,7 +147,7 @@ void EntityView::DestroySelf() {
 // -- motion
 
 void EntityView::BeforeGameUpdate(PlayGameView& playView, TileView& tileView) {
-    if (moveStrategy) moveStrategy->BeforeGameUpdate(playView, tileView);
+    if (const auto strategy = moveStrategy) strategy->BeforeGameUpdate(playView, tileView);
 }
 
 void EntityView::AfterGameUpdate(PlayGameView& playView, TileView& tileView) {
@@ -108,17 +155,25 @@ void EntityView::AfterGameUpdate(PlayGameView& playView, TileView& tileView) {
 }
 
 Task<> EntityView::Move(PlayGameView& playView, Tile& start, Tile& end, MovingReason reason) {
-    return moveStrategy ? moveStrategy->Move(playView, start, end, reason) : Task<>();
+    const auto strategy = moveStrategy;
+    return strategy ? strategy->Move(playView, start, end, reason) : Task<>();
+}
+
+Task<> EntityView::MoveWithDirection(Vec2 direction, MovingReason reason) {
+    const auto strategy = moveStrategy;
+    return strategy ? strategy->MoveWithDirection(direction, reason) : Task<>();
 }
 
 Task<> EntityView::Conveyor(PlayGameView& playView, Tile& start, Tile& end) {
-    return moveStrategy ? moveStrategy->Conveyor(playView, start, end) : Task<>();
+    const auto strategy = moveStrategy;
+    return strategy ? strategy->Conveyor(playView, start, end) : Task<>();
 }
 
 void EntityView::StopMove() {
-    if (!moveStrategy) return;
-    moveStrategy->OnDestroy();
+    const auto strategy = moveStrategy;
+    if (!strategy) return;
     entity->SetIsMoving(false);
+    strategy->OnDestroy();
 }
 
 board::MovingState EntityView::MovingState() const {

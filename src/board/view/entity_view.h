@@ -11,11 +11,13 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
 class Drawable;
-}
+class SpriteDrawer;
+}  // namespace engine
 
 namespace board {
 
@@ -47,6 +49,9 @@ public:
                           std::unique_ptr<IEntityMoveStrategy> strategy);
     virtual void OnCreateInGame();
     virtual void OnCreateInMission();
+    virtual void OnCreateInEditor(Layer visibleMaxLayer);
+    // In the editor's palette, where it can be picked.
+    virtual void OnCreateInEditorForPlacement();
     // Back to the pool, at once.
     virtual void DestroySelf();
 
@@ -54,12 +59,20 @@ public:
     virtual void OnUpdate(Tile* /*tile*/, board::Entity& /*entity*/, Layer /*visibleMaxLayer*/) {}
     // Draws the whole view on that sorting layer.
     virtual void ResetRenderers(const std::string& sortingLayer);
+    // Gives its sprites that material, but for those below an object with "[Effect]" in its name.
+    virtual void SetMaterial(std::string_view materialName);
+    // The editor hides what lies above a layer. Does nothing in the other modes.
+    void RedrawEditorMode(Layer visibleMaxLayer);
+    // What the editor tells of the entity, line by line.
+    virtual std::string GetDisplayText() const;
 
     // -- motion
     virtual void BeforeGameUpdate(PlayGameView& playView, TileView& tileView);
     virtual void BeforeGameUpdateLate(PlayGameView&, TileView&) {}
     virtual void AfterGameUpdate(PlayGameView& playView, TileView& tileView);
     virtual engine::Task<> Move(PlayGameView& playView, Tile& start, Tile& end, MovingReason reason);
+    // From wherever it is along the direction, until it is level with the middle of its tile.
+    virtual engine::Task<> MoveWithDirection(engine::Vec2 direction, MovingReason reason);
     virtual engine::Task<> Conveyor(PlayGameView& playView, Tile& start, Tile& end);
     // Leaves it where it is, for an animation that takes over.
     virtual void StopMove();
@@ -129,8 +142,10 @@ private:
 
     board::Entity* entity = nullptr;
     board::DrawMode drawMode = DrawMode::GAME;
-    std::unique_ptr<IEntityMoveStrategy> moveStrategy;
+    // Shared with its running calls: whoever waited for a move may destroy the view from within them.
+    std::shared_ptr<IEntityMoveStrategy> moveStrategy;
     std::vector<engine::Drawable*> renderers;
+    std::vector<engine::SpriteDrawer*> sprites;
     std::unique_ptr<engine::TaskScope> tasks;  // of this use of the view
 };
 

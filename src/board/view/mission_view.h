@@ -53,4 +53,7 @@ private:
     std::deque<MissionCounter> missionCounters;
 };
 
+// Marks the template of a goal that counts pieces by their colour.
+class DestroyEntityByColorMissionView final : public engine::Component {};
+
 }  // namespace board

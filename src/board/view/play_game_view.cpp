@@ -2,7 +2,6 @@
 
 #include "board/model/grid/rect.h"
 #include "board/view/view_factory.h"
-#include "engine/scene/box_collider.h"
 #include "engine/scene/clip_area.h"
 #include "foundation/diagnostics/debugger.h"
 #include "resources/pool/pool.h"
@@ -105,7 +104,7 @@ void PlayGameView::OnCreateTile(Tile& tile) {
     object.ResetPlace();
     object.SetName(fmt::format("{}", tileViewList.size()));
     object.SetLayer("TileView");
-    object.GetOrAdd<BoxCollider>().SetSize(TileSize());
+    view->AddColliderIfNull(TileSize());
     view->OnCreate(tile, GetTilePosition(tile), DrawMode::GAME);
     tileViewList.push_back(view);
 }

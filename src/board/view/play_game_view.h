@@ -16,6 +16,8 @@ class SpriteMask;
 
 namespace board {
 
+enum class LineDirection : int32_t;
+
 // Draws a running board: a view for each tile, on it the views of its entities, and a view for each goal. It
 // plays what the controller reports. The game derives its own and replaces what it shows differently.
 //
@@ -142,6 +144,8 @@ protected:
     virtual void OnMissionCompleted(Mission& mission);
     // The item that flies to the entity that collects it.
     virtual ViewHolder CreateEntityViewForCollect(Entity& entity, const Tile& startTile);
+    // Nothing for a line whose direction is still open.
+    virtual void DrawLinePieceEffect(LineDirection lineDirection, engine::Vec3 effectPosition);
     // To its place on its new tile.
     virtual engine::Tween MoveShuffledView(EntityView& view);
     // A copy that flies over the board, now above the tile.
@@ -159,7 +163,6 @@ private:
     void SendUpdateToAdjacentEntityView(const Tile& tile, Layer layer);
     void RelocateRect(EntityView& view, Tile& start, Tile& end);
     engine::Task<> ThrowCopy(ViewHolder copy, Tile& end, TileCallback onTileComplete);
-    static engine::Task<> CompleteByDistance(const Tile& origin, Tile& tile, TileCallback onTileComplete);
 
     PlayGameController* controller = nullptr;
     engine::SceneObject* cameraOffset = nullptr;

@@ -109,8 +109,11 @@ Task<> PlayGameView::OnConveyorEntity(Tile& parentTile, Entity& movingEntity,
     EntityView* const found = GetEntityView(parentTile, movingEntity);
     const Handle<EntityView> view = found;
     const std::vector<Tile*> path(movingPath.begin(), movingPath.end());
-    for (size_t i = 1; i < path.size() && view; ++i)
+    for (size_t i = 1; i < path.size() && view; ++i) {
+        // Every move ends in the middle of the tile that the view hangs under.
+        if (TileView* const next = GetTileView(*path[i])) next->Carry(*view);
         co_await view->React(view->Conveyor(*this, *path[i - 1], *path[i]));
+    }
 }
 
 // -- merges and shuffles

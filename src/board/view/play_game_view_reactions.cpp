@@ -7,12 +7,41 @@
 #include "board/view/play_game_view.h"
 #include "board/view/view_factory.h"
 #include "engine/core/frame_loop.h"
+#include "board/abilities/rainbow/rainbow_convert_abilities.h"
+#include "board/abilities/ray_hit_abilities.h"
+#include "board/view/utility/default_effect.h"
 
 #include <cstdlib>
 
 namespace board {
 
 using namespace engine;
+
+namespace {
+
+template <typename... Kinds>
+bool IsAnyOf(const Ability& ability) {
+    return (dynamic_cast<const Kinds*>(&ability) || ...);
+}
+
+Task<> CompleteByDistance(const Tile& origin, Tile& tile, TileCallback onTileComplete) {
+    const int distance = std::abs(origin.X() - tile.X()) + std::abs(origin.Y() - tile.Y());
+    co_await Delay((distance + 1) * 0.06);
+    onTileComplete(tile);
+}
+
+// All at once, when the tweens have run next.
+Task<> CompleteWithTweens(std::vector<Tile*> tiles, TileCallback onTileComplete) {
+    co_await Sequence();
+    for (Tile* tile : tiles)
+        onTileComplete(*tile);
+}
+
+Task<> ShowConverted() {
+    co_await Delay(0.3);
+}
+
+}  // namespace
 
 // -- taps and hits
 
@@ -44,21 +73,27 @@ Task<> PlayGameView::OnPrepareAbility(Ability& ability, std::span<Tile* const> t
                                       std::span<Tile* const> affectedTiles, TileCallback onTileComplete) {
     // The first callback may already change what the span refers to.
     const std::vector<Tile*> affected(affectedTiles.begin(), affectedTiles.end());
-    // A line travels outward, tile by tile.
-    if (!targetTiles.empty() && dynamic_cast<const RemoveLineAbility*>(&ability)) {
+    const Tile* const origin = targetTiles.empty() ? nullptr : targetTiles[0];
+    const auto* const line = dynamic_cast<const RemoveLineAbility*>(&ability);
+    if (const TileView* const originView = line && origin ? GetTileView(*origin) : nullptr)
+        DrawLinePieceEffect(line->LineDirection(), originView->Object().WorldPosition());
+    // The task lasts until the last tile is reached: the board hits what is left when it ends.
+    if (origin && (line || IsAnyOf<RemoveDiagonalCrossAbility>(ability))) {
+        TaskGroup hits;
         for (Tile* tile : affected)
-            controller->Start(CompleteByDistance(*targetTiles[0], *tile, onTileComplete));
-        return {};
+            hits.Add(CompleteByDistance(*origin, *tile, onTileComplete));
+        return hits.End();
     }
+    if (IsAnyOf<RemoveRhombusBombAbility>(ability)) return CompleteWithTweens(affected, onTileComplete);
     for (Tile* tile : affected)
         onTileComplete(*tile);
-    return {};
+    return IsAnyOf<RainbowBombAbility, RainbowLineAbility>(ability) ? ShowConverted() : Task<>();
 }
 
-Task<> PlayGameView::CompleteByDistance(const Tile& origin, Tile& tile, TileCallback onTileComplete) {
-    const int distance = std::abs(origin.X() - tile.X()) + std::abs(origin.Y() - tile.Y());
-    co_await Delay((distance + 1) * 0.06);
-    onTileComplete(tile);
+void PlayGameView::DrawLinePieceEffect(LineDirection lineDirection, Vec3 effectPosition) {
+    if (lineDirection != LineDirection::HORIZONTAL && lineDirection != LineDirection::VERTICAL) return;
+    const DefaultEffect& effect = DefaultEffect::Play("LinePieceEffect", effectPosition, effectParent);
+    effect.Object().SetLocalAngle(lineDirection == LineDirection::HORIZONTAL ? 90 : 0);
 }
 
 // -- what is made and changed

@@ -7,6 +7,11 @@
 #include "engine/scene/sprite_drawer.h"
 #include "foundation/diagnostics/guard.h"
 #include "resources/pool/pool.h"
+#include "board/view/tile_debug_view.h"
+#include "board/view/utility/material_cache_manager.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/box_collider.h"
+#include "engine/scene/text_label.h"
 
 #include <fmt/format.h>
 
@@ -14,16 +19,36 @@ namespace board {
 
 using namespace engine;
 
+namespace {
+
+Color BackgroundColorOf(const Tile& tile) {
+    if (tile.Visible()) return tile.HasEntity(EntityIndex::DEFAULT_CREATOR) ? Color{0.5f, 0.5f, 0.5f} : black;
+    return tile.CanPassThroughPiece() ? Color{0, 1, 0} : Color{1, 0, 0};
+}
+
+}  // namespace
+
 // -- life
 
 void TileView::OnCreate(board::Tile& newTile, Vec3 position, DrawMode mode) {
+    tile = &newTile;
     Object().SetLocalPosition(position);
+    if (mode == DrawMode::GAME) ApplyMaterial(MaskMaterial::game, *background);
+    if (mode == DrawMode::EDITOR) {
+        const IGameInitializer& game = newTile.Controller().Initializer();
+        Object().SetLayer("TileView");
+        AddColliderIfNull({game.TileWidth(), game.TileHeight()});
+        ApplyMaterial(MaskMaterial::editor, *background);
+    }
+    if (!debugView) CreateDebugView(mode);
     OnUpdateTile(newTile, mode);
 }
 
 void TileView::OnUpdateTile(board::Tile& updatedTile, DrawMode mode) {
     tile = &updatedTile;
     background->Object().SetActive(mode != DrawMode::GAME || updatedTile.CanShow(mode));
+    background->SetTint(BackgroundColorOf(updatedTile));
+    if (debugView) debugView->ActivateDropDirectionArrows(updatedTile.GravityDirections(), mode == DrawMode::EDITOR);
 }
 
 void TileView::DestroySelf() {
@@ -32,11 +57,46 @@ void TileView::DestroySelf() {
     // Also those that no list has any more because they are breaking.
     for (EntityView* view : displayParent->AllBelow<EntityView>())
         view->DestroySelf();
+    DestroyDebugView();
     resources::Pool::AbandonImmediate(Object());
 }
 
 void TileView::Describe(Fields& fields) {
-    fields.Add("displayParent", displayParent).Add("background", background);
+    fields.Add("displayParent", displayParent).Add("background", background).Add("coordinateText", coordinateText);
+}
+
+// -- touches and the editor
+
+void TileView::AddColliderIfNull(Vec2 size) {
+    if (!Object().Get<BoxCollider>()) Object().Add<BoxCollider>(size);
+}
+
+void TileView::EnableCollider(bool enabled) {
+    if (BoxCollider* const collider = Object().Get<BoxCollider>()) collider->SetEnabled(enabled);
+}
+
+void TileView::CreateDebugView(DrawMode mode) {
+    if (mode != DrawMode::EDITOR) return;
+    debugView = resources::Pool::GetItem<TileDebugView>("TileDebugView", displayParent);
+    debugView->Object().ResetPlace();
+    debugView->Initialize(*tile, *this, mode);
+}
+
+void TileView::DestroyDebugView() {
+    if (!debugView) return;
+    // Its curtain may have the touches, which the tile's next use needs.
+    EnableCollider(true);
+    resources::Pool::AbandonImmediate(std::exchange(debugView, nullptr)->Object());
+}
+
+bool TileView::IsCoordinateTextOn() const {
+    return coordinateText && coordinateText->Object().IsSwitchedOn();
+}
+
+void TileView::ShowCoordinateText(bool isOn, int x, int y) {
+    if (!coordinateText) return;
+    coordinateText->Object().SetActive(isOn);
+    if (isOn) coordinateText->SetText(fmt::format("({},{})", x, y));
 }
 
 // -- its views
@@ -143,7 +203,10 @@ void TileView::CreateEntityViewsForNotExisting(PlayGameView& playView, const boa
 // -- what happens
 
 void TileView::UpdateEntityView(Entity& entity, Layer visibleMaxLayer) {
-    if (EntityView* const view = GetEntityView(entity)) view->OnUpdate(tile, entity, visibleMaxLayer);
+    EntityView* const view = GetEntityView(entity);
+    if (!view) return;
+    view->RedrawEditorMode(visibleMaxLayer);
+    view->OnUpdate(tile, entity, visibleMaxLayer);
 }
 
 void TileView::UpdateAllEntities(Layer visibleMaxLayer) {
@@ -271,6 +334,20 @@ Task<> TileView::RestoreHideEntityViews(HideReason reason) {
     TaskGroup reactions;
     for (EntityView* view : restored)
         reactions.Add(view->React(view->OnRestore(*this, reason)));
+    return reactions.End();
+}
+
+void TileView::Shrink(TileCallback onTileComplete) {
+    Sequence shrinking;
+    for (const EntityView* view : GetCanMoveEntityView())
+        shrinking.Insert(0, ScaleTo(view->Object(), 0, 0.3));
+    shrinking.SetTarget(Object()).OnComplete([this, done = std::move(onTileComplete)] { done(*tile); });
+}
+
+Task<> TileView::Enlarge() {
+    TaskGroup reactions;
+    for (EntityView* view : GetCanMoveEntityView())
+        reactions.Add(view->React(view->Enlarge()));
     return reactions.End();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/model/controller/game_view.h"
 #include "board/view/entity_view.h"
 
 #include <span>
@@ -7,9 +8,12 @@
 
 namespace engine {
 class SpriteDrawer;
-}
+class TextLabel;
+}  // namespace engine
 
 namespace board {
+
+class TileDebugView;
 
 // Draws a tile of the board and holds the views of the entities on it. What it tells the views, it tells
 // those that are listed, in the order in which they came; hidden ones are kept apart.
@@ -26,8 +30,21 @@ public:
     // Back to the pool with all its views.
     virtual void DestroySelf();
 
+    bool CanShow(DrawMode mode) const { return tile->CanShow(mode); }
+
+    // -- touches and the editor
+    void AddColliderIfNull(engine::Vec2 size);
+    void EnableCollider(bool enabled);
+    // None outside the editor.
+    TileDebugView* DebugView() const { return debugView; }
+    // Of a template that has a label for it.
+    bool IsCoordinateTextOn() const;
+    void ShowCoordinateText(bool isOn, int x, int y);
+
     // -- its views. Nothing here is animated.
     void AddEntityView(EntityView& view, engine::KeepPlace keep = engine::KeepPlace::Local);
+    // Hangs the view under this tile, where it is to be seen now. No list changes.
+    void Carry(EntityView& view) { view.Object().SetParent(*displayParent, engine::KeepPlace::World); }
     void AddEntityViews(const Views& views, engine::KeepPlace keep = engine::KeepPlace::World);
     // For a view that stands under another tile and covers this one, too.
     void AddEntityViewWithoutChangeParent(EntityView& view) { entityViews.push_back(&view); }
@@ -73,6 +90,9 @@ public:
     engine::Task<> OnBeforeMoveClimber(board::Tile& from, board::Tile& nextTile);
     engine::Task<> HideEntityViews(HideReason reason);
     engine::Task<> RestoreHideEntityViews(HideReason reason);
+    // What can move shrinks to nothing, or grows from it.
+    void Shrink(TileCallback onTileComplete);
+    engine::Task<> Enlarge();
 
     void Describe(engine::Fields& fields) override;
 
@@ -80,6 +100,8 @@ protected:
     engine::SpriteDrawer& Background() const { return *background; }
 
 private:
+    void CreateDebugView(DrawMode mode);
+    void DestroyDebugView();
     Views Select(bool (*fits)(const Entity&)) const;
 
     board::Tile* tile = nullptr;
@@ -88,6 +110,8 @@ private:
     Views updating;  // the views of this frame's step, which may add and remove some
     engine::SceneObject* displayParent = nullptr;
     engine::SpriteDrawer* background = nullptr;
+    engine::TextLabel* coordinateText = nullptr;
+    TileDebugView* debugView = nullptr;
 };
 
 }  // namespace board

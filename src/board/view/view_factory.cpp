@@ -11,11 +11,6 @@ namespace board::ViewFactory {
 
 namespace {
 
-std::string ClassName(const Entity& entity) {
-    const std::string name = engine::NameOf(typeid(entity));
-    return name.substr(name.rfind(':') + 1);
-}
-
 template <typename T>
 T& Take(const std::string& name) {
     T* const view = resources::Pool::GetItem<T>(name);
@@ -25,9 +20,16 @@ T& Take(const std::string& name) {
 
 }  // namespace
 
+std::string TemplateNameOf(const Entity& entity) {
+    const std::string name = engine::NameOf(typeid(entity));
+    // A kind in a wrapper, such as TapMerging<LinePiece>, looks like the kind.
+    const size_t start = name.rfind(':') + 1;
+    return name.substr(start, name.find('>', start) - start);
+}
+
 EntityView& CreateEntityView(Tile* tile, Entity& entity, DrawMode mode, Layer visibleMaxLayer,
                              std::unique_ptr<IEntityMoveStrategy> strategy) {
-    EntityView& view = Take<EntityView>(ClassName(entity));
+    EntityView& view = Take<EntityView>(TemplateNameOf(entity));
     view.OnCreate(tile, entity, mode, visibleMaxLayer, std::move(strategy));
     return view;
 }

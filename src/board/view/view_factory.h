@@ -3,6 +3,7 @@
 #include "board/view/entity_view.h"
 
 #include <memory>
+#include <string>
 
 namespace board {
 
@@ -13,8 +14,9 @@ class MissionView;
 // Makes the views of entities and goals from the object pool.
 namespace ViewFactory {
 
-// By the template that is named after the entity's class ("CustomNormalPiece"). No tile for a view that
-// stands on none; one without a strategy does not move by itself. The new view stands in the scene itself.
+// That of the entity's class: "CustomNormalPiece".
+std::string TemplateNameOf(const Entity& entity);
+// No tile for a view that stands on none; one without a strategy does not move by itself. The new view stands in the scene itself.
 EntityView& CreateEntityView(Tile* tile, Entity& entity, DrawMode mode, Layer visibleMaxLayer = Layer::END,
                              std::unique_ptr<IEntityMoveStrategy> strategy = nullptr);
 // Under the parent, from the template "Mission".

@@ -26,12 +26,18 @@
 #include "game/views/specials/special_piece_views.h"
 #include "game/views/spreaders/spreader_views.h"
 #include "game/views/treasure/treasure_views.h"
+#include "board/view/components.h"
+#include "game/views/board/crash_two_two_effect_handler.h"
+#include "game/views/shine/components.h"
 
 namespace game {
 
 void RegisterViewComponents() {
     using engine::RegisterComponent;
+    board::RegisterBoardViewComponents();
+    RegisterShineComponents();
     RegisterComponent<BoardBounds>("BoardBounds");
+    RegisterComponent<CrashTwoTwoEffectHandler>("CrashTwoTwoEffectHandler");
     RegisterComponent<CustomTileView>("CustomTileView");
     RegisterComponent<CustomEntityView>("CustomEntityView");
     RegisterComponent<CustomNormalPieceView>("CustomNormalPieceView");

@@ -25,6 +25,8 @@ public:
                   std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
     void OnCreateInMission() override;
     void ResetRenderers(const std::string& sortingLayer) override;
+    // Its sprites keep what their template says.
+    void SetMaterial(std::string_view) override {}
     void DestroySelf() override;
 
     void OnMatchFailed(board::PlayGameView& playView, board::Tile& tile) override;

@@ -149,7 +149,7 @@ engine::Task<> CheckBossStep::Move(PlayGameController& controller,
         Ability* const onJump = attackStrategy->CreateAbilityOnJumpTiles(controller, jump);
         Ability* const onLand = attackStrategy->CreateAbilityOnLandTiles(controller, jump);
         jumps.Add(
-            controller.Arena().Make<JumpMoveAbility>(jump, onJump, onLand, nullptr)->Run(controller, {}));
+            controller.Arena().Make<JumpMoveAbility>(jump, onJump, onLand, jumpView)->Run(controller, {}));
     }
     return jumps.End();
 }

@@ -9,6 +9,8 @@
 
 namespace board {
 
+class IAbilityView;
+
 // The bosses' turn: those that are due throw, a new one may come in, and those that are due jump.
 //
 // It finds the bosses on the board each time, in the order in which it first met them, and so holds nothing
@@ -24,6 +26,8 @@ public:
     using AfterMatchStep::IsValidForStep;
     bool IsValidForStep(const Tile& tile) const override;
     void TakeOver(const AfterMatchStep& other) override;
+    // Who shows the jumps on a screen. It outlives the step.
+    void SetJumpView(IAbilityView* view) { jumpView = view; }
 
 protected:
     using Bosses = std::vector<BossPiece*>;
@@ -42,6 +46,7 @@ private:
 
     std::unique_ptr<BossMoveStrategy> moveStrategy;
     std::unique_ptr<BossAttackStrategy> attackStrategy;
+    IAbilityView* jumpView = nullptr;
     int currentTurn = 1;
     int bossesMet = 0;
 };

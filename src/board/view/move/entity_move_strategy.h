@@ -38,6 +38,7 @@ public:
     // The view already hangs under the tile `end`, in the place where it was seen last. The task says how
     // long the board waits for the move.
     virtual engine::Task<> Move(PlayGameView& playView, Tile& start, Tile& end, MovingReason reason) = 0;
+    virtual engine::Task<> MoveWithDirection(engine::Vec2 direction, MovingReason reason) = 0;
     virtual engine::Task<> Conveyor(PlayGameView& playView, Tile& start, Tile& end) = 0;
 
     virtual board::MovingState MovingState() const = 0;

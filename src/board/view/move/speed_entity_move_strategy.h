@@ -1,7 +1,8 @@
 #pragma once
 
-#include "board/view/move/entity_move_strategy.h"
+#include "board/view/entity_view.h"
 
+#include <optional>
 #include <vector>
 
 namespace board {
@@ -26,6 +27,7 @@ public:
     void AfterGameUpdate(PlayGameView& playView, TileView& tileView) override;
     engine::Task<> Move(PlayGameView& playView, Tile& start, Tile& end,
                         board::MovingReason newReason) override;
+    engine::Task<> MoveWithDirection(engine::Vec2 direction, board::MovingReason newReason) override;
     engine::Task<> Conveyor(PlayGameView& playView, Tile& start, Tile& end) override;
 
     board::MovingState MovingState() const override { return path.empty() ? state : path.front().state; }
@@ -41,6 +43,8 @@ protected:
     virtual float LimitStep(PlayGameView&, TileView&, float step) const { return step; }
 
     virtual void Accelerate(float seconds);
+    // In the middle of its tile at once, whatever way was left.
+    void Arrive();
     EntityView* Parent() const { return parent; }
     const Speeds& AllSpeeds() const { return speeds; }
 
@@ -51,10 +55,13 @@ private:
         board::MovingState state = MovingState::MOVING;
     };
 
+    void SetOut(board::MovingReason newReason);
     void AddLeg(PlayGameView& playView, const Tile& start, const Tile& end);
     // Away from one tile and into the other, which lies elsewhere.
     void AddPassage(PlayGameView& playView, const Tile& start, const Tile& end, engine::Vec2 out,
-                    engine::Vec2 in, board::MovingState firstState);
+                    engine::Vec2 in);
+    // The view comes in at the start of a belt while a copy of it leaves at the end of the last one.
+    void JumpToBelt(PlayGameView& playView, engine::Vec2 out, engine::Vec2 in);
     engine::Vec2 ShiftTo(PlayGameView& playView, const Tile& start, const Tile& end);
     void Advance(float distance);
 
@@ -66,6 +73,9 @@ private:
     engine::Vec2 outDirection;
     std::vector<Leg> path;
     float travelled = 0;  // of the first leg
+    bool isDiagonal = false;  // it has the material for that
+    std::optional<ViewHolder> portalInView;
+    engine::Vec2 portalInDirection;
 };
 
 }  // namespace board

@@ -3,6 +3,9 @@
 #include "board/view/play_game_view.h"
 #include "engine/scene/sprite_drawer.h"
 #include "resources/pool/pool.h"
+#include "foundation/diagnostics/guard.h"
+
+#include <stdexcept>
 
 #include <fmt/format.h>
 
@@ -36,14 +39,16 @@ constexpr Corner corners[] = {
 
 void BoardBounds::Redraw(board::PlayGameView& view) {
     Abandon();
-    for (const Tile* tile : view.Controller().Tiles()) {
-        if (IsShown(tile)) {
-            AddOuterCorners(view, *tile);
-            AddEdges(view, *tile);
-        } else {
-            AddInnerCorners(view, *tile);
+    foundation::Guard("BoardBounds.Redraw", [&] {
+        for (const Tile* tile : view.Controller().Tiles()) {
+            if (IsShown(tile)) {
+                AddOuterCorners(view, *tile);
+                AddEdges(view, *tile);
+            } else {
+                AddInnerCorners(view, *tile);
+            }
         }
-    }
+    });
 }
 
 void BoardBounds::Abandon() {
@@ -93,7 +98,7 @@ void BoardBounds::AddEdges(board::PlayGameView& view, const Tile& tile) {
 void BoardBounds::Add(board::PlayGameView& view, const Tile& tile, const std::string& spriteName,
                       engine::Vec2 position, engine::Vec2 size) {
     const board::TileView* const tileView = view.GetTileView(tile);
-    if (!tileView) return;
+    if (!tileView) throw std::runtime_error(fmt::format("The tile ({}, {}) has no view", tile.X(), tile.Y()));
     auto* const piece = resources::Pool::GetItem<engine::SpriteDrawer>("TileEdge", &tileView->Object());
     piece->SetSprite(spriteName);
     piece->UseOwnSize();

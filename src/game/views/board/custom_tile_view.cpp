@@ -4,6 +4,7 @@
 #include "board/view/play_game_view.h"
 #include "engine/motion/object_tweens.h"
 #include "game/views/custom_entity_view.h"
+#include "engine/scene/sprite_drawer.h"
 
 #include <ranges>
 
@@ -13,6 +14,15 @@ void CustomTileView::OnCreate(board::Tile& newTile, engine::Vec3 position, board
     // Higher rows are nearer.
     position.z = -10.f * static_cast<float>(newTile.Y());
     TileView::OnCreate(newTile, position, mode);
+}
+
+void CustomTileView::OnUpdateTile(board::Tile& updatedTile, board::DrawMode mode) {
+    TileView::OnUpdateTile(updatedTile, mode);
+    const char* cell = "board_cell";
+    if (mode == board::DrawMode::EDITOR && !updatedTile.Visible()) cell = "editor_empty";
+    if (mode == board::DrawMode::EDITOR && !updatedTile.CanPassThroughPiece()) cell = "editor_immovable";
+    Background().SetSprite(cell);
+    Background().SetTint(engine::white);
 }
 
 engine::Vec3 CustomTileView::GetLocalPosition(board::PlayGameView& playView, const board::Tile& startTile,

@@ -8,6 +8,8 @@ namespace game {
 class CustomTileView final : public board::TileView {
 public:
     void OnCreate(board::Tile& newTile, engine::Vec3 position, board::DrawMode mode) override;
+    // The editor also sees the holes, and which of them let pieces through.
+    void OnUpdateTile(board::Tile& updatedTile, board::DrawMode mode) override;
     // New pieces come in from three tiles farther up.
     engine::Vec3 GetLocalPosition(board::PlayGameView& playView, const board::Tile& startTile,
                                   const board::Tile& endTile) const override;

@@ -3,6 +3,11 @@
 #include "board/model/controller/game_controller.h"
 #include "board/model/rules/mission.h"
 #include "board/view/view_factory.h"
+#include "board/entities/special_pieces.h"
+#include "board/entities/specials/cross_pieces.h"
+#include "board/entities/specials/rainbow_piece.h"
+#include "board/level/model/missions.h"
+#include "resources/cache/sprite_cache_helper.h"
 
 #include <algorithm>
 
@@ -23,6 +28,34 @@ board::EntityIndex CoverOf(board::EntityIndex goal) {
         default:
             return NONE;
     }
+}
+
+template <typename First, typename Second>
+bool ArePieces(const board::Entity& first, const board::Entity& second) {
+    return first.As<First>() && second.As<Second>();
+}
+
+const char* MergeIconName(const board::Entity& first, const board::Entity& second) {
+    using Line = board::LinePiece;
+    using Bomb = board::BombPiece;
+    using Rainbow = board::RainbowPiece;
+    using Cross = board::CrossPiece;
+    constexpr std::pair<decltype(&ArePieces<Line, Line>), const char*> icons[]{
+        {ArePieces<Line, Line>, "icon_goal_l2"},
+        {ArePieces<Line, Bomb>, "icon_goal_dia_l"},
+        {ArePieces<Line, Rainbow>, "icon_goal_l_rb"},
+        {ArePieces<Line, Cross>, "icon_goal_l_x"},
+        {ArePieces<Bomb, Bomb>, "icon_goal_dia2"},
+        {ArePieces<Bomb, Rainbow>, "icon_goal_dia_rb"},
+        {ArePieces<Bomb, Cross>, "icon_goal_dia_x"},
+        {ArePieces<Rainbow, Rainbow>, "icon_goal_rb_rb"},
+        {ArePieces<Rainbow, Cross>, "icon_goal_x_rb"},
+        {ArePieces<Cross, Cross>, "icon_goal_x2"},
+    };
+    for (const auto& [fits, name] : icons) {
+        if (fits(first, second)) return name;
+    }
+    return nullptr;
 }
 
 }  // namespace
@@ -49,6 +82,13 @@ CustomMissionView& CustomViewFactory::CreateMissionViewForUI(board::GameControll
 void CustomViewFactory::ResetMissionsParent(engine::SceneObject& missionsParent) {
     for (board::MissionView* view : missionsParent.AllBelow<board::MissionView>())
         view->DestroySelf();
+}
+
+engine::SpriteRef CustomViewFactory::GetGoalSprite(board::MergeSpecialPieceMission& mission) {
+    const auto* const parameter = dynamic_cast<const board::EntityAndGoalParameter*>(mission.GetParameter());
+    if (!mission.MissionEntity() || !parameter || !parameter->entity) return nullptr;
+    const char* const name = MergeIconName(*mission.MissionEntity(), *parameter->entity);
+    return name ? resources::SpriteCacheHelper::Get(name) : nullptr;
 }
 
 }  // namespace game

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "game/views/goals/custom_mission_view.h"
+#include "engine/graphics/sprite.h"
 
 namespace board {
 class GameController;
-}
+class MergeSpecialPieceMission;
+}  // namespace board
 
 namespace game::CustomViewFactory {
 
@@ -13,5 +15,7 @@ CustomMissionView& CreateMissionViewForUI(board::GameController& controller, boa
                                           engine::SceneObject& parent, const Theme* theme = nullptr);
 // Takes the goals off a panel.
 void ResetMissionsParent(engine::SceneObject& missionsParent);
+// The two pieces that are to be merged, in one picture. None for a pair that has no picture.
+engine::SpriteRef GetGoalSprite(board::MergeSpecialPieceMission& mission);
 
 }  // namespace game::CustomViewFactory

@@ -44,7 +44,7 @@ Task<> CustomPlayGameView::OnConvert(board::Tile& tile, board::Entity& entity,
                                      board::Entity* previousEntity) {
     if (previousEntity && GetEntityView(tile, *previousEntity))
         GetTileView(tile)->DestroyEntityView(*previousEntity);
-    if (auto* const view = static_cast<CustomEntityView*>(GetEntityView(tile, entity)))
+    if (auto* const view = dynamic_cast<CustomEntityView*>(GetEntityView(tile, entity)))
         view->AnimateMakeEntity();
     return {};
 }
@@ -70,8 +70,9 @@ Task<> CustomPlayGameView::OnCreateBooster(board::Tile& tile, board::Entity& ent
 
 Task<> CustomPlayGameView::OnChangeColor(board::Tile& tile, board::Entity& changedEntity) {
     for (const board::TileView* tileView : AllTileViews()) {
-        for (board::EntityView* view : tileView->EntityViews())
-            static_cast<CustomEntityView*>(view)->OnChangeColor(tile, changedEntity);
+        for (board::EntityView* view : tileView->EntityViews()) {
+            if (auto* const own = dynamic_cast<CustomEntityView*>(view)) own->OnChangeColor(tile, changedEntity);
+        }
     }
     return PlayGameView::OnChangeColor(tile, changedEntity);
 }
