@@ -5,6 +5,7 @@
 #include "resources/pool/pool.h"
 #include "support/folders.h"
 #include "support/page_stage.h"
+#include "board/model/rules/interaction_helper.h"
 
 #include <gmock/gmock.h>
 
@@ -94,6 +95,19 @@ TEST_F(PlayViewTest, TheBasketThrowsItsBoostersAndEventsLeaveTheirMarks) {
     stage.loop.RunFor(0.5);
     EXPECT_TRUE(thrown.IsDone());
     stage.loop.RunFor(1);
+    EXPECT_EQ(stage.UsedObjects(), atRest);
+}
+
+TEST_F(PlayViewTest, SwappedCubesChangePlacesBehindASwipeAndARecolouredOneIsRedrawn) {
+    const size_t atRest = stage.UsedObjects();
+    const engine::Task<> swap = board::InteractionHelper::SwapAsync(stage.Board(), At(0, 0), At(1, 0), board::SwapReason::CLIMBER);
+    ASSERT_EQ(Pool::GetUsingItems("BlockSwipe").size(), 1u);
+    EXPECT_EQ(Pool::GetUsingItems("BlockSwipe")[0]->LocalAngles().z, 90);
+    At(4, 0).Piece()->As<board::IColor>()->SetColor(board::ColorIndex(4));
+    const engine::Task<> recoloured = view.OnChangeColor(At(4, 0), *At(4, 0).Piece());
+    stage.loop.RunFor(2);
+    EXPECT_TRUE(swap.IsDone() && recoloured.IsDone());
+    EXPECT_THAT(stage.Differences(), IsEmpty());
     EXPECT_EQ(stage.UsedObjects(), atRest);
 }
 

@@ -15,6 +15,13 @@ TEST(GlintberryTest, BoardsShrinkFromAsManyRowsAsTheScreenHolds) {
         EXPECT_FLOAT_EQ(Glintberry::GetBoardScale(aspect, rows), scale) << aspect << ", " << rows << " rows";
 }
 
+TEST(GlintberryTest, ScalesFollowTheBackgroundOnceItIsKnown) {
+    EXPECT_EQ(Glintberry::GetBgSize(), engine::Vec2());
+    Glintberry::SetBgSize({1900, 1560});
+    EXPECT_EQ(Glintberry::GetBgSize(), (engine::Vec2{2, 1}));
+    EXPECT_FLOAT_EQ(Glintberry::GetObjectSize().y, 1.21875f);
+}
+
 TEST(GlintberryTest, NeverPicksTheIgnoredValue) {
     for (int i = 0; i < 20; ++i)
         EXPECT_EQ(Glintberry::GetRandomValue({1, 2}, 1), 2);

@@ -2,6 +2,11 @@
 #include "game/views/goals/custom_mission_view.h"
 #include "game/views/goals/mission_move_animator.h"
 #include "support/board_stage.h"
+#include "engine/scene/sorting.h"
+#include "engine/scene/sprite_drawer.h"
+#include "game/ui/widgets/theme.h"
+#include "game/views/goals/custom_view_factory.h"
+#include "support/pictures.h"
 
 #include <gmock/gmock.h>
 
@@ -47,6 +52,39 @@ TEST_F(GoalTest, ATickTakesThePlaceOfTheCountUnlessSomethingElseIsLeft) {
     goal.DrawGoal(1);
     EXPECT_FALSE(tick.IsActive());
     EXPECT_TRUE(count.IsActive());
+}
+
+TEST_F(GoalTest, ListsShowItOnGreenOrRedInTheLettersOfTheThemeAndEnlargeIcons) {
+    stage.view->CameraOffset().SetActive(false);
+    stage.scene.Root().AddChild("Background").Add<engine::SpriteDrawer>().SetSprite("background_play");
+    engine::SceneObject& list = stage.scene.Root().AddChild("List");
+    list.Add<engine::Canvas>().SetSortingLayer("Front");
+    list.SetLocalScale(2);
+    const Theme theme = Theme::Load("Hard").value();
+    using enum MissionBackgroundColor;
+    for (const MissionBackgroundColor color : {NONE, GREEN, RED}) {
+        CustomMissionView& listed = CustomViewFactory::CreateMissionViewForUI(*stage.board, *stage.board->Missions()[0], list, &theme);
+        listed.Object().SetLocalPosition({static_cast<float>(color) * 115 - 115, 0});
+        engine::SceneObject& picture = listed.EntityView()->Object();
+        EXPECT_EQ(picture.LocalScale().x, 1);
+        if (color == NONE) {
+            picture.Get<engine::SpriteDrawer>()->SetSprite("icon_goal_dia_l");
+            listed.InitView(&theme);
+            EXPECT_EQ(picture.LocalScale().x, 1.3f);
+            listed.DrawGoal(12);
+        } else {
+            listed.ToggleGoalCount(false);
+            listed.DrawTotalGoal(color == GREEN ? 20 : 8, 20);
+        }
+        listed.ToggleMissionBackground(color);
+        EXPECT_EQ(listed.Object().Find("Green")->IsActive(), color == GREEN);
+        EXPECT_EQ(listed.Object().Find("Fail")->IsActive(), color == RED);
+        EXPECT_EQ(listed.Object().Find("Count")->Get<engine::TextLabel>()->Style().material->name, theme.contentTextMaterial);
+    }
+    stage.loop.RunFor(1);
+    SavePicture(stage.scene, "goal_list");
+    CustomViewFactory::ResetMissionsParent(list);
+    EXPECT_EQ(list.ChildCount(), 0);
 }
 
 TEST_F(GoalTest, ALeapingItemClimbsFirstAndEndsInTheGoal) {
