@@ -2,12 +2,12 @@
 
 #include "board/model/rules/editor_logger.h"
 #include "board/view/play_game_view.h"
+#include "board/view/utility/material_cache_manager.h"
 #include "engine/core/completion_source.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/box_collider.h"
 #include "engine/scene/sprite_drawer.h"
 #include "resources/pool/pool.h"
-#include "board/view/utility/material_cache_manager.h"
 
 #include <cmath>
 
@@ -106,9 +106,12 @@ void EntityView::RedrawEditorMode(Layer visibleMaxLayer) {
 
 std::string EntityView::GetDisplayText() const {
     std::string text = fmt::format("{}\n", Name(entity->Index()));
-    const auto add = [&text](const char* what, int value) { text += fmt::format(" - {} : {}\n", what, value); };
+    const auto add = [&text](const char* what, int value) {
+        text += fmt::format(" - {} : {}\n", what, value);
+    };
     if (const IColor* const colored = entity->As<IColor>()) add("color", colored->Color().Value());
-    if (const IDurability* const durable = entity->As<IDurability>()) add("durability", durable->Durability());
+    if (const IDurability* const durable = entity->As<IDurability>())
+        add("durability", durable->Durability());
     if (entity->DisplayType() != 0) add("DisplayType", entity->DisplayType());
     if (const std::string comment = entity->GetTooltipComment(); !comment.empty()) text += comment + '\n';
     return text;

@@ -1,15 +1,15 @@
 // What the play view shows where it happens, and the goals.
 
 #include "board/abilities/area_hit_abilities.h"
+#include "board/abilities/rainbow/rainbow_convert_abilities.h"
+#include "board/abilities/ray_hit_abilities.h"
 #include "board/model/controller/creator.h"
 #include "board/model/controller/then.h"
 #include "board/view/mission_animator.h"
 #include "board/view/play_game_view.h"
+#include "board/view/utility/default_effect.h"
 #include "board/view/view_factory.h"
 #include "engine/core/frame_loop.h"
-#include "board/abilities/rainbow/rainbow_convert_abilities.h"
-#include "board/abilities/ray_hit_abilities.h"
-#include "board/view/utility/default_effect.h"
 
 #include <cstdlib>
 

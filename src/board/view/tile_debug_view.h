@@ -16,7 +16,9 @@ class TileView;
 
 // What the editor draws over a tile: where its pieces fall, its place, the dotted borders of selection and
 // cursor, and a curtain that is painted on and off to plan a tutorial.
-class TileDebugView final : public engine::Component, public engine::ClickListener, public engine::HoverListener {
+class TileDebugView final : public engine::Component,
+                            public engine::ClickListener,
+                            public engine::HoverListener {
 public:
     // With text, borders and curtain hidden. The tile's view outlives this use.
     void Initialize(const Tile& tile, TileView& newTileView, DrawMode mode);

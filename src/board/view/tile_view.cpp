@@ -3,15 +3,15 @@
 #include "board/model/controller/then.h"
 #include "board/model/rules/editor_logger.h"
 #include "board/view/play_game_view.h"
-#include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
-#include "foundation/diagnostics/guard.h"
-#include "resources/pool/pool.h"
 #include "board/view/tile_debug_view.h"
 #include "board/view/utility/material_cache_manager.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/box_collider.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/sprite_drawer.h"
 #include "engine/scene/text_label.h"
+#include "foundation/diagnostics/guard.h"
+#include "resources/pool/pool.h"
 
 #include <fmt/format.h>
 
@@ -48,7 +48,8 @@ void TileView::OnUpdateTile(board::Tile& updatedTile, DrawMode mode) {
     tile = &updatedTile;
     background->Object().SetActive(mode != DrawMode::GAME || updatedTile.CanShow(mode));
     background->SetTint(BackgroundColorOf(updatedTile));
-    if (debugView) debugView->ActivateDropDirectionArrows(updatedTile.GravityDirections(), mode == DrawMode::EDITOR);
+    if (debugView)
+        debugView->ActivateDropDirectionArrows(updatedTile.GravityDirections(), mode == DrawMode::EDITOR);
 }
 
 void TileView::DestroySelf() {
@@ -62,7 +63,9 @@ void TileView::DestroySelf() {
 }
 
 void TileView::Describe(Fields& fields) {
-    fields.Add("displayParent", displayParent).Add("background", background).Add("coordinateText", coordinateText);
+    fields.Add("displayParent", displayParent)
+        .Add("background", background)
+        .Add("coordinateText", coordinateText);
 }
 
 // -- touches and the editor

@@ -16,7 +16,8 @@ namespace ViewFactory {
 
 // That of the entity's class: "CustomNormalPiece".
 std::string TemplateNameOf(const Entity& entity);
-// No tile for a view that stands on none; one without a strategy does not move by itself. The new view stands in the scene itself.
+// No tile for a view that stands on none; one without a strategy does not move by itself. The new view stands
+// in the scene itself.
 EntityView& CreateEntityView(Tile* tile, Entity& entity, DrawMode mode, Layer visibleMaxLayer = Layer::END,
                              std::unique_ptr<IEntityMoveStrategy> strategy = nullptr);
 // Under the parent, from the template "Mission".

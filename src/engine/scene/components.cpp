@@ -3,11 +3,11 @@
 #include "engine/scene/box_collider.h"
 #include "engine/scene/clip_area.h"
 #include "engine/scene/layout_rect.h"
+#include "engine/scene/material_drawer.h"
 #include "engine/scene/sorting.h"
 #include "engine/scene/sprite_drawer.h"
 #include "engine/scene/template_library.h"
 #include "engine/scene/text_label.h"
-#include "engine/scene/material_drawer.h"
 
 namespace engine {
 

@@ -13,13 +13,13 @@
 
 namespace engine {
 
-MaterialDrawer::Layer MaterialDrawer::* MaterialDrawer::LayerNamed(std::string_view name) {
+MaterialDrawer::Layer MaterialDrawer::*MaterialDrawer::LayerNamed(std::string_view name) {
     if (name == "_MainTex") return &MaterialDrawer::main;
     if (name == "_MainTex2") return &MaterialDrawer::shine;
     throw std::invalid_argument("A material has no texture \"" + std::string(name) + '"');
 }
 
-float MaterialDrawer::* MaterialDrawer::FloatNamed(std::string_view name) {
+float MaterialDrawer::*MaterialDrawer::FloatNamed(std::string_view name) {
     if (name == "_TintAlpha") return &MaterialDrawer::tintAlpha;
     if (name == "_RefStrength") return &MaterialDrawer::refStrength;
     if (name == "_UVRotation") return &MaterialDrawer::uvRotation;
@@ -61,7 +61,8 @@ const std::uint8_t* MaterialDrawer::Layer::At(Vec2 place) const {
 SpriteRef MaterialDrawer::Mix() const {
     const bool shines = !shine.pixels.empty();
     const Vec2 middle{0.5f, 0.5f};
-    const Affine turn{std::cos(uvRotation), -std::sin(uvRotation), std::sin(uvRotation), std::cos(uvRotation)};
+    const Affine turn{std::cos(uvRotation), -std::sin(uvRotation), std::sin(uvRotation),
+                      std::cos(uvRotation)};
     const float strength = std::max(0.f, tintAlpha * (1 + refStrength)) / 255;
     const Vec2 size{static_cast<float>(main.width), static_cast<float>(main.height)};
 
@@ -78,7 +79,8 @@ SpriteRef MaterialDrawer::Mix() const {
             if (!shines || pixel[3] == 0 || !Rect{0, 0, 1, 1}.Contains(inShine)) continue;
             const std::uint8_t* const light = shine.At(inShine);
             for (int i = 0; i < 3; ++i)
-                pixel[i] = static_cast<std::uint8_t>(std::min(255.f, pixel[i] + light[i] * light[3] * strength));
+                pixel[i] =
+                    static_cast<std::uint8_t>(std::min(255.f, pixel[i] + light[i] * light[3] * strength));
         }
     }
     return MakeSprite(main.sprite->name, std::make_shared<Texture>(main.width, main.height, pixels),

@@ -46,8 +46,8 @@ private:
         const std::uint8_t* At(Vec2 place) const;
     };
 
-    static Layer MaterialDrawer::* LayerNamed(std::string_view name);
-    static float MaterialDrawer::* FloatNamed(std::string_view name);
+    static Layer MaterialDrawer::*LayerNamed(std::string_view name);
+    static float MaterialDrawer::*FloatNamed(std::string_view name);
     template <typename T>
     void Change(T& field, T value);
     SpriteRef Mix() const;

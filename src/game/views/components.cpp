@@ -1,8 +1,10 @@
 #include "game/views/components.h"
 
+#include "board/view/components.h"
 #include "engine/scene/template_library.h"
 #include "game/views/blockers/components.h"
 #include "game/views/board/board_bounds.h"
+#include "game/views/board/crash_two_two_effect_handler.h"
 #include "game/views/board/custom_tile_view.h"
 #include "game/views/collectors/crash_cloth_handler.h"
 #include "game/views/collectors/custom_collect_color_lock_view.h"
@@ -23,12 +25,10 @@
 #include "game/views/play/event_effects.h"
 #include "game/views/play/main_character_view.h"
 #include "game/views/play/moves_panel.h"
+#include "game/views/shine/components.h"
 #include "game/views/specials/special_piece_views.h"
 #include "game/views/spreaders/spreader_views.h"
 #include "game/views/treasure/treasure_views.h"
-#include "board/view/components.h"
-#include "game/views/board/crash_two_two_effect_handler.h"
-#include "game/views/shine/components.h"
 
 namespace game {
 

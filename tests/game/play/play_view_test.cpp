@@ -1,11 +1,11 @@
 #include "board/model/controller/headless_play.h"
 #include "board/model/grid/normal_piece.h"
+#include "board/model/rules/interaction_helper.h"
 #include "board/model/rules/mission.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "resources/pool/pool.h"
 #include "support/folders.h"
 #include "support/page_stage.h"
-#include "board/model/rules/interaction_helper.h"
 
 #include <gmock/gmock.h>
 
@@ -100,7 +100,8 @@ TEST_F(PlayViewTest, TheBasketThrowsItsBoostersAndEventsLeaveTheirMarks) {
 
 TEST_F(PlayViewTest, SwappedCubesChangePlacesBehindASwipeAndARecolouredOneIsRedrawn) {
     const size_t atRest = stage.UsedObjects();
-    const engine::Task<> swap = board::InteractionHelper::SwapAsync(stage.Board(), At(0, 0), At(1, 0), board::SwapReason::CLIMBER);
+    const engine::Task<> swap =
+        board::InteractionHelper::SwapAsync(stage.Board(), At(0, 0), At(1, 0), board::SwapReason::CLIMBER);
     ASSERT_EQ(Pool::GetUsingItems("BlockSwipe").size(), 1u);
     EXPECT_EQ(Pool::GetUsingItems("BlockSwipe")[0]->LocalAngles().z, 90);
     At(4, 0).Piece()->As<board::IColor>()->SetColor(board::ColorIndex(4));

@@ -1,11 +1,11 @@
-#include "engine/scene/text_label.h"
-#include "game/views/goals/custom_mission_view.h"
-#include "game/views/goals/mission_move_animator.h"
-#include "support/board_stage.h"
 #include "engine/scene/sorting.h"
 #include "engine/scene/sprite_drawer.h"
+#include "engine/scene/text_label.h"
 #include "game/ui/widgets/theme.h"
+#include "game/views/goals/custom_mission_view.h"
 #include "game/views/goals/custom_view_factory.h"
+#include "game/views/goals/mission_move_animator.h"
+#include "support/board_stage.h"
 #include "support/pictures.h"
 
 #include <gmock/gmock.h>
@@ -63,7 +63,8 @@ TEST_F(GoalTest, ListsShowItOnGreenOrRedInTheLettersOfTheThemeAndEnlargeIcons) {
     const Theme theme = Theme::Load("Hard").value();
     using enum MissionBackgroundColor;
     for (const MissionBackgroundColor color : {NONE, GREEN, RED}) {
-        CustomMissionView& listed = CustomViewFactory::CreateMissionViewForUI(*stage.board, *stage.board->Missions()[0], list, &theme);
+        CustomMissionView& listed = CustomViewFactory::CreateMissionViewForUI(
+            *stage.board, *stage.board->Missions()[0], list, &theme);
         listed.Object().SetLocalPosition({static_cast<float>(color) * 115 - 115, 0});
         engine::SceneObject& picture = listed.EntityView()->Object();
         EXPECT_EQ(picture.LocalScale().x, 1);
@@ -79,7 +80,8 @@ TEST_F(GoalTest, ListsShowItOnGreenOrRedInTheLettersOfTheThemeAndEnlargeIcons) {
         listed.ToggleMissionBackground(color);
         EXPECT_EQ(listed.Object().Find("Green")->IsActive(), color == GREEN);
         EXPECT_EQ(listed.Object().Find("Fail")->IsActive(), color == RED);
-        EXPECT_EQ(listed.Object().Find("Count")->Get<engine::TextLabel>()->Style().material->name, theme.contentTextMaterial);
+        EXPECT_EQ(listed.Object().Find("Count")->Get<engine::TextLabel>()->Style().material->name,
+                  theme.contentTextMaterial);
     }
     stage.loop.RunFor(1);
     SavePicture(stage.scene, "goal_list");

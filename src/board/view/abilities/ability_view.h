@@ -10,12 +10,14 @@ namespace board {
 class AbilityView : public IAbilityView {
 public:
     engine::Task<> OnPrepareAbility(IPlayGameView&, Ability&, std::span<Tile* const>,
-                                    std::span<Tile* const> affectedTiles, TileCallback onTileComplete) override {
+                                    std::span<Tile* const> affectedTiles,
+                                    TileCallback onTileComplete) override {
         for (Tile* tile : std::vector(affectedTiles.begin(), affectedTiles.end()))
             onTileComplete(*tile);
         return {};
     }
-    engine::Task<> OnAfterRun(IPlayGameView&, Ability&, std::span<Tile* const>, std::span<Tile* const>) override {
+    engine::Task<> OnAfterRun(IPlayGameView&, Ability&, std::span<Tile* const>,
+                              std::span<Tile* const>) override {
         return {};
     }
 };

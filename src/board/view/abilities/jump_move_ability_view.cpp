@@ -20,11 +20,13 @@ const JumpMoveData& DataOf(const Ability& ability) {
 }  // namespace
 
 Task<> JumpMoveAbilityView::OnPrepareAbility(IPlayGameView& view, Ability& ability, std::span<Tile* const>,
-                                             std::span<Tile* const> affectedTiles, TileCallback onTileComplete) {
+                                             std::span<Tile* const> affectedTiles,
+                                             TileCallback onTileComplete) {
     const JumpMoveData data = DataOf(ability);
     if (data.IsNewSpawn()) co_return;
     const std::vector<Tile*> affected(affectedTiles.begin(), affectedTiles.end());
-    if (EntityView* const boss = dynamic_cast<PlayGameView&>(view).GetEntityView(*data.fromTile, *data.targetEntity))
+    if (EntityView* const boss =
+            dynamic_cast<PlayGameView&>(view).GetEntityView(*data.fromTile, *data.targetEntity))
         co_await boss->React(data.IsOutAndIn() ? OnBeforeMoveOut(data, *boss) : OnBeforeJump(data, *boss));
     for (Tile* tile : affected)
         onTileComplete(*tile);
@@ -75,7 +77,8 @@ void JumpMoveAbilityView::Land(PlayGameView& view, const JumpMoveData& data, Ent
 
 Task<> JumpMoveAbilityView::MoveBoss(PlayGameView& view, JumpMoveData data, EntityView& boss) {
     const TileView& to = *view.GetTileView(*data.toTile);
-    if (data.IsOutAndIn() && !data.IsNewSpawn()) co_await OnMoveOut(data, boss.Object(), *view.GetTileView(*data.fromTile));
+    if (data.IsOutAndIn() && !data.IsNewSpawn())
+        co_await OnMoveOut(data, boss.Object(), *view.GetTileView(*data.fromTile));
     if (data.IsOutAndIn()) {
         co_await OnMoveIn(data, boss.Object(), to);
     } else if (data.IsNewSpawn()) {

@@ -9,17 +9,20 @@
 namespace board {
 
 // Shows the jumps of bosses on a PlayGameView: across the board, or out over one edge of the screen and in
-// again over another. It keeps nothing of a jump, so one serves all bosses at once (CheckBossStep::SetJumpView).
+// again over another. It keeps nothing of a jump, so one serves all bosses at once
+// (CheckBossStep::SetJumpView).
 class JumpMoveAbilityView : public AbilityView {
 public:
     engine::Task<> OnPrepareAbility(IPlayGameView& view, Ability& ability, std::span<Tile* const> targetTiles,
-                                    std::span<Tile* const> affectedTiles, TileCallback onTileComplete) override;
+                                    std::span<Tile* const> affectedTiles,
+                                    TileCallback onTileComplete) override;
     // No tile lists the boss's view until it has landed.
     engine::Task<> OnRun(IPlayGameView& view, Ability& ability, std::span<Tile* const> targetTiles,
                          std::span<Tile* const> tiles) override;
 
 protected:
-    // How far beyond the edge of the screen it is out of sight. Twice that below: it reaches up from its place.
+    // How far beyond the edge of the screen it is out of sight. Twice that below: it reaches up from its
+    // place.
     virtual float Margin() const { return 2.5f * engine::worldUnit; }
 
     virtual engine::Task<> OnBeforeJump(JumpMoveData, EntityView& /*boss*/) { return {}; }

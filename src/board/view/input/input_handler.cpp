@@ -17,7 +17,8 @@ SceneObject* InputHandler::Raycast(Vec2 position) {
 
 bool InputHandler::HasObject(const std::string& touchId, const SceneObject& object) const {
     const auto found = touchInfos.find(touchId);
-    return found != touchInfos.end() && std::ranges::count(found->second, &object, &Handle<SceneObject>::Get) > 0;
+    return found != touchInfos.end() &&
+           std::ranges::count(found->second, &object, &Handle<SceneObject>::Get) > 0;
 }
 
 void InputHandler::AddObject(const std::string& touchId, SceneObject& object) {

@@ -1,10 +1,10 @@
 #include "board/view/move/speed_entity_move_strategy.h"
 
-#include "board/view/play_game_view.h"
-#include "engine/core/frame_loop.h"
 #include "board/view/move/entity_move_utility.h"
+#include "board/view/play_game_view.h"
 #include "board/view/utility/material_cache_manager.h"
 #include "board/view/view_factory.h"
+#include "engine/core/frame_loop.h"
 
 #include <algorithm>
 #include <cmath>

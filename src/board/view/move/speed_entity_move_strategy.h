@@ -72,7 +72,7 @@ private:
     float speed = 0;
     engine::Vec2 outDirection;
     std::vector<Leg> path;
-    float travelled = 0;  // of the first leg
+    float travelled = 0;      // of the first leg
     bool isDiagonal = false;  // it has the material for that
     std::optional<ViewHolder> portalInView;
     engine::Vec2 portalInDirection;

@@ -11,8 +11,12 @@ public:
     void OnDestroy() override;
     void BeforeGameUpdate(PlayGameView& playView, TileView& tileView) override;
     void AfterGameUpdate(PlayGameView&, TileView&) override {}
-    engine::Task<> Move(PlayGameView&, Tile&, Tile& end, board::MovingReason) override { return Teleport(&end); }
-    engine::Task<> MoveWithDirection(engine::Vec2, board::MovingReason) override { return Teleport(teleportedTile); }
+    engine::Task<> Move(PlayGameView&, Tile&, Tile& end, board::MovingReason) override {
+        return Teleport(&end);
+    }
+    engine::Task<> MoveWithDirection(engine::Vec2, board::MovingReason) override {
+        return Teleport(teleportedTile);
+    }
     engine::Task<> Conveyor(PlayGameView&, Tile&, Tile& end) override { return Teleport(&end); }
 
     board::MovingState MovingState() const override { return state; }

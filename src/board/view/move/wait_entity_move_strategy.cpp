@@ -29,7 +29,8 @@ engine::Task<> WaitEntityMoveStrategy::Move(PlayGameView& playView, Tile& start,
     return {};
 }
 
-engine::Task<> WaitEntityMoveStrategy::MoveWithDirection(engine::Vec2 direction, board::MovingReason newReason) {
+engine::Task<> WaitEntityMoveStrategy::MoveWithDirection(engine::Vec2 direction,
+                                                         board::MovingReason newReason) {
     return CreateMyTask(SpeedEntityMoveStrategy::MoveWithDirection(direction, newReason));
 }
 

@@ -15,7 +15,8 @@ public:
 
     void OnDestroy() override;
     void BeforeGameUpdate(PlayGameView& playView, TileView& tileView) override;
-    engine::Task<> Move(PlayGameView& playView, Tile& start, Tile& end, board::MovingReason newReason) override;
+    engine::Task<> Move(PlayGameView& playView, Tile& start, Tile& end,
+                        board::MovingReason newReason) override;
     engine::Task<> MoveWithDirection(engine::Vec2 direction, board::MovingReason newReason) override;
     engine::Task<> Conveyor(PlayGameView& playView, Tile& start, Tile& end) override;
 

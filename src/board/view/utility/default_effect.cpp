@@ -1,7 +1,7 @@
 #include "board/view/utility/default_effect.h"
 
-#include "engine/motion/tween.h"
 #include "engine/motion/animator.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/fields.h"
 #include "resources/pool/pool.h"
 

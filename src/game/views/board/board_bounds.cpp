@@ -2,8 +2,8 @@
 
 #include "board/view/play_game_view.h"
 #include "engine/scene/sprite_drawer.h"
-#include "resources/pool/pool.h"
 #include "foundation/diagnostics/guard.h"
+#include "resources/pool/pool.h"
 
 #include <stdexcept>
 
@@ -29,10 +29,10 @@ struct Corner {
 };
 
 constexpr Corner corners[] = {
-    {Direction::LEFT, Direction::UP, Direction::UP_LEFT, "left", "top", {-1, 1}},
-    {Direction::LEFT, Direction::DOWN, Direction::DOWN_LEFT, "left", "bottom", {-1, -1}},
-    {Direction::RIGHT, Direction::UP, Direction::UP_RIGHT, "right", "top", {1, 1}},
-    {Direction::RIGHT, Direction::DOWN, Direction::DOWN_RIGHT, "right", "bottom", {1, -1}},
+    {Direction::LEFT, Direction::UP, Direction::UP_LEFT, "Left", "Top", {-1, 1}},
+    {Direction::LEFT, Direction::DOWN, Direction::DOWN_LEFT, "Left", "Bottom", {-1, -1}},
+    {Direction::RIGHT, Direction::UP, Direction::UP_RIGHT, "Right", "Top", {1, 1}},
+    {Direction::RIGHT, Direction::DOWN, Direction::DOWN_RIGHT, "Right", "Bottom", {1, -1}},
 };
 
 }  // namespace
@@ -60,7 +60,7 @@ void BoardBounds::Abandon() {
 void BoardBounds::AddInnerCorners(board::PlayGameView& view, const Tile& tile) {
     for (const Corner& corner : corners) {
         if (!IsShown(tile.Neighbor(corner.side)) || !IsShown(tile.Neighbor(corner.end))) continue;
-        Add(view, tile, fmt::format("tile_edge_in_{}_corner_{}", corner.endName, corner.sideName),
+        Add(view, tile, fmt::format("TileEdgeIn{}Corner{}", corner.endName, corner.sideName),
             corner.outward * engine::Vec2{2.5f, 4});
     }
 }
@@ -71,7 +71,7 @@ void BoardBounds::AddOuterCorners(board::PlayGameView& view, const Tile& tile) {
             IsShown(tile.Neighbor(corner.diagonal))) {
             continue;
         }
-        Add(view, tile, fmt::format("tile_edge_out_{}_corner_{}", corner.endName, corner.sideName),
+        Add(view, tile, fmt::format("TileEdgeOut{}Corner{}", corner.endName, corner.sideName),
             corner.outward * engine::Vec2{2.5f, 5});
     }
 }
@@ -86,21 +86,20 @@ void BoardBounds::AddEdges(board::PlayGameView& view, const Tile& tile) {
     };
     const float up = size.y / 2 + 8;
     const float right = size.x / 2 + 1.5f;
-    if (joins(Direction::UP, Direction::RIGHT)) Add(view, tile, "tile_edge_center_top", {0, up}, {size.x, 0});
+    if (joins(Direction::UP, Direction::RIGHT)) Add(view, tile, "TileEdgeCenterTop", {0, up}, {size.x, 0});
     if (joins(Direction::DOWN, Direction::RIGHT))
-        Add(view, tile, "tile_edge_center_bottom", {0, -up}, {size.x, 0});
+        Add(view, tile, "TileEdgeCenterBottom", {0, -up}, {size.x, 0});
     if (joins(Direction::LEFT, Direction::DOWN))
-        Add(view, tile, "tile_edge_center_left", {-right, 0}, {0, size.y});
+        Add(view, tile, "TileEdgeCenterLeft", {-right, 0}, {0, size.y});
     if (joins(Direction::RIGHT, Direction::DOWN))
-        Add(view, tile, "tile_edge_center_right", {right, 0}, {0, size.y});
+        Add(view, tile, "TileEdgeCenterRight", {right, 0}, {0, size.y});
 }
 
-void BoardBounds::Add(board::PlayGameView& view, const Tile& tile, const std::string& spriteName,
+void BoardBounds::Add(board::PlayGameView& view, const Tile& tile, const std::string& itemName,
                       engine::Vec2 position, engine::Vec2 size) {
     const board::TileView* const tileView = view.GetTileView(tile);
     if (!tileView) throw std::runtime_error(fmt::format("The tile ({}, {}) has no view", tile.X(), tile.Y()));
-    auto* const piece = resources::Pool::GetItem<engine::SpriteDrawer>("TileEdge", &tileView->Object());
-    piece->SetSprite(spriteName);
+    auto* const piece = resources::Pool::GetItem<engine::SpriteDrawer>(itemName, &tileView->Object());
     piece->UseOwnSize();
     const engine::Vec2 own = piece->Size();
     piece->SetSize({size.x > 0 ? size.x : own.x, size.y > 0 ? size.y : own.y});

@@ -29,7 +29,7 @@ private:
     void AddOuterCorners(board::PlayGameView& view, const board::Tile& tile);
     void AddEdges(board::PlayGameView& view, const board::Tile& tile);
     // A size of 0 keeps the sprite's own.
-    void Add(board::PlayGameView& view, const board::Tile& tile, const std::string& spriteName,
+    void Add(board::PlayGameView& view, const board::Tile& tile, const std::string& itemName,
              engine::Vec2 position, engine::Vec2 size = {});
 
     std::vector<engine::Handle<engine::SceneObject>> pieces;

@@ -12,8 +12,9 @@ namespace game {
 void CrashTwoTwoEffectHandler::ChangeMaterial(board::ColorIndex color) {
     using namespace CustomColorIndex;
     using Info = std::pair<board::ColorIndex, std::string_view>;
-    static const Info MATERIAL_INFOS[]{{RED, "rocketRed"},   {YELLOW, "rocketYellow"}, {GREEN, "rocketGreen"},
-                                       {BLUE, "rocketBlue"}, {PURPLE, "rocketPurple"}, {ORANGE, "rocketOrange"}};
+    static const Info MATERIAL_INFOS[]{{RED, "rocketRed"},       {YELLOW, "rocketYellow"},
+                                       {GREEN, "rocketGreen"},   {BLUE, "rocketBlue"},
+                                       {PURPLE, "rocketPurple"}, {ORANGE, "rocketOrange"}};
     const auto info = std::ranges::find(MATERIAL_INFOS, color, &Info::first);
     if (!piece || info == std::end(MATERIAL_INFOS)) return;
     for (const board::SceneMaterial* held : materials) {

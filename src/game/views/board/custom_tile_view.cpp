@@ -3,8 +3,8 @@
 #include "board/model/controller/then.h"
 #include "board/view/play_game_view.h"
 #include "engine/motion/object_tweens.h"
-#include "game/views/custom_entity_view.h"
 #include "engine/scene/sprite_drawer.h"
+#include "game/views/custom_entity_view.h"
 
 #include <ranges>
 

@@ -1,12 +1,12 @@
 #include "game/views/goals/custom_view_factory.h"
 
-#include "board/model/controller/game_controller.h"
-#include "board/model/rules/mission.h"
-#include "board/view/view_factory.h"
 #include "board/entities/special_pieces.h"
 #include "board/entities/specials/cross_pieces.h"
 #include "board/entities/specials/rainbow_piece.h"
 #include "board/level/model/missions.h"
+#include "board/model/controller/game_controller.h"
+#include "board/model/rules/mission.h"
+#include "board/view/view_factory.h"
 #include "resources/cache/sprite_cache_helper.h"
 
 #include <algorithm>
@@ -41,16 +41,11 @@ const char* MergeIconName(const board::Entity& first, const board::Entity& secon
     using Rainbow = board::RainbowPiece;
     using Cross = board::CrossPiece;
     constexpr std::pair<decltype(&ArePieces<Line, Line>), const char*> icons[]{
-        {ArePieces<Line, Line>, "icon_goal_l2"},
-        {ArePieces<Line, Bomb>, "icon_goal_dia_l"},
-        {ArePieces<Line, Rainbow>, "icon_goal_l_rb"},
-        {ArePieces<Line, Cross>, "icon_goal_l_x"},
-        {ArePieces<Bomb, Bomb>, "icon_goal_dia2"},
-        {ArePieces<Bomb, Rainbow>, "icon_goal_dia_rb"},
-        {ArePieces<Bomb, Cross>, "icon_goal_dia_x"},
-        {ArePieces<Rainbow, Rainbow>, "icon_goal_rb_rb"},
-        {ArePieces<Rainbow, Cross>, "icon_goal_x_rb"},
-        {ArePieces<Cross, Cross>, "icon_goal_x2"},
+        {ArePieces<Line, Line>, "icon_goal_l2"},       {ArePieces<Line, Bomb>, "icon_goal_dia_l"},
+        {ArePieces<Line, Rainbow>, "icon_goal_l_rb"},  {ArePieces<Line, Cross>, "icon_goal_l_x"},
+        {ArePieces<Bomb, Bomb>, "icon_goal_dia2"},     {ArePieces<Bomb, Rainbow>, "icon_goal_dia_rb"},
+        {ArePieces<Bomb, Cross>, "icon_goal_dia_x"},   {ArePieces<Rainbow, Rainbow>, "icon_goal_rb_rb"},
+        {ArePieces<Rainbow, Cross>, "icon_goal_x_rb"}, {ArePieces<Cross, Cross>, "icon_goal_x2"},
     };
     for (const auto& [fits, name] : icons) {
         if (fits(first, second)) return name;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/views/goals/custom_mission_view.h"
 #include "engine/graphics/sprite.h"
+#include "game/views/goals/custom_mission_view.h"
 
 namespace board {
 class GameController;

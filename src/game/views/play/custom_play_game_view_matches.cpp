@@ -71,7 +71,8 @@ Task<> CustomPlayGameView::OnCreateBooster(board::Tile& tile, board::Entity& ent
 Task<> CustomPlayGameView::OnChangeColor(board::Tile& tile, board::Entity& changedEntity) {
     for (const board::TileView* tileView : AllTileViews()) {
         for (board::EntityView* view : tileView->EntityViews()) {
-            if (auto* const own = dynamic_cast<CustomEntityView*>(view)) own->OnChangeColor(tile, changedEntity);
+            if (auto* const own = dynamic_cast<CustomEntityView*>(view))
+                own->OnChangeColor(tile, changedEntity);
         }
     }
     return PlayGameView::OnChangeColor(tile, changedEntity);

@@ -22,7 +22,8 @@ void ClearRibbon::Describe(Fields& fields) {
 void ShineRotate::EachFrame() {
     const auto seconds = static_cast<float>(FrameLoop::Current().DeltaTime());
     const Vec3 angles = Object().LocalAngles() + Vec3{xSpeed, ySpeed, zSpeed} * seconds;
-    Object().SetLocalAngles({std::fmod(angles.x, 360.f), std::fmod(angles.y, 360.f), std::fmod(angles.z, 360.f)});
+    Object().SetLocalAngles(
+        {std::fmod(angles.x, 360.f), std::fmod(angles.y, 360.f), std::fmod(angles.z, 360.f)});
 }
 
 void ShineRotate::Describe(Fields& fields) {

@@ -30,7 +30,8 @@ Task<> UVStreamController::Turn(MaterialDrawer& material) {
 
 Task<> UVStreamController::Scroll(MaterialDrawer& material) {
     const auto isBetween = [this](Vec2 offset) {
-        return offset.x >= offsetB.x && offset.x <= offsetA.x && offset.y >= offsetB.y && offset.y <= offsetA.y;
+        return offset.x >= offsetB.x && offset.x <= offsetA.x && offset.y >= offsetB.y &&
+               offset.y <= offsetA.y;
     };
     for (Vec2 offset = offsetA; isBetween(offset); offset += -speed * DeltaTime()) {
         material.SetTextureOffset(textureName, offset);
@@ -77,8 +78,12 @@ Task<> UVStreamController02::Scroll(MaterialDrawer& material) {
 
 void UVStreamController02::Describe(Fields& fields) {
     fields.Add("TextureName", textureName).Add("delayTime", delayTime);
-    fields.Add("xoffsetStart", x.offsetStart).Add("xoffsetEnd", x.offsetEnd).Add("xSpeedDefault", x.speedDefault);
-    fields.Add("yoffsetStart", y.offsetStart).Add("yoffsetEnd", y.offsetEnd).Add("ySpeedDefault", y.speedDefault);
+    fields.Add("xoffsetStart", x.offsetStart)
+        .Add("xoffsetEnd", x.offsetEnd)
+        .Add("xSpeedDefault", x.speedDefault);
+    fields.Add("yoffsetStart", y.offsetStart)
+        .Add("yoffsetEnd", y.offsetEnd)
+        .Add("ySpeedDefault", y.speedDefault);
     fields.Add("RotationSetting", rotationSetting).Add("refStrength", refStrength);
 }
 

@@ -24,7 +24,8 @@ protected:
         page.Add<engine::SpriteDrawer>().SetSprite("background_play");
         for (Tile* tile : stage.board->Tiles()) {
             TileView& view = *tiles.emplace_back(resources::Pool::GetItem<TileView>("Tile", &page));
-            view.OnCreate(*tile, stage.view->GetTilePosition(*tile) - stage.view->GetCenterVector(), DrawMode::EDITOR);
+            view.OnCreate(*tile, stage.view->GetTilePosition(*tile) - stage.view->GetCenterVector(),
+                          DrawMode::EDITOR);
             for (Entity* entity : tile->Entities())
                 view.AddEntityView(ViewFactory::CreateEntityView(tile, *entity, DrawMode::EDITOR));
         }
@@ -54,8 +55,11 @@ protected:
 };
 
 TEST_F(EditorViewsTest, TilesShowHolesGravityPlacesAndBorders) {
-    const auto cell = [&](size_t tile) { return tiles[tile]->Object().GetBelow<engine::SpriteDrawer>()->Shown()->name; };
-    EXPECT_THAT((std::array{cell(8), cell(9), cell(10)}), ElementsAre("editor_immovable", "editor_empty", "board_cell"));
+    const auto cell = [&](size_t tile) {
+        return tiles[tile]->Object().GetBelow<engine::SpriteDrawer>()->Shown()->name;
+    };
+    EXPECT_THAT((std::array{cell(8), cell(9), cell(10)}),
+                ElementsAre("editor_immovable", "editor_empty", "board_cell"));
 
     TileDebugView& overlay = *tiles[6]->DebugView();
     tiles[6]->Tile().SetDropDirections({Direction::LEFT, Direction::DOWN_LEFT});

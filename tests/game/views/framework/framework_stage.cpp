@@ -4,6 +4,7 @@
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/json/json_serialization_manager.h"
 #include "board/model/rules/interaction.h"
+#include "board/model/rules/shuffle.h"
 #include "board/view/move/teleport_entity_move_strategy.h"
 #include "board/view/move/wait_entity_move_strategy.h"
 #include "board/view/view_factory.h"
@@ -12,7 +13,6 @@
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "resources/pool/pool.h"
 #include "support/folders.h"
-#include "board/model/rules/shuffle.h"
 
 #include <set>
 
@@ -48,7 +48,8 @@ public:
             Object().Child(0).SetLocalPosition({0, shown.Has(Trait::EntrancePortal) ? -32.f : 32.f});
         } else if (const IRect* const rect = shown.As<IRect>(); rect && DrawMode() == DrawMode::GAME) {
             const Vec2 tile{76, 80};
-            const Vec2 size = tile * Vec2{static_cast<float>(rect->Width()), static_cast<float>(rect->Height())};
+            const Vec2 size =
+                tile * Vec2{static_cast<float>(rect->Width()), static_cast<float>(rect->Height())};
             Show("chest_small", size, 2);
             Object().Child(0).SetLocalPosition((size - tile) / 2);
         } else {
@@ -73,7 +74,8 @@ void SketchBoardView::BeforeGameUpdate() {
 }
 
 std::unique_ptr<IEntityMoveStrategy> SketchBoardView::CreateEntityMoveStrategy() {
-    if (moves == Moves::Wait) return std::make_unique<WaitEntityMoveStrategy>(SpeedEntityMoveStrategy::Speeds{});
+    if (moves == Moves::Wait)
+        return std::make_unique<WaitEntityMoveStrategy>(SpeedEntityMoveStrategy::Speeds{});
     if (moves == Moves::Teleport) return std::make_unique<TeleportEntityMoveStrategy>();
     return moveStrategies.CreateEntityMoveStrategy();
 }
@@ -81,7 +83,8 @@ std::unique_ptr<IEntityMoveStrategy> SketchBoardView::CreateEntityMoveStrategy()
 FrameworkStage::FrameworkStage(Moves moves) {
     world.Close();
     RegisterComponent<SketchView>("SketchView");
-    world.assets.templates.Add("Sketch", R"({"SketchView": {}, "children": [{"name": "Picture", "SpriteDrawer": {}}]})");
+    world.assets.templates.Add(
+        "Sketch", R"({"SketchView": {}, "children": [{"name": "Picture", "SpriteDrawer": {}}]})");
     for (const auto& [index, kind] : rules->templates) {
         resources::Pool::UnregisterPool(ViewFactory::TemplateNameOf(*kind));
         resources::Pool::RegisterPool(ViewFactory::TemplateNameOf(*kind), "Sketch");
@@ -110,7 +113,8 @@ void FrameworkStage::OpenBinary(const std::string& level) {
     Start([&] { return RecordSerializationManager::Load(*board, level).message; });
 }
 
-void FrameworkStage::Open(const std::vector<std::string_view>& picture, const std::function<void(FrameworkPlay&)>& layOut) {
+void FrameworkStage::Open(const std::vector<std::string_view>& picture,
+                          const std::function<void(FrameworkPlay&)>& layOut) {
     const auto paint = [&] {
         FrameworkPlay play(picture);
         if (layOut) layOut(play);
@@ -154,7 +158,8 @@ bool FrameworkStage::RunUntil(const std::function<bool()>& condition) {
 
 bool FrameworkStage::Settle() {
     const bool rests = RunUntil([this] {
-        return IsOver() || (!board->HasRunningTasks() && board->GetCurrentStateIndex() == GameStateIndex::READY);
+        return IsOver() ||
+               (!board->HasRunningTasks() && board->GetCurrentStateIndex() == GameStateIndex::READY);
     });
     // Pieces still bounce, and goals fly.
     RunFor(1.1);
@@ -177,7 +182,8 @@ bool FrameworkStage::TapBest() {
 }
 
 Vec2 FrameworkStage::PlaceOf(const EntityView& shown) const {
-    return view->CameraOffset().PointFromWorld(shown.Object().WorldPosition()).Flat() / view->TileSize() - Vec2{0.5f, 0.5f};
+    return view->CameraOffset().PointFromWorld(shown.Object().WorldPosition()).Flat() / view->TileSize() -
+           Vec2{0.5f, 0.5f};
 }
 
 std::string FrameworkStage::Differences() const {
@@ -196,7 +202,8 @@ std::string FrameworkStage::Differences() const {
             const EntityView* const shown = view->GetEntityView(*tile, *entity);
             expected.insert(shown);
             const IRect* const rect = entity->As<IRect>();
-            const Vec2 place{static_cast<float>(rect ? rect->X() : tile->X()), static_cast<float>(rect ? rect->Y() : tile->Y())};
+            const Vec2 place{static_cast<float>(rect ? rect->X() : tile->X()),
+                             static_cast<float>(rect ? rect->Y() : tile->Y())};
             const std::optional<char> letter = game::ColorLetter(entity->GetColor());
             if (!shown || !shown->Object().IsActive()) {
                 note(*entity, "is not shown");
@@ -209,7 +216,8 @@ std::string FrameworkStage::Differences() const {
         }
     }
     for (const EntityView* shown : view->CameraOffset().AllBelow<EntityView>()) {
-        if (!expected.contains(shown)) text += fmt::format("{} is left over\n", Name(shown->Entity().Index()));
+        if (!expected.contains(shown))
+            text += fmt::format("{} is left over\n", Name(shown->Entity().Index()));
     }
     return text;
 }

@@ -36,7 +36,8 @@ public:
     void OpenLevel(const std::string& name);
     void OpenBinary(const std::string& level);
     // Laid out as for a play without a screen.
-    void Open(const std::vector<std::string_view>& picture, const std::function<void(FrameworkPlay&)>& layOut = {});
+    void Open(const std::vector<std::string_view>& picture,
+              const std::function<void(FrameworkPlay&)>& layOut = {});
     void Close();
 
     void RunFor(double seconds);

@@ -54,12 +54,17 @@ protected:
 TEST_F(DecorationTest, ShinesSweepAndTexturesStreamThenRestAndBeginAgain) {
     const auto& trophy = Star(R"("TrophyShineHandelr": {})", R"(, "shine": "effect_sweep")");
     const auto& down = Star(R"("UVStreamController": {"TextureName": "_MainTex", "xSpeed": 2, "ySpeed": 0})");
-    const auto& turn = Star(R"("UVStreamController": {"TextureName": "_MainTex", "RotationSpeed": 6.28, "delayTime": 1})");
-    const auto& both = Star(R"("UVStreamController02": {"TextureName": "_MainTex", "xoffsetStart": 0.25, "xoffsetEnd": 0})");
-    const auto& beam = Star(R"("UVStreamMain": {"TextureName": "_MainTex", "XSpeed": 1, "mapTillingToScale": true, "scaleParent": "."})");
+    const auto& turn =
+        Star(R"("UVStreamController": {"TextureName": "_MainTex", "RotationSpeed": 6.28, "delayTime": 1})");
+    const auto& both =
+        Star(R"("UVStreamController02": {"TextureName": "_MainTex", "xoffsetStart": 0.25, "xoffsetEnd": 0})");
+    const auto& beam = Star(
+        R"("UVStreamMain": {"TextureName": "_MainTex", "XSpeed": 1, "mapTillingToScale": true, "scaleParent": "."})");
     beam.Object().SetLocalScale({3, 1, 1});
     const SceneObject& rays = Make(R"({"ShineRotate": {"zSpeed": 90}})");
-    const auto offset = [](const engine::MaterialDrawer& material) { return material.TextureOffset("_MainTex"); };
+    const auto offset = [](const engine::MaterialDrawer& material) {
+        return material.TextureOffset("_MainTex");
+    };
 
     stage.loop.RunFor(0.5);
     SavePicture(stage.scene, "materials");
@@ -82,7 +87,8 @@ TEST_F(DecorationTest, ShinesSweepAndTexturesStreamThenRestAndBeginAgain) {
 }
 
 TEST_F(DecorationTest, AStreamThatIsSetUpBadlyIsReportedAndHoldsNothing) {
-    Star(R"("UVStreamController02": {"TextureName": "_MainTex", "xSpeedDefault": 0, "ySpeedDefault": 0, "delayTime": 0})");
+    Star(
+        R"("UVStreamController02": {"TextureName": "_MainTex", "xSpeedDefault": 0, "ySpeedDefault": 0, "delayTime": 0})");
     stage.loop.RunFor(0.1);
     Star(R"("UVStreamMain": {"TextureName": "_Other"})");
     EXPECT_THAT(complaints.Take(), HasSubstr("no texture \"_Other\""));
@@ -127,7 +133,8 @@ TEST_F(DecorationTest, EachPairOfSpecialPiecesHasAGoalIconInOneOrder) {
         EXPECT_TRUE(names.insert(icon->name).second);
         SceneObject& shown = stage.scene.Root().AddChild(icon->name);
         shown.Add<engine::SpriteDrawer>().SetSprite(icon);
-        shown.SetLocalPosition({static_cast<float>(second) * 150 - 225, 225 - static_cast<float>(first) * 150});
+        shown.SetLocalPosition(
+            {static_cast<float>(second) * 150 - 225, 225 - static_cast<float>(first) * 150});
         shown.SetLocalScale(2);
     }
     SavePicture(stage.scene, "merge_goals");

@@ -5,16 +5,16 @@
 #include "board/abilities/ray_hit_abilities.h"
 #include "board/abilities/rearranging/jump_move_ability.h"
 #include "board/entities/boss/boss_piece.h"
+#include "board/entities/collectors/collect_color_lock.h"
+#include "board/entities/panels/color_changers.h"
+#include "board/entities/panels/switch_panel.h"
+#include "board/entities/paths/climbers.h"
 #include "board/entities/paths/portals.h"
 #include "board/view/utility/default_effect.h"
 #include "framework/framework_stage.h"
 #include "resources/pool/pool.h"
 #include "support/mixed_level.h"
 #include "support/pictures.h"
-#include "board/entities/paths/climbers.h"
-#include "board/entities/panels/switch_panel.h"
-#include "board/entities/panels/color_changers.h"
-#include "board/entities/collectors/collect_color_lock.h"
 
 #include <map>
 
@@ -51,7 +51,8 @@ protected:
 };
 
 TEST_P(PlaybackTest, LevelsWithBossesCamerasAndSpreadersLookAsTheyAre) {
-    for (const char* level : {"boss", "boss_entry", "camera_areas", "camera_chase", "mystery", "reverse_gravity", "spreaders"}) {
+    for (const char* level :
+         {"boss", "boss_entry", "camera_areas", "camera_chase", "mystery", "reverse_gravity", "spreaders"}) {
         SCOPED_TRACE(level);
         stage.OpenLevel(level);
         PlayAndCompare(stage, 6);
@@ -81,8 +82,8 @@ std::string NameOfMoves(const testing::TestParamInfo<Moves>& info) {
     return std::array{"Instant", "Wait", "Teleport"}[static_cast<size_t>(info.param)];
 }
 
-INSTANTIATE_TEST_SUITE_P(Strategies, PlaybackTest, testing::Values(Moves::Instant, Moves::Wait, Moves::Teleport),
-                         NameOfMoves);
+INSTANTIATE_TEST_SUITE_P(Strategies, PlaybackTest,
+                         testing::Values(Moves::Instant, Moves::Wait, Moves::Teleport), NameOfMoves);
 
 TEST(PortalViewTest, APieceShrinksIntoOnePortalAndGrowsOutOfTheOther) {
     FrameworkStage stage;
@@ -93,7 +94,8 @@ TEST(PortalViewTest, APieceShrinksIntoOnePortalAndGrowsOutOfTheOther) {
     const EntityView& piece = stage.PieceAt(0, 0);
     const auto scale = [&] { return piece.Object().LocalScale().x; };
     stage.Tap(2, 0);
-    ASSERT_TRUE(stage.RunUntil([&] { return piece.MovingState() == MovingState::PORTAL_IN && scale() < 0.8f; }));
+    ASSERT_TRUE(
+        stage.RunUntil([&] { return piece.MovingState() == MovingState::PORTAL_IN && scale() < 0.8f; }));
     EXPECT_NEAR(stage.PlaceOf(piece).x, 0, 0.01);
     EXPECT_LT(stage.PlaceOf(piece).y, 0);
     Photograph(stage, "portal_1");
@@ -124,7 +126,8 @@ TEST(ConveyorViewTest, RidersSlideOnAndTheLastOneComesInAtTheStartWhileItsCopyLe
     for (const EntityView* shown : stage.view->CameraOffset().AllBelow<EntityView>()) {
         if (&shown->Entity() == &last.Entity()) places.push_back(stage.PlaceOf(*shown).x);
     }
-    EXPECT_THAT(places, testing::UnorderedElementsAre(testing::FloatNear(way - 1, 0.01f), testing::FloatNear(way + 3, 0.01f)));
+    EXPECT_THAT(places, testing::UnorderedElementsAre(testing::FloatNear(way - 1, 0.01f),
+                                                      testing::FloatNear(way + 3, 0.01f)));
     Photograph(stage, "conveyor_2");
     ASSERT_TRUE(stage.Settle());
     EXPECT_EQ(&stage.PieceAt(0, 0), &last);
@@ -160,9 +163,12 @@ TEST(PanelViewTest, SwitchesPassPiecesOnPanelsRecolourThemAndCollectorsDrawThemI
     });
     const EntityView& passed = stage.PieceAt(0, 0);
     const Entity& collected = *stage.At(0, 2).Piece();
-    const auto isFlying = [&](const EntityView* shown) { return &shown->Entity() == &collected && stage.PlaceOf(*shown).x > 2; };
+    const auto isFlying = [&](const EntityView* shown) {
+        return &shown->Entity() == &collected && stage.PlaceOf(*shown).x > 2;
+    };
     stage.Tap(0, 2);
-    ASSERT_TRUE(stage.RunUntil([&] { return std::ranges::any_of(stage.view->CameraOffset().AllBelow<EntityView>(), isFlying); }));
+    ASSERT_TRUE(stage.RunUntil(
+        [&] { return std::ranges::any_of(stage.view->CameraOffset().AllBelow<EntityView>(), isFlying); }));
     Photograph(stage, "panels_1");
     ASSERT_TRUE(stage.RunUntil([&] { return stage.PlaceOf(passed).x > 0.3f; }));
     EXPECT_LT(stage.PlaceOf(passed).x, 0.7f);
@@ -179,7 +185,8 @@ TEST(SpreadViewTest, CopiesAreThrownTogetherAndReportedWhereTheyLand) {
     stage.Open({"123", "045"});
     const std::vector<Tile*> ends{&stage.At(2, 1), &stage.At(2, 0)};
     std::vector<Tile*> landed;
-    const engine::Task<> thrown = stage.view->OnSpreadPiece(stage.At(0, 0), ends, *stage.At(0, 0).Piece(), [&](Tile& tile) { landed.push_back(&tile); });
+    const engine::Task<> thrown = stage.view->OnSpreadPiece(stage.At(0, 0), ends, *stage.At(0, 0).Piece(),
+                                                            [&](Tile& tile) { landed.push_back(&tile); });
     stage.RunFor(0.5);
     Photograph(stage, "spread");
     stage.RunFor(0.15);
@@ -193,7 +200,8 @@ TEST(MoveStrategyTest, TheBoardWaitsForEachStepOfAPathAndForADirectedMove) {
     FrameworkStage stage(Moves::Wait);
     stage.Open({"012", "345"});
     EntityView& piece = stage.PieceAt(0, 0);
-    const std::vector<Tile*> path{&stage.At(0, 0), &stage.At(1, 0), &stage.At(1, 1), &stage.At(0, 1), &stage.At(0, 0)};
+    const std::vector<Tile*> path{&stage.At(0, 0), &stage.At(1, 0), &stage.At(1, 1), &stage.At(0, 1),
+                                  &stage.At(0, 0)};
     const engine::Task<> round = stage.view->OnConveyorEntity(*path[0], piece.Entity(), path);
     ASSERT_TRUE(stage.RunUntil([&] { return (stage.PlaceOf(piece) - Vec2{1, 1}).Length() < 0.1f; }));
     ASSERT_TRUE(stage.RunUntil([&] { return round.IsDone(); }));
@@ -235,7 +243,8 @@ TEST(BossViewTest, ABossLeavesTheScreenAndComesBack) {
     EXPECT_THAT(stage.view->GetEntityViews(EntityIndex::BOSS_PIECE), IsEmpty());
     Photograph(stage, "boss_4");
     ASSERT_TRUE(stage.Settle());
-    EXPECT_THAT(stage.view->GetEntityViews(EntityIndex::BOSS_PIECE), testing::ElementsAre(boss.Get(), boss.Get(), boss.Get(), boss.Get()));
+    EXPECT_THAT(stage.view->GetEntityViews(EntityIndex::BOSS_PIECE),
+                testing::ElementsAre(boss.Get(), boss.Get(), boss.Get(), boss.Get()));
     EXPECT_EQ(stage.Differences(), "");
     Photograph(stage, "boss_5");
 }
@@ -245,7 +254,8 @@ TEST(BossViewTest, AFreshBossWithoutADirectionGrowsInItsPlace) {
     stage.Open({"012", "345", "012"});
     auto& boss = *stage.board->Arena().Make<BossPiece>(ColorIndex::ALL, 2, 2);
     RectExtension::SetPivot(boss, stage.At(1, 0));
-    JumpMoveAbility jump({.targetEntity = &boss, .toTile = &stage.At(1, 0)}, nullptr, nullptr, &stage.jumpView);
+    JumpMoveAbility jump({.targetEntity = &boss, .toTile = &stage.At(1, 0)}, nullptr, nullptr,
+                         &stage.jumpView);
     stage.board->Start(jump.Run(*stage.board, {}));
     ASSERT_TRUE(stage.Settle());
     EXPECT_TRUE(stage.At(2, 1).HasEntity(boss));
@@ -259,7 +269,10 @@ TEST(CameraViewTest, TheBoardGlidesToTheNextAreaWhenOneIsCleared) {
     const auto height = [&] { return stage.view->CameraOffset().LocalPosition().y; };
     EXPECT_EQ(height(), -6 * 80);
     Photograph(stage, "camera_1");
-    const auto rests = [&] { return stage.board->GetCurrentStateIndex() == GameStateIndex::READY && !stage.board->HasRunningTasks(); };
+    const auto rests = [&] {
+        return stage.board->GetCurrentStateIndex() == GameStateIndex::READY &&
+               !stage.board->HasRunningTasks();
+    };
     while (height() == -6 * 80) {
         ASSERT_TRUE(stage.TapBest());
         ASSERT_TRUE(stage.RunUntil([&] { return rests() || height() != -6 * 80; }));
@@ -284,14 +297,17 @@ TEST(AbilityTimingTest, EachKindOfAbilityReachesItsTilesInItsOwnTime) {
         Ability& ability;
         double near, far, end;
         size_t effects;
-    } cases[]{{cross, 0.06, 0.3, 0.3, 0}, {bomb, 0.02, 0.02, 0.02, 0}, {rainbow, 0, 0, 0.3, 0}, {line, 0.06, 0.3, 0.3, 1}};
+    } cases[]{{cross, 0.06, 0.3, 0.3, 0},
+              {bomb, 0.02, 0.02, 0.02, 0},
+              {rainbow, 0, 0, 0.3, 0},
+              {line, 0.06, 0.3, 0.3, 1}};
     const std::vector<Tile*> tiles{&stage.At(0, 0), &stage.At(4, 0)};
     for (const auto& expected : cases) {
         const double start = stage.world.loop.Time();
         std::map<int, double> reached;
-        const engine::Task<> shown = stage.view->OnPrepareAbility(expected.ability, tiles[0]->AsSpan(), tiles, [&](Tile& tile) {
-            reached[tile.X()] = stage.world.loop.Time() - start;
-        });
+        const engine::Task<> shown = stage.view->OnPrepareAbility(
+            expected.ability, tiles[0]->AsSpan(), tiles,
+            [&](Tile& tile) { reached[tile.X()] = stage.world.loop.Time() - start; });
         ASSERT_TRUE(stage.RunUntil([&] { return shown.IsDone(); }));
         EXPECT_NEAR(reached.at(0), expected.near, 0.02);
         EXPECT_NEAR(reached.at(4), expected.far, 0.02);
