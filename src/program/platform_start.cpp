@@ -10,6 +10,8 @@
 #include "foundation/diagnostics/tallyfern_light.h"
 #include "game/meta/economy/economy_start.h"
 #include "platform/age/controllers.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/account/sealed_prefs.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/configuration/application_util.h"
 #include "platform/content/firebase_database.h"
@@ -31,6 +33,7 @@
 #include "platform/update/google_play_store_version_getter.h"
 #include "platform/update/google_system_update_popup_handler.h"
 #include "platform/update/qorvi_server_version_suggestions_getter.h"
+#include "program/account_start.h"
 #include "program/analytics_start.h"
 #include "resources/bundles/asset_bundle_helper.h"
 
@@ -81,7 +84,8 @@ void SetUpCriticalLog() {
                                           .platform = platform::ApplicationUtil::IsIOS() ? "IOS" : "ANDROID",
                                           .operatingSystem = phone.operatingSystem,
                                           .deviceModel = phone.model,
-                                          .advertisingId = phone.advertisingId});
+                                          .advertisingId = phone.advertisingId,
+.openPreference = platform::SealedPrefs::Peek});
 }
 
 void SetUpBundles() {
@@ -117,6 +121,7 @@ void SetUpPrivacy() {
 }  // namespace
 
 void StartPlatform(const Options& options) {
+    platform::OstraneHelper::CheckAccountDeletion();
     SetUpLog(options);
     SetUpCriticalLog();
     SetUpBundles();
@@ -124,6 +129,7 @@ void StartPlatform(const Options& options) {
     SetUpMobileSdk(options);
     platform::CrashlyticsInitializer::InitCrashlytics();
     platform::Help::BeforeSceneLoad();
+    SetUpAccount();
     platform::common_db::CommonDBHelper::AfterAssembliesLoaded();
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();
@@ -139,6 +145,8 @@ void StartPlatform(const Options& options) {
         engine::FrameLoop::Current().RunFrame();
     ResumeAnalytics();
     game::EconomyStart::AfterPlatform();
+    // Not earlier: its alerts would pause the frames that the start above waits for.
+    platform::OstraneHelper::Init();
     foundation::ApplicationScope().Run(
         platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync());
 }

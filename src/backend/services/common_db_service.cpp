@@ -1,6 +1,7 @@
 #include "backend/services/common_db_service.h"
 
-#include "engine/core/encoding/crypto.h"
+#include "backend/backend.h"
+#include "backend/services/account_service.h"
 
 #include <nlohmann/json.hpp>
 
@@ -8,13 +9,6 @@ namespace backend {
 namespace {
 
 constexpr const char* commonMaps[] = {"intDataMap", "floatDataMap", "stringDataMap"};
-
-// Each key stands for an account of its own. It is a secret, so it isn't stored.
-std::string AccountOfApiKey(const Request& request) {
-    const std::string key = request.Header("apiKey");
-    if (key.empty()) throw Refusal(401, R"({"message":"Invalid authentication credentials"})");
-    return engine::ToHex(engine::Sha256(key)).substr(0, 16);
-}
 
 Json EmptyCommonRecord(const std::string& userId) {
     Json record = {{"userId", userId}};
@@ -42,6 +36,10 @@ Reply CommonDbService::Update(const Request& request) {
 
 Reply CommonDbService::Replace(const Request& request) {
     return Change(request, EmptyCommonRecord(AccountOfApiKey(request)));
+}
+
+std::string CommonDbService::AccountOfApiKey(const Request& request) const {
+    return Servers().Get<AccountService>().AccountOfToken(request.Header("apiKey"));
 }
 
 Json& CommonDbService::RecordOf(const Request& request) {

@@ -14,6 +14,7 @@ private:
     Reply Update(const Request& request);
     Reply Replace(const Request& request);
 
+    std::string AccountOfApiKey(const Request& request) const;
     Json& RecordOf(const Request& request);
     Reply Change(const Request& request, Json record);
 };

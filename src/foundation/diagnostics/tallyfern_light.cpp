@@ -65,10 +65,10 @@ std::string HasAgreed(const std::string& key) {
 
 // Nothing while nobody has signed in: the log knows entries by their player.
 Parameters CreateQuivelLogData(const LogSchema& record, const Parameters& details) {
-    const auto login =
-        LoginInfo::FromJson(engine::Preferences::Current().GetString(LoginInfo::preferenceKey));
-    if (!login) return {};
     const TallyfernFacts& facts = TallyfernState::Instance().facts;
+    const std::string loginKey = LoginInfo::preferenceKey;
+    const auto login = LoginInfo::FromJson(facts.openPreference ? facts.openPreference(loginKey).value_or("") : engine::Preferences::Current().GetString(loginKey));
+    if (!login) return {};
     const std::string time = ToExactString(record.timeStamp) + " GMT";
     Parameters parameters{
         {"event", PercentEncode(record.eventName)},

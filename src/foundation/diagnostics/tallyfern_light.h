@@ -2,6 +2,8 @@
 
 #include "engine/core/ordered_map.h"
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,6 +19,8 @@ struct TallyfernFacts {
     std::string operatingSystem;
     std::string deviceModel;
     std::string advertisingId{};
+    // For the login record, which the platform seals. None: it is read as it stands.
+    std::function<std::optional<std::string>(const std::string& key)> openPreference{};
 };
 
 // Sends the critical entries of the loggers to the makers' event log: one request each, nothing stored, no

@@ -2,6 +2,7 @@
 
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/ostrane_helper.h"
 
 namespace platform::common_db {
 namespace {
@@ -48,6 +49,7 @@ engine::Task<std::optional<CommonResponse>> CallRestApi(std::string path, std::s
     QorviLogger::Log("CommonDB :: Backend :: requestJsonStr : " + requestJsonStr);
     if (reply.RefusesSession()) {
         QorviLogger::Log("Session Expired !!");
+        OstraneHelper::SetSessionExpire();
         co_return std::nullopt;
     }
     LogRestFailure(reply, apiUrl);

@@ -3,6 +3,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/common_db/backend.h"
 #include "platform/common_db/common_db_prefs.h"
 
@@ -15,7 +16,6 @@ using engine::Task;
 using foundation::ApplicationScope;
 
 struct Synchronisation : foundation::Singleton<Synchronisation> {
-    std::string sessionKey;
     // The saves whose keys haven't reached the service; no later save has taken them along yet.
     std::vector<UpdateRequest> unsent;
     engine::Subscription saving;
@@ -28,12 +28,11 @@ void LogStep(const std::string& step) {
 // The reply; nothing, and a line in the log, unless it tells of success.
 Task<std::optional<CommonResponse>> Transfer(
     std::string name, std::function<Task<std::optional<CommonResponse>>(const std::string& apiKey)> call) {
-    const std::string sessionKey = Synchronisation::Instance().sessionKey;
-    if (sessionKey.empty()) {
+    if (!co_await OstraneHelper::WaitReady()) {
         LogStep(name + " fail. because Ostrane is not ready");
         co_return std::nullopt;
     }
-    const std::optional<CommonResponse> response = co_await call(sessionKey);
+    const std::optional<CommonResponse> response = co_await call(OstraneHelper::SessionKey().Reveal());
     if (response && response->IsSuccess()) co_return response;
     LogStep(name +
             " fail. result : " + (response && response->result ? *response->result : "response is null"));
@@ -107,10 +106,6 @@ Task<> SetReadyAfter(Task<> transfer) {
 
 void CommonDBHelper::AfterAssembliesLoaded() {
     Synchronisation::Instance().saving = CommonDBPrefs::OnSave().Add(OnSaveCommonDBPrefs);
-}
-
-void CommonDBHelper::SetSessionKey(std::string key) {
-    Synchronisation::Instance().sessionKey = std::move(key);
 }
 
 void CommonDBHelper::OnCompleteInitOstrane(DataSync sync) {

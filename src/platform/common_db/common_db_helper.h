@@ -17,8 +17,6 @@ class CommonDBHelper {
 public:
     // From now on each save sends its changes.
     static void AfterAssembliesLoaded();
-    // The account's access token. While it is empty the account isn't ready, and nothing is sent.
-    static void SetSessionKey(std::string key);
 
     // The account's start has ended, well or not. Without a cloud save to decide, the device's record wins.
     static void OnCompleteInitOstrane(DataSync sync);

@@ -2,6 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "foundation/diagnostics/singleton.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/profile/profile.h"
 #include "platform/remote_config/internal_log.h"
 #include "platform/remote_config/remote_config_settings.h"
@@ -91,8 +92,9 @@ ConfigTexts TextsOf(const FetchResponse& response) {
     return texts;
 }
 
-engine::Task<std::optional<ConfigTexts>> FetchTexts(std::string platform, std::optional<std::string> userId) {
+engine::Task<std::optional<ConfigTexts>> FetchTexts(std::string platform) {
     try {
+        const std::optional<std::string> userId = OstraneHelper::UserId();
         const std::optional<FetchResponse> response = co_await CallRestApi(
             ServerSettings::Instance().FetchURL(), {platform}, userId ? *userId : Profile::VID());
         if (response && response->IsSuccess()) co_return TextsOf(*response);
@@ -125,7 +127,7 @@ std::optional<std::string> ReasonNotToFetch(const ConfigInfo& info, TimeSpan cac
 }  // namespace
 
 engine::Task<bool> InternalServer::GetFetchAsync(ConfigInfo* info, TimeSpan cacheExpiration,
-                                                 std::string platform, std::optional<std::string> userId) {
+                                                 std::string platform) {
     if (const auto reason = ReasonNotToFetch(*info, cacheExpiration)) {
         InternalLog::Verbose("GetFetchAsync::Fetch Failed with " + *reason);
         co_return false;
@@ -138,7 +140,7 @@ engine::Task<bool> InternalServer::GetFetchAsync(ConfigInfo* info, TimeSpan cach
         co_return false;
     }
     info->LastFetchStatus = LastFetchStatus::Pending;
-    const std::optional<ConfigTexts> data = co_await FetchTexts(std::move(platform), std::move(userId));
+    const std::optional<ConfigTexts> data = co_await FetchTexts(std::move(platform));
     if (data) InternalLog::Verbose("GetFetchAsync::Fetch Success");
     UpdateConfigInfo(*info, data, data ? FetchFailureReason::Invalid : FetchFailureReason::Error);
     co_return data.has_value();

@@ -11,7 +11,7 @@ public:
     // Whether new values came. Nothing is sent while a fetch is under way, within the cache span of a
     // successful one, or too soon after it. The task must run to its end, or `info` stays pending.
     static engine::Task<bool> GetFetchAsync(ConfigInfo* info, engine::TimeSpan cacheExpiration,
-                                            std::string platform, std::optional<std::string> userId);
+                                            std::string platform);
 };
 
 }  // namespace platform::remote_config

@@ -55,7 +55,7 @@ engine::Task<bool> TarnixRemoteConfig::FetchThenActivate(engine::TimeSpan cacheE
 
 engine::Task<bool> TarnixRemoteConfig::FetchAsync(engine::TimeSpan cacheExpiration) {
     const std::string platform = customPlatform.empty() ? GetPlatformString() : customPlatform;
-    return InternalServer::GetFetchAsync(&info, cacheExpiration, platform, userId);
+    return InternalServer::GetFetchAsync(&info, cacheExpiration, platform);
 }
 
 engine::Task<bool> TarnixRemoteConfig::ActivateAsync() {

@@ -46,7 +46,6 @@ public:
     const std::string& CustomPlatformString() const { return customPlatform; }
     void SetCustomPlatformString(std::string platform) { customPlatform = std::move(platform); }
     // Who asks. Until there is an account, the device does.
-    void SetUserId(std::optional<std::string> id) { userId = std::move(id); }
 
 private:
     engine::Task<bool> FetchThenActivate(engine::TimeSpan cacheExpiration);
@@ -57,7 +56,6 @@ private:
     std::map<std::string, ConfigValue> allValues;
     ConfigInfo info;
     std::string customPlatform;
-    std::optional<std::string> userId;
     Handlers<void(const ConfigUpdateEventArgs&)> onConfigUpdate;
     engine::TaskScope fetches{"the remote configuration"};
 };

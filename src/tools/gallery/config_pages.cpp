@@ -137,7 +137,6 @@ void ShowRemoteValues(SceneObject& page) {
 
 void ShowKeyValues(SceneObject& page) {
     using platform::ResolveDataConflictResult;
-    CommonDBHelper::SetSessionKey("gallery");
     AddReport(page, KeyValueReport);
     AddButtonPairs(page, -90,
                    {{"Bake a cake", Adding("cakes")},
@@ -146,7 +145,7 @@ void ShowKeyValues(SceneObject& page) {
                     {"Sync", EndingSyncWith(ResolveDataConflictResult::None)},
                     {"Device wins", EndingSyncWith(ResolveDataConflictResult::SelectClient)},
                     {"Server wins", EndingSyncWith(ResolveDataConflictResult::SelectServer)}});
-    AddCaption(page, "All galleries of one back end share this record", {0, -440});
+    AddCaption(page, "The devices of one account share this record", {0, -440});
 }
 
 void ShowMobileSdk(SceneObject& page) {

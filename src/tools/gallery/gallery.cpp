@@ -51,6 +51,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Sounds", ShowSounds},
         {"Phone", ShowPhone},
         {"Services", ShowServices},
+        {"Account", ShowAccount},
         {"RemoteValues", ShowRemoteValues},
         {"KeyValues", ShowKeyValues},
         {"MobileSdk", ShowMobileSdk},

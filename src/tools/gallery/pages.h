@@ -38,6 +38,7 @@ void ShowSounds(engine::SceneObject& page);
 void ShowPhone(engine::SceneObject& page);
 void ShowBundles(engine::SceneObject& page);
 void ShowServices(engine::SceneObject& page);
+void ShowAccount(engine::SceneObject& page);
 void ShowRemoteValues(engine::SceneObject& page);
 void ShowKeyValues(engine::SceneObject& page);
 void ShowMobileSdk(engine::SceneObject& page);

@@ -2,7 +2,7 @@
 
 #include "platform/common_db/backend.h"
 #include "platform/common_db/common_db_prefs.h"
-#include "support/platform_fixture.h"
+#include "support/account_fixture.h"
 
 namespace platform::common_db {
 namespace {
@@ -10,15 +10,16 @@ namespace {
 using Choice = ResolveDataConflictResult;
 using Ints = std::map<std::string, int>;
 
-class CommonDBHelperTest : public PlatformTest {
+class CommonDBHelperTest : public AccountTest {
 protected:
     CommonDBHelperTest() { TakeNewDevice(); }
 
     void TakeNewDevice() {
         Restart();
         preferences.DeleteAll();
+        preferences.SetString("OSTRANE_LOGIN_INFO", R"({"userId": "player-1", "password": ")" + account.password + "\"}");
         CommonDBHelper::AfterAssembliesLoaded();
-        CommonDBHelper::SetSessionKey("token");
+        StartAccount();
     }
     void Save(const Ints& values) {
         for (const auto& [key, value] : values)
@@ -32,10 +33,12 @@ protected:
     }
 
     static Ints OnDevice() { return *CommonDBPrefs::DataSet().IntData(); }
-    Ints OnServer() { return *Await(Backend::Read("token")).value().common.value().intDataMap; }
+    Ints OnServer() { return *Await(Backend::Read(account.accessToken)).value().common.value().intDataMap; }
     Ints LastSent() const {
         return *engine::FromJsonText<UpdateRequest>(servers.Requests("commondb").back().body).intDataMap;
     }
+
+    const backend::AccountService::Credentials account = accounts.Create();
 };
 
 TEST_F(CommonDBHelperTest, TwoDevicesOfOneAccountShareARecord) {
@@ -50,15 +53,14 @@ TEST_F(CommonDBHelperTest, TwoDevicesOfOneAccountShareARecord) {
     EndSync(Choice::None);
     EXPECT_EQ(OnDevice(), (Ints{{"a", 1}, {"b", 2}}));
     EXPECT_EQ(CommonDBPrefs::GetString("name", ""), "Éclair");
-    EXPECT_TRUE(Await(Backend::Create("another token")).value().common.value().intDataMap->empty());
+    EXPECT_TRUE(Await(Backend::Create(accounts.Create().accessToken)).value().common.value().intDataMap->empty());
 }
 
 TEST_F(CommonDBHelperTest, AfterAnyFailedUpdateTheNextSaveSendsThoseKeysAgain) {
     const backend::Fault faults[] = {
         {.down = true},
         {.body = R"({"result": "fail"})"},
-        {.body = "plain text"},
-        {.body = R"({"result": "success", "reason": "Invalid authentication credentials"})"}};
+        {.body = "plain text"}};
     for (const backend::Fault& fault : faults) {
         servers.SetFault("commondb", fault);
         Save({{"a", 1}});
@@ -68,6 +70,14 @@ TEST_F(CommonDBHelperTest, AfterAnyFailedUpdateTheNextSaveSendsThoseKeysAgain) {
     }
     Save({});
     EXPECT_EQ(LastSent(), Ints());
+}
+
+TEST_F(CommonDBHelperTest, ARefusedKeyExpiresTheSessionAndNothingMoreIsSent) {
+    accounts.ExpireTokens(account.userId);
+    Save({{"a", 1}});
+    Save({{"b", 2}});
+    EXPECT_EQ(OstraneHelper::CurrentState(), LoginState::SessionExpired);
+    EXPECT_EQ(servers.Requests("commondb").size(), 1u);
 }
 
 TEST_F(CommonDBHelperTest, AnUpdateThatFailsAfterTheRecordWasLoadedAgainMarksTheNewOne) {
@@ -94,7 +104,7 @@ TEST_F(CommonDBHelperTest, EachOutcomeOfACloudSyncUploadsDownloadsOrDoesNothing)
     for (const auto& [result, choice, onDevice, onServer] : cases) {
         SCOPED_TRACE(engine::EnumName(result) + " " + engine::EnumName(choice));
         TakeNewDevice();
-        Await(Backend::Replace("token", {{std::make_shared<Ints>(server)}}));
+        Await(Backend::Replace(account.accessToken, {{std::make_shared<Ints>(server)}}));
         CommonDBPrefs::SetInt("device", 1);
         EndSync(choice, result);
         EXPECT_EQ(OnDevice(), onDevice);
@@ -117,10 +127,11 @@ TEST_F(CommonDBHelperTest, WithoutACloudSaveTheStoredCopyIsUploadedAndTheStoreIs
 
 TEST_F(CommonDBHelperTest, WhatWasSavedBeforeTheAccountWasReadySurvivesTheDownload) {
     Save({{"other device", 1}});
+    phone.device.SetOnline(false);
     TakeNewDevice();
-    CommonDBHelper::SetSessionKey("");
     Save({{"early", 2}});
-    CommonDBHelper::SetSessionKey("token");
+    phone.device.SetOnline(true);
+    Await(OstraneHelper::ManualInitAsync());
     CommonDBHelper::OnCompleteInitOstrane(DataSync::Allowed);
 
     servers.SetFault("commondb", {.status = 500, .path = "/Update", .times = 1});

@@ -2,6 +2,7 @@
 
 #include "backend/services/remote_config_service.h"
 #include "platform/backend_config/config_manager.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/profile/profile.h"
 #include "support/platform_fixture.h"
 
@@ -42,7 +43,7 @@ TEST_F(TarnixRemoteConfigTest, ThePlatformsValuesStandOverDefaultsWheneverThoseA
 TEST_F(TarnixRemoteConfigTest, ItAsksAsTheDeviceUntilThereIsAnAccount) {
     Fetch();
     time.Advance(13h);
-    Client().SetUserId("player-7");
+    Await(OstraneHelper::InitAsync());
     Client().SetCustomPlatformString("beta");
     Fetch();
 
@@ -51,7 +52,7 @@ TEST_F(TarnixRemoteConfigTest, ItAsksAsTheDeviceUntilThereIsAnAccount) {
     EXPECT_EQ(requests[0].body, R"({"platform":"android"})");
     EXPECT_EQ(requests[0].Header("apikey"), Profile::VID());
     EXPECT_EQ(requests[1].body, R"({"platform":"beta"})");
-    EXPECT_EQ(requests[1].Header("apikey"), "player-7");
+    EXPECT_EQ(requests[1].Header("apikey"), "player-1");
 }
 
 TEST_F(TarnixRemoteConfigTest, ASecondFetchSendsNothingForTwelveHoursOfTheDevicesClock) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/preferences.h"
 #include "engine/device/desktop/accounts/desktop_secret_store.h"
+#include "engine/device/desktop/accounts/desktop_sign_in.h"
 #include "engine/device/desktop/desktop_app_updates.h"
 #include "engine/device/desktop/desktop_device.h"
 #include "engine/device/desktop/desktop_dialogs.h"
@@ -47,6 +48,8 @@ public:
     DesktopAppUpdates updates{screens, storage, device.facts};
     DesktopCrashReports crashReports;
     DesktopSecretStore secrets;
+    DesktopSocialSdk socialSdk{screens, storage};
+    DesktopSignInClient signInClient{screens, storage};
     DesktopGameServices gameServices{screens, storage};
     DesktopHelpDesk helpDesk{screens};
     DesktopDialogs dialogs{screens};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace platform {
+
+enum class ATTrackingAuthorizationStatus { NOT_DETERMINED, RESTRICTED, DENIED, AUTHORIZED };
+
+// Whether the player may be tracked. Only iOS asks him.
+class ATTChecker {
+public:
+    static ATTrackingAuthorizationStatus GetAuthorizationStatus();
+    // The key to the wallet is made of it: never log it.
+    static std::optional<std::string> GetIdentifierForAdvertising();
+};
+
+}  // namespace platform

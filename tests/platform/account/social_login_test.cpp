@@ -1,0 +1,266 @@
+#include "engine/core/frame_loop.h"
+#include "platform/account/bridges/facebook_login_bridge.h"
+#include "platform/account/bridges/google_login_bridge.h"
+#include "platform/account/ostrane_base_extern.h"
+#include "support/account_fixture.h"
+
+namespace platform {
+namespace {
+
+using engine::Secret;
+using engine::Task;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Optional;
+using testing::StartsWith;
+using Choice = ResolveDuplicateLoginResult;
+
+struct ScriptedResolver final : IDuplicateLoginResolver {
+    int ExecuteOrder() const override { return order; }
+    bool IsReadyToResolve() const override { return isReady; }
+    Task<Choice> Execute(std::string, Secret, std::string, Secret) override {
+        co_await engine::NextFrame();
+        co_return choose();
+    }
+    Task<bool> ProcessAfterResolve(Choice choice) override {
+        followedUpAs = OstraneHelper::UserId();
+        co_await engine::Delay(2);
+        co_return choice != Choice::Error && followUp();
+    }
+
+    int order = 100;
+    bool isReady = true;
+    std::function<Choice()> choose = [] { return Choice::SelectServer; };
+    std::function<bool()> followUp = [] { return true; };
+    std::optional<std::string> followedUpAs;
+};
+
+class SocialLoginTest : public AccountTest {
+protected:
+    SocialLoginTest() { StartGame(); }
+
+    void StartGame() {
+        Restart();
+        ApplicationEventHelper::Initialize();
+        OstraneHelper::AddLoginBridge(std::make_unique<FacebookLoginBridge>());
+        OstraneHelper::AddLoginBridge(std::make_unique<GoogleLoginBridge>());
+        OstraneHelper::SetDuplicateLoginResolver(resolver);
+        StartAccount();
+    }
+    Task<LoginResult> BeginSignIn(const char* answer = "Anna Baker", TYPE type = TYPE::FACEBOOK) {
+        Task<LoginResult> signIn = OstraneHelper::SocialLogin(type);
+        loop.RunFor(0.1);
+        phone.screens.Press(answer);
+        return signIn;
+    }
+    LoginResult SignIn(const char* answer = "Anna Baker", TYPE type = TYPE::FACEBOOK) { return Await(BeginSignIn(answer, type)); }
+    // Anna belongs to "player-1", and this device is "player-2".
+    void BecomeSecondDevice() {
+        ASSERT_EQ(SignIn(), LoginResult::Success);
+        preferences.DeleteAll();
+        StartGame();
+    }
+    std::optional<std::string> OwnerOfAnna() {
+        const auto owner = Await(OstraneBaseExtern::GetLinkedSocialInfoAsync("FACEBOOK", "1001", {}));
+        return owner ? std::optional(owner->userId) : std::nullopt;
+    }
+    void ExpectAccountAlsoAfterARestart(const std::string& userId) {
+        EXPECT_EQ(OstraneHelper::UserId(), userId);
+        EXPECT_EQ(accounts.AccountOfToken(OstraneHelper::AccessToken().Reveal()), userId);
+        EXPECT_TRUE(OstraneHelper::IsReady());
+        StartGame();
+        EXPECT_EQ(OstraneHelper::UserId(), userId);
+    }
+
+    std::shared_ptr<ScriptedResolver> resolver = std::make_shared<ScriptedResolver>();
+};
+
+TEST_F(SocialLoginTest, ASignInLinksAndLastsUntilTheSignOutWhichKeepsTheLink) {
+    for (const auto& [type, key] : {std::pair{TYPE::FACEBOOK, "FB_LB_INFO"}, {TYPE::GOOGLE, "GO_LB_INFO"}}) {
+        EXPECT_EQ(SignIn("Anna Baker", type), LoginResult::Success);
+        EXPECT_EQ(servers.Requests("ostrane").back().body,
+                  R"({"socialType":")" + engine::EnumName(type) + R"(","socialId":"1001","previousId":""})");
+        EXPECT_THAT(preferences.GetString(key), testing::Not(StartsWith("{")));
+        StartGame();
+        EXPECT_EQ(OstraneHelper::LoggedInType(), type);
+
+        Await(OstraneHelper::SocialLogout());
+        EXPECT_TRUE(OstraneHelper::IsReadyToSocialLogin());
+        EXPECT_FALSE(preferences.HasKey(key));
+    }
+    EXPECT_EQ(SignIn(), LoginResult::Success);
+    EXPECT_EQ(servers.Requests("ostrane").back().path, "/social/GetSocialId");
+    EXPECT_TRUE(Await(OstraneHelper::DisconnectSocialLogin()));
+    EXPECT_EQ(OwnerOfAnna(), std::nullopt);
+}
+
+TEST_F(SocialLoginTest, EachFailureIsReportedOnceWithItsReason) {
+    int reports = 0;
+    const auto hearing = OstraneHelper::OnCompleteSocialLogin().Add([&](LoginResult, TYPE) { ++reports; });
+    EXPECT_EQ(SignIn("", TYPE::APPLE), LoginResult::NotSupportedSocial);
+    EXPECT_EQ(SignIn("Cancel"), LoginResult::NativeLoginFail);
+    EXPECT_EQ(SignIn("No answer", TYPE::GOOGLE), LoginResult::NativeLoginFail);
+    phone.socialSdk.SetFault(engine::PhoneFault::Error);
+    EXPECT_EQ(SignIn(), LoginResult::NativeLoginFail);
+    phone.socialSdk.SetFault(engine::PhoneFault::None);
+    EXPECT_EQ(reports, 4);
+
+    const std::pair<const char*, const char*> cases[] = {
+        {"down", "SocialLogin GetSocialId fail. NetworkError / "},
+        {R"(body={"result":"success"})", "linkedUserId is null"},
+        {R"(body={"result":"success","userId":"u"})", "linkedPassword is null"},
+        {R"(path=/social/GetSocialId,body={"result":"success","userId":"u","password":"p"})", "SocialLogin Login fail. ServerError / "},
+        {"path=/social/LinkSocialId,status=500", "SocialLogin LinkSocialId fail. NetworkError / "},
+        {"status=503", "SocialLogin GetSocialId service unavailable"},
+        {"status=503", "service unavailable"}};
+    for (const auto& [fault, reason] : cases) {
+        reports = 0;
+        servers.SetFault("ostrane", backend::Fault::Parse(fault));
+        SignIn();
+        EXPECT_THAT(OstraneHelper::OnCompleteSocialLoginFailReason(), Optional(StartsWith(reason)));
+        EXPECT_TRUE(OstraneHelper::IsReadyToSocialLogin());
+        EXPECT_EQ(reports, 1);
+    }
+}
+
+TEST_F(SocialLoginTest, WithoutAnAnswerInThreeSecondsItFailsAndALateOneIsIgnored) {
+    for (const char* answer : {"No answer", "Late answer"}) {
+        Task<LoginResult> signIn = BeginSignIn(answer);
+        loop.RunFor(2.9);
+        EXPECT_FALSE(signIn.IsDone());
+        loop.RunFor(0.2);
+        ASSERT_TRUE(signIn.IsDone());
+        EXPECT_EQ(signIn.Result(), LoginResult::NativeLoginFail);
+        loop.RunFor(5);
+        EXPECT_FALSE(preferences.HasKey("FB_LB_INFO"));
+    }
+    phone.socialSdk.dialog.lateSeconds = 1.5;
+    EXPECT_EQ(SignIn("Late answer"), LoginResult::Success);
+}
+
+TEST_F(SocialLoginTest, FriendsComeWithTheReplyOnBothPaths) {
+    const auto friends = ElementsAre("id : 1002", "name : Ben Miller", "id : 1003", "name : Chloe Sweet");
+    SignIn();
+    EXPECT_THAT(Await(OstraneHelper::GetFriends()), friends);
+    StartGame();
+    EXPECT_THAT(Await(OstraneHelper::GetFriends()), friends);
+    phone.device.SetOnline(false);
+    EXPECT_THAT(Await(OstraneHelper::GetFriends()), IsEmpty());
+}
+
+TEST_F(SocialLoginTest, APlayerWhoMustNotBeTrackedGetsTheLimitedSignIn) {
+    phone.device.facts.platform = engine::RuntimePlatform::IPhonePlayer;
+    phone.device.facts.advertisingId = "0000-0000";
+    EXPECT_EQ(SignIn(), LoginResult::Success);
+    EXPECT_THAT(phone.socialSdk.TakeCalls(), ElementsAre("LogInLimited public_profile,email", "CurrentProfile"));
+}
+
+TEST_F(SocialLoginTest, TakingTheServersAccountBringsItsBansToo) {
+    accounts.Ban("player-1", RestrictionType::TeamChatBan);
+    BecomeSecondDevice();
+    EXPECT_FALSE(OstraneHelper::IsBanned());
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(resolver->followedUpAs, "player-1");
+    EXPECT_TRUE(OstraneHelper::IsBanned());
+    ExpectAccountAlsoAfterARestart("player-1");
+}
+
+TEST_F(SocialLoginTest, KeepingTheOwnAccountMovesTheLink) {
+    BecomeSecondDevice();
+    resolver->choose = [] { return Choice::SelectClient; };
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OwnerOfAnna(), "player-2");
+    ExpectAccountAlsoAfterARestart("player-2");
+}
+
+TEST_F(SocialLoginTest, AResolutionThatFailsAnywhereLeavesAccountAndLinkAsTheyWere) {
+    BecomeSecondDevice();
+    const std::function<void()> mishaps[] = {
+        [&] { resolver->isReady = false; },
+        [&] { resolver->choose = []() -> Choice { throw std::runtime_error("broken"); }; },
+        [&] { resolver->choose = []() -> Choice { throw engine::TaskCancelled(); }; },
+        [&] { resolver->followUp = [] { return false; }; },
+        [&] {
+            resolver->followUp = []() -> bool {
+                const engine::Preferences::Batch batch;
+                OstraneHelper::StoreServerAccount();
+                throw std::runtime_error("half way");
+            };
+        },
+        [&] {
+            resolver->choose = [] { return Choice::SelectClient; };
+            servers.SetFault("ostrane", backend::Fault::Parse("path=/social/LinkSocialId,down,times=1"));
+        }};
+    for (const auto& mishap : mishaps) {
+        *resolver = {};
+        mishap();
+        EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
+        EXPECT_EQ(OwnerOfAnna(), "player-1");
+        ExpectAccountAlsoAfterARestart("player-2");
+    }
+}
+
+TEST_F(SocialLoginTest, AGameThatEndsDuringTheSwitchKeepsItsOwnAccount) {
+    BecomeSecondDevice();
+    std::ignore = BeginSignIn();
+    ASSERT_TRUE(loop.RunUntil([&] { return resolver->followedUpAs.has_value(); }));
+    StartGame();
+    EXPECT_EQ(OstraneHelper::UserId(), "player-2");
+}
+
+TEST_F(SocialLoginTest, TheStartAsksWhenTheLinkHasMovedAndSignsOutWithoutAChoice) {
+    BecomeSecondDevice();
+    for (const Choice choice : {Choice::Error, Choice::SelectServer}) {
+        resolver->isReady = false;
+        SignIn();
+        preferences.SetInt("LH_LOGGEDIN_TYPE", static_cast<int>(TYPE::FACEBOOK));
+        resolver->isReady = true;
+        resolver->choose = [choice] { return choice; };
+        StartGame();
+        EXPECT_TRUE(OstraneHelper::IsReady());
+        EXPECT_EQ(OstraneHelper::IsSocialLoggedIn(), choice != Choice::Error);
+        EXPECT_EQ(OstraneHelper::UserId(), choice == Choice::Error ? "player-2" : "player-1");
+    }
+}
+
+TEST_F(SocialLoginTest, ASignOutEndsEvenIfTheSdkNeverStarts) {
+    SignIn();
+    phone.socialSdk.isInitialized = false;
+    Await(OstraneHelper::SocialLogout());
+    EXPECT_FALSE(preferences.HasKey("FB_LB_INFO"));
+}
+
+TEST_F(SocialLoginTest, ADeletionNeedsTheSignInAgainAndChangesNothingOnTheDevice) {
+    SignIn();
+    OstraneHelper::GetLoginBridge(TYPE::FACEBOOK)->Reset();
+    Task<foundation::ErrorReason> refused = OstraneHelper::DeleteUser();
+    loop.RunFor(0.1);
+    phone.screens.Press("Cancel");
+    EXPECT_EQ(Await(std::move(refused)).reason, "Login Failed");
+
+    SignIn();
+    EXPECT_TRUE(Await(OstraneHelper::DeleteUser()).isOk);
+    EXPECT_TRUE(OstraneHelper::IsReady());
+    EXPECT_EQ(Await(OstraneHelper::DeleteUser()).reason, "DeleteId fail. SessionExpired / session expired");
+    EXPECT_EQ(Await(OstraneHelper::DeleteUser()).reason, "Not Logined");
+}
+
+TEST_F(SocialLoginTest, AToolMovesTheDeviceToAnotherAccountAndItsCancellationEndsOnlyTheWait) {
+    const auto other = accounts.Create();
+    const auto login = Await(OstraneBaseExtern::LoginWithRequestedInfoAsync(other.userId, Secret(other.password), {}));
+    ASSERT_TRUE(login);
+    EXPECT_FALSE(OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo({login->userId, login->password, {}}));
+    EXPECT_EQ(OstraneBaseExtern::GetCurrentLoginInfo()->userId, "player-1");
+    EXPECT_TRUE(OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo(*login));
+
+    engine::CancellationSource source;
+    Task<bool> linking = OstraneBaseExtern::LinkSocialInfoToServerAsync("FACEBOOK", "1001", source.Token());
+    source.Cancel();
+    EXPECT_FALSE(Await(std::move(linking)));
+    loop.RunFor(1);
+    EXPECT_EQ(OwnerOfAnna(), "player-2");
+    ExpectAccountAlsoAfterARestart("player-2");
+}
+
+}  // namespace
+}  // namespace platform
