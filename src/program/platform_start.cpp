@@ -9,9 +9,9 @@
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/diagnostics/tallyfern_light.h"
 #include "game/meta/economy/economy_start.h"
-#include "platform/age/controllers.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/account/sealed_prefs.h"
+#include "platform/age/controllers.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/configuration/application_util.h"
 #include "platform/content/firebase_database.h"
@@ -85,7 +85,7 @@ void SetUpCriticalLog() {
                                           .operatingSystem = phone.operatingSystem,
                                           .deviceModel = phone.model,
                                           .advertisingId = phone.advertisingId,
-.openPreference = platform::SealedPrefs::Peek});
+                                          .openPreference = platform::SealedPrefs::Peek});
 }
 
 void SetUpBundles() {

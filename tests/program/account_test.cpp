@@ -34,18 +34,20 @@ protected:
         }
     }
     void NoteSecrets() {
-        secrets.insert({OstraneHelper::AccessToken().Reveal(), OstraneHelper::Info().value().password.Reveal(),
-                        game->Running().Phone().socialSdk.latestToken.Reveal()});
+        secrets.insert({OstraneHelper::AccessToken().Reveal(),
+                        OstraneHelper::Info().value().password.Reveal(),
+                        game->Running().Phone().socialLogin.latestToken.Reveal()});
         secrets.erase("");
     }
 
     engine::TemporaryFolder folder;
     std::string log;
     std::mutex logMutex;
-    engine::Subscription listening = engine::Console::Listen([this](engine::ConsoleEntry, std::string_view text) {
-        const std::lock_guard lock(logMutex);
-        log += text;
-    });
+    engine::Subscription listening =
+        engine::Console::Listen([this](engine::ConsoleEntry, std::string_view text) {
+            const std::lock_guard lock(logMutex);
+            log += text;
+        });
     std::set<std::string> secrets;
     std::optional<DrivenGame> game;
 };
@@ -56,7 +58,8 @@ TEST_F(AccountGameTest, TheLogsNameThePlayerByHisAccount) {
     foundation::TallyfernLight::SendCriticalLog({"the oven is cold"});
     game->Wait(1);
     const auto events = game->Running().Servers().Requests("eventlog");
-    const auto critical = std::ranges::find(events, "critical", [](const auto& event) { return event.Query("event"); });
+    const auto critical =
+        std::ranges::find(events, "critical", [](const auto& event) { return event.Query("event"); });
     ASSERT_NE(critical, events.end());
     EXPECT_EQ(critical->Query("ostrane_id"), "player-1");
 }
@@ -73,7 +76,8 @@ TEST_F(AccountGameTest, NoFlowLeavesASecretInALogOrAFile) {
     Press({"Sign out"});
 
     // A new install meets the first one's account, and first some replies that hold its password.
-    const std::string leak = R"({"userId":"player-1","password":)" + OstraneHelper::Info()->password.Reveal() + "}";
+    const std::string leak =
+        R"({"userId":"player-1","password":)" + OstraneHelper::Info()->password.Reveal() + "}";
     engine::Preferences::Current().DeleteAll();
     Start();
     Press({"Facebook", "Anna Baker", "Sign out"});
@@ -101,7 +105,8 @@ TEST_F(AccountGameTest, NoFlowLeavesASecretInALogOrAFile) {
     for (const std::string& secret : secrets) {
         EXPECT_EQ(log.find(secret), log.npos);
         for (const auto& file : std::filesystem::recursive_directory_iterator(folder.Path())) {
-            if (file.is_regular_file()) EXPECT_EQ(engine::ReadFile(file).value().find(secret), log.npos) << file;
+            if (file.is_regular_file())
+                EXPECT_EQ(engine::ReadFile(file).value().find(secret), log.npos) << file;
         }
     }
 }

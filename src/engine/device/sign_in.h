@@ -13,8 +13,9 @@
 
 namespace engine {
 
-// A player who leaves its dialog without an answer may never be heard of.
-class SocialSdk : public PhoneService<SocialSdk> {
+// The part of SocialSdk that signs in. A player who leaves its dialog without an answer may never be heard
+// of.
+class SocialLoginSdk : public PhoneService<SocialLoginSdk> {
 public:
     using Permissions = std::vector<std::string>;
 
@@ -40,10 +41,10 @@ public:
         std::string userId{}, imageUrl{};
     };
 
-    virtual bool IsInitialized() const = 0;
     virtual bool IsLoggedIn() const = 0;
     // Nothing when the player has cancelled.
-    virtual Task<std::optional<LoginResult<AccessToken>>> LogInWithReadPermissions(Permissions permissions) = 0;
+    virtual Task<std::optional<LoginResult<AccessToken>>> LogInWithReadPermissions(
+        Permissions permissions) = 0;
     // For a player who must not be tracked. Its token opens the profile, but not the graph.
     virtual Task<std::optional<LoginResult<AuthenticationToken>>> LogInLimited(Permissions permissions) = 0;
     virtual Task<Reply> GetFromGraph(std::string path) = 0;

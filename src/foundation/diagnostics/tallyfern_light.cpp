@@ -67,7 +67,9 @@ std::string HasAgreed(const std::string& key) {
 Parameters CreateQuivelLogData(const LogSchema& record, const Parameters& details) {
     const TallyfernFacts& facts = TallyfernState::Instance().facts;
     const std::string loginKey = LoginInfo::preferenceKey;
-    const auto login = LoginInfo::FromJson(facts.openPreference ? facts.openPreference(loginKey).value_or("") : engine::Preferences::Current().GetString(loginKey));
+    const auto login =
+        LoginInfo::FromJson(facts.openPreference ? facts.openPreference(loginKey).value_or("")
+                                                 : engine::Preferences::Current().GetString(loginKey));
     if (!login) return {};
     const std::string time = ToExactString(record.timeStamp) + " GMT";
     Parameters parameters{

@@ -45,7 +45,6 @@ public:
     // Unless it is empty, it is sent in place of the store's.
     const std::string& CustomPlatformString() const { return customPlatform; }
     void SetCustomPlatformString(std::string platform) { customPlatform = std::move(platform); }
-    // Who asks. Until there is an account, the device does.
 
 private:
     engine::Task<bool> FetchThenActivate(engine::TimeSpan cacheExpiration);

@@ -1,16 +1,9 @@
 #include "support/account_fixture.h"
 
-#include <cstdlib>
-
 namespace platform {
 namespace {
 
-class AccountNoticesTest : public AccountTest {
-protected:
-    ~AccountNoticesTest() override { setenv("LANG", languageBefore.c_str(), 1); }
-
-    const std::string languageBefore = std::getenv("LANG") ? std::getenv("LANG") : "";
-};
+using AccountNoticesTest = AccountTest;
 
 TEST_F(AccountNoticesTest, TheOutageNamesItsEndInLocalTimeAndTheDevicesLanguage) {
     EXPECT_EQ(OstraneHelper::GetServiceUnavailableMessage(), "");
@@ -18,18 +11,19 @@ TEST_F(AccountNoticesTest, TheOutageNamesItsEndInLocalTimeAndTheDevicesLanguage)
     servers.SetFault("ostrane", {.status = 503, .retryAfter = 2 * 3600 + 5 * 60});
     StartAccount();
     const std::pair<const char*, const char*> cases[] = {
-        {"nl_NL", "The server is under maintenance.\nPlease try again after Mar 1, 11:05 PM."},
-        {"de_DE", "Der Server wird gerade gewartet.\nBitte versuche es nach 1. Mar 23:05 erneut."},
-        {"ko_KR", "서버 점검 중입니다.\n3/1 23:05 이후에 다시 시도해주세요."},
-        {"zh_TW", "伺服器正在維護中。\n請於 3/1 23:05 之後重試。"}};
+        {"nl", "The server is under maintenance.\nPlease try again after Mar 1, 11:05 PM."},
+        {"de", "Der Server wird gerade gewartet.\nBitte versuche es nach 1. Mar 23:05 erneut."},
+        {"ko", "서버 점검 중입니다.\n3/1 23:05 이후에 다시 시도해주세요."},
+        {"zh-TW", "伺服器正在維護中。\n請於 3/1 23:05 之後重試。"}};
     for (const auto& [language, message] : cases) {
-        setenv("LANG", language, 1);
+        phone.device.facts.language = language;
         EXPECT_EQ(OstraneHelper::GetServiceUnavailableMessage(), message);
     }
 }
 
 TEST_F(AccountNoticesTest, ASecondAlertWaitsItsTurn) {
-    const engine::Task<> first = OstraneHelper::ShowLoginBanAlert(), second = OstraneHelper::ShowAccountDeletedAlert();
+    const engine::Task<> first = OstraneHelper::ShowLoginBanAlert(),
+                         second = OstraneHelper::ShowAccountDeletedAlert();
     for (const char* title : {"Account Banned", "Account Deleted"}) {
         ASSERT_TRUE(phone.screens.Top());
         EXPECT_EQ(phone.screens.Top()->title, title);

@@ -25,7 +25,7 @@ struct ScriptedResolver final : IDuplicateLoginResolver {
     Task<bool> ProcessAfterResolve(Choice choice) override {
         followedUpAs = OstraneHelper::UserId();
         co_await engine::Delay(2);
-        co_return choice != Choice::Error && followUp();
+        co_return choice != Choice::Error&& followUp();
     }
 
     int order = 100;
@@ -53,7 +53,9 @@ protected:
         phone.screens.Press(answer);
         return signIn;
     }
-    LoginResult SignIn(const char* answer = "Anna Baker", TYPE type = TYPE::FACEBOOK) { return Await(BeginSignIn(answer, type)); }
+    LoginResult SignIn(const char* answer = "Anna Baker", TYPE type = TYPE::FACEBOOK) {
+        return Await(BeginSignIn(answer, type));
+    }
     // Anna belongs to "player-1", and this device is "player-2".
     void BecomeSecondDevice() {
         ASSERT_EQ(SignIn(), LoginResult::Success);
@@ -76,6 +78,7 @@ protected:
 };
 
 TEST_F(SocialLoginTest, ASignInLinksAndLastsUntilTheSignOutWhichKeepsTheLink) {
+    phone.socialSdk.Init({});
     for (const auto& [type, key] : {std::pair{TYPE::FACEBOOK, "FB_LB_INFO"}, {TYPE::GOOGLE, "GO_LB_INFO"}}) {
         EXPECT_EQ(SignIn("Anna Baker", type), LoginResult::Success);
         EXPECT_EQ(servers.Requests("ostrane").back().body,
@@ -88,6 +91,7 @@ TEST_F(SocialLoginTest, ASignInLinksAndLastsUntilTheSignOutWhichKeepsTheLink) {
         EXPECT_TRUE(OstraneHelper::IsReadyToSocialLogin());
         EXPECT_FALSE(preferences.HasKey(key));
     }
+    EXPECT_FALSE(phone.socialLogin.IsLoggedIn());
     EXPECT_EQ(SignIn(), LoginResult::Success);
     EXPECT_EQ(servers.Requests("ostrane").back().path, "/social/GetSocialId");
     EXPECT_TRUE(Await(OstraneHelper::DisconnectSocialLogin()));
@@ -100,16 +104,17 @@ TEST_F(SocialLoginTest, EachFailureIsReportedOnceWithItsReason) {
     EXPECT_EQ(SignIn("", TYPE::APPLE), LoginResult::NotSupportedSocial);
     EXPECT_EQ(SignIn("Cancel"), LoginResult::NativeLoginFail);
     EXPECT_EQ(SignIn("No answer", TYPE::GOOGLE), LoginResult::NativeLoginFail);
-    phone.socialSdk.SetFault(engine::PhoneFault::Error);
+    phone.socialLogin.SetFault(engine::PhoneFault::Error);
     EXPECT_EQ(SignIn(), LoginResult::NativeLoginFail);
-    phone.socialSdk.SetFault(engine::PhoneFault::None);
+    phone.socialLogin.SetFault(engine::PhoneFault::None);
     EXPECT_EQ(reports, 4);
 
     const std::pair<const char*, const char*> cases[] = {
         {"down", "SocialLogin GetSocialId fail. NetworkError / "},
         {R"(body={"result":"success"})", "linkedUserId is null"},
         {R"(body={"result":"success","userId":"u"})", "linkedPassword is null"},
-        {R"(path=/social/GetSocialId,body={"result":"success","userId":"u","password":"p"})", "SocialLogin Login fail. ServerError / "},
+        {R"(path=/social/GetSocialId,body={"result":"success","userId":"u","password":"p"})",
+         "SocialLogin Login fail. ServerError / "},
         {"path=/social/LinkSocialId,status=500", "SocialLogin LinkSocialId fail. NetworkError / "},
         {"status=503", "SocialLogin GetSocialId service unavailable"},
         {"status=503", "service unavailable"}};
@@ -134,7 +139,7 @@ TEST_F(SocialLoginTest, WithoutAnAnswerInThreeSecondsItFailsAndALateOneIsIgnored
         loop.RunFor(5);
         EXPECT_FALSE(preferences.HasKey("FB_LB_INFO"));
     }
-    phone.socialSdk.dialog.lateSeconds = 1.5;
+    phone.socialLogin.dialog.lateSeconds = 1.5;
     EXPECT_EQ(SignIn("Late answer"), LoginResult::Success);
 }
 
@@ -149,10 +154,10 @@ TEST_F(SocialLoginTest, FriendsComeWithTheReplyOnBothPaths) {
 }
 
 TEST_F(SocialLoginTest, APlayerWhoMustNotBeTrackedGetsTheLimitedSignIn) {
-    phone.device.facts.platform = engine::RuntimePlatform::IPhonePlayer;
-    phone.device.facts.advertisingId = "0000-0000";
+    phone.device.facts.platform = engine::RuntimePlatform::IPhone;
     EXPECT_EQ(SignIn(), LoginResult::Success);
-    EXPECT_THAT(phone.socialSdk.TakeCalls(), ElementsAre("LogInLimited public_profile,email", "CurrentProfile"));
+    EXPECT_THAT(phone.socialLogin.TakeCalls(),
+                ElementsAre("LogInLimited public_profile,email", "CurrentProfile"));
 }
 
 TEST_F(SocialLoginTest, TakingTheServersAccountBringsItsBansToo) {
@@ -225,7 +230,6 @@ TEST_F(SocialLoginTest, TheStartAsksWhenTheLinkHasMovedAndSignsOutWithoutAChoice
 
 TEST_F(SocialLoginTest, ASignOutEndsEvenIfTheSdkNeverStarts) {
     SignIn();
-    phone.socialSdk.isInitialized = false;
     Await(OstraneHelper::SocialLogout());
     EXPECT_FALSE(preferences.HasKey("FB_LB_INFO"));
 }
@@ -247,9 +251,11 @@ TEST_F(SocialLoginTest, ADeletionNeedsTheSignInAgainAndChangesNothingOnTheDevice
 
 TEST_F(SocialLoginTest, AToolMovesTheDeviceToAnotherAccountAndItsCancellationEndsOnlyTheWait) {
     const auto other = accounts.Create();
-    const auto login = Await(OstraneBaseExtern::LoginWithRequestedInfoAsync(other.userId, Secret(other.password), {}));
+    const auto login =
+        Await(OstraneBaseExtern::LoginWithRequestedInfoAsync(other.userId, Secret(other.password), {}));
     ASSERT_TRUE(login);
-    EXPECT_FALSE(OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo({login->userId, login->password, {}}));
+    EXPECT_FALSE(
+        OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo({login->userId, login->password, {}}));
     EXPECT_EQ(OstraneBaseExtern::GetCurrentLoginInfo()->userId, "player-1");
     EXPECT_TRUE(OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo(*login));
 

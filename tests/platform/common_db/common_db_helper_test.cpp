@@ -17,7 +17,8 @@ protected:
     void TakeNewDevice() {
         Restart();
         preferences.DeleteAll();
-        preferences.SetString("OSTRANE_LOGIN_INFO", R"({"userId": "player-1", "password": ")" + account.password + "\"}");
+        preferences.SetString("OSTRANE_LOGIN_INFO",
+                              R"({"userId": "player-1", "password": ")" + account.password + "\"}");
         CommonDBHelper::AfterAssembliesLoaded();
         StartAccount();
     }
@@ -53,14 +54,13 @@ TEST_F(CommonDBHelperTest, TwoDevicesOfOneAccountShareARecord) {
     EndSync(Choice::None);
     EXPECT_EQ(OnDevice(), (Ints{{"a", 1}, {"b", 2}}));
     EXPECT_EQ(CommonDBPrefs::GetString("name", ""), "Éclair");
-    EXPECT_TRUE(Await(Backend::Create(accounts.Create().accessToken)).value().common.value().intDataMap->empty());
+    EXPECT_TRUE(
+        Await(Backend::Create(accounts.Create().accessToken)).value().common.value().intDataMap->empty());
 }
 
 TEST_F(CommonDBHelperTest, AfterAnyFailedUpdateTheNextSaveSendsThoseKeysAgain) {
     const backend::Fault faults[] = {
-        {.down = true},
-        {.body = R"({"result": "fail"})"},
-        {.body = "plain text"}};
+        {.down = true}, {.body = R"({"result": "fail"})"}, {.body = "plain text"}};
     for (const backend::Fault& fault : faults) {
         servers.SetFault("commondb", fault);
         Save({{"a", 1}});
@@ -116,8 +116,8 @@ TEST_F(CommonDBHelperTest, EachOutcomeOfACloudSyncUploadsDownloadsOrDoesNothing)
 TEST_F(CommonDBHelperTest, WithoutACloudSaveTheStoredCopyIsUploadedAndTheStoreIsReadyEvenIfThatFails) {
     Save({{"server", 2}});
     for (const bool isOnline : {false, true}) {
-        TakeNewDevice();
         phone.device.SetOnline(isOnline);
+        TakeNewDevice();
         preferences.SetString("CommonDBPrefs_dev", R"({"intData": {"device": 1}})");
         CommonDBHelper::OnCompleteInitOstrane(DataSync::NotAllowed);
         EXPECT_TRUE(loop.RunUntil(CommonDBPrefs::IsReady));

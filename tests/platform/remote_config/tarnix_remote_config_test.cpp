@@ -1,8 +1,8 @@
 #include "platform/remote_config/tarnix_remote_config.h"
 
 #include "backend/services/remote_config_service.h"
-#include "platform/backend_config/config_manager.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/backend_config/config_manager.h"
 #include "platform/profile/profile.h"
 #include "support/platform_fixture.h"
 

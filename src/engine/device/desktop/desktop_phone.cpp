@@ -29,9 +29,10 @@ void DesktopPhone::ToggleBackground() {
 
 void DesktopPhone::SetFault(std::string_view description) {
     const std::map<std::string_view, StandIn*> services{
-        {"age", &ageSignals},   {"consent", &userMessaging},    {"dialogs", &dialogs},
-        {"links", &links},      {"shared", &sharedPreferences}, {"social", &socialSdk},
-        {"tracking", &tracking}};
+        {"age", &ageSignals},     {"consent", &userMessaging},    {"dialogs", &dialogs},
+        {"links", &links},        {"shared", &sharedPreferences}, {"social", &socialSdk},
+        {"tracking", &tracking},  {"secrets", &secrets},          {"sociallogin", &socialLogin},
+        {"signin", &signInClient}};
     constexpr std::string_view silent = ":silent";
     const bool isSilent = description.ends_with(silent);
     const std::string_view target =

@@ -48,7 +48,7 @@ public:
     DesktopAppUpdates updates{screens, storage, device.facts};
     DesktopCrashReports crashReports;
     DesktopSecretStore secrets;
-    DesktopSocialSdk socialSdk{screens, storage};
+    DesktopSocialLoginSdk socialLogin{screens, storage};
     DesktopSignInClient signInClient{screens, storage};
     DesktopGameServices gameServices{screens, storage};
     DesktopHelpDesk helpDesk{screens};

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/device/app_tracking.h"
+
 #include <optional>
 #include <string>
 
 namespace platform {
 
-enum class ATTrackingAuthorizationStatus { NOT_DETERMINED, RESTRICTED, DENIED, AUTHORIZED };
+using ATTrackingAuthorizationStatus = engine::TrackingAuthorizationStatus;
 
 // Whether the player may be tracked. Only iOS asks him.
 class ATTChecker {

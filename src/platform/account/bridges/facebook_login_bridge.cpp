@@ -1,6 +1,7 @@
 #include "platform/account/bridges/facebook_login_bridge.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/device/social_sdk.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/extensions/date_text.h"
 #include "platform/core/platform.h"
@@ -11,14 +12,14 @@
 namespace platform {
 
 using engine::JsonValue;
-using engine::SocialSdk;
+using engine::SocialLoginSdk;
 using engine::Task;
 using foundation::CodeFamily;
 using foundation::QorviLogger;
 
 namespace {
 
-SocialSdk::Permissions ReadPermissions() {
+SocialLoginSdk::Permissions ReadPermissions() {
     return {"public_profile", "email"};
 }
 
@@ -30,18 +31,19 @@ void WarnOfRequest(std::string_view request, std::string_view error) {
     QorviLogger::LogWarning(fmt::format("OstraneFacebook :: {} error : {}", request, error));
 }
 
-std::string DetailsOf(const SocialSdk::AccessToken& token) {
+std::string DetailsOf(const SocialLoginSdk::AccessToken& token) {
     return foundation::ToGeneralText(token.expirationTime);
 }
 
-std::string DetailsOf(const SocialSdk::AuthenticationToken& token) {
+std::string DetailsOf(const SocialLoginSdk::AuthenticationToken& token) {
     return token.nonce;
 }
 
 void AppendFriendFields(const engine::JsonArray& friends, std::vector<std::string>& entries) {
     for (const JsonValue& fields : friends) {
         for (const auto& [key, value] : fields.Members()) {
-            entries.push_back(fmt::format("{0} : {1}", key, value.IsText() ? value.AsText() : value.ToText()));
+            entries.push_back(
+                fmt::format("{0} : {1}", key, value.IsText() ? value.AsText() : value.ToText()));
             QorviLogger::Log(entries.back());
         }
         QorviLogger::Log("---------------------------------------");
@@ -61,7 +63,7 @@ FacebookLoginBridge::FacebookLoginBridge() : LoginBridge("FACEBOOK") {
 }
 
 bool FacebookLoginBridge::IsReady() const {
-    return SocialSdk::Current() && SocialSdk::Current()->IsInitialized();
+    return engine::SocialSdk::Current() && engine::SocialSdk::Current()->IsInitialized();
 }
 
 std::optional<std::string> FacebookLoginBridge::UniqueId() {
@@ -79,7 +81,8 @@ void FacebookLoginBridge::Login(LoginCallback callback) {
 }
 
 Task<> FacebookLoginBridge::RunLogin() {
-    const int status = co_await foundation::Guard<CodeFamily::Platform>("FacebookLoginBridge.Login", LogInThroughSdk());
+    const int status =
+        co_await foundation::Guard<CodeFamily::Platform>("FacebookLoginBridge.Login", LogInThroughSdk());
     if (status == foundation::QorviConstants::Fail) OnCompleteWithResult(false);
 }
 
@@ -87,13 +90,17 @@ Task<> FacebookLoginBridge::LogInThroughSdk() {
     if (info.Get()) co_return OnCompleteWithResult(true);
     isCompleteFacebookLoginCallback = false;
     authorizingStatus = ATTChecker::GetAuthorizationStatus();
-    Task<> answering = authorizingStatus == ATTrackingAuthorizationStatus::AUTHORIZED ? FacebookLoginCallbackWithATT() : FacebookLoginCallbackWithoutATT();
-    LogFacebook(fmt::format("Users AdvertisingID :: {}", ATTChecker::GetIdentifierForAdvertising() ? "(not shown)" : ""));
+    Task<> answering = authorizingStatus == ATTrackingAuthorizationStatus::AUTHORIZED
+                           ? FacebookLoginCallbackWithATT()
+                           : FacebookLoginCallbackWithoutATT();
+    LogFacebook(fmt::format("Users AdvertisingID :: {}",
+                            ATTChecker::GetIdentifierForAdvertising() ? "(not shown)" : ""));
     co_await answering;
 }
 
 template <typename Token>
-bool FacebookLoginBridge::IsLoginResultError(const std::optional<SocialSdk::LoginResult<Token>>& result, std::string_view tokenKind) {
+bool FacebookLoginBridge::IsLoginResultError(const std::optional<SocialLoginSdk::LoginResult<Token>>& result,
+                                             std::string_view tokenKind) {
     isCompleteFacebookLoginCallback = true;
     if (!isProcessingLogin) {
         LogFacebook("FacebookLoginCallback :: has already failed by timeout");
@@ -101,34 +108,37 @@ bool FacebookLoginBridge::IsLoginResultError(const std::optional<SocialSdk::Logi
     }
     if (result && result->token) {
         LogFacebook(fmt::format("{} : {}", tokenKind, DetailsOf(*result->token)));
-        if (SocialSdk::Required().IsLoggedIn()) return false;
+        if (SocialLoginSdk::Required().IsLoggedIn()) return false;
     }
     OnCompleteWithResult(false);
-    LogFacebook(result && !result->token ? fmt::format("result.{0} is NULL", tokenKind) : "User cancelled login");
+    LogFacebook(result && !result->token ? fmt::format("result.{0} is NULL", tokenKind)
+                                         : "User cancelled login");
     return true;
 }
 
 Task<> FacebookLoginBridge::FacebookLoginCallbackWithATT() {
-    const auto result = co_await SocialSdk::Required().LogInWithReadPermissions(ReadPermissions());
+    const auto result = co_await SocialLoginSdk::Required().LogInWithReadPermissions(ReadPermissions());
     LogFacebook("call FacebookLoginCallbackWithATT !!");
     if (IsLoginResultError(result, "AccessToken")) co_return;
     const std::string path = "me/picture?type=normal&redirect=false";
-    const SocialSdk::Reply reply = co_await SocialSdk::Required().GetFromGraph(path);
+    const SocialLoginSdk::Reply reply = co_await SocialLoginSdk::Required().GetFromGraph(path);
     if (!reply.error.empty()) co_return FailRequest("FB.API :: " + path, reply.error);
     const JsonValue url = JsonValue::Parse(reply.rawResult)["data"]["url"];
-    Store(result->token->text, result->token->userId, url.IsText() ? std::optional(url.AsText()) : std::nullopt);
+    Store(result->token->text, result->token->userId,
+          url.IsText() ? std::optional(url.AsText()) : std::nullopt);
 }
 
 Task<> FacebookLoginBridge::FacebookLoginCallbackWithoutATT() {
-    const auto result = co_await SocialSdk::Required().LogInLimited(ReadPermissions());
+    const auto result = co_await SocialLoginSdk::Required().LogInLimited(ReadPermissions());
     LogFacebook("call FacebookLoginCallbackWithoutATT !!");
     if (IsLoginResultError(result, "AuthenticationToken")) co_return;
-    const SocialSdk::ProfileReply profile = co_await SocialSdk::Required().CurrentProfile();
+    const SocialLoginSdk::ProfileReply profile = co_await SocialLoginSdk::Required().CurrentProfile();
     if (!profile.error.empty()) co_return FailRequest("CurrentProfile", profile.error);
     Store(result->token->text, profile.userId, profile.imageUrl);
 }
 
-void FacebookLoginBridge::Store(engine::Secret token, std::string userId, std::optional<std::string> picture) {
+void FacebookLoginBridge::Store(engine::Secret token, std::string userId,
+                                std::optional<std::string> picture) {
     LogFacebook("FacebookLoginBridge _ UserId : " + userId);
     info.Set({std::move(token), std::move(userId), std::move(picture)});
     OnCompleteWithResult(true);
@@ -158,7 +168,9 @@ Task<> FacebookLoginBridge::WaitAndHandleLoginResult() {
         co_await engine::Delay(1);
     }
     if (attempt == attempts) {
-        QorviLogger::Log("--------------------- OstraneFacebook :: WaitAndHandleLoginResult : timeout !! call fail callback");
+        QorviLogger::Log(
+            "--------------------- OstraneFacebook :: WaitAndHandleLoginResult : timeout !! call fail "
+            "callback");
         OnCompleteWithResult(false);
     }
     LogFacebook("WaitAndHandleLoginResult :: wait complete");
@@ -167,7 +179,7 @@ Task<> FacebookLoginBridge::WaitAndHandleLoginResult() {
 void FacebookLoginBridge::Logout() {
     QorviLogger::Log("FacebookLoginBridge :: Logout !!");
     Reset();
-    SocialSdk::Required().LogOut();
+    SocialLoginSdk::Required().LogOut();
 }
 
 void FacebookLoginBridge::GetFriends(FriendsCallback callback) {
@@ -175,17 +187,18 @@ void FacebookLoginBridge::GetFriends(FriendsCallback callback) {
 }
 
 Task<> FacebookLoginBridge::AnswerFriends(FriendsCallback callback) {
-    const Friends friends = co_await foundation::Guard<CodeFamily::Platform>("FacebookLoginBridge.GetFriends", FetchFriends());
+    const Friends friends =
+        co_await foundation::Guard<CodeFamily::Platform>("FacebookLoginBridge.GetFriends", FetchFriends());
     Platform::SafeCallback(callback, friends);
 }
 
 Task<FacebookLoginBridge::Friends> FacebookLoginBridge::FetchFriends() const {
-    SocialSdk& sdk = SocialSdk::Required();
+    SocialLoginSdk& sdk = SocialLoginSdk::Required();
     Friends friends;
     if (!sdk.IsLoggedIn()) co_return friends;
     const std::string path = "/me/friends?fields=id,name";
     const bool mayUseGraph = authorizingStatus == ATTrackingAuthorizationStatus::AUTHORIZED;
-    SocialSdk::Reply reply;
+    SocialLoginSdk::Reply reply;
     if (mayUseGraph) {
         reply = co_await sdk.GetFromGraph(path);
     } else {

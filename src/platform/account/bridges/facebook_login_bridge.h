@@ -42,7 +42,8 @@ private:
     engine::Task<> FacebookLoginCallbackWithATT();
     engine::Task<> FacebookLoginCallbackWithoutATT();
     template <typename Token>
-    bool IsLoginResultError(const std::optional<engine::SocialSdk::LoginResult<Token>>& result, std::string_view tokenKind);
+    bool IsLoginResultError(const std::optional<engine::SocialLoginSdk::LoginResult<Token>>& result,
+                            std::string_view tokenKind);
     void Store(engine::Secret token, std::string userId, std::optional<std::string> picture);
     void FailRequest(std::string_view request, std::string_view error);
     void OnCompleteWithResult(bool success);

@@ -32,7 +32,8 @@ void GoogleLoginBridge::Login(LoginCallback callback) {
 }
 
 Task<> GoogleLoginBridge::RunLogin(LoginCallback loginCallback) {
-    const bool success = co_await foundation::Guard<foundation::CodeFamily::Platform>("GoogleLoginBridge.Login", SignIn());
+    const bool success =
+        co_await foundation::Guard<foundation::CodeFamily::Platform>("GoogleLoginBridge.Login", SignIn());
     Platform::SafeCallback(loginCallback, success);
 }
 
@@ -45,8 +46,12 @@ Task<bool> GoogleLoginBridge::SignIn() {
 
 void GoogleLoginBridge::OnSignIn(const SignInClient::UserInfo& user) {
     const std::pair<const char*, std::string> facts[] = {
-        {"sub", user.sub}, {"email", user.email}, {"picture", user.picture}, {"name", user.name},
-        {"email_verified", user.email_verified ? "True" : "False"}, {"locale", user.locale}};
+        {"sub", user.sub},
+        {"email", user.email},
+        {"picture", user.picture},
+        {"name", user.name},
+        {"email_verified", user.email_verified ? "True" : "False"},
+        {"locale", user.locale}};
     for (const auto& [name, value] : facts)
         QorviLogger::Log(fmt::format("GoogleSignIn::UserInfo::{} {}", name, value));
     info.Set({user.email, user.sub});

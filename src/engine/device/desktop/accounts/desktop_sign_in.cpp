@@ -25,7 +25,7 @@ std::string FriendsOf(const MadeUpPerson& person) {
 
 }  // namespace
 
-Task<bool> DesktopSocialSdk::LogIn(std::string call, Permissions permissions) {
+Task<bool> DesktopSocialLoginSdk::LogIn(std::string call, Permissions permissions) {
     co_await AcceptLater(fmt::format("{} {}", call, fmt::join(permissions, ",")));
     const SignInDialog::Answer answer = co_await dialog.Ask();
     if (answer == SignInDialog::Answer::None) co_await WaitForEver({});
@@ -34,17 +34,21 @@ Task<bool> DesktopSocialSdk::LogIn(std::string call, Permissions permissions) {
     co_return true;
 }
 
-Task<std::optional<SocialSdk::LoginResult<SocialSdk::AccessToken>>> DesktopSocialSdk::LogInWithReadPermissions(Permissions permissions) {
+Task<std::optional<SocialLoginSdk::LoginResult<SocialLoginSdk::AccessToken>>>
+DesktopSocialLoginSdk::LogInWithReadPermissions(Permissions permissions) {
     if (!co_await LogIn("LogInWithReadPermissions", permissions)) co_return std::nullopt;
-    co_return LoginResult<AccessToken>{.token = AccessToken{latestToken, Clock::UtcNow() + std::chrono::days(60), dialog.SignedIn()->id}};
+    co_return LoginResult<AccessToken>{
+        .token = AccessToken{latestToken, Clock::UtcNow() + std::chrono::days(60), dialog.SignedIn()->id}};
 }
 
-Task<std::optional<SocialSdk::LoginResult<SocialSdk::AuthenticationToken>>> DesktopSocialSdk::LogInLimited(Permissions permissions) {
+Task<std::optional<SocialLoginSdk::LoginResult<SocialLoginSdk::AuthenticationToken>>>
+DesktopSocialLoginSdk::LogInLimited(Permissions permissions) {
     if (!co_await LogIn("LogInLimited", permissions)) co_return std::nullopt;
-    co_return LoginResult<AuthenticationToken>{.token = AuthenticationToken{latestToken, ToHex(SecureRandomBytes(4))}};
+    co_return LoginResult<AuthenticationToken>{
+        .token = AuthenticationToken{latestToken, ToHex(SecureRandomBytes(4))}};
 }
 
-Task<std::string> DesktopSocialSdk::Request(std::string call) {
+Task<std::string> DesktopSocialLoginSdk::Request(std::string call) {
     const PhoneFault fault = Note(std::move(call));
     if (fault == PhoneFault::Silence) co_await WaitForEver({});
     co_await NextFrame();
@@ -52,21 +56,24 @@ Task<std::string> DesktopSocialSdk::Request(std::string call) {
     co_return IsLoggedIn() ? "" : "nobody is signed in";
 }
 
-Task<SocialSdk::Reply> DesktopSocialSdk::GetFromGraph(std::string path) {
-    if (const std::string error = co_await Request("GetFromGraph " + path); !error.empty()) co_return Reply{error};
+Task<SocialLoginSdk::Reply> DesktopSocialLoginSdk::GetFromGraph(std::string path) {
+    if (const std::string error = co_await Request("GetFromGraph " + path); !error.empty())
+        co_return Reply{error};
     const MadeUpPerson& person = *dialog.SignedIn();
     if (path.starts_with("/me/friends")) co_return Reply{"", FriendsOf(person)};
-    if (path.starts_with("me/picture")) co_return Reply{"", GraphData(JsonObject{{"url", person.PictureUrl()}})};
+    if (path.starts_with("me/picture"))
+        co_return Reply{"", GraphData(JsonObject{{"url", person.PictureUrl()}})};
     co_return Reply{"unknown path"};
 }
 
-Task<SocialSdk::ProfileReply> DesktopSocialSdk::CurrentProfile() {
-    if (const std::string error = co_await Request("CurrentProfile"); !error.empty()) co_return ProfileReply{{error}};
+Task<SocialLoginSdk::ProfileReply> DesktopSocialLoginSdk::CurrentProfile() {
+    if (const std::string error = co_await Request("CurrentProfile"); !error.empty())
+        co_return ProfileReply{{error}};
     const MadeUpPerson& person = *dialog.SignedIn();
     co_return ProfileReply{{"", FriendsOf(person)}, person.id, person.PictureUrl()};
 }
 
-void DesktopSocialSdk::LogOut() {
+void DesktopSocialLoginSdk::LogOut() {
     if (Accept("LogOut")) dialog.SignOut();
 }
 
@@ -76,7 +83,8 @@ Task<std::optional<SignInClient::UserInfo>> DesktopSignInClient::SignIn() {
     if (!dialog.SignedIn() && co_await dialog.Ask() == SignInDialog::Answer::None) co_await Delay(patience);
     const MadeUpPerson* const person = dialog.SignedIn();
     if (!person) co_return std::nullopt;
-    co_return UserInfo{person->id, person->email, person->PictureUrl(), person->name, true, Device::Facts().language};
+    co_return UserInfo{person->id,   person->email, person->PictureUrl(),
+                       person->name, true,          Device::Facts().language};
 }
 
 void DesktopSignInClient::SignOut() {

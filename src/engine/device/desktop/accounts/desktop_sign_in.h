@@ -7,11 +7,11 @@
 namespace engine {
 
 // Its requests fail while the phone is offline.
-class DesktopSocialSdk final : public SocialSdk, public StandIn {
+class DesktopSocialLoginSdk final : public SocialLoginSdk, public StandIn {
 public:
-    DesktopSocialSdk(SystemScreens& screens, Preferences& storage) : dialog(screens, storage, "Facebook") {}
+    DesktopSocialLoginSdk(SystemScreens& screens, Preferences& storage)
+        : dialog(screens, storage, "Facebook") {}
 
-    bool IsInitialized() const override { return isInitialized; }
     bool IsLoggedIn() const override { return dialog.SignedIn(); }
     Task<std::optional<LoginResult<AccessToken>>> LogInWithReadPermissions(Permissions permissions) override;
     Task<std::optional<LoginResult<AuthenticationToken>>> LogInLimited(Permissions permissions) override;
@@ -20,7 +20,6 @@ public:
     void LogOut() override;
 
     SignInDialog dialog;
-    bool isInitialized = true;
     Secret latestToken;
 
 private:

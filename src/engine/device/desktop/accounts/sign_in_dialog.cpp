@@ -19,18 +19,22 @@ Task<SignInDialog::Answer> SignInDialog::Ask() {
         double delay = 0;
     };
     const CompletionSource<Choice> chosen;
-    const auto choosing = [&](Choice choice) { return [source = chosen, choice]() mutable { source.SetResult(choice); }; };
+    const auto choosing = [&](Choice choice) {
+        return [source = chosen, choice]() mutable { source.SetResult(choice); };
+    };
 
     SystemScreen screen{.name = network + "SignIn",
                         .look = SystemLook::Sheet,
                         .title = "Sign in with " + network,
-                        .message = fmt::format("{} will see your name, picture and e-mail address.", Device::Facts().productName),
+                        .message = fmt::format("{} will see your name, picture and e-mail address.",
+                                               Device::Facts().productName),
                         .buttons = {{"Cancel", choosing({Answer::Cancel})}},
                         .onBack = choosing({Answer::Cancel})};
     for (const MadeUpPerson& person : madeUpPeople)
         screen.rows.push_back({{SystemItemLook::Choice, person.name, choosing({Answer::Yes, &person})}});
-    screen.rows.push_back({{SystemItemLook::Choice, "No answer", choosing({Answer::None})},
-                           {SystemItemLook::Choice, "Late answer", choosing({Answer::Yes, &madeUpPeople[0], lateSeconds})}});
+    screen.rows.push_back(
+        {{SystemItemLook::Choice, "No answer", choosing({Answer::None})},
+         {SystemItemLook::Choice, "Late answer", choosing({Answer::Yes, &madeUpPeople[0], lateSeconds})}});
     screens.Show(std::move(screen));
 
     const Choice choice = co_await chosen.Completion();

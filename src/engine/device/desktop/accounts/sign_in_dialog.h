@@ -18,8 +18,8 @@ struct MadeUpPerson {
 
 // Each is a friend of the others, and the same on every phone.
 inline constexpr std::array<MadeUpPerson, 3> madeUpPeople{{{"1001", "Anna Baker", "anna@example.com"},
-                                                          {"1002", "Ben Miller", "ben@example.com"},
-                                                          {"1003", "Chloe Sweet", "chloe@example.com"}}};
+                                                           {"1002", "Ben Miller", "ben@example.com"},
+                                                           {"1003", "Chloe Sweet", "chloe@example.com"}}};
 
 // Where a tester chooses who signs in to a network, or how that goes wrong. It remembers who is signed in.
 class SignInDialog {
