@@ -9,6 +9,7 @@
 #include "game/ui/widgets/components.h"
 #include "game/views/components.h"
 #include "platform/analytics/senders/apps_flyer_object_script.h"
+#include "platform/consent/components.h"
 #include "resources/components.h"
 #include "ui/components.h"
 
@@ -23,6 +24,7 @@ void RegisterComponents() {
     RegisterWidgetComponents();
     RegisterViewComponents();
     ui::RegisterUiFrameworkComponents();
+    platform::consent::RegisterConsentComponents();
     RegisterGameUiComponents();
     RegisterEconomyComponents();
     RegisterPlayComponents();

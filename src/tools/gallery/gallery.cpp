@@ -55,6 +55,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"RemoteValues", ShowRemoteValues},
         {"KeyValues", ShowKeyValues},
         {"MobileSdk", ShowMobileSdk},
+        {"Consent", ShowConsent},
         {"Bundles", ShowBundles},
         {"Frame", ShowFrame},
         {"Bars", ShowBars},

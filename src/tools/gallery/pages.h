@@ -42,6 +42,7 @@ void ShowAccount(engine::SceneObject& page);
 void ShowRemoteValues(engine::SceneObject& page);
 void ShowKeyValues(engine::SceneObject& page);
 void ShowMobileSdk(engine::SceneObject& page);
+void ShowConsent(engine::SceneObject& page);
 void ShowMistakes(engine::SceneObject& page);
 
 // The game's own parts, in the folder "game".

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace platform::consent {
+
+void RegisterConsentComponents();
+
+}  // namespace platform::consent
