@@ -75,6 +75,8 @@ void ShowAccount(SceneObject& page) {
                EnumName(OstraneHelper::CurrentState());
     });
     AddReadout(page, {0, 400}, [] { return "network: " + EnumName(OstraneHelper::LoggedInType()); });
+    AddSprite(page, "icon_network_friends", {-270, 425});
+    AddSprite(page, "icon_network_phone", {270, 425});
     AddButtonPairs(
         page, 240,
         {{"Facebook", running(&AccountExhibit::SignIn, FACEBOOK)},
