@@ -6,6 +6,7 @@
 #include "foundation/diagnostics/tallyfern_light.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/common_db/common_db_prefs.h"
+#include "platform/help/help.h"
 #include "support/driven_game.h"
 
 #include <set>
@@ -52,7 +53,7 @@ protected:
     std::optional<DrivenGame> game;
 };
 
-TEST_F(AccountGameTest, TheLogsNameThePlayerByHisAccount) {
+TEST_F(AccountGameTest, TheLogsAndTheHelpDeskNameThePlayerByHisAccount) {
     Start();
     EXPECT_TRUE(game->Look().Shows("player-1: Connected"));
     foundation::TallyfernLight::SendCriticalLog({"the oven is cold"});
@@ -62,6 +63,11 @@ TEST_F(AccountGameTest, TheLogsNameThePlayerByHisAccount) {
         std::ranges::find(events, "critical", [](const auto& event) { return event.Query("event"); });
     ASSERT_NE(critical, events.end());
     EXPECT_EQ(critical->Query("ostrane_id"), "player-1");
+
+    platform::Help::ShowHelp();
+    game->Wait(1);
+    EXPECT_THAT(game->Running().Phone().helpDesk.Metadata(),
+                testing::Contains(testing::Pair("ostrane_user_id", "player-1")));
 }
 
 TEST_F(AccountGameTest, NoFlowLeavesASecretInALogOrAFile) {

@@ -4,6 +4,7 @@
 #include "foundation/settings/configuration.h"
 #include "game/meta/economy/analytics/log_storages.h"
 #include "game/meta/economy/analytics/log_writer.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/backend_config/config_manager.h"
 #include "platform/http/service_address.h"
 
@@ -20,8 +21,7 @@ public:
         return "https://" + host + "/log/glintberryquest/test/files/upload";
     }
     std::string GetRepoId() const override { return "glintberryquest"; }
-    // Nobody is signed in to an account.
-    std::string GetOstraneId() const override { return {}; }
+    std::string GetOstraneId() const override { return platform::OstraneHelper::UserId().value_or(""); }
 };
 
 }  // namespace
