@@ -58,4 +58,8 @@ Reply Reply::Of(const Json& json, int status) {
     return {status, {{"Content-Type", "application/json"}}, json.dump()};
 }
 
+Reply Reply::Result(std::string_view result, std::string_view reason) {
+    return Of({{"result", result}, {"reason", reason}});
+}
+
 }  // namespace backend

@@ -51,6 +51,8 @@ struct Reply {
 
     static Reply Text(std::string text, int status = 200);
     static Reply Of(const Json& json, int status = 200);
+    // The two members with which the player's services begin every answer, and no more.
+    static Reply Result(std::string_view result, std::string_view reason = "");
 };
 
 }  // namespace backend

@@ -12,6 +12,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/account/sealed_prefs.h"
 #include "platform/age/controllers.h"
+#include "platform/cloud_save/imprinta_helper.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/configuration/application_util.h"
 #include "platform/content/firebase_database.h"
@@ -24,6 +25,7 @@
 #include "platform/help/help.h"
 #include "platform/http/service_address.h"
 #include "platform/mobile_sdk/firebase_initializer.h"
+#include "platform/player_record/pivrel_helper.h"
 #include "platform/profile/profile.h"
 #include "platform/remote_config/tarnix_remote_config.h"
 #include "platform/tasks/task_runner.h"
@@ -36,6 +38,7 @@
 #include "program/account_start.h"
 #include "program/analytics_start.h"
 #include "resources/bundles/asset_bundle_helper.h"
+#include "ui/lock/platform_locks.h"
 
 namespace program {
 namespace {
@@ -109,6 +112,12 @@ void SetUpMobileSdk(const Options& options) {
     FirebaseInitializer::BeforeSceneLoad();
 }
 
+void SetUpCloudSave() {
+    platform::InputLocks::SetCurrent(std::make_unique<ui::PlatformLocks>());
+    platform::imprinta::ImprintaHelper::Init();
+    platform::pivrel::PivrelHelper::AfterAssembliesLoaded();
+}
+
 void SetUpPrivacy() {
     using namespace platform;
     UmpHelper::SetUmpConsent(std::make_shared<AdMobUmpConsent>());
@@ -130,6 +139,7 @@ void StartPlatform(const Options& options) {
     platform::CrashlyticsInitializer::InitCrashlytics();
     platform::Help::BeforeSceneLoad();
     SetUpAccount();
+    SetUpCloudSave();
     platform::common_db::CommonDBHelper::AfterAssembliesLoaded();
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();

@@ -1,7 +1,8 @@
-// The operator's desk: writes to the control centre of a back end, also while that runs.
+// The operator's desk: writes to the control centre and the gifts of a back end, also while that runs.
 
 #include "backend/backend.h"
 #include "backend/services/control_center_service.h"
+#include "backend/services/gift_service.h"
 #include "engine/core/parse_number.h"
 
 #include <cstdio>
@@ -10,7 +11,20 @@
 
 namespace {
 
+bool SendGift(std::vector<std::string> words) {
+    const bool isShopItem = words.size() > 5 && words[5] == "shop";
+    if (isShopItem) words.erase(words.begin() + 5);
+    if (words.size() != 5 && words.size() != 7) return false;
+    const std::optional<int> amount = engine::ParseNumber(words[4]);
+    if (!amount) return false;
+    words.resize(7);
+    backend::Backend(words[0]).Get<backend::GiftService>().Send(
+        words[2], {words[3], *amount, isShopItem ? "shop" : "inventory", words[5], words[6]});
+    return true;
+}
+
 bool Obey(const std::vector<std::string>& words) {
+    if (words.size() > 1 && words[1] == "gift") return SendGift(words);
     const size_t count = words.size();
     const bool isLevel = count == 3 && words[1] == "level";
     const bool isMessage = (count == 4 || count == 6 || count == 7) && words[1] == "message";
@@ -37,6 +51,7 @@ int main(int count, char** arguments) {
         fmt::print(stderr,
                    "./play --operator FOLDER level NUMBER\n"
                    "./play --operator FOLDER message TITLE TEXT [ITEM AMOUNT [shop]]\n"
+                   "./play --operator FOLDER gift USER ITEM AMOUNT [shop] [TITLE TEXT]\n"
                    "FOLDER is the back end's: `backend` in a game's data folder.\n");
         return 2;
     } catch (const std::exception& error) {

@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "backend/services/account_service.h"
+#include "backend/services/cloud_save_service.h"
 #include "backend/services/cloud_services.h"
 #include "backend/services/common_db_service.h"
 #include "backend/services/control_center_service.h"
@@ -10,8 +11,10 @@
 #include "backend/services/cross_promotion_service.h"
 #include "backend/services/entry_service.h"
 #include "backend/services/event_log_service.h"
+#include "backend/services/gift_service.h"
 #include "backend/services/level_service.h"
 #include "backend/services/log_dump_service.h"
+#include "backend/services/player_record_service.h"
 #include "backend/services/remote_config_service.h"
 #include "backend/services/sdk_config_service.h"
 #include "backend/services/store_update_service.h"
@@ -21,6 +24,7 @@ namespace backend {
 
 void AddAllServices(Backend& servers) {
     servers.Add<AccountService>(AccountService::name);
+    servers.Add<CloudSaveService>("imprinta");
     servers.Add<CommonDbService>("commondb");
     servers.Add<ControlService>(ControlService::name);
     servers.Add<ControlCenterService>("controlcenter");
@@ -29,9 +33,11 @@ void AddAllServices(Backend& servers) {
     servers.Add<CrossPromotionService>("crosspromotion");
     servers.Add<EntryService>("entry");
     servers.Add<EventLogService>("eventlog");
+    servers.Add<GiftService>("hollicot");
     servers.Add<LevelService>("levels");
     servers.Add<LogDumpService>("logdumps");
     servers.Add<NtpService>(NtpService::name);
+    servers.Add<PlayerRecordService>("pivrel");
     servers.Add<RemoteConfigService>("remoteconfig");
     servers.Add<StorageService>("storage");
     servers.Add<SdkConfigService>("sdkconfig");

@@ -4,10 +4,9 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/imprinta_helper.h"
 #include "platform/common_db/backend.h"
 #include "platform/common_db/common_db_prefs.h"
-
-#include <fmt/format.h>
 
 namespace platform::common_db {
 namespace {
@@ -18,7 +17,7 @@ using foundation::ApplicationScope;
 struct Synchronisation : foundation::Singleton<Synchronisation> {
     // The saves whose keys haven't reached the service; no later save has taken them along yet.
     std::vector<UpdateRequest> unsent;
-    engine::Subscription saving;
+    std::vector<engine::Subscription> subscriptions;
 };
 
 void LogStep(const std::string& step) {
@@ -75,26 +74,12 @@ Task<> UploadLocalData() {
 }
 
 Task<> FollowCloudSave(SyncResult result, ResolveDataConflictResult choice) {
-    if (result != SyncResult::Success) {
-        LogStep(
-            fmt::format("imprinta sync result is not success ({}). Do nothing", engine::EnumName(result)));
-        return {};
-    }
-    switch (choice) {
-        case ResolveDataConflictResult::None:
-            LogStep("imprinta sync without conflict. download server data");
-            return SendUnsentThenDownload();
-        case ResolveDataConflictResult::SelectServer:
-            LogStep("imprinta sync with conflict and select server. download server data");
-            return DownloadServerData();
-        case ResolveDataConflictResult::SelectClient:
-            LogStep("imprinta sync with conflict and select local. upload local data");
-            return UploadLocalData();
-        default:
-            LogStep(fmt::format("imprinta sync with conflict but unknown ConflictResult ({}). Do nothing",
-                                engine::EnumName(choice)));
-            return {};
-    }
+    LogStep(DescribeSyncForFollowers(result, choice));
+    if (result != SyncResult::Success) return {};
+    if (choice == ResolveDataConflictResult::None) return SendUnsentThenDownload();
+    if (choice == ResolveDataConflictResult::SelectServer) return DownloadServerData();
+    if (choice == ResolveDataConflictResult::SelectClient) return UploadLocalData();
+    return {};
 }
 
 Task<> SetReadyAfter(Task<> transfer) {
@@ -105,7 +90,13 @@ Task<> SetReadyAfter(Task<> transfer) {
 }  // namespace
 
 void CommonDBHelper::AfterAssembliesLoaded() {
-    Synchronisation::Instance().saving = CommonDBPrefs::OnSave().Add(OnSaveCommonDBPrefs);
+    using imprinta::ImprintaHelper;
+    const auto onCompleteInit = [](LoginResult, LoginBridge::TYPE) {
+        OnCompleteInitOstrane(ImprintaHelper::IsAllowedDataSync() ? DataSync::Allowed : DataSync::NotAllowed);
+    };
+    Synchronisation::Instance().subscriptions = {
+        CommonDBPrefs::OnSave().Add(OnSaveCommonDBPrefs), OstraneHelper::OnCompleteInit().Add(onCompleteInit),
+        ImprintaHelper::OnCompleteDataSync().Add(OnCompleteDataSync)};
 }
 
 void CommonDBHelper::OnCompleteInitOstrane(DataSync sync) {

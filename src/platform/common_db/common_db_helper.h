@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/common_db/sync_result.h"
+#include "platform/cloud_save/sync_result.h"
 
 #include <string>
 
@@ -15,7 +15,7 @@ enum class DataSync { NotAllowed, Allowed };
 // by itself.
 class CommonDBHelper {
 public:
-    // From now on each save sends its changes.
+    // From now on each save sends its changes, and it hears of the account's start and of each sync.
     static void AfterAssembliesLoaded();
 
     // The account's start has ended, well or not. Without a cloud save to decide, the device's record wins.

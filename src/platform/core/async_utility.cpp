@@ -46,4 +46,18 @@ engine::Task<> AsyncUtility::RunActions(std::string logName, int count,
                          RunSteps(std::move(logName), count, std::move(step), budget));
 }
 
+engine::Task<bool> AsyncUtility::PollUntilReady(std::string logName, std::string timeoutLogName,
+                                                std::function<bool()> isReady) {
+    for (int poll = 0; poll < readinessPolls; ++poll) {
+        if (isReady()) {
+            foundation::QorviLogger::Log(logName + " : wait complete");
+            co_return true;
+        }
+        foundation::QorviLogger::Log(logName + " : wait ..");
+        co_await engine::Delay(1);
+    }
+    foundation::QorviLogger::Log("--------------------- " + timeoutLogName + " : timeout !!");
+    co_return false;
+}
+
 }  // namespace platform

@@ -143,6 +143,7 @@ TEST_F(CommonDBHelperTest, WhatWasSavedBeforeTheAccountWasReadySurvivesTheDownlo
 }
 
 TEST_F(CommonDBHelperTest, WithoutASectionTheStoreNeverBecomesReady) {
+    Restart();
     ConfigManager::SetConfig(engine::FromJsonText<Config>(R"({"configs": {"staging": {}}})"));
     CommonDBHelper::OnCompleteInitOstrane(DataSync::NotAllowed);
     EndSync(Choice::None);

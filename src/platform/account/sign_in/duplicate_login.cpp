@@ -2,6 +2,7 @@
 #include "platform/account/account_state.h"
 #include "platform/account/service/backend.h"
 #include "platform/account/sign_in/sign_in_steps.h"
+#include "platform/core/async_utility.h"
 
 #include <fmt/format.h>
 
@@ -29,19 +30,10 @@ void LogResolving(const std::string& step) {
 }
 
 Task<bool> WaitUntilReadyToResolveDuplicateLogin(Resolver resolver) {
-    constexpr int attempts = 15;
     const std::string waiting = "Ostrane :: WaitUntilReadyToResolveDuplicateLogin";
     QorviLogger::Log(waiting);
-    for (int attempt = 0; attempt < attempts; ++attempt) {
-        if (resolver->IsReadyToResolve()) {
-            QorviLogger::Log(waiting + " : wait complete");
-            co_return true;
-        }
-        QorviLogger::Log(waiting + " : wait ..");
-        co_await engine::Delay(1);
-    }
-    QorviLogger::Log("--------------------- Ostrane :: WaitUnitlReadyToResolve : timeout !!");
-    co_return false;
+    return AsyncUtility::PollUntilReady(waiting, "Ostrane :: WaitUnitlReadyToResolve",
+                                        [resolver] { return resolver->IsReadyToResolve(); });
 }
 
 Task<Choice> AskResolver(Resolver resolver) {

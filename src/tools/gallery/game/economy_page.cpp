@@ -1,6 +1,8 @@
+#include "engine/core/enum_names.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/economy/gifts/custom_hollicot_helper.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/screens/daily_gift_popup.h"
@@ -31,6 +33,12 @@ Task<> OfferDailyGift() {
         co_await game::RewardManager::GiveRewardsAndShowAnim(*gift);
 }
 
+Task<> ReceiveOperatorsGifts() {
+    co_await game::CustomHollicotHelper::Load();
+    const auto result = co_await game::CustomHollicotHelper::ShowReceiveItemsPopup();
+    ui::ToastMessageSystem::Instance().ShowMessage("Gifts: " + EnumName(result));
+}
+
 void OpenInbox() {
     ui::PopupManager::Show(game::InboxPopup::Name);
 }
@@ -56,10 +64,11 @@ void ShowEconomy(SceneObject& page) {
                     {"Three mails", [] { game::InboxSystem::AddHeartMail(3, "team_member"); }},
                     {"Ask view", [] { OpenInboxAs(View::Empty); }},
                     {"Join view", [] { OpenInboxAs(View::Join); }},
-                    {"Use a life", [] { game::HeartManager::Instance().UseHeart(1, "gallery"); }}});
+                    {"Use a life", [] { game::HeartManager::Instance().UseHeart(1, "gallery"); }},
+                    {"Sent gifts", [] { foundation::ApplicationScope().Run(ReceiveOperatorsGifts()); }}});
 
-    AddSprite(page, "icon_inbox", {160, 70});
-    AddTemplate(page, "MailBadge", {200, 100});
+    AddSprite(page, "icon_inbox", {0, -490});
+    AddTemplate(page, "MailBadge", {40, -460});
     AddTray(page, {-330, -330, 660, 260});
     for (const auto& [kind, count, x] :
          {std::tuple(ItemKind::Coin, 5000, -210.f), std::tuple(ItemKind::ReadyBooster, 2, 0.f),

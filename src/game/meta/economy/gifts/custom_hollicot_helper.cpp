@@ -1,9 +1,9 @@
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
 
-#include "engine/core/completion_source.h"
 #include "engine/core/console.h"
-#include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
+#include "engine/core/waits.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
@@ -13,8 +13,8 @@
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
-#include "platform/core/platform.h"
-#include "platform/device/native_interface.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/gifts/hollicot_helper.h"
 #include "ui/lock/screen_lock.h"
 
 #include <fmt/format.h>
@@ -24,6 +24,7 @@ namespace {
 
 using engine::Task;
 using platform::ItemInfo;
+using platform::hollicot::HollicotHelper;
 using GiftHelper = CustomHollicotHelper;
 using GiftResult = platform::DefaultReceiveItemsResult;
 
@@ -42,22 +43,6 @@ void ReportGift(const std::string& problem) {
     engine::Console::Write(engine::ConsoleEntry::Error, problem);
 }
 
-// The phone shows one alert at a time and never answers one that it has refused.
-Task<bool> ConfirmByAlert(std::string title, std::string message) {
-    using platform::NativeInterface;
-    while (NativeInterface::IsAlertPending())
-        co_await engine::NextFrame();
-    const auto answer = std::make_shared<engine::CompletionSource<bool>>();
-    platform::Platform::SystemAlert(title, message, "OK", "",
-                                    [answer](bool isConfirmed) { answer->SetResult(isConfirmed); });
-    if (NativeInterface::IsAlertPending()) {
-        platform::Platform::SetRecoverPoint(GiftHelper::Where);
-    } else {
-        answer->SetResult(false);
-    }
-    co_return co_await answer->Completion();
-}
-
 std::string TextOr(const std::string& text, const char* fallback) {
     return text.empty() ? fallback : text;
 }
@@ -74,30 +59,23 @@ std::string DescribeGifts(const GiftHelper::Items& gifts) {
     return text;
 }
 
-Task<bool> ClaimGifts(GiftHelper::Items items, GiftHelper::ReceiveMultipleItems claim) {
-    std::vector<std::string> ids;
-    for (const ItemInfo& item : items)
-        ids.push_back(item._id);
-    co_return co_await claim(std::move(ids));
-}
-
-Task<GiftResult> ReceiveGifts(GiftHelper::Items items, GiftHelper::ReceiveMultipleItems claim) {
+Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
     const ui::ScreenLock lock;
     GiftHelper::Items gifts;
     for (const ItemInfo& item : items) {
         if (item.itemId != "notification") {
             gifts.push_back(item);
-        } else if (co_await ConfirmByAlert(TextOr(item.inGameNotiTitle, "Notice"), item.inGameNotiMsg)) {
-            co_await ClaimGifts({item}, claim);
+        } else if (co_await HollicotHelper::ConfirmByAlert(TextOr(item.inGameNotiTitle, "Notice"),
+                                                           item.inGameNotiMsg)) {
+            co_await HollicotHelper::ReceiveMultipleItems(GiftHelper::Items{item});
         }
     }
     if (gifts.empty()) co_return GiftResult::Success;
     // What is claimed is gone from the service.
     if (!Wallet::Current()) co_return GiftResult::ReceiveItemFail;
-    if (!co_await ConfirmByAlert(TextOr(gifts.front().inGameNotiTitle, "Received Items"),
-                                 DescribeGifts(gifts)))
+    if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(gifts), DescribeGifts(gifts)))
         co_return GiftResult::UserCancelled;
-    if (!co_await ClaimGifts(gifts, claim)) co_return GiftResult::ReceiveItemFail;
+    if (!co_await HollicotHelper::ReceiveMultipleItems(gifts)) co_return GiftResult::ReceiveItemFail;
 
     const engine::Preferences::Batch oneWrite;
     for (const ItemInfo& gift : gifts)
@@ -139,13 +117,13 @@ std::optional<CustomHollicotHelper::Items>& CustomHollicotHelper::ItemInfosList(
     return LoadedGifts::Instance().list;
 }
 
-Task<> CustomHollicotHelper::Load(WaitReady waitReady, LoadItems loadItems) {
+Task<> CustomHollicotHelper::Load() {
     const ui::ScreenLock lock;
-    if (!co_await waitReady()) {
+    if (!co_await platform::OstraneHelper::WaitReady()) {
         LogGiftResult("Ostrane Not Ready : LoadItemFail");
         co_return;
     }
-    const std::optional<Items> items = co_await loadItems();
+    const std::optional<Items> items = co_await HollicotHelper::LoadItems();
     ItemInfosList() = items;
     if (!items) {
         LogGiftResult("Item List is null : LoadItemFail");
@@ -154,14 +132,15 @@ Task<> CustomHollicotHelper::Load(WaitReady waitReady, LoadItems loadItems) {
     }
 }
 
-Task<GiftResult> CustomHollicotHelper::ShowReceiveItemsPopup(ReceiveMultipleItems claim) {
+Task<GiftResult> CustomHollicotHelper::ShowReceiveItemsPopup() {
     if (!ItemInfosList()) co_return GiftResult::LoadItemFail;
     if (ItemInfosList()->empty()) co_return GiftResult::Empty;
     // Taken at once, so that no second caller gives them again.
     Items items = *std::exchange(ItemInfosList(), std::nullopt);
-    co_return co_await foundation::Guard("CustomHollicotHelper.ShowReceiveItemsPopup",
-                                         ReceiveGifts(std::move(items), std::move(claim)),
-                                         GiftResult::ReceiveItemFail);
+    Task<GiftResult> receiving =
+        foundation::Guard("CustomHollicotHelper.ShowReceiveItemsPopup", ReceiveGifts(std::move(items)),
+                          GiftResult::ReceiveItemFail);
+    co_return co_await engine::WithCancellation(std::move(receiving), {}, foundation::ApplicationScope());
 }
 
 void CustomHollicotHelper::HandleItemInfo(const ItemInfo& item) {

@@ -2,12 +2,14 @@
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
 #include "engine/device/number_format.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/store/iap_helper.h"
 #include "game/meta/economy/store/store_constants.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "platform/analytics/analytics_helper.h"
 #include "platform/core/platform.h"
+#include "platform/player_record/pivrel_helper.h"
 #include "platform/profile/profile.h"
 
 #include <cmath>
@@ -38,6 +40,8 @@ void IAPHelper::GrantPurchase(const ShopItem& item) {
     Wallet::Gain(item, WalletSource::Iap);
     Wallet::Save();
     SetPurchasedUserProperty(item);
+    foundation::ApplicationScope().Run(
+        platform::pivrel::PivrelHelper::UpdatePurchase(item.id, item.GetPrice()));
 }
 
 void IAPHelper::InitIsRich() {

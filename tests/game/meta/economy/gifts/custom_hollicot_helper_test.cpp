@@ -1,49 +1,43 @@
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
 
+#include "backend/services/gift_service.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/gifts/control_center.h"
+#include "game/meta/economy/gifts/gift_wallet.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/gifts/hollicot_helper.h"
 #include "support/economy_fixture.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/platform_locks.h"
 
 namespace game {
 namespace {
 
 using platform::DefaultReceiveItemsResult;
 
-template <typename T>
-engine::Task<T> InNextFrame(T answer) {
-    co_await engine::NextFrame();
-    co_return answer;
-}
-
 class GiftDeliveryTest : public EconomyTest {
 protected:
-    void Load(const CustomHollicotHelper::Items& items) {
-        const engine::Task<> loading = CustomHollicotHelper::Load(
-            [] { return InNextFrame(true); }, [&] { return InNextFrame(std::optional(items)); });
-        loop.RunUntil([&] { return loading.IsDone(); });
+    GiftDeliveryTest() { Await(platform::OstraneHelper::InitAsync()); }
+
+    void Load(const std::vector<backend::Gift>& gifts) {
+        for (const backend::Gift& gift : gifts)
+            servers.Get<backend::GiftService>().Send("player-1", gift);
+        Await(CustomHollicotHelper::Load());
     }
     engine::Task<DefaultReceiveItemsResult> Show() {
-        auto showing = CustomHollicotHelper::ShowReceiveItemsPopup([this](std::vector<std::string> ids) {
-            claimed.insert(claimed.end(), ids.begin(), ids.end());
-            return InNextFrame(acceptsClaims);
-        });
+        auto showing = CustomHollicotHelper::ShowReceiveItemsPopup();
         loop.RunFrame();
         return showing;
     }
-
-    std::vector<std::string> claimed;
-    bool acceptsClaims = true;
 };
 
 TEST_F(GiftDeliveryTest, ShowsOneAlertAfterAnotherAndGivesWhatWasClaimed) {
-    Load({{"a", "inventory", "coin", 500, "", "For you"},
-          {"b", "inventory", "notification", 0, "", "One"},
-          {"c", "inventory", "notification", 0, "News", "Two"},
-          {"d", "inventory", "levelcontrol", 12},
-          {"e", "inventory", "heart", 2}});
+    Load({{"coin", 500, "inventory", "", "For you"},
+          {"notification", 0, "inventory", "", "One"},
+          {"notification", 0, "inventory", "News", "Two"},
+          {"levelcontrol", 12},
+          {"heart", 2}});
     ControlCenter::ShowAlert({.idx = "1", .title = "First", .desc = "here"});
     auto showing = Show();
     EXPECT_EQ(Alert(), "First: here");
@@ -57,8 +51,10 @@ TEST_F(GiftDeliveryTest, ShowsOneAlertAfterAnotherAndGivesWhatWasClaimed) {
               "- [inventory] heart : 2\n");
     Answer(true);
     EXPECT_EQ(showing.Result(), DefaultReceiveItemsResult::Success);
-    EXPECT_THAT(claimed, testing::ElementsAre("c", "a", "d", "e"));
     EXPECT_EQ(Show().Result(), DefaultReceiveItemsResult::LoadItemFail);
+    Load({});
+    EXPECT_THAT(CustomHollicotHelper::ItemInfosList().value(),
+                testing::ElementsAre(testing::Field(&platform::ItemInfo::inGameNotiMsg, "One")));
     Kill();
     EXPECT_EQ(Count("coin"), 1500);
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 11);
@@ -66,14 +62,27 @@ TEST_F(GiftDeliveryTest, ShowsOneAlertAfterAnotherAndGivesWhatWasClaimed) {
 }
 
 TEST_F(GiftDeliveryTest, AFailedClaimGivesNothingAndFreesTheScreen) {
-    acceptsClaims = false;
-    Load({{"a", "shop", "coin1000", 1}});
+    Load({{"coin1000", 1, "shop"}});
+    servers.SetFault("hollicot", {.down = true});
     auto showing = Show();
     EXPECT_TRUE(ui::ScreenLock::IsLock());
     Answer(true);
     EXPECT_EQ(showing.Result(), DefaultReceiveItemsResult::ReceiveItemFail);
     EXPECT_FALSE(ui::ScreenLock::IsLock());
     EXPECT_EQ(Count("coin"), 1000);
+}
+
+TEST_F(GiftDeliveryTest, TheDefaultFlowGivesAShopItemAsOftenAsItSaysBehindTheLock) {
+    platform::InputLocks::SetCurrent(std::make_unique<ui::PlatformLocks>());
+    Load({{"coin1000", 2, "shop"}, {"coin", 7}});
+    auto showing =
+        platform::hollicot::HollicotHelper::ShowDefaultReceiveItemsPopup(std::make_shared<GiftWallet>());
+    loop.RunFor(1);
+    EXPECT_TRUE(ui::ScreenLock::IsLock());
+    Answer(true);
+    EXPECT_FALSE(ui::ScreenLock::IsLock());
+    Kill();
+    EXPECT_EQ(Count("coin"), 3007);
 }
 
 TEST_F(GiftDeliveryTest, OrdersWithSenselessCountsAreSkipped) {

@@ -1,5 +1,7 @@
 #include "game/meta/economy/store/tillward.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/core/platform.h"
+#include "platform/player_record/pivrel_helper.h"
 #include "support/economy_fixture.h"
 
 namespace game {
@@ -67,6 +69,18 @@ TEST_F(StoreTest, FindsChildrenAndThePartsOfAnAction) {
 TEST_F(StoreTest, OpensTheGamesPage) {
     Tillward::OpenStore();
     EXPECT_THAT(phone.links.TakeCalls(), testing::Contains("OpenUrl market://details?id=com.example.blast"));
+}
+
+TEST_F(StoreTest, APurchaseReachesThePlayerRecord) {
+    using platform::pivrel::PivrelHelper;
+    Await(platform::OstraneHelper::InitAsync());
+    PivrelHelper::SetIsReady(true);
+    const ShopItem& offer = *Catalogue().GetShopItemByID("glintbundle");
+    Tillward::GrantPurchase(offer);
+    loop.RunFor(1);
+    const platform::pivrel::PivrelData record = Await(PivrelHelper::GetData()).value();
+    EXPECT_EQ(record.lastPurchaseItem, "glintbundle");
+    EXPECT_FLOAT_EQ(record.purchaseSum, offer.PriceValue());
 }
 
 TEST_F(StoreTest, APurchaseIsGrantedCountedAndDated) {

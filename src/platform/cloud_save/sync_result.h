@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace platform {
@@ -15,5 +16,8 @@ enum class ResolveDataConflictResult { None, SelectClient, SelectServer, Error }
 constexpr std::string_view EnumNames(ResolveDataConflictResult) {
     return "None, SelectClient, SelectServer, Error";
 }
+
+// For the log of a module that follows the cloud save's decision.
+std::string DescribeSyncForFollowers(SyncResult result, ResolveDataConflictResult choice);
 
 }  // namespace platform

@@ -1,0 +1,108 @@
+#include "backend/services/cloud_save_service.h"
+
+#include "backend/backend.h"
+#include "backend/services/account_service.h"
+#include "engine/core/iso_date.h"
+#include "engine/net/url.h"
+#include "foundation/extensions/date_text.h"
+
+#include <nlohmann/json.hpp>
+
+namespace backend {
+namespace {
+
+// The fields NAME[KEY] of a form, by their keys.
+Json RecordsOfForm(const Request& request, const std::string& name) {
+    Json records = Json::object();
+    for (const auto& [field, text] : engine::DecodeForm(request.Content())) {
+        if (field.starts_with(name + "[") && field.ends_with(']'))
+            records[field.substr(name.size() + 1, field.size() - name.size() - 2)] = text;
+    }
+    return records;
+}
+
+}  // namespace
+
+CloudSaveService::CloudSaveService(const Site& site) : Service(site) {
+    On("POST", "/LoadDataIfNotEqual", &CloudSaveService::LoadDataIfNotEqual);
+    On("POST", "/LoadData", &CloudSaveService::LoadData);
+    On("POST", "/ReplaceDataIfNotEqual", &CloudSaveService::ReplaceDataIfNotEqual);
+    On("POST", "/UpdateData", &CloudSaveService::UpdateData);
+    On("POST", "/UpdateDeviceId", &CloudSaveService::UpdateDeviceId);
+}
+
+Reply CloudSaveService::LoadDataIfNotEqual(const Request& request) {
+    const std::string userId = AccountOf(request);
+    const Json sent = request.JsonBody();
+    const Json copy = State().value(userId, Json());
+    return Load(userId, !copy.is_null() && copy.at("deviceId") == sent.at("deviceId") &&
+                            copy.at("lastUpdatedAt") == sent.at("lastUpdatedAt") &&
+                            copy.at("data").size() == sent.at("keyCounts"));
+}
+
+// A tool may bring the token of another account than the one that its device names.
+Reply CloudSaveService::LoadData(const Request& request) {
+    const std::string bearer = "Bearer ";
+    const std::string authorization = request.Header("Authorization");
+    const std::string token = authorization.starts_with(bearer) ? authorization.substr(bearer.size()) : "";
+    return Load(Servers().Get<AccountService>().AccountOfToken(token), false);
+}
+
+Reply CloudSaveService::ReplaceDataIfNotEqual(const Request& request) {
+    const std::string userId = AccountOf(request);
+    const std::string deviceId = request.Form("deviceId");
+    const std::string lastUpdatedAt = request.Form("lastUpdatedAt");
+    const Json records = RecordsOfForm(request, "clientData");
+    if (records.empty()) return Reply::Result("failure", "Invalid input");
+    Json& copy = State()[userId];
+    if (copy["deviceId"] == deviceId && copy["lastUpdatedAt"] == lastUpdatedAt && copy["data"] == records)
+        return Reply::Result("No Need for Data Sync");
+    copy["deviceId"] = deviceId;
+    copy["data"] = records;
+    return Stamp(copy);
+}
+
+Reply CloudSaveService::UpdateData(const Request& request) {
+    const std::string userId = AccountOf(request);
+    if (!State().contains(userId) || State()[userId].at("deviceId") != request.Form("deviceId"))
+        return Reply::Result("failure", "Unauthorized device");
+    const Json records = RecordsOfForm(request, "maps");
+    if (records.empty()) return Reply::Result("failure", "Invalid input");
+    State()[userId].at("data").update(records);
+    return Stamp(State()[userId]);
+}
+
+Reply CloudSaveService::UpdateDeviceId(const Request& request) {
+    const std::string userId = AccountOf(request);
+    const std::string deviceId = request.JsonBody().at("deviceId");
+    if (!State().contains(userId)) return Reply::Result("failure", "The account has no data");
+    State()[userId]["deviceId"] = deviceId;
+    return Reply::Result("success");
+}
+
+std::string CloudSaveService::AccountOf(const Request& request) {
+    return Servers().Get<AccountService>().Authenticate(request);
+}
+
+// The records go along even when nothing differs: a choice between two accounts needs them regardless.
+Reply CloudSaveService::Load(const std::string& userId, bool isEqual) {
+    if (!State().contains(userId)) return Reply::Result("firstSync");
+    const Json& copy = State()[userId];
+    return Reply::Of({{"result", "success"},
+                      {"reason", ""},
+                      {"isEqual", isEqual},
+                      {"lastUpdatedAt", copy.at("lastUpdatedAt")},
+                      {"serverData", copy.at("data")}});
+}
+
+// No two states of a copy share a time, or a device that holds the earlier would pass for up to date.
+Reply CloudSaveService::Stamp(Json& copy) {
+    constexpr std::string_view form = "yyyy-MM-dd'T'HH:mm:ss";
+    Json& stamp = copy["lastUpdatedAt"];
+    const auto last =
+        engine::ParseIso8601(stamp.is_string() ? stamp.get<std::string>() : "", engine::DateKind::Utc);
+    stamp = foundation::ToText(last ? std::max(UtcNow(), *last + std::chrono::seconds(1)) : UtcNow(), form);
+    return Reply::Of({{"result", "success"}, {"reason", ""}, {"lastUpdatedAt", stamp}});
+}
+
+}  // namespace backend

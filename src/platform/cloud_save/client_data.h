@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/cloud_save/data_converter.h"
+#include "platform/cloud_save/records.h"
+
+#include <functional>
+
+namespace platform::imprinta {
+
+// The device's copy of the player's data, as the registered converters show it.
+class ClientData {
+public:
+    // Of two with one key the first stays.
+    void Add(std::shared_ptr<DataConverterBase> converter);
+    const DataConverterBase* Find(const std::string& converterKey) const;
+
+    bool IsDataObjectReady() const;
+    int GetAllDataKeyCounts() const;
+    // All or nothing; the log says why not.
+    std::optional<DataObjects> GetAllClientDataObjects() const;
+    std::optional<JsonDatas> SerializeAllClientData() const;
+    // Records of unknown kinds are left out, and so are unreadable ones, which are reported.
+    std::optional<DataObjects> DeserializeWithDataObjects(const std::optional<JsonDatas>& jsonDatas) const;
+
+    // Writes the records, and what `alongWith` stores, in one save of the preferences. When any of it fails,
+    // the device gets its former records back and the answer is false.
+    bool SaveToClient(const DataObjects& dataObjects, const std::function<void()>& alongWith = {});
+    // The features' setters ask for uploads then, of a copy that is not yet whole.
+    bool IsRestoring() const { return isRestoring; }
+
+private:
+    std::unique_ptr<DataObjectBase> ConvertJsonDataToDataObject(const std::string& dataKey,
+                                                                const std::string& jsonStr) const;
+    void ClearDataBeforeSaveToClient(const DataObjects& serverDataObjects);
+    void Write(const DataObjects& dataObjects);
+
+    engine::OrderedMap<std::string, std::shared_ptr<DataConverterBase>> dataConverters;
+    bool isRestoring = false;
+};
+
+}  // namespace platform::imprinta

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/task.h"
+#include "platform/cloud_save/data_converter.h"
+#include "platform/cloud_save/sync_result.h"
+
+namespace platform::imprinta {
+
+// The game's way of asking the player which of two copies to keep.
+class IDataConflictResolver {
+public:
+    virtual ~IDataConflictResolver() = default;
+
+    virtual bool IsReadyToResolve() const = 0;
+    // A time is the service's text, or "NONE". Either copy may lack any kind of record.
+    virtual engine::Task<ResolveDataConflictResult> Execute(std::string clientLastUpdatedAt,
+                                                            DataObjects clientData,
+                                                            std::string serverLastUpdatedAt,
+                                                            DataObjects serverData) = 0;
+};
+
+}  // namespace platform::imprinta

@@ -1,0 +1,40 @@
+#include "platform/cloud_save/duplicate_login_resolver.h"
+
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/cloud_save/sync_state.h"
+#include "platform/core/module_guard.h"
+
+namespace platform::imprinta {
+namespace {
+
+engine::Task<bool> ApplyAccountChoice(ResolveDuplicateLoginResult choice) {
+    if (choice == ResolveDuplicateLoginResult::SelectClient)
+        co_return co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Ignore);
+    if (choice != ResolveDuplicateLoginResult::SelectServer) co_return false;
+    const std::optional<UpdateDeviceIdResult> response = co_await ImprintaHelper::UpdateDeviceId();
+    if (!response) foundation::QorviLogger::Log("Imprinta :: UpdateDeviceId fail !! response is null");
+    co_return response&& IsDeviceRegistered(*response) && ImprintaHelper::SaveTempServerDataToClient();
+}
+
+}  // namespace
+
+bool DuplicateLoginResolver::IsReadyToResolve() const {
+    return ImprintaHelper::IsReadyToResolveDuplicateLogin();
+}
+
+engine::Task<ResolveDuplicateLoginResult> DuplicateLoginResolver::Execute(std::string clientUserId,
+                                                                          engine::Secret clientAccessToken,
+                                                                          std::string serverUserId,
+                                                                          engine::Secret serverAccessToken) {
+    return foundation::Guard<foundation::CodeFamily::Platform>(
+        "DuplicateLoginResolver.Execute",
+        ImprintaHelper::ResolveDuplicateLogin(clientUserId, clientAccessToken, serverUserId,
+                                              serverAccessToken),
+        ResolveDuplicateLoginResult::Error);
+}
+
+engine::Task<bool> DuplicateLoginResolver::ProcessAfterResolve(ResolveDuplicateLoginResult choice) {
+    return ModuleGuard("DuplicateLoginResolver.ProcessAfterResolve", ApplyAccountChoice(choice));
+}
+
+}  // namespace platform::imprinta

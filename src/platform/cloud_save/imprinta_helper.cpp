@@ -1,0 +1,137 @@
+#include "platform/cloud_save/imprinta_helper.h"
+
+#include "engine/core/guid.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/backend.h"
+#include "platform/cloud_save/sync_state.h"
+#include "platform/utilities/prefs_util.h"
+
+#include <fmt/format.h>
+
+namespace platform::imprinta {
+namespace {
+
+using engine::Task;
+using foundation::Assertion;
+using foundation::QorviLogger;
+
+constexpr const char* deviceIdKey = "DSH_DEVICE_ID";
+constexpr const char* useAlwaysSyncKey = "IMPRINTA_USE_ALWAYS_SYNC";
+
+void OnCompleteResolveDuplicateLogin(bool isSuccess, ResolveDuplicateLoginResult choice) {
+    using enum ResolveDuplicateLoginResult;
+    SyncState& state = SyncState::Instance();
+    state.tempResolveDuplicateLoginResult = !isSuccess               ? Error
+                                            : choice == SelectServer ? choice
+                                                                     : SelectClient;
+    state.tempServerDataObjects.reset();
+}
+
+bool AcceptReplace(const std::optional<ReplaceDataIfNotEqualResult>& response) {
+    if (!response) {
+        if (OstraneHelper::IsServiceUnavailable()) {
+            QorviLogger::Log("ImprintaHelper :: ReplaceDataIfNotEqual : service unavailable");
+            return false;
+        }
+        return Assertion::Check(false, "ImprintaHelper.ReplaceDataIfNotEqual replaceDataResult is null");
+    }
+    QorviLogger::Log(fmt::format("ImprintaHelper :: ReplaceDataIfNotEqual : replace response : {} / {}",
+                                 response->Result(), response->Reason()));
+    if (!response->IsDone()) return false;
+    if (response->IsSuccess()) {
+        SyncState::SetLastUpdatedAt(response->lastUpdatedAt);
+    } else {
+        QorviLogger::Log(fmt::format("ImprintaHelper :: {} , {}", response->Result(), response->Reason()));
+    }
+    SyncState::Instance().Settle();
+    return true;
+}
+
+}  // namespace
+
+void ImprintaHelper::Init() {
+    if (DeviceId() == "NONE") PrefsUtil::SetAndSave(deviceIdKey, engine::NewGuid() + "_DEVICEID");
+    SyncState::Instance().duplicateLogins =
+        OstraneHelper::OnCompleteResolveDuplicateLogin().Add(OnCompleteResolveDuplicateLogin);
+}
+
+void ImprintaHelper::AddDataConverter(std::shared_ptr<DataConverterBase> dataConverter) {
+    SyncState::Instance().device.Add(std::move(dataConverter));
+}
+
+void ImprintaHelper::SetDataConflictResolver(std::shared_ptr<IDataConflictResolver> resolver) {
+    Assertion::Check(resolver != nullptr, "ImprintaHelper.SetDataConflictResolver resolver is null");
+    SyncState::Instance().dataConflictResolver = std::move(resolver);
+}
+
+void ImprintaHelper::SetTargetKey(TargetKeys target) {
+    SyncState::Instance().target = std::move(target);
+}
+
+bool ImprintaHelper::IsAllowedDataSync() {
+    return UseAlwaysSync() || ImprintaConfig::UseAnonymousSync() || OstraneHelper::IsSocialLoggedIn();
+}
+
+bool ImprintaHelper::IsReadyToSync() {
+    return OstraneHelper::IsReady() && SyncState::Instance().device.IsDataObjectReady();
+}
+
+bool ImprintaHelper::IsSyncInitialized() {
+    return SyncState::Instance().isSyncInitialized;
+}
+
+bool ImprintaHelper::UseAlwaysSync() {
+    return PrefsUtil::GetBool(useAlwaysSyncKey);
+}
+
+void ImprintaHelper::SetUseAlwaysSync(bool use) {
+    PrefsUtil::SetBool(useAlwaysSyncKey, use);
+    engine::Preferences::Current().Save();
+}
+
+std::string ImprintaHelper::DeviceId() {
+    return engine::Preferences::Current().GetString(deviceIdKey, "NONE");
+}
+
+Handlers<void()>& ImprintaHelper::OnSuccessDataSync() {
+    return SyncState::Instance().onSuccessDataSync;
+}
+
+Handlers<void(UploadFailReason)>& ImprintaHelper::OnFailUploadData() {
+    return SyncState::Instance().onFailUploadData;
+}
+
+Handlers<void(SyncResult, ResolveDataConflictResult)>& ImprintaHelper::OnCompleteDataSync() {
+    return SyncState::Instance().onCompleteDataSync;
+}
+
+Task<std::optional<UpdateDeviceIdResult>> ImprintaHelper::UpdateDeviceId() {
+    return Backend::UpdateDeviceId(OstraneHelper::AccessToken(), {DeviceId()});
+}
+
+Task<bool> ImprintaHelper::ReplaceDataIfNotEqual(ReadyToSync readiness) {
+    QorviLogger::Log("ImprintaHelper :: ReplaceDataIfNotEqual");
+    if (readiness == ReadyToSync::Await && !co_await WaitUntilReadyToSync()) {
+        QorviLogger::Log("ImprintaHelper :: ReplaceDataIfNotEqual Fail. IsReady is false");
+        co_return false;
+    }
+    const std::optional<JsonDatas> clientData = SerializeAllClientData();
+    if (!clientData) co_return false;
+    SyncState::Instance().heldUploads.clear();
+    const ReplaceDataIfNotEqualParam param{DeviceId(), LastUpdatedAt(), *clientData};
+    co_return AcceptReplace(co_await Backend::ReplaceDataIfNotEqual(OstraneHelper::AccessToken(), param));
+}
+
+std::optional<JsonDatas> ImprintaHelper::SerializeAllClientData() {
+    return SyncState::Instance().device.SerializeAllClientData();
+}
+
+bool ImprintaHelper::SaveExternalDataToClient(const std::optional<JsonDatas>& jsonDatas) {
+    if (!jsonDatas) return false;
+    ClientData& device = SyncState::Instance().device;
+    const std::optional<DataObjects> data = device.DeserializeWithDataObjects(jsonDatas);
+    return data && device.SaveToClient(*data);
+}
+
+}  // namespace platform::imprinta

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/core/secret.h"
+#include "platform/account/duplicate_login.h"
+#include "platform/account/login_bridge.h"
+#include "platform/account/login_result.h"
+#include "platform/cloud_save/data_conflict_resolver.h"
+#include "platform/cloud_save/records.h"
+#include "platform/cloud_save/target_keys.h"
+#include "platform/cloud_save/upload.h"
+#include "platform/core/handlers.h"
+
+namespace platform::imprinta {
+
+// Cloud save: keeps the player's records equal on the device and on the service. Main thread only. Syncs and
+// uploads run in the application's scope, and so go on to their end when their caller doesn't.
+//
+// Neither copy is overwritten until a difference between them is settled. A restore is whole or doesn't
+// happen, and while the question is open, in later runs too, nothing is uploaded.
+class ImprintaHelper {
+public:
+    static void Init();
+    static void AddDataConverter(std::shared_ptr<DataConverterBase> dataConverter);
+    static void SetDataConflictResolver(std::shared_ptr<IDataConflictResolver> resolver);
+    // Without any, the device's copy wins every difference unasked.
+    static void SetTargetKey(TargetKeys target);
+
+    static bool IsAllowedDataSync();
+    static bool IsReadyToSync();
+    // A sync has ended in this run, well or not.
+    static bool IsSyncInitialized();
+    // Set by the first sync that succeeds: a sign-out doesn't end the syncing.
+    static bool UseAlwaysSync();
+    static void SetUseAlwaysSync(bool use);
+    static std::string DeviceId();
+    // As the service last confirmed it to this device; until then "NONE".
+    static std::string LastUpdatedAt();
+
+    static engine::Task<SyncResult> SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type);
+    static engine::Task<SyncResult> SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type);
+
+    // They send the records as they are now, and don't wait. What can't go out now isn't remembered.
+    static void UploadClientData(const std::string& dataConverterKey, int index);
+    static void UploadClientData(const UploadClientDataParam& param);
+    static void UploadClientDatas(const std::vector<UploadClientDataParam>& params);
+
+    static Handlers<void()>& OnSuccessDataSync();
+    static Handlers<void(UploadFailReason)>& OnFailUploadData();
+    static Handlers<void(SyncResult, ResolveDataConflictResult)>& OnCompleteDataSync();
+
+    // The rest serves DuplicateLoginResolver and ImprintaExtern.
+
+    // The account isn't ready while two of them are being chosen between.
+    enum class ReadyToSync { Await, Ignore };
+
+    // Makes this the one device whose uploads the account's copy takes.
+    static engine::Task<std::optional<UpdateDeviceIdResult>> UpdateDeviceId();
+    static engine::Task<bool> ReplaceDataIfNotEqual(ReadyToSync readiness);
+    static std::optional<JsonDatas> SerializeAllClientData();
+
+    static bool IsReadyToResolveDuplicateLogin();
+    // Changes nothing on the device: with SelectServer it only keeps the other account's copy at hand.
+    static engine::Task<ResolveDuplicateLoginResult> ResolveDuplicateLogin(std::string clientUserId,
+                                                                           engine::Secret clientAccessToken,
+                                                                           std::string serverUserId,
+                                                                           engine::Secret serverAccessToken);
+    // That copy, its time and its account's login record, in one write. False: none of them.
+    static bool SaveTempServerDataToClient();
+    static bool SaveExternalDataToClient(const std::optional<JsonDatas>& jsonDatas);
+};
+
+}  // namespace platform::imprinta

@@ -1,0 +1,141 @@
+#include "platform/gifts/hollicot_helper.h"
+
+#include "engine/core/preferences.h"
+#include "engine/core/waits.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/configuration/repository_id.h"
+#include "platform/core/input_locks.h"
+#include "platform/core/module_guard.h"
+#include "platform/core/platform.h"
+#include "platform/device/native_interface.h"
+#include "platform/gifts/backend.h"
+
+#include <fmt/format.h>
+
+namespace platform::hollicot {
+namespace {
+
+using engine::Task;
+using foundation::Assertion;
+using FlowResult = DefaultReceiveItemsResult;
+
+// A lock that somebody else holds is left to him.
+struct [[nodiscard]] LockIfFree {
+    LockIfFree() {
+        if (isOurs) InputLocks::Current().Lock();
+    }
+    LockIfFree(const LockIfFree&) = delete;
+    ~LockIfFree() {
+        if (isOurs) InputLocks::Current().Unlock();
+    }
+
+    const bool isOurs = !InputLocks::Current().IsLock();
+};
+
+Task<FlowResult> RunDefaultFlow(std::shared_ptr<IGiftWallet> wallet) {
+    const LockIfFree lock;
+    if (!co_await OstraneHelper::WaitReady()) co_return FlowResult::LoadItemFail;
+    const std::optional<HollicotHelper::Items> items = co_await HollicotHelper::LoadItems();
+    if (!items) co_return FlowResult::LoadItemFail;
+    if (items->empty()) co_return FlowResult::Empty;
+    if (!co_await HollicotHelper::WaitUntilPlatformInit()) co_return FlowResult::PlatformInitFail;
+    if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(*items),
+                                                 HollicotHelper::GetDescription(*items)))
+        co_return FlowResult::UserCancelled;
+    if (!co_await HollicotHelper::ReceiveMultipleItems(*items)) co_return FlowResult::ReceiveItemFail;
+
+    const engine::Preferences::Batch oneWrite;
+    for (const ItemInfo& item : *items)
+        ModuleGuard("ItemInfo.Gain", [&] { item.Gain(*wallet); });
+    wallet->Save();
+    co_return FlowResult::Success;
+}
+
+}  // namespace
+
+Task<std::optional<HollicotHelper::Items>> HollicotHelper::LoadItems() {
+    if (!OstraneHelper::IsReady()) co_return std::nullopt;
+    const auto response = co_await Backend::LoadItems(OstraneHelper::AccessToken());
+    co_return response && response->result != "failure" ? response->items : std::nullopt;
+}
+
+Task<bool> HollicotHelper::ReceiveItem(std::string itemId) {
+    Assertion::Check(!itemId.empty(), "HollicotHelper :: ReceiveItem :: itemId is null or empty");
+    if (!OstraneHelper::IsReady()) co_return false;
+    const auto response = co_await Backend::ReceiveItems(OstraneHelper::AccessToken(), {itemId});
+    co_return response && response->IsSuccess();
+}
+
+Task<bool> HollicotHelper::ReceiveItem(const ItemInfo& itemInfo) {
+    return ReceiveItem(itemInfo._id);
+}
+
+Task<bool> HollicotHelper::ReceiveMultipleItems(std::vector<std::string> itemIds) {
+    if (!OstraneHelper::IsReady()) co_return false;
+    const auto response = co_await Backend::ReceiveMultipleItems(OstraneHelper::AccessToken(), {itemIds});
+    co_return response && response->IsSuccess();
+}
+
+Task<bool> HollicotHelper::ReceiveMultipleItems(const Items& itemInfoArray) {
+    std::vector<std::string> itemIds;
+    for (const ItemInfo& item : itemInfoArray)
+        itemIds.push_back(item._id);
+    return ReceiveMultipleItems(std::move(itemIds));
+}
+
+std::string HollicotHelper::GetTitle(const Items& itemInfoArray) {
+    if (!Assertion::Check(!itemInfoArray.empty(), "HollicotHelper.GetTitle itemInfoArray is empty"))
+        return "";
+    const std::string& title = itemInfoArray.front().inGameNotiTitle;
+    return title.empty() ? GetDefaultTitle() : title;
+}
+
+std::string HollicotHelper::GetDescription(const Items& itemInfoArray) {
+    if (!Assertion::Check(!itemInfoArray.empty(), "HollicotHelper.GetDescription itemInfoArray is empty"))
+        return "";
+    const std::string& message = itemInfoArray.front().inGameNotiMsg;
+    return (message.empty() ? "" : message + "\n") + GetDefaultDescription(itemInfoArray);
+}
+
+std::string HollicotHelper::GetDefaultDescription(const Items& itemInfoArray) {
+    std::string text;
+    for (const ItemInfo& item : itemInfoArray)
+        text += fmt::format("- [{}] {} : {}\n", item.type, item.itemName, item.itemCount);
+    return text;
+}
+
+std::string HollicotHelper::GetRepositoryId() {
+    return RepositoryId();
+}
+
+Task<bool> HollicotHelper::WaitUntilPlatformInit() {
+    const std::string name = "Hollicot :: WaitUntilPlatformInit";
+    foundation::QorviLogger::Log(name);
+    return AsyncUtility::PollUntilReady(name, name, Platform::IsInitialized);
+}
+
+// The phone shows one alert at a time and never answers one that it has refused.
+Task<bool> HollicotHelper::ConfirmByAlert(std::string title, std::string message) {
+    while (NativeInterface::IsAlertPending())
+        co_await engine::NextFrame();
+    const auto answer = std::make_shared<engine::CompletionSource<bool>>();
+    Platform::SystemAlert(title, message, "OK", "",
+                          [answer](bool isConfirmed) { answer->SetResult(isConfirmed); });
+    if (NativeInterface::IsAlertPending()) {
+        Platform::SetRecoverPoint("hollicot");
+    } else {
+        answer->SetResult(false);
+    }
+    co_return co_await answer->Completion();
+}
+
+Task<FlowResult> HollicotHelper::ShowDefaultReceiveItemsPopup(std::shared_ptr<IGiftWallet> wallet) {
+    return engine::WithCancellation(foundation::Guard<foundation::CodeFamily::Platform>(
+                                        "HollicotHelper.ShowDefaultReceiveItemsPopup",
+                                        RunDefaultFlow(std::move(wallet)), FlowResult::ReceiveItemFail),
+                                    {}, foundation::ApplicationScope());
+}
+
+}  // namespace platform::hollicot

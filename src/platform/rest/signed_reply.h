@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/rest/rest_call.h"
+
+namespace platform {
+
+// For a reply to a request with the account's token. A refusal of that token, under whatever status, ends the
+// session; any other failure is logged under the module's name. True: the reply's record may be used.
+bool ValidateApiResponse(const RestOutcome& reply, const std::string& module,
+                         const std::string& unreadableLogStart);
+
+}  // namespace platform

@@ -1,0 +1,284 @@
+#include "platform/cloud_save/imprinta_helper.h"
+
+#include "cloud_save_fixture.h"
+#include "platform/cloud_save/backend.h"
+#include "platform/common_db/common_db_helper.h"
+#include "platform/common_db/common_db_prefs.h"
+
+#include <nlohmann/json.hpp>
+
+namespace platform::imprinta {
+
+std::string CloudSaveTest::OnServer(const std::string& userId) {
+    std::string text;
+    for (const std::string record : servers.Get<backend::CloudSaveService>().State().at(userId).at("data"))
+        text += (text.empty() ? "" : " ") + std::to_string(engine::FromJsonText<CountRecord>(record).count);
+    return text;
+}
+
+namespace {
+
+// The phone has reached 40 900 5 as "player-1", and signed in.
+class TwoDevicesTest : public CloudSaveTest {
+protected:
+    TwoDevicesTest() {
+        Start("phone");
+        Reach(40, 900, 5);
+        SignIn();
+    }
+
+    // The tablet takes the account and plays on; then the phone is started, with its older copy.
+    void LeavePhoneBehind() {
+        Start("tablet");
+        player->choice = Choice::SelectServer;
+        SignIn();
+        Reach(50, 70, 1);
+        Launch("phone");
+        player->timesAsked = 0;
+    }
+    // A new device with progress of its own. Gives its account.
+    std::string StartOwnGame(const std::string& device) {
+        Start(device);
+        Reach(3, 100, 2);
+        return *OstraneHelper::UserId();
+    }
+};
+
+TEST_F(CloudSaveTest, TheFirstSyncSendsEverythingThenEachChangeFollowsAndTheNextStartFindsNoDifference) {
+    Launch("phone");
+    std::vector<JsonDatas> heard;
+    const auto hearing =
+        ImprintaExtern::OnUploadClientData().Add([&](const JsonDatas& maps) { heard.push_back(maps); });
+    level->Set(7);
+    EXPECT_EQ(Calls(), 0u);
+    EXPECT_THAT(heard, testing::ElementsAre(JsonDatas{{"level", R"({"count":7})"}}));
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(OnServer(), "7 0 0");
+    EXPECT_THAT(ImprintaHelper::LastUpdatedAt(), testing::MatchesRegex("2025-03-01T12:00:0."));
+    Reach(8, 20, 3);
+    EXPECT_EQ(OnServer(), "8 20 3");
+
+    const size_t before = Calls();
+    EXPECT_EQ(Start("phone"), SyncResult::Success);
+    EXPECT_EQ(Calls(), before + 1);
+    EXPECT_TRUE(Await(ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Await)));
+    EXPECT_EQ(TimesLogged("replace response : No Need for Data Sync"), 1);
+}
+
+TEST_F(CloudSaveTest, AnUploadIsPackedFormTextWithItsOwnEscapes) {
+    Start("phone");
+    Await(Backend::UpdateData(OstraneHelper::AccessToken(),
+                              {"d1", {{"playdata@0", "[1,2] é(*)-._~!+&=\"\n"}}}));
+    const backend::Request sent = servers.Requests("imprinta").back();
+    EXPECT_EQ(sent.Header("Content-Type"), "application/x-www-form-urlencoded");
+    EXPECT_TRUE(sent.body.starts_with("\x1f\x8b"));
+    EXPECT_EQ(sent.Content(), "deviceId=d1&maps[playdata@0]=%5b1%2c2%5d+%c3%a9(*)-._~%21%2b%26%3d%22%0a");
+
+    Await(Backend::ReplaceDataIfNotEqual(OstraneHelper::AccessToken(), {"", std::nullopt, {}}));
+    EXPECT_EQ(servers.Requests("imprinta").back().Content(), "deviceId=");
+}
+
+TEST_F(CloudSaveTest, NothingIsSentOfACopyThatIsNotWhole) {
+    Launch("phone");
+    coins->isReady = false;
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+    EXPECT_EQ(TimesLogged("coins is false"), 15);
+    coins->isReady = coins->isBroken = true;
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+    ImprintaHelper::UploadClientDatas({{"level"}, {"coins"}});
+    ImprintaHelper::UploadClientData("unknown", -1);
+    loop.RunFor(1);
+    EXPECT_EQ(servers.Requests("imprinta").back().path, "/LoadDataIfNotEqual");
+    EXPECT_FALSE(ImprintaHelper::UseAlwaysSync());
+}
+
+TEST_F(CloudSaveTest, TheKeyValueStoreFollowsTheSync) {
+    Launch("phone");
+    common_db::CommonDBHelper::AfterAssembliesLoaded();
+    StartAccount();
+    EXPECT_FALSE(common_db::CommonDBPrefs::IsReady());
+    Sync();
+    loop.RunFor(1);
+    EXPECT_TRUE(common_db::CommonDBPrefs::IsReady());
+}
+
+TEST_F(TwoDevicesTest, TakingTheOtherAccountBringsItsCopyUploadsNothingAndLocksTheFirstDeviceOut) {
+    StartOwnGame("tablet");
+    player->choice = Choice::SelectServer;
+    const size_t before = Calls();
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    Choice told = Choice::None;
+    const auto telling =
+        ImprintaHelper::OnCompleteDataSync().Add([&](SyncResult, Choice choice) { told = choice; });
+    Await(ImprintaHelper::SyncWithSocialLoginResult(LoginResult::SuccessWithResolveDuplicateLogin,
+                                                    TYPE::GOOGLE));
+    loop.RunFor(1);
+    EXPECT_EQ(told, Choice::SelectServer);
+    EXPECT_EQ(Calls(), before + 2);
+    EXPECT_EQ(Start("tablet"), SyncResult::Success);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OstraneHelper::UserId(), "player-1");
+    EXPECT_EQ(OnServer("player-2"), "3 100 2");
+
+    // Without a sync, as if it had been running all along.
+    Launch("phone");
+    Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
+    std::optional<UploadFailReason> refusal;
+    const auto refusing =
+        ImprintaHelper::OnFailUploadData().Add([&](UploadFailReason why) { refusal = why; });
+    hearts->Set(4);
+    loop.RunFor(1);
+    EXPECT_EQ(refusal, UploadFailReason::SessionExpired);
+    EXPECT_EQ(OnServer(), "40 900 5");
+
+    EXPECT_EQ(Start("phone"), SyncResult::Success);
+    EXPECT_EQ(OnServer(), "40 900 4");
+    EXPECT_EQ(player->timesAsked, 1);
+}
+
+TEST_F(TwoDevicesTest, KeepingItsOwnMovesTheLinkAndAFailedQuestionMovesNothing) {
+    const std::string own = StartOwnGame("tablet");
+    player->choice.reset();
+    EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
+    player->choice = Choice::SelectClient;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OnServer(), "40 900 5");
+
+    Start("third");
+    player->choice = Choice::SelectServer;
+    SignIn();
+    EXPECT_EQ(OstraneHelper::UserId(), own);
+    EXPECT_EQ(OnDevice(), "3 100 2");
+}
+
+TEST_F(TwoDevicesTest, KilledAtAnyFrameOfTheSwitchTheDeviceHasOneWholeCopyUnderItsAccount) {
+    player->choice = Choice::SelectServer;
+    bool isThrough = false;
+    for (int frames = 0; !isThrough; ++frames) {
+        const std::string device = fmt::format("tablet{}", frames);
+        const std::string own = StartOwnGame(device);
+        {
+            const auto signingIn = OstraneHelper::SocialLogin(TYPE::GOOGLE);
+            for (int i = 0; i < frames; ++i)
+                loop.RunFrame();
+            isThrough = signingIn.IsDone();
+        }
+        EXPECT_EQ(Start(device), SyncResult::Success);
+        EXPECT_EQ(OnDevice(), OstraneHelper::UserId() == own ? "3 100 2" : "40 900 5") << frames;
+        EXPECT_EQ(OnServer(), "40 900 5");
+        EXPECT_EQ(OnServer(own), "3 100 2");
+    }
+    EXPECT_EQ(OstraneHelper::UserId(), "player-1");
+}
+
+TEST_F(TwoDevicesTest, ASwitchThatFailsAtAnyStepLeavesTheDeviceAsItWas) {
+    const std::string own = StartOwnGame("tablet");
+    player->choice = Choice::SelectServer;
+    const backend::Fault faults[] = {{.down = true, .path = "/LoadDataIfNotEqual"},
+                                     {.body = R"({"result": "success"})", .path = "/LoadDataIfNotEqual"},
+                                     {.cut = true, .path = "/UpdateDeviceId"},
+                                     {.body = R"({"result": "failure"})", .path = "/UpdateDeviceId"},
+                                     {}};
+    for (const backend::Fault& fault : faults) {
+        servers.SetFault("imprinta", fault);
+        if (fault.path.empty()) coins->refused = 900;
+        const std::string time = ImprintaHelper::LastUpdatedAt();
+        EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail) << fault.path;
+        EXPECT_EQ(ImprintaHelper::LastUpdatedAt(), time);
+        EXPECT_EQ(OnDevice(), "3 100 2");
+        Reach(3, 100, 2);
+        EXPECT_EQ(OnServer(), "40 900 5");
+        Launch("tablet");
+        EXPECT_EQ(OstraneHelper::UserId(), own);
+        EXPECT_EQ(OnDevice(), "3 100 2");
+    }
+}
+
+TEST_F(TwoDevicesTest, AnUnansweredConflictHoldsUploadsInLaterRunsTooAndIsAskedAgain) {
+    LeavePhoneBehind();
+    player->choice = Choice::None;
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+    Reach(41, 900, 5);
+
+    servers.SetFault("imprinta", {.down = true, .times = 1});
+    EXPECT_EQ(Start("phone"), SyncResult::Fail);
+    Reach(42, 900, 5);
+    EXPECT_EQ(OnServer(), "50 70 1");
+
+    // What changes while the chosen copy is on its way follows it.
+    player->choice = Choice::SelectClient;
+    servers.SetFault("imprinta", {.delay = 5, .path = "/ReplaceDataIfNotEqual"});
+    const auto syncing = ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE);
+    loop.RunFor(2);
+    hearts->Set(4);
+    loop.RunFor(5);
+    EXPECT_EQ(player->timesAsked, 2);
+    EXPECT_EQ(OnServer(), "42 900 4");
+}
+
+TEST_F(TwoDevicesTest, ARestoreThatStopsHalfWayIsTakenBackAndFails) {
+    LeavePhoneBehind();
+    const std::string time = ImprintaHelper::LastUpdatedAt();
+    coins->refused = 70;
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+    EXPECT_EQ(TimesLogged("coins: no room"), 1);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    Reach(40, 900, 5);
+    Launch("phone");
+    EXPECT_EQ(ImprintaHelper::LastUpdatedAt(), time);
+    EXPECT_EQ(OnServer(), "50 70 1");
+
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    Reach(51, coins->Count(), hearts->Count());
+    EXPECT_EQ(OnServer(), "51 70 1");
+}
+
+TEST_F(TwoDevicesTest, ABadReplyFailsTheSyncAndChangesNeitherCopy) {
+    LeavePhoneBehind();
+    const struct {
+        backend::Fault fault;
+        const char* logged;
+    } cases[] = {{{.cut = true}, "error.text"},
+                 {{.body = "  "}, "resultStr is null or white space"},
+                 {{.body = R"({"result": "success", "serverData": {"level": []}})"}, "serverData.level"},
+                 {{.body = R"({"result": "success"})"}, "serverDatas is null"},
+                 {{.body = R"({"result": "perhaps"})"}, "not supported sync result : perhaps"},
+                 {{.status = 401, .body = "Invalid authentication credentials"}, "Session Expired !!"}};
+    for (const auto& [fault, logged] : cases) {
+        servers.SetFault("imprinta", fault);
+        console.clear();
+        EXPECT_EQ(Sync(), SyncResult::Fail) << logged;
+        EXPECT_GT(TimesLogged(logged), 0) << logged;
+    }
+    EXPECT_EQ(OstraneHelper::CurrentState(), LoginState::SessionExpired);
+    servers.SetFault("imprinta", {.status = 503});
+    EXPECT_EQ(Start("phone"), SyncResult::ServiceUnavailable);
+    EXPECT_EQ(player->timesAsked, 0);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OnServer(), "50 70 1");
+}
+
+TEST_F(TwoDevicesTest, AToolMovesACopyFromOneAccountToAnother) {
+    const engine::Secret token = OstraneHelper::AccessToken();
+    const std::string own = StartOwnGame("tablet");
+    JsonDatas copy = Await(ImprintaExtern::DownloadServerGameDataAsync(token, {})).value();
+    EXPECT_TRUE(Await(ImprintaExtern::SendMyDeviceIdToServerAsync({})));
+    EXPECT_TRUE(Await(ImprintaExtern::ReplaceDataIfNotEqualAsync(copy, {})));
+    EXPECT_TRUE(Await(ImprintaExtern::UpdateDataAsync({{"hearts", R"({"count": 1})"}}, {})));
+    EXPECT_EQ(OnServer(own), "40 900 1");
+
+    copy["coins"] = "{}";
+    copy["hearts@x"] = copy["other@1"] = R"({"count": 0})";
+    EXPECT_TRUE(ImprintaExtern::ReplaceCurrentGameDataWithRequestedData(copy));
+    EXPECT_EQ(OnDevice(), "40 100 5");
+    EXPECT_EQ(TimesLogged("ImprintaHelper.ConvertJsonDataToDataObject exception coins: count"), 1);
+
+    engine::CancellationSource source;
+    auto waiting = ImprintaExtern::SendMyDeviceIdToServerAsync(source.Token());
+    source.Cancel();
+    EXPECT_THROW(Await(std::move(waiting)), engine::TaskCancelled);
+    EXPECT_FALSE(Await(ImprintaExtern::SendMyDeviceIdToServerAsync(source.Token())));
+}
+
+}  // namespace
+}  // namespace platform::imprinta
