@@ -8,8 +8,11 @@ namespace platform::imprinta {
 namespace {
 
 engine::Task<bool> ApplyAccountChoice(ResolveDuplicateLoginResult choice) {
-    if (choice == ResolveDuplicateLoginResult::SelectClient)
+    if (choice == ResolveDuplicateLoginResult::SelectClient) {
+        // The choice was against the other account's copy, not against one of this account that still waits.
+        if (SyncState::IsUnsettled()) co_return true;
         co_return co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Ignore);
+    }
     if (choice != ResolveDuplicateLoginResult::SelectServer) co_return false;
     const std::optional<UpdateDeviceIdResult> response = co_await ImprintaHelper::UpdateDeviceId();
     if (!response) foundation::QorviLogger::Log("Imprinta :: UpdateDeviceId fail !! response is null");

@@ -216,6 +216,26 @@ TEST_F(TwoDevicesTest, AnUnansweredConflictHoldsUploadsInLaterRunsTooAndIsAskedA
     EXPECT_EQ(OnServer(), "42 900 4");
 }
 
+TEST_F(TwoDevicesTest, KeepingItsOwnAccountDoesNotAnswerThatAccountsOpenConflict) {
+    const std::string own = StartOwnGame("tablet");
+    Await(ImprintaExtern::UpdateDataAsync({{"level", R"({"count": 99})"}}, {}));
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+    player->choice = Choice::SelectClient;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OnServer(own), "99 100 2");
+}
+
+TEST_F(TwoDevicesTest, ALateReplyToTheFormerAccountsUploadLeavesTheNewCopysTime) {
+    const std::string time = ImprintaHelper::LastUpdatedAt();
+    StartOwnGame("tablet");
+    servers.SetFault("imprinta", {.delay = 5, .path = "/UpdateData"});
+    hearts->Set(1);
+    player->choice = Choice::SelectServer;
+    SignIn();
+    loop.RunFor(6);
+    EXPECT_EQ(ImprintaHelper::LastUpdatedAt(), time);
+}
+
 TEST_F(TwoDevicesTest, ARestoreThatStopsHalfWayIsTakenBackAndFails) {
     LeavePhoneBehind();
     const std::string time = ImprintaHelper::LastUpdatedAt();
