@@ -1,5 +1,6 @@
 #include "engine/audio/audio.h"
 
+#include "engine/audio/audio_pause.h"
 #include "engine/core/console.h"
 
 #include <cstring>
@@ -103,6 +104,7 @@ void Audio::SetVolume(float newVolume) {
 }
 
 void Audio::Fill(void* audio, unsigned char* stream, int length) {
+    if (AudioPause::IsSet()) return;
     static_cast<Audio*>(audio)->mixer.Mix(
         {reinterpret_cast<std::int16_t*>(stream), length / sizeof(std::int16_t)});
 }

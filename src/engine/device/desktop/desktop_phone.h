@@ -3,6 +3,8 @@
 #include "engine/core/preferences.h"
 #include "engine/device/desktop/accounts/desktop_secret_store.h"
 #include "engine/device/desktop/accounts/desktop_sign_in.h"
+#include "engine/device/desktop/ads/desktop_ad_mediation.h"
+#include "engine/device/desktop/ads/desktop_texture_support.h"
 #include "engine/device/desktop/desktop_app_updates.h"
 #include "engine/device/desktop/desktop_device.h"
 #include "engine/device/desktop/desktop_dialogs.h"
@@ -74,6 +76,9 @@ public:
     DesktopSdkMessaging sdkMessaging{storage};
     DesktopSdkRemoteConfig sdkRemoteConfig;
     DesktopAttribution attribution{storage};
+
+    DesktopAdMediation ads{screens};
+    DesktopTextureSupport textures;
 };
 
 }  // namespace engine

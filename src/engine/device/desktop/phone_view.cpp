@@ -1,5 +1,6 @@
 #include "engine/device/desktop/phone_view.h"
 
+#include "engine/device/desktop/ads/ad_cards.h"
 #include "engine/device/desktop/desktop_phone.h"
 #include "engine/device/desktop/system_screen_card.h"
 #include "engine/scene/layout_rect.h"
@@ -21,6 +22,9 @@ PhoneView& PhoneView::Create(Scene& scene, DesktopPhone& phone) {
 }
 
 void PhoneView::WhenCreated() {
+    SceneObject& adBanners = Object().AddChild("AdBanners");
+    adBanners.Add<LayoutRect>().Fill();
+    adBanners.Add<AdBannerLayer>(phone.ads);
     screens = &Object().AddChild("Screens");
     screens->Add<LayoutRect>().Fill();
     offlineBadge = &AddSystemBadge(Object(), "Offline");

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class SceneObject;
+
 // A dialog floats in the middle, a sheet stands on the lower edge, another app takes the whole screen.
 enum class SystemLook { Dialog, Sheet, App };
 
@@ -40,6 +42,8 @@ struct SystemScreen {
     std::vector<std::vector<SystemItem>> rows{};
     std::vector<SystemButton> buttons{};  // each closes the screen; the main one last
     std::function<void()> onBack{};       // none: the back key doesn't close it
+    // For one that has a look of its own: builds it below the object, and reports presses by name.
+    std::function<void(SceneObject&, const std::function<void(const std::string&)>&)> build{};
 };
 
 }  // namespace engine

@@ -222,6 +222,7 @@ void AddAppBar(SceneObject& screen, const std::string& title) {
 
 void AddSystemScreenCard(SceneObject& parent, const SystemScreen& screen,
                          const std::function<void(const std::string&)>& press) {
+    if (screen.build) return screen.build(parent, press);
     const bool isApp = screen.look == SystemLook::App;
     SceneObject& whole = parent.AddChild(screen.name);
     whole.Add<LayoutRect>().Fill();
