@@ -4,6 +4,7 @@
 #include "engine/scene/components.h"
 #include "engine/ui/components.h"
 #include "game/meta/economy/screens/components.h"
+#include "game/meta/popups/notices/notice_popups.h"
 #include "game/play/components.h"
 #include "game/ui/components.h"
 #include "game/ui/widgets/components.h"
@@ -28,6 +29,7 @@ void RegisterComponents() {
     RegisterGameUiComponents();
     RegisterEconomyComponents();
     RegisterPlayComponents();
+    RegisterNoticeComponents();
 }
 
 }  // namespace game

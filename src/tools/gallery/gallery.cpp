@@ -52,6 +52,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Phone", ShowPhone},
         {"Services", ShowServices},
         {"Account", ShowAccount},
+        {"Ads", ShowAds},
         {"RemoteValues", ShowRemoteValues},
         {"KeyValues", ShowKeyValues},
         {"MobileSdk", ShowMobileSdk},

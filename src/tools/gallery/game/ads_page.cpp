@@ -3,6 +3,8 @@
 #include "engine/scene/scene_object.h"
 #include "game/meta/shop/video/reward_video_ads.h"
 #include "platform/ads/mediation/ads_start.h"
+#include "platform/age/controllers.h"
+#include "platform/ump/ump_helper.h"
 #include "tools/gallery/pages.h"
 #include "tools/gallery/parts.h"
 
@@ -28,12 +30,7 @@ const AdMishap adMishaps[]{{"none", {}},
 // Starts the manager with any mode, and asks it for ads as the game does.
 class AdsExhibit final : public engine::Component {
 public:
-    void Run(int mode) {
-        if (!ads::AdManager::Instance()) manager.Initialize();
-        if (manager.Running()) manager.Stop();
-        manager.Run(mode);
-        latest = fmt::format("mode {}", mode);
-    }
+    void Run(int mode) { StartRoutine(RunAfterConsent(mode)); }
     void ShowVideo() { StartRoutine(Watch()); }
     void ShowInterstitial() {
         manager.ShowInterstitial("resume", true, steps.Bind([this](auto result) { latest = engine::EnumName(result); }));
@@ -53,6 +50,15 @@ public:
     size_t mishap = 0;
 
 private:
+    // A load that consent refuses is not repeated, so the questions come first.
+    engine::Task<> RunAfterConsent(int mode) {
+        co_await platform::age_signals::Controllers::CheckAgeAsync();
+        co_await platform::UmpHelper::ShowConsent();
+        if (!ads::AdManager::Instance()) manager.Initialize();
+        if (manager.Running()) manager.Stop();
+        manager.Run(mode);
+        latest = fmt::format("mode {}", mode);
+    }
     engine::Task<> Watch() {
         const ads::Video::CloseCallback note = steps.Bind([this](auto result) { latest = engine::EnumName(result); });
         if (co_await game::RewardVideoAds::ShowVideoAd("gallery", note)) ++rewards;

@@ -1,0 +1,164 @@
+#include "backend/services/remote_config_service.h"
+#include "engine/audio/audio_pause.h"
+#include "platform/ads/mediation/ads_start.h"
+#include "platform/age/controllers.h"
+#include "platform/core/platform.h"
+#include "platform/ump/ump_privacy_signal.h"
+#include "support/platform_fixture.h"
+
+namespace platform::promotion {
+namespace {
+
+using Moment = engine::AdReportTime::Moment;
+using testing::ElementsAre;
+using enum Video::Result;
+
+struct FlagLock final : IScreenLock {
+    void Lock(const std::string&) override { isLocked = true; }
+    void Unlock() override { isLocked = false; }
+
+    bool isLocked = false;
+};
+
+class AdManagerTest : public PlatformTest {
+protected:
+    static AdManager& Ads() { return AdsStart::Instance().manager; }
+
+    void Start(int mode = AdManagerMode::Video) {
+        AdManager::SetScreenLock(lock);
+        phone.ads.requests.clear();
+        StartPlatform();
+        phone.userMessaging.Update({}, [](const auto&) {});
+        Ads().Initialize();
+        loop.RunFor(1);
+        if (!age_signals::Controllers::LastResult()) EXPECT_TRUE(phone.ads.requests.empty());
+        Await(age_signals::Controllers::CheckAgeAsync());
+        Ads().Run(mode);
+        loop.RunFor(3);
+    }
+    std::vector<Video::Result> Watch(double seconds) {
+        results.clear();
+        Ads().ShowVideo("life", [this](Video::Result result) { results.push_back(result); });
+        loop.RunFor(seconds);
+        phone.screens.Press("Close");
+        loop.RunFor(5);
+        EXPECT_FALSE(lock->isLocked || engine::AudioPause::IsSet());
+        return results;
+    }
+    bool ReturnBringsInterstitial() {
+        phone.ToggleBackground();
+        phone.ToggleBackground();
+        loop.RunFor(2);
+        const bool isShown = phone.screens.Press("Close");
+        loop.RunFor(3);
+        return isShown;
+    }
+
+    std::shared_ptr<FlagLock> lock = std::make_shared<FlagLock>();
+    std::vector<Video::Result> results;
+};
+
+TEST_F(AdManagerTest, EveryVideoIsAnsweredOnceAndCountedOnlyWhenWatched) {
+    const struct {
+        engine::AdScript script;
+        double seconds;
+        Video::Result result;
+    } cases[]{{{}, 9, COMPLETE_SHOW},
+              {{}, 6, COMPLETE_SHOW},
+              {{.failsToShow = true}, 1, SHOW_FAILED},
+              {{.closeReports = 0}, 1, COMPLETE_SHOW},
+              {{.closeReports = 2}, 9, COMPLETE_SHOW},
+              {{.closeDelay = 3}, 9, COMPLETE_SHOW},
+              {{.reward = {Moment::AfterClose, 0.3}}, 1, COMPLETE_SHOW},
+              {{.paid = {Moment::AfterClose, 0.3}}, 1, COMPLETE_SHOW},
+              {{.reward = {Moment::AfterClose, 1}}, 1, USER_CANCELED},
+              {{}, 1, USER_CANCELED}};
+    Start();
+    int watched = 0;
+    for (const auto& [script, seconds, result] : cases) {
+        phone.ads.script = script;
+        EXPECT_THAT(Watch(seconds), ElementsAre(result)) << watched;
+        watched += result == COMPLETE_SHOW;
+        EXPECT_EQ(VideoLimitManager::TodayVideoExposureCount(), watched);
+    }
+    EXPECT_EQ(Platform::IAARewardImp(), 4);
+    EXPECT_NEAR(Platform::LTV(), 0.05, 1e-6);
+}
+
+TEST_F(AdManagerTest, ThreeVideosAreReadyAndAFailedLoadIsRepeated) {
+    Start();
+    phone.ads.script = {.loadTime = 40, .hasFill = false};
+    for (int i = 0; i < 3; ++i)
+        EXPECT_THAT(Watch(6), ElementsAre(COMPLETE_SHOW));
+    EXPECT_THAT(Watch(1), ElementsAre(NOT_POSSIBLE_TO_SHOW));
+    loop.RunFor(20);
+    phone.ads.script = {};
+    loop.RunFor(40);
+    EXPECT_TRUE(Ads().IsPossibleToShowVideo());
+}
+
+TEST_F(AdManagerTest, ASmallDeviceOfAMinorLoadsOneChildDirectedVideo) {
+    phone.device.memory.total = 1536;
+    phone.device.facts.country = "BR";
+    phone.ageSignals.answer = engine::AgeAnswer::Minor;
+    Start();
+    ASSERT_EQ(phone.ads.requests.size(), 1u);
+    EXPECT_EQ(phone.ads.requests[0].key, "video-light");
+    EXPECT_EQ(phone.ads.configuration.childDirectedTreatment, true);
+    UmpPrivacySignal::Publish(UsOptOutState::OptedOut);
+    EXPECT_TRUE(phone.ads.switches.at("Mintegral.CoppaStatus") && phone.ads.switches.at("Moloco.DoNotSell"));
+    EXPECT_FALSE(phone.ads.switches.at("EngineAds.privacy.consent"));
+}
+
+TEST_F(AdManagerTest, NothingIsRequestedWithoutConsent) {
+    phone.device.facts.country = "DE";
+    Start(AdManagerMode::All);
+    EXPECT_TRUE(phone.ads.requests.empty());
+}
+
+TEST_F(AdManagerTest, ARestrictedVideoLoadsWhenAskedForAndWaitsThreeSeconds) {
+    phone.ads.script.hasFill = false;
+    AdManager::SetAdAllowedStatus(AdManager::AdAllowedType::RESTRICTED);
+    Start();
+    EXPECT_THAT(Watch(1), ElementsAre(LOAD_TIMEOUT));
+    phone.ads.script = {};
+    EXPECT_THAT(Watch(11), ElementsAre(COMPLETE_SHOW));
+}
+
+TEST_F(AdManagerTest, AReturnBringsAnInterstitialOnlyInItsTime) {
+    Start(AdManagerMode::All);
+    EXPECT_TRUE(phone.ads.Banner());
+    EXPECT_TRUE(ReturnBringsInterstitial());
+    EXPECT_FALSE(ReturnBringsInterstitial());
+    loop.RunFor(60);
+    Ads().SkipInterstitial(10);
+    EXPECT_FALSE(ReturnBringsInterstitial());
+    loop.RunFor(10);
+    EXPECT_TRUE(ReturnBringsInterstitial());
+    Ads().HideBanner();
+    EXPECT_FALSE(phone.ads.Banner() || lock->isLocked || engine::AudioPause::IsSet());
+}
+
+TEST_F(AdManagerTest, RemoteSettingsOutlastARestartWithoutNetwork) {
+    servers.Get<backend::RemoteConfigService>().SetValue(
+        "all", "promotion",
+        R"({"rewardDailyLimit": 3, "interstitialBlockedCountries": ["US"],
+            "interstitialZones": [{"Name": "shop", "When": 2, "Interval": 5}]})");
+    Start(AdManagerMode::All);
+    Restart();
+    phone.device.SetOnline(false);
+    Start(AdManagerMode::All);
+    EXPECT_EQ(Ads().RewardDailyLimit(), 3);
+    EXPECT_TRUE(Ads().IsDeviceCountryBlockedInterstitial());
+    EXPECT_TRUE(AdManager::Config()->IsMatchCondition("shop", false));
+}
+
+TEST_F(AdManagerTest, ADamagedConfigurationIsNamedWithItsPlace) {
+    EXPECT_FALSE(Configuration::LoadFromJson(
+        R"({"order": [{"adNetwork": "a", "adType": "video", "placementID": [], "primaryKey": "k"}]})"));
+    EXPECT_EQ(TimesLogged("adconfig.order[0].adType"), 1);
+}
+
+}  // namespace
+
+}  // namespace platform::promotion

@@ -1,0 +1,67 @@
+#include "engine/audio/audio_pause.h"
+#include "game/meta/shop/video/continue_video_guide.h"
+#include "platform/ads/video_limit_manager.h"
+#include "support/driven_game.h"
+
+#include <gmock/gmock.h>
+
+namespace program {
+namespace {
+
+class AdsTest : public testing::Test {
+protected:
+    void Use(const std::string& button, double seconds = 1) {
+        game.Press(button);
+        game.Wait(seconds);
+    }
+
+    DrivenGame game{{"--gallery", "Ads"}};
+};
+
+TEST_F(AdsTest, AWatchedVideoPaysAndEachRefusalSaysWhy) {
+    using testing::ElementsAre;
+    game.Wait(1);
+    Use("Video");
+    EXPECT_THAT(game.Look().popups, ElementsAre("NoAdsPopup"));
+    Use("OK");
+    Use("Videos only", 3);
+    Use("Video", 9);
+    EXPECT_TRUE(engine::AudioPause::IsSet());
+    Use("Close");
+    EXPECT_TRUE(game.Look().Shows("rewards: 1, today: 1 of 10"));
+    EXPECT_FALSE(game.Look().locked || engine::AudioPause::IsSet());
+
+    platform::promotion::VideoLimitManager::SetTodayVideoExposureCount(10);
+    Use("Video");
+    game.SaveScreen("ads_limit");
+    Use("OK");
+    EXPECT_TRUE(game.Look().Shows("DAILY_LIMIT_REACHED"));
+    game.Key("End");
+    Use("Video");
+    EXPECT_THAT(game.Look().popups, ElementsAre("InternetConnectionPopup"));
+}
+
+TEST_F(AdsTest, AVideoContinuesALevelOnceAPlayAndNotTwiceInFiveMinutes) {
+    using Guide = game::ContinueVideoGuide;
+    using enum game::ContinueVideoStatus;
+    const auto fail = [](int level) {
+        Guide::OnLevelStartWithoutContinue(level);
+        Guide::OnEnterContinuePopup();
+        return Guide::CanShowVideo();
+    };
+    game.Wait(1);
+    EXPECT_EQ(fail(18), NotInitialized);
+    Use("Videos only", 3);
+    EXPECT_EQ(fail(18), BeforeUnlockLevel);
+    EXPECT_EQ(fail(19), CanShow);
+    Guide::OnShowVideo();
+    Guide::OnContinueWithVideo();
+    EXPECT_EQ(Guide::CanShowVideo(), ContinuedWithVideo);
+    EXPECT_EQ(fail(19), LastContinuedIn5Minute);
+    Guide::OnContinueWithCoin();
+    EXPECT_EQ(fail(19), ContinuedWithCoin);
+}
+
+}  // namespace
+
+}  // namespace program
