@@ -82,7 +82,8 @@ void AdManager::SetMediationHelper(std::shared_ptr<IMediationHelper> helper) {
 }
 
 void AdManager::SetFirebaseCustomKey(const std::string& key, const std::string& value) {
-    FirebaseInitializer::InvokeWithInitSafety([=] { engine::CrashReports::Required().SetCustomKey(key, value); });
+    FirebaseInitializer::InvokeWithInitSafety(
+        [=] { engine::CrashReports::Required().SetCustomKey(key, value); });
 }
 
 void AdManager::SetCustomKeyToHelpshift(const std::string& key, const std::string& value) {
@@ -125,13 +126,15 @@ void AdManager::StartUp() {
 
 void AdManager::CreateUnits() {
     const bool isLimited = IsLimitedDevice();
-    const bool loadsSeveral = !isLimited && engine::EqualsIgnoringCase(Config()->mediation.value_or(""), "admob");
+    const bool loadsSeveral =
+        !isLimited && engine::EqualsIgnoringCase(Config()->mediation.value_or(""), "admob");
     std::vector<std::string> replaced;
     for (const Order& order : Config()->order) {
         if (order.primaryKey.empty() || engine::EqualsIgnoringCase(order.primaryKey, "none")) continue;
         const bool fallsBack = isLimited && !order.lowMemoryKey.empty();
         if (fallsBack) replaced.push_back(engine::EnumName(order.adType));
-        CreateUnit(order, fallsBack ? order.lowMemoryKey : order.primaryKey, loadsSeveral ? VideoInstanceCount : 1);
+        CreateUnit(order, fallsBack ? order.lowMemoryKey : order.primaryKey,
+                   loadsSeveral ? VideoInstanceCount : 1);
     }
     if (!replaced.empty()) {
         WarnLine(
@@ -190,7 +193,8 @@ void AdManager::GetRemotePromotion(const std::string& json) {
                 engine::ToJsonText(promotion));
         promotionSettings.ApplyRemotePromotion(promotion);
     } catch (const std::exception& error) {
-        FailAssertion("AdManager :: GetRemotePromotion :: Promotion Setting ::  Exception : {0}", error.what());
+        FailAssertion("AdManager :: GetRemotePromotion :: Promotion Setting ::  Exception : {0}",
+                      error.what());
     }
 }
 
@@ -207,7 +211,8 @@ void AdManager::Run(int m) {
     const bool useVideo = m & AdManagerMode::Video;
     useInterstitial = m & AdManagerMode::Interstitial;
     useBanner = m & AdManagerMode::Banner;
-    LogLine("AdManager.Run use Video : {0}, Interstiial : {1}, Banner : {2}", useVideo, useInterstitial, useBanner);
+    LogLine("AdManager.Run use Video : {0}, Interstiial : {1}, Banner : {2}", useVideo, useInterstitial,
+            useBanner);
     if (!useVideo) {
         for (const auto& video : videoList)
             video->Destroy();
@@ -229,7 +234,8 @@ void AdManager::Stop() {
 }
 
 void AdManager::OnEnterFromApplicationPause() {
-    if (!ApplicationUtil::IsGoogleStore() && !ApplicationUtil::IsAppleStore() && !ApplicationUtil::IsAmazonStore())
+    if (!ApplicationUtil::IsGoogleStore() && !ApplicationUtil::IsAppleStore() &&
+        !ApplicationUtil::IsAmazonStore())
         return LogLine("OnEnterFromApplicationPauseEvent resume interstitial not available");
     if (!instance) return;
     LogLine("AdManager :: OnEnterFromApplicationPauseEvent");

@@ -71,7 +71,9 @@ public:
 
     int InterstitialTriggerLevel() const { return promotionSettings.InterstitialTriggerLevel(); }
     int RewardDailyLimit() const { return promotionSettings.RewardDailyLimit(); }
-    Countries InterstitialBlockedCountries() const { return promotionSettings.InterstitialBlockedCountries(); }
+    Countries InterstitialBlockedCountries() const {
+        return promotionSettings.InterstitialBlockedCountries();
+    }
     // Of full-screen ads, whatever their result.
     int ImpressionCount() const { return impressionCount; }
     double LastDisplayTime() const { return lastDisplayTime; }

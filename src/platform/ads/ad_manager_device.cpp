@@ -62,7 +62,8 @@ bool AdManager::IsShortOfMemoryFor(const std::string& operation) {
         return false;
     }
     WarnLine("[promotion] AdManager.{0} false with low memory size: {1}", operation, figure);
-    AnalyticsHelper::LogEvent("memory_state", {figure, Profile::UsedMemory(), SystemMemorySize(), "", operation});
+    AnalyticsHelper::LogEvent("memory_state",
+                              {figure, Profile::UsedMemory(), SystemMemorySize(), "", operation});
     return true;
 }
 

@@ -28,7 +28,8 @@ bool AdManager::IsPossibleToShowInterstitial(const std::string& zone, bool isEnt
     if (IsDeviceCountryBlockedInterstitial())
         return refuse("blocked in country " + NativeInterface::GetCurrentLocaleID());
     if (!interstitial) return refuse("InterstitialInst is null");
-    if (!IsTimeToShow(zone, isEnter)) return refuse(foundation::Format("({0}, {1}) not time to show", zone, isEnter));
+    if (!IsTimeToShow(zone, isEnter))
+        return refuse(foundation::Format("({0}, {1}) not time to show", zone, isEnter));
     if (std::exchange(skipInterstitial, false)) return refuse("Flag skipInterstitial is true.");
     if (IsShortOfMemoryFor("IsPossibleToShowInterstitial")) return false;
     return IsRestricted() || interstitial->IsLoaded(zone) ||
@@ -89,12 +90,14 @@ void AdManager::ShowInterstitialAd(const std::string& zone, const Interstitial::
         LogLine("ShownCallback");
         InterstitialAdShown = true;
     };
-    const auto close = later.Bind([this, onClose, isClosed = std::make_shared<bool>()](Interstitial::Result result) {
-        if (!std::exchange(*isClosed, true)) CloseInterstitial(onClose, result);
-    });
+    const auto close =
+        later.Bind([this, onClose, isClosed = std::make_shared<bool>()](Interstitial::Result result) {
+            if (!std::exchange(*isClosed, true)) CloseInterstitial(onClose, result);
+        });
     // The curtain warns the player, so that the tap that he was about to make doesn't hit the ad.
     later.After(1, [=, this] {
-        const int status = ModuleGuard("AdManager.ShowInterstitialAd", [&] { interstitial->Show(zone, shown, close); });
+        const int status =
+            ModuleGuard("AdManager.ShowInterstitialAd", [&] { interstitial->Show(zone, shown, close); });
         if (status != foundation::QorviConstants::Success) close(Interstitial::Result::SHOW_FAILED);
     });
 }

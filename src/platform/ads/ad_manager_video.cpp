@@ -101,7 +101,8 @@ void AdManager::ShowVideoAd(Video& unit, const std::string& zone, Video::CloseCa
         return CallbackNextFrame(onClose, Video::Result::NOT_POSSIBLE_TO_SHOW);
     }
     const auto show = std::make_shared<VideoShow>(unit, zone, std::move(onClose));
-    const Video::CloseCallback close = later.Bind([this, show](Video::Result result) { CloseVideo(*show, result); });
+    const Video::CloseCallback close =
+        later.Bind([this, show](Video::Result result) { CloseVideo(*show, result); });
     const auto shown = [this] {
         LogLine("ShownCallback");
         Raise(OnShown, AdType::VIDEO);

@@ -71,7 +71,8 @@ Handlers<Video::CreateInstanceEvent>& Video::CreateInstance() {
     return UnitMakers<Video>::Instance().makers;
 }
 
-std::unique_ptr<Video> Video::Create(const std::string& stype, const std::string& key1, const PlacementIds& pID) {
+std::unique_ptr<Video> Video::Create(const std::string& stype, const std::string& key1,
+                                     const PlacementIds& pID) {
     if (!NamesAUnit("", stype, key1)) return nullptr;
     auto unit = MakeUnit<Video>(stype, stype, key1, pID);
     if (!unit) return nullptr;

@@ -37,8 +37,8 @@ public:
     static constexpr promotion::AdType AdType = promotion::AdType::BANNER;
 
     static Handlers<CreateInstanceEvent>& CreateInstance();
-    static std::unique_ptr<Banner> Create(const std::string& stype, const std::string& key1, AdSize bannerSize,
-                                          bool bannerOnBottom);
+    static std::unique_ptr<Banner> Create(const std::string& stype, const std::string& key1,
+                                          AdSize bannerSize, bool bannerOnBottom);
     virtual ~Banner() = default;
 
     // These answer QorviConstants::Success or Fail.
@@ -69,7 +69,8 @@ public:
         return "CLICKED, CLOSED, SHOW_FAILED, NOT_POSSIBLE_TO_SHOW, NOT_LOADED";
     }
     using CloseCallback = std::function<void(Result)>;
-    using CreateInstanceEvent = std::unique_ptr<Interstitial>(const std::string& stype, const std::string& key1,
+    using CreateInstanceEvent = std::unique_ptr<Interstitial>(const std::string& stype,
+                                                              const std::string& key1,
                                                               const PlacementIds& pID);
     static constexpr promotion::AdType AdType = promotion::AdType::INTERSTITIAL;
 

@@ -43,7 +43,8 @@ public:
                                          : "AdManagerInterstitialClosedCallbackSafeResolver") {}
 
     // The delay is game time, from the return. False while it covers another ad.
-    static bool SetCallback(typename Unit::CloseCallback callback, typename Unit::Result result, float delay) {
+    static bool SetCallback(typename Unit::CloseCallback callback, typename Unit::Result result,
+                            float delay) {
         return SafeResolverOf::Instance().Hold(
             [=] {
                 if (callback) callback(result);

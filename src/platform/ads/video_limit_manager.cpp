@@ -14,7 +14,8 @@ namespace {
 using engine::Preferences;
 
 constexpr const char* limitDescription =
-    "Unable to watch more reward ads today due to daily limit restrictions. \nYou have watched {2} out of {3} "
+    "Unable to watch more reward ads today due to daily limit restrictions. \nYou have watched {2} out of "
+    "{3} "
     "ads today.\nPlease wait for {0} hours and {1} minutes until tomorrow.";
 
 std::string TodayText() {

@@ -1,10 +1,14 @@
 #include "backend/services/remote_config_service.h"
 #include "engine/audio/audio_pause.h"
+#include "platform/ads/mediation/ad_mob_mediation_helper.h"
 #include "platform/ads/mediation/ads_start.h"
+#include "platform/ads/mediation/network_adapters.h"
 #include "platform/age/controllers.h"
 #include "platform/core/platform.h"
+#include "platform/time/server_time.h"
 #include "platform/ump/ump_privacy_signal.h"
 #include "support/platform_fixture.h"
+#include "support/recording_sender.h"
 
 namespace platform::promotion {
 namespace {
@@ -110,10 +114,11 @@ TEST_F(AdManagerTest, ASmallDeviceOfAMinorLoadsOneChildDirectedVideo) {
     EXPECT_FALSE(phone.ads.switches.at("EngineAds.privacy.consent"));
 }
 
-TEST_F(AdManagerTest, NothingIsRequestedWithoutConsent) {
+TEST_F(AdManagerTest, WithoutConsentNothingIsRequestedOrPersonalised) {
     phone.device.facts.country = "DE";
     Start(AdManagerMode::All);
     EXPECT_TRUE(phone.ads.requests.empty());
+    EXPECT_EQ(AdMobAdRequestFactory::Create().extras.at("npa"), "1");
 }
 
 TEST_F(AdManagerTest, ARestrictedVideoLoadsWhenAskedForAndWaitsThreeSeconds) {
@@ -137,6 +142,11 @@ TEST_F(AdManagerTest, AReturnBringsAnInterstitialOnlyInItsTime) {
     EXPECT_TRUE(ReturnBringsInterstitial());
     Ads().HideBanner();
     EXPECT_FALSE(phone.ads.Banner() || lock->isLocked || engine::AudioPause::IsSet());
+    Ads().BannerReload();
+    loop.RunFor(60);
+    EXPECT_TRUE(phone.ads.Banner());
+    Watch(9);
+    EXPECT_FALSE(phone.screens.Top());
 }
 
 TEST_F(AdManagerTest, RemoteSettingsOutlastARestartWithoutNetwork) {
@@ -151,6 +161,38 @@ TEST_F(AdManagerTest, RemoteSettingsOutlastARestartWithoutNetwork) {
     EXPECT_EQ(Ads().RewardDailyLimit(), 3);
     EXPECT_TRUE(Ads().IsDeviceCountryBlockedInterstitial());
     EXPECT_TRUE(AdManager::Config()->IsMatchCondition("shop", false));
+}
+
+TEST_F(AdManagerTest, TheDailyCountOutlastsARestartAndEndsWithTheServersDay) {
+    Start();
+    EXPECT_THAT(Watch(6), ElementsAre(COMPLETE_SHOW));
+    VideoLimitManager::SetTodayVideoExposureCount(10);
+    Restart();
+    Start();
+    ASSERT_TRUE(loop.RunUntil([] { return ServerTime::Instance().IsValidServerTime(); }));
+    time.SetUtcNow(engine::Clock::UtcNow() + std::chrono::days(2));
+    EXPECT_TRUE(VideoLimitManager::IsAdExposureLimitReached());
+    time.Sleep(std::chrono::hours(12));
+    EXPECT_FALSE(VideoLimitManager::IsAdExposureLimitReached());
+}
+
+TEST_F(AdManagerTest, APaidEventReachesAttributionAndTheEventLog) {
+    const auto sender = RecordingSender::AddToHub();
+    Start();
+    phone.attribution.TakeCalls();
+    Watch(9);
+    EXPECT_THAT(sender->Take(), testing::Contains(testing::StartsWith("ILRD_ADMOB|ilrd|")).Times(1));
+    EXPECT_THAT(phone.attribution.TakeCalls(),
+                testing::Contains(testing::StartsWith("LogAdRevenue")).Times(1));
+}
+
+TEST_F(AdManagerTest, LimitedDataUseIsTriedAgainAfterAFailure) {
+    phone.socialAdSdk.SetFault(engine::PhoneFault::Error);
+    AdSettingSender::Send();
+    phone.socialAdSdk.SetFault(engine::PhoneFault::None);
+    AdSettingSender::Send();
+    AdSettingSender::Send();
+    EXPECT_EQ(phone.socialAdSdk.TakeCalls().size(), 2u);
 }
 
 TEST_F(AdManagerTest, ADamagedConfigurationIsNamedWithItsPlace) {

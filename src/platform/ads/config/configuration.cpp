@@ -68,11 +68,12 @@ void ReadOrder(const JsonValue& entry, const std::string& place, Configuration& 
     const auto text = [&](const std::string& name) {
         return ReadAt<std::string>(RequiredMember(entry, name, place), place + "." + name);
     };
-    config.order.push_back({.adNetwork = text("adNetwork"),
-                            .adType = EnumAt<AdType>(text("adType"), place + ".adType"),
-                            .primaryKey = text("primaryKey"),
-                            .lowMemoryKey = entry["lowMemoryKey"].IsNull() ? "" : text("lowMemoryKey"),
-                            .placementID = ReadAt<std::vector<std::string>, WrongKind>(placements, place + ".placementID")});
+    config.order.push_back(
+        {.adNetwork = text("adNetwork"),
+         .adType = EnumAt<AdType>(text("adType"), place + ".adType"),
+         .primaryKey = text("primaryKey"),
+         .lowMemoryKey = entry["lowMemoryKey"].IsNull() ? "" : text("lowMemoryKey"),
+         .placementID = ReadAt<std::vector<std::string>, WrongKind>(placements, place + ".placementID")});
     const JsonValue* const limit = entry.Find("dailyVideoViewLimit");
     if (limit && config.order.back().adType == AdType::VIDEO) ReadDailyLimit(*limit, place, config);
 }
@@ -84,13 +85,15 @@ void ReadConfiguration(const JsonValue& root, Configuration& config) {
     for (size_t i = 0; i < orders.Items().size(); ++i)
         ReadOrder(orders.Items()[i], foundation::Format("adconfig.order[{0}]", i), config);
 
-    if (!root.Find("networks")) FailAssertion("AdManager.LoadFromJson adconfig should have 'networks' colume");
+    if (!root.Find("networks"))
+        FailAssertion("AdManager.LoadFromJson adconfig should have 'networks' colume");
     config.mediation = TextOnly(RequiredMember(root, "mediation", "adconfig"));
     if (const JsonValue* const size = root.Find("bannerSize"))
         config.bannerSize = EnumAt<AdSize>(TextOnly(*size).value_or(""), "adconfig.bannerSize");
     if (const JsonValue* const key = root.Find("mediationKey")) config.mediationKey = TextOnly(*key);
     config.InterstitialBlockedCountries =
-        ReadAt<std::optional<Countries>>(root["blackCountryList"], "adconfig.blackCountryList").value_or(Countries());
+        ReadAt<std::optional<Countries>>(root["blackCountryList"], "adconfig.blackCountryList")
+            .value_or(Countries());
 }
 
 InterstitialZone::WHEN MomentOf(bool isEnter) {
@@ -212,7 +215,8 @@ bool Configuration::UpdateZoneListByResource() {
     }
     using foundation::Assertion;
     const auto text = GetTextAsset(names);
-    if (!Assertion::Check(text.has_value(), "Configuration :: UpdateZoneListByResource : InterstitialZone is null"))
+    if (!Assertion::Check(text.has_value(),
+                          "Configuration :: UpdateZoneListByResource : InterstitialZone is null"))
         return false;
     const auto zones = LoadZoneListByJson(*text);
     if (!Assertion::Check(zones.has_value(), "Configuration.LoadZoneList zonelist Load done and empty!!"))
@@ -245,8 +249,9 @@ bool Configuration::IsMatchCondition(const std::string& zoneName, bool isEnter) 
 
 const InterstitialZone* Configuration::FindZone(const std::string& zoneName, bool isEnter) const {
     if (!zoneList) return nullptr;
-    const auto found = std::ranges::find_if(
-        *zoneList, [&](const InterstitialZone& zone) { return zone.IsStatusMatch(zoneName, MomentOf(isEnter)); });
+    const auto found = std::ranges::find_if(*zoneList, [&](const InterstitialZone& zone) {
+        return zone.IsStatusMatch(zoneName, MomentOf(isEnter));
+    });
     return found == zoneList->end() ? nullptr : &*found;
 }
 

@@ -50,7 +50,8 @@ public:
 
     const InterstitialZone* GetZoneByCondition(const std::string& zoneName, bool isEnter) const;
     bool IsMatchCondition(const std::string& zoneName, bool isEnter) const;
-    std::vector<Order> GetOrdersByFilter(AdType typeFilter, const std::optional<std::string>& networkFilter) const;
+    std::vector<Order> GetOrdersByFilter(AdType typeFilter,
+                                         const std::optional<std::string>& networkFilter) const;
     // "success", or what is wrong. Nothing without a mediation.
     std::optional<std::string> Validate() const;
 

@@ -21,7 +21,9 @@ void RuntimeAdConfig::EnableInterstitialVariantForCountry(std::string testVarian
 }
 
 void ZoneUpdaterList::UpdateZones() const {
-    Traverse([](IZoneUpdater& updater) { ModuleGuard("ZoneUpdaterList.UpdateZone", [&] { updater.UpdateZone(); }); });
+    Traverse([](IZoneUpdater& updater) {
+        ModuleGuard("ZoneUpdaterList.UpdateZone", [&] { updater.UpdateZone(); });
+    });
 }
 
 }  // namespace platform::promotion

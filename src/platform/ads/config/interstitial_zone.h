@@ -18,7 +18,9 @@ struct InterstitialZone {
     enum class WHEN { NONE, IN, OUT };
     friend constexpr std::string_view EnumNames(WHEN) { return "NONE, IN, OUT"; }
 
-    bool IsStatusMatch(std::string_view condition, WHEN when) const { return Name == condition && When == when; }
+    bool IsStatusMatch(std::string_view condition, WHEN when) const {
+        return Name == condition && When == when;
+    }
     std::string ToString() const;
     void Fields(engine::JsonFields& fields);
 

@@ -45,7 +45,8 @@ int PromotionSettings::RewardDailyLimit() const {
 }
 
 Countries PromotionSettings::InterstitialBlockedCountries() const {
-    if (!Preferences::Current().HasKey(InterstitialBlockedCountriesKey)) return adConfigInterstitialBlockedCountries;
+    if (!Preferences::Current().HasKey(InterstitialBlockedCountriesKey))
+        return adConfigInterstitialBlockedCountries;
     return ModuleGuard(InterstitialBlockedCountriesKey, [] {
         const std::string stored = Preferences::Current().GetString(InterstitialBlockedCountriesKey, "[]");
         return engine::FromJsonText<std::optional<Countries>>(stored).value_or(Countries());
@@ -61,15 +62,16 @@ bool PromotionSettings::ApplyConfiguration(const Configuration* configuration) {
 
 bool PromotionSettings::ApplyRemotePromotion(const RemotePromotion& remote) {
     const Preferences::Batch batch;
-    ApplyRemoteNumber("Interstitial Trigger Level", InterstitialTriggerLevelKey, remote.interstitialTriggerLevel,
-                      InterstitialTriggerLevel());
+    ApplyRemoteNumber("Interstitial Trigger Level", InterstitialTriggerLevelKey,
+                      remote.interstitialTriggerLevel, InterstitialTriggerLevel());
     ApplyRemoteNumber("Reward Daily Limit", RewardDailyLimitKey, remote.rewardDailyLimit, RewardDailyLimit());
     ApplyRemoteCountries(remote.interstitialBlockedCountries);
     return ApplyRemoteZones(GetRemoteInterstitialZones(remote));
 }
 
 void PromotionSettings::ApplyRemoteCountries(const std::optional<Countries>& countries) {
-    if (countries) Preferences::Current().SetString(InterstitialBlockedCountriesKey, engine::ToJsonText(*countries));
+    if (countries)
+        Preferences::Current().SetString(InterstitialBlockedCountriesKey, engine::ToJsonText(*countries));
     LogLine("{0} :: Blocked Countries {1}: {2}", remoteTag, countries ? "Changed" : "not Changed",
             fmt::format("{}", fmt::join(InterstitialBlockedCountries(), ",")));
 }

@@ -27,7 +27,8 @@ public:
     static constexpr int DefaultVostrelInterstitialTriggerLevel = 10;
     static constexpr int DefaultQorviInterstitialTriggerLevel = 100;
 
-    PromotionSettings(std::function<Configuration*()> getConfiguration, std::function<std::string()> getCurrentCountry)
+    PromotionSettings(std::function<Configuration*()> getConfiguration,
+                      std::function<std::string()> getCurrentCountry)
         : getConfiguration(std::move(getConfiguration)), getCurrentCountry(std::move(getCurrentCountry)) {}
 
     int InterstitialTriggerLevel() const;

@@ -54,7 +54,8 @@ int AdMobBannerImpl::Reload() {
 }
 
 int AdMobBannerImpl::Show() {
-    if (!Assertion::Check(admob != nullptr, "AdMobBannerImpl] Show : admob is null")) return QorviConstants::Fail;
+    if (!Assertion::Check(admob != nullptr, "AdMobBannerImpl] Show : admob is null"))
+        return QorviConstants::Fail;
     return ModuleGuard("AdMobBannerImpl.Show", [this] {
         LogLine("AdMobBannerImpl] Banner.Show");
         if (IsLoaded()) {
@@ -66,7 +67,8 @@ int AdMobBannerImpl::Show() {
 }
 
 int AdMobBannerImpl::Hide() {
-    if (!Assertion::Check(admob != nullptr, "AdMobBannerImpl] Hide : admob is null")) return QorviConstants::Fail;
+    if (!Assertion::Check(admob != nullptr, "AdMobBannerImpl] Hide : admob is null"))
+        return QorviConstants::Fail;
     return ModuleGuard("AdMobBannerImpl.Hide", [this] {
         LogLine("AdMobBannerImpl] OnHide");
         if (IsVisible()) {
@@ -94,7 +96,9 @@ int AdMobBannerImpl::GetBannerHeightInPixel() {
 }
 
 engine::AdEvents AdMobBannerImpl::Events() {
-    const auto logging = [](const char* event) { return [event] { LogLine("AdMobBannerImpl] {0}", event); }; };
+    const auto logging = [](const char* event) {
+        return [event] { LogLine("AdMobBannerImpl] {0}", event); };
+    };
     const auto pay = [this](const std::optional<engine::AdValue>& value) {
         unit.Post([value, response = admob->GetResponseInfo()] {
             AdMobPaidEventReporter::Report("AdMobBannerImpl", AdType, value, response);
@@ -117,7 +121,8 @@ void AdMobBannerImpl::OnBannerAdLoaded() {
     if (!IsLoaded()) status = Status::Loaded;
     LogStatus("OnBannerAdLoaded");
     LogLine("AdMobBannerImpl] Banner.LResult : success");
-    LogLine("AdMobBannerImpl] adapterName : {0}", networkAdapterName.empty() ? "unknown" : networkAdapterName);
+    LogLine("AdMobBannerImpl] adapterName : {0}",
+            networkAdapterName.empty() ? "unknown" : networkAdapterName);
     Platform::SafeCallback(admanagerCallback.OnAdLoad, true);
 }
 

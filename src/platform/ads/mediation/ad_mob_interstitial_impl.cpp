@@ -101,17 +101,20 @@ void AdMobInterstitialImpl::Show(const std::string& zone, ShownCallback adManage
     LogLine("AdMobInterstitialImpl] Show");
     // A second request must not take the place of one that is still to be answered.
     if (admanagerCallback.OnAdClosed || slot.status == Status::Show)
-        return slot.unit.NextFrame([=] { Platform::SafeCallback(adManagerCloseCallback, Result::NOT_LOADED); });
+        return slot.unit.NextFrame(
+            [=] { Platform::SafeCallback(adManagerCloseCallback, Result::NOT_LOADED); });
     slot.LogChance(zone);
     LogLine("name = admob, networkAdapterName : {0}", GetNetworkAdapterName());
     admanagerCallback.OnAdShown = std::move(adManagerShownCallback);
     admanagerCallback.OnAdClosed = std::move(adManagerCloseCallback);
-    RegisterClosedCallbackSafeResolver(slot.show.Bind([this](Result result) { Finish(result); }), Result::CLOSED,
-                                       FullScreenSlot::closeDelay);
+    RegisterClosedCallbackSafeResolver(slot.show.Bind([this](Result result) { Finish(result); }),
+                                       Result::CLOSED, FullScreenSlot::closeDelay);
 
-    if (AdManager::IsProhibited()) return slot.show.NextFrame([this] { Finish(Result::NOT_POSSIBLE_TO_SHOW); });
+    if (AdManager::IsProhibited())
+        return slot.show.NextFrame([this] { Finish(Result::NOT_POSSIBLE_TO_SHOW); });
     if (AdManager::IsRestricted()) return ShowRestricted(zone);
-    if (!slot.admob) FailAssertion("AdMobInterstitialImpl] OnShow() : admob is null{0}", engine::EnumName(slot.status));
+    if (!slot.admob)
+        FailAssertion("AdMobInterstitialImpl] OnShow() : admob is null{0}", engine::EnumName(slot.status));
     slot.CanShowAd() ? ShowAd(zone) : slot.show.NextFrame([this] { Finish(Result::NOT_LOADED); });
 }
 
@@ -124,8 +127,10 @@ void AdMobInterstitialImpl::ShowRestricted(const std::string& zone) {
     LogLine("AdMobInterstitialImpl.Show [RestrictedAds] begin load Interstitial ads.");
     Load({});
     slot.AwaitLoad(zone, [this] {
-        LogLine("AdMobInterstitialImpl.Show : RestrictedAds : Couldn't show interstitial Ads on time. (in {0} sec)",
-                AdManager::RestrictedAdShowingSec);
+        LogLine(
+            "AdMobInterstitialImpl.Show : RestrictedAds : Couldn't show interstitial Ads on time. (in {0} "
+            "sec)",
+            AdManager::RestrictedAdShowingSec);
         Finish(Result::SHOW_FAILED);
     });
 }

@@ -18,10 +18,13 @@ public:
     std::string GetNetworkAdapterName() const override { return slot.responseData.NetworkAdapterName; }
 
 private:
-    bool IsLoadedImpl(const std::string&) const override { return slot.admob && slot.status == Status::Loaded; }
+    bool IsLoadedImpl(const std::string&) const override {
+        return slot.admob && slot.status == Status::Loaded;
+    }
 
     void StartLoad(const LoadCallback& callback);
-    void OnLoadCompleted(const std::shared_ptr<engine::FullScreenAd>& ad, const std::optional<engine::AdError>& error);
+    void OnLoadCompleted(const std::shared_ptr<engine::FullScreenAd>& ad,
+                         const std::optional<engine::AdError>& error);
     void OnAdLoaded();
     void OnAdFailedToLoad();
     engine::AdEvents Events();

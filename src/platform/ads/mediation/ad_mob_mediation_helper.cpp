@@ -40,9 +40,10 @@ void ApplyChildSafeConfigIfNeeded() {
 void LogAdapterStatus(const std::vector<engine::AdapterStatus>& adapters) {
     LogLine("[AdMob] Adapter status map (count={0})", adapters.size());
     for (const auto& [name, state, latency, description] : adapters) {
-        LogLine("[AdMob] Adapter: {0} | State: {1} | Latency: {2}ms | Desc: {3}", name, engine::EnumName(state),
-                latency, description);
-        LogLine("Adapter: {0} {1}.", name, state == engine::AdapterState::Ready ? "is initialized" : "not ready");
+        LogLine("[AdMob] Adapter: {0} | State: {1} | Latency: {2}ms | Desc: {3}", name,
+                engine::EnumName(state), latency, description);
+        LogLine("Adapter: {0} {1}.", name,
+                state == engine::AdapterState::Ready ? "is initialized" : "not ready");
     }
 }
 
@@ -78,22 +79,27 @@ private:
     engine::Task<> InitializeAsync() {
         co_await engine::WaitUntil([] { return age_signals::Controllers::LastResult().has_value(); });
         // Apart, so that a failure of the first doesn't cost a child his protection.
-        ModuleGuard("AdMobMediationHelper.InitializeAsync", [] { AdMediation::Required().RaiseAdEventsOnMainThread(); });
+        ModuleGuard("AdMobMediationHelper.InitializeAsync",
+                    [] { AdMediation::Required().RaiseAdEventsOnMainThread(); });
         ModuleGuard("AdMobMediationHelper.ApplyChildSafeConfigIfNeeded", ApplyChildSafeConfigIfNeeded);
-        if (ModuleGuard("AdMobMediationHelper.FinalizeInit", [this] { FinalizeInit(); }) != QorviConstants::Success)
+        if (ModuleGuard("AdMobMediationHelper.FinalizeInit", [this] { FinalizeInit(); }) !=
+            QorviConstants::Success)
             isSDKInitializing = false;
     }
     void FinalizeInit() {
         if (!CanRequestAds()) return EndInitializing();
         LogLine("[CMP] AdMob initialize: {0}, canRequestAds=True", ConsentStatusName());
         AdMediation::Required().Initialize(
-            steps.Bind([this](const std::vector<engine::AdapterStatus>& adapters) { OnMobileAdsInitialized(adapters); }));
+            steps.Bind([this](const std::vector<engine::AdapterStatus>& adapters) {
+                OnMobileAdsInitialized(adapters);
+            }));
         AdMediation::Required().PauseInBackgroundOnIOS();
     }
     void OnMobileAdsInitialized(const std::vector<engine::AdapterStatus>& adapters) {
         LogLine("finished initialize admob : {0} adapters", adapters.size());
         LogAdapterStatus(adapters);
-        quitting = engine::Application::OnQuit([](bool&) { ModuleGuard("AdMobMediationHelper.WantsToQuit", WantsToQuit); });
+        quitting = engine::Application::OnQuit(
+            [](bool&) { ModuleGuard("AdMobMediationHelper.WantsToQuit", WantsToQuit); });
         steps.Post([this] {
             isSDKInitialized = true;
             EndInitializing();
@@ -193,7 +199,8 @@ std::optional<engine::BannerSize> AdSizeUtil::ConvertPromotionAdSizeToGoogleAdSi
         case AdSize::AdaptiveBanner:
             return Size{.kind = Size::Kind::Adaptive};
     }
-    FailAssertion("AdMobMediationHelper::GetBannerHeightInPixel _ Not support AdSize : {0}", engine::EnumName(adSize));
+    FailAssertion("AdMobMediationHelper::GetBannerHeightInPixel _ Not support AdSize : {0}",
+                  engine::EnumName(adSize));
     return std::nullopt;
 }
 

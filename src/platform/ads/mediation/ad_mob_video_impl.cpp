@@ -61,7 +61,8 @@ void AdMobVideoImpl::Initialize() {
 
 void AdMobVideoImpl::Destroy() {
     LogLine("{0}] Destroy()", Tag());
-    LogLine(slot.DestroyAd() ? "{0}] admob object Destroyed" : "{0}] Destroy() : admob instance is null", Tag());
+    LogLine(slot.DestroyAd() ? "{0}] admob object Destroyed" : "{0}] Destroy() : admob instance is null",
+            Tag());
 }
 
 void AdMobVideoImpl::Load(LoadCallback adManagerLoadCallback) {
@@ -100,21 +101,22 @@ void AdMobVideoImpl::OnLoadCompleted(engine::DateTime start, const std::shared_p
     slot.unit.Post([this] { OnAdLoaded(); });
 }
 
-void AdMobVideoImpl::ReportLoadFailure(const std::optional<engine::AdError>& error, const std::string& loadTime) const {
+void AdMobVideoImpl::ReportLoadFailure(const std::optional<engine::AdError>& error,
+                                       const std::string& loadTime) const {
     const engine::AdError told = error.value_or(engine::AdError{.code = -1});
     const auto text = error ? std::optional(error->ToString()) : std::nullopt;
     LogLine("{0}] Rewarded ad failed to load an ad with error", Tag());
-    AnalyticsHelper::LogEvent(
-        "VideoLoadResult", ANALYTICS_TYPE::QUIVEL,
-        EventValues{"AdMob", UnitName(), "Fail", loadTime, told.message.empty() ? "Unexpected Error" : told.message,
-                    told.code, GetLoadFailDetail(told.domain, "Unknown Domain", 100),
-                    GetLoadFailDetail(told.cause, "No Underlying Cause", 300),
-                    GetLoadFailDetail(told.responseInfo, "No Response Info", 800),
-                    GetLoadFailDetail(text, "Unexpected Error", 400)});
+    AnalyticsHelper::LogEvent("VideoLoadResult", ANALYTICS_TYPE::QUIVEL,
+                              EventValues{"AdMob", UnitName(), "Fail", loadTime,
+                                          told.message.empty() ? "Unexpected Error" : told.message, told.code,
+                                          GetLoadFailDetail(told.domain, "Unknown Domain", 100),
+                                          GetLoadFailDetail(told.cause, "No Underlying Cause", 300),
+                                          GetLoadFailDetail(told.responseInfo, "No Response Info", 800),
+                                          GetLoadFailDetail(text, "Unexpected Error", 400)});
 }
 
-std::string AdMobVideoImpl::GetLoadFailDetail(const std::optional<std::string>& text, const std::string& fallback,
-                                              size_t limit) {
+std::string AdMobVideoImpl::GetLoadFailDetail(const std::optional<std::string>& text,
+                                              const std::string& fallback, size_t limit) {
     const std::string_view whole = text ? *text : fallback;
     size_t end = 0;
     for (size_t next = 0, encoded = 0; next < whole.size(); end = next) {
@@ -146,15 +148,17 @@ void AdMobVideoImpl::OnAdFailedToLoad() {
 engine::AdEvents AdMobVideoImpl::Events() {
     const auto record = [this] {
         const AdMobResponseData& data = slot.responseData;
-        LogLine("{0}] OnAdImpressionRecorded :: networkAdapterName = {1} | responseId = {2} | adSourceId = {3}", Tag(),
-                data.NetworkAdapterName, data.ResponseId, data.AdSourceId);
+        LogLine(
+            "{0}] OnAdImpressionRecorded :: networkAdapterName = {1} | responseId = {2} | adSourceId = {3}",
+            Tag(), data.NetworkAdapterName, data.ResponseId, data.AdSourceId);
     };
-    return {.clicked = [this] { LogLine("{0}] OnAdClicked", Tag()); },
-            .opened = [this] { slot.show.Post([this] { OnAdFullScreenContentOpened(); }); },
-            .closed = [this] { slot.show.Post([this] { OnAdFullScreenContentClosed(); }); },
-            .impressionRecorded = record,
-            .paid = [this](const std::optional<engine::AdValue>& value) { OnAdPaid(value); },
-            .failed = [this](const engine::AdError& error) { OnAdFullScreenContentFailed(error.ToString()); }};
+    return {
+        .clicked = [this] { LogLine("{0}] OnAdClicked", Tag()); },
+        .opened = [this] { slot.show.Post([this] { OnAdFullScreenContentOpened(); }); },
+        .closed = [this] { slot.show.Post([this] { OnAdFullScreenContentClosed(); }); },
+        .impressionRecorded = record,
+        .paid = [this](const std::optional<engine::AdValue>& value) { OnAdPaid(value); },
+        .failed = [this](const engine::AdError& error) { OnAdFullScreenContentFailed(error.ToString()); }};
 }
 
 void AdMobVideoImpl::Show(const std::string& zone, ShownCallback adManagerShownCallback,
@@ -162,7 +166,8 @@ void AdMobVideoImpl::Show(const std::string& zone, ShownCallback adManagerShownC
     LogLine("{0}] Video.Show", Tag());
     // A second request must not take the place of one that is still to be answered.
     if (admanagerCallback.OnRewarded || slot.status == Status::Show)
-        return slot.unit.NextFrame([=] { Platform::SafeCallback(adManagerRewardedCallback, Result::SHOW_FAILED); });
+        return slot.unit.NextFrame(
+            [=] { Platform::SafeCallback(adManagerRewardedCallback, Result::SHOW_FAILED); });
     slot.LogChance(zone);
     LogLine("{0}] name = {1}, networkAdapterName : {2}", Tag(), networkInConfig, GetNetworkAdapterName());
     if (adManagerShownCallback) admanagerCallback.OnAdShown = std::move(adManagerShownCallback);
@@ -171,7 +176,8 @@ void AdMobVideoImpl::Show(const std::string& zone, ShownCallback adManagerShownC
     RegisterClosedCallbackSafeResolver(slot.show.Bind([this](Result result) { Finish(result); }),
                                        Result::COMPLETE_SHOW, FullScreenSlot::closeDelay);
 
-    if (AdManager::IsProhibited()) return slot.show.NextFrame([this] { Finish(Result::NOT_POSSIBLE_TO_SHOW); });
+    if (AdManager::IsProhibited())
+        return slot.show.NextFrame([this] { Finish(Result::NOT_POSSIBLE_TO_SHOW); });
     if (AdManager::IsRestricted()) return ShowRestricted(zone);
     if (slot.CanShowAd()) return ShowAd(zone);
     if (!slot.admob) FailAssertion("{0}] Show() : admob is null{1}", Tag(), engine::EnumName(slot.status));
@@ -187,8 +193,8 @@ void AdMobVideoImpl::ShowRestricted(const std::string& zone) {
     LogLine("{0}] AdMobVideoImpl.Show [RestrictedAds]  begin load video ads.", Tag());
     Load({});
     slot.AwaitLoad(zone, [this] {
-        LogLine("{0}] AdMobVideoImpl.Show [RestrictedAds] Couldn't show video Ads on time. (in {1} sec)", Tag(),
-                AdManager::RestrictedAdShowingSec);
+        LogLine("{0}] AdMobVideoImpl.Show [RestrictedAds] Couldn't show video Ads on time. (in {1} sec)",
+                Tag(), AdManager::RestrictedAdShowingSec);
         Finish(Result::LOAD_TIMEOUT);
     });
 }
@@ -237,7 +243,8 @@ void AdMobVideoImpl::OnAdPaid(const std::optional<engine::AdValue>& value) {
         Platform::SetIAARewardImp(Platform::IAARewardImp() + 1);
         AnalyticsHelper::SetUserProperty("iaa_reward_imp", std::to_string(Platform::IAARewardImp()));
         Platform::SetIAARewardRevenue(Platform::IAARewardRevenue() + revenue);
-        AnalyticsHelper::SetUserProperty("iaa_reward_revenue", EventValue(Platform::IAARewardRevenue()).ToString());
+        AnalyticsHelper::SetUserProperty("iaa_reward_revenue",
+                                         EventValue(Platform::IAARewardRevenue()).ToString());
     });
 }
 

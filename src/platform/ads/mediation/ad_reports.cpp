@@ -24,7 +24,8 @@ float ReportRevenue(const std::string& tag, AdType adType, const engine::AdValue
     const std::string precision = engine::EnumName(value.precision);
     const float revenue = static_cast<float>(value.micros) * 0.000001f;
     LogLine(
-        "{0}] OnAdPaid received with ad value (in micros): {1}, precision: {2}, currency: {3} from ad network "
+        "{0}] OnAdPaid received with ad value (in micros): {1}, precision: {2}, currency: {3} from ad "
+        "network "
         "adapter {4}",
         tag, value.micros, precision, currency, network);
 
@@ -37,8 +38,8 @@ float ReportRevenue(const std::string& tag, AdType adType, const engine::AdValue
                              {"af_revenue", "0"},
                              {"imp_level_revenue", EventValue(revenue).ToString()},
                              {"af_currency", currency}};
-    foundation::ApplicationScope().Run(
-        AdMobMediationHelper::SendAdRevenueEvent(value.precision, adType, revenue, network, currency, parameters));
+    foundation::ApplicationScope().Run(AdMobMediationHelper::SendAdRevenueEvent(
+        value.precision, adType, revenue, network, currency, parameters));
     if (ApplicationUtil::IsRuntimeAmazonStore())
         AnalyticsHelper::LogEvent("impression", ANALYTICS_TYPE::APPSFLYER, parameters);
     EventValues values;
@@ -69,11 +70,11 @@ float AdMobPaidEventReporter::Report(const std::string& tag, AdType adType,
 
 void AdMobResponseData::Update(const std::optional<engine::AdResponseInfo>& info) {
     const auto response = info.value_or(engine::AdResponseInfo{Unknown, Unknown});
-    const auto adapter =
-        response.loadedAdapter.value_or(engine::AdapterResponseInfo{Unknown, Unknown, Unknown, Unknown, Unknown, -1});
-    *this = {response.responseId,      response.mediationAdapterClassName,
-             adapter.adSourceId,       adapter.adSourceName,
-             adapter.adapterClassName, adapter.adSourceInstanceId,
+    const auto adapter = response.loadedAdapter.value_or(
+        engine::AdapterResponseInfo{Unknown, Unknown, Unknown, Unknown, Unknown, -1});
+    *this = {response.responseId,          response.mediationAdapterClassName,
+             adapter.adSourceId,           adapter.adSourceName,
+             adapter.adapterClassName,     adapter.adSourceInstanceId,
              adapter.adSourceInstanceName, adapter.latencyMillis};
 }
 

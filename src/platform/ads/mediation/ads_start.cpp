@@ -11,15 +11,16 @@ namespace platform::promotion {
 AdsStart::AdsStart() {
     using Text = const std::string&;
     AdManager::SetMediationHelper(std::make_shared<AdMobMediationHelper>());
-    subscriptions = {
-        Banner::CreateInstance().Add([](Text network, bool onBottom, Text key, AdSize size) {
-            return std::make_unique<AdMobBannerImpl>(network, onBottom, key, size);
-        }),
-        Interstitial::CreateInstance().Add(
-            [](Text, Text key, const PlacementIds&) { return std::make_unique<AdMobInterstitialImpl>(key); }),
-        Video::CreateInstance().Add(
-            [](Text network, Text key, const PlacementIds&) { return std::make_unique<AdMobVideoImpl>(network, key); }),
-        AdRestrictionApplier::Subscribe(), UsOptOutConsentAgree::Subscribe()};
+    subscriptions = {Banner::CreateInstance().Add([](Text network, bool onBottom, Text key, AdSize size) {
+                         return std::make_unique<AdMobBannerImpl>(network, onBottom, key, size);
+                     }),
+                     Interstitial::CreateInstance().Add([](Text, Text key, const PlacementIds&) {
+                         return std::make_unique<AdMobInterstitialImpl>(key);
+                     }),
+                     Video::CreateInstance().Add([](Text network, Text key, const PlacementIds&) {
+                         return std::make_unique<AdMobVideoImpl>(network, key);
+                     }),
+                     AdRestrictionApplier::Subscribe(), UsOptOutConsentAgree::Subscribe()};
     AdSettingSender::Send();
 }
 

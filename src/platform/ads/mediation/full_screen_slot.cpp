@@ -17,7 +17,9 @@ void CheckAdKey(std::string_view key, std::string_view message) {
 
 int LoadWithInitSafety(const StepScope& unit, std::function<void()> load, const LoadCallback& callback,
                        const AdManagerCallbackListener& holder) {
-    const auto refuse = [callback, &holder] { Platform::SafeCallback(callback ? callback : holder.OnAdLoad, false); };
+    const auto refuse = [callback, &holder] {
+        Platform::SafeCallback(callback ? callback : holder.OnAdLoad, false);
+    };
     return AdMobMediationHelper::DoWithInitSafety(unit.Bind(std::move(load)), unit.Bind(refuse));
 }
 
@@ -81,9 +83,15 @@ void FullScreenSlot::LogDelay() const {
 
 void FullScreenSlot::LogImpression(const char* stage, const std::string& zone,
                                    const std::optional<std::string>& openTime) const {
-    const auto orNone = [](const std::string& text) { return text.empty() ? EventValue() : EventValue(text); };
-    EventValues values{stage, zone, orNone(responseData.NetworkAdapterName), engine::EnumName(type),
-                       orNone(responseData.ResponseId), orNone(responseData.AdSourceId)};
+    const auto orNone = [](const std::string& text) {
+        return text.empty() ? EventValue() : EventValue(text);
+    };
+    EventValues values{stage,
+                       zone,
+                       orNone(responseData.NetworkAdapterName),
+                       engine::EnumName(type),
+                       orNone(responseData.ResponseId),
+                       orNone(responseData.AdSourceId)};
     if (openTime) values.emplace_back(*openTime);
     AnalyticsHelper::LogEvent("impression", std::move(values));
 }

@@ -56,7 +56,8 @@ public:
     StepScope unit, show;
 
 private:
-    void LogImpression(const char* stage, const std::string& zone, const std::optional<std::string>& openTime) const;
+    void LogImpression(const char* stage, const std::string& zone,
+                       const std::optional<std::string>& openTime) const;
     void RestoreAudio();
 
     AdType type;

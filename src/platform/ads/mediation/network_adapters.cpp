@@ -32,7 +32,8 @@ constexpr OptOutSwitch optOutSwitches[]{
     {"AppLovin", "DoNotSell", "AppLovin.SetDoNotSell({0})", UsOptOutState::OptedOut},
     {"Mintegral", "DoNotTrackStatus", "Mintegral.SetDoNotTrackStatus({0})", UsOptOutState::OptedOut},
     {"Moloco", "DoNotSell", "Moloco.SetDoNotSell({0})", UsOptOutState::OptedOut},
-    {"EngineAds", "privacy.consent", "EngineAds.SetConsentMetaData(privacy.consent, {0})", UsOptOutState::NotOptedOut},
+    {"EngineAds", "privacy.consent", "EngineAds.SetConsentMetaData(privacy.consent, {0})",
+     UsOptOutState::NotOptedOut},
     {"LiftoffMonetize", "CCPAStatus", "LiftoffMonetize.SetCCPAStatus({0})", UsOptOutState::NotOptedOut}};
 
 void ApplyAgeRestriction(const age_signals::AgeCheckResult& result) {
@@ -43,7 +44,8 @@ void ApplyAgeRestriction(const age_signals::AgeCheckResult& result) {
         try {
             engine::AdMediation::Required().SetNetworkSwitch(target.network, target.name, restricted);
         } catch (const std::exception& error) {
-            foundation::QorviLogger::LogError(foundation::Format("[{0}] Apply failed: {1}", target.errorTag, error.what()));
+            foundation::QorviLogger::LogError(
+                foundation::Format("[{0}] Apply failed: {1}", target.errorTag, error.what()));
         }
     }
 }
@@ -53,7 +55,8 @@ void OnUsOptOutChanged(UsOptOutState state) {
     for (const OptOutSwitch& target : optOutSwitches) {
         const bool flag = state == target.isSetWhen;
         LogLine(target.logLine, flag);
-        WarnOnFailure("", [&] { engine::AdMediation::Required().SetNetworkSwitch(target.network, target.name, flag); });
+        WarnOnFailure(
+            "", [&] { engine::AdMediation::Required().SetNetworkSwitch(target.network, target.name, flag); });
     }
 }
 

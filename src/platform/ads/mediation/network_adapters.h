@@ -21,7 +21,8 @@ struct UsOptOutConsentAgree {
 
 // Switches on Limited Data Use, once an installation.
 struct AdSettingSender {
-    static constexpr const char* AudienceNetworkLduFlagEnabledKey = "QorviPlatform_AudienceNetworkLduFlagEnabled";
+    static constexpr const char* AudienceNetworkLduFlagEnabledKey =
+        "QorviPlatform_AudienceNetworkLduFlagEnabled";
 
     static void Send();
 };

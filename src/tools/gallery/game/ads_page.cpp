@@ -33,7 +33,8 @@ public:
     void Run(int mode) { StartRoutine(RunAfterConsent(mode)); }
     void ShowVideo() { StartRoutine(Watch()); }
     void ShowInterstitial() {
-        manager.ShowInterstitial("resume", true, steps.Bind([this](auto result) { latest = engine::EnumName(result); }));
+        manager.ShowInterstitial("resume", true,
+                                 steps.Bind([this](auto result) { latest = engine::EnumName(result); }));
     }
     void NextMishap() {
         mishap = (mishap + 1) % std::size(adMishaps);
@@ -60,7 +61,8 @@ private:
         latest = fmt::format("mode {}", mode);
     }
     engine::Task<> Watch() {
-        const ads::Video::CloseCallback note = steps.Bind([this](auto result) { latest = engine::EnumName(result); });
+        const ads::Video::CloseCallback note =
+            steps.Bind([this](auto result) { latest = engine::EnumName(result); });
         if (co_await game::RewardVideoAds::ShowVideoAd("gallery", note)) ++rewards;
     }
 

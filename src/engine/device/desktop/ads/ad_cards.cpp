@@ -30,7 +30,8 @@ constexpr float unitsPerDp = 1.75f;
 
 class AdButtonAction final : public Component {
 public:
-    AdButtonAction(Button& button, std::function<void()> action) : clicking(button.OnClick(std::move(action))) {}
+    AdButtonAction(Button& button, std::function<void()> action)
+        : clicking(button.OnClick(std::move(action))) {}
 
 private:
     Subscription clicking;
@@ -57,7 +58,8 @@ private:
         const int left = static_cast<int>(std::ceil(look.length - played));
         Object().FindBelow("Status")->Get<TextLabel>()->SetText(left > 0 ? fmt::format("Reward in {} s", left)
                                                                          : "Reward earned");
-        Object().FindBelow("Played")->Rect()->SetAnchors({0, 0}, {static_cast<float>(played / look.length), 1});
+        Object().FindBelow("Played")->Rect()->SetAnchors({0, 0},
+                                                         {static_cast<float>(played / look.length), 1});
         Object().FindBelow("Picture")->SetLocalAngle(static_cast<float>(7 * std::sin(3 * played)));
     }
 

@@ -57,7 +57,9 @@ protected:
 
 class DesktopAdMediation::FullScreen final : public Ad<FullScreenAd> {
 public:
-    FullScreen(DesktopAdMediation& sdk, Format format) : Ad(sdk), format(format) { number = ++sdk.servedCount; }
+    FullScreen(DesktopAdMediation& sdk, Format format) : Ad(sdk), format(format) {
+        number = ++sdk.servedCount;
+    }
 
     bool CanShowAd() const override { return !isUsed; }
     void Show(std::function<void()> newRewarded) override {
@@ -143,7 +145,8 @@ private:
 };
 
 void DesktopAdMediation::Initialize(std::function<void(const std::vector<AdapterStatus>&)> completed) {
-    if (Accept("Initialize")) After(0.1, [completed] { completed({{adAdapter, AdapterState::Ready, 100, "Ready"}}); });
+    if (Accept("Initialize"))
+        After(0.1, [completed] { completed({{adAdapter, AdapterState::Ready, 100, "Ready"}}); });
 }
 
 void DesktopAdMediation::SetRequestConfiguration(const AdRequestConfiguration& newConfiguration) {
@@ -163,7 +166,8 @@ void DesktopAdMediation::SetNetworkSwitch(std::string_view network, std::string_
     if (Accept("SetNetworkSwitch " + key)) switches[key] = value;
 }
 
-void DesktopAdMediation::LoadInterstitial(const std::string& key, const AdRequest& request, LoadCallback loaded) {
+void DesktopAdMediation::LoadInterstitial(const std::string& key, const AdRequest& request,
+                                          LoadCallback loaded) {
     LoadFullScreen(Format::Interstitial, key, request, std::move(loaded));
 }
 
@@ -198,12 +202,15 @@ std::shared_ptr<BannerView> DesktopAdMediation::CreateBanner(const std::string& 
 }
 
 int DesktopAdMediation::HeightOf(BannerSize size) {
-    return size.kind == BannerSize::Kind::Fixed ? size.height : size.kind == BannerSize::Kind::Smart ? 50 : 60;
+    return size.kind == BannerSize::Kind::Fixed   ? size.height
+           : size.kind == BannerSize::Kind::Smart ? 50
+                                                  : 60;
 }
 
 int DesktopAdMediation::GetBannerHeightInPixel(BannerSize size) {
     Accept("GetBannerHeightInPixel");
-    return static_cast<int>(std::lround(static_cast<float>(HeightOf(size)) * Device::Facts().display.ydpi / 160));
+    return static_cast<int>(
+        std::lround(static_cast<float>(HeightOf(size)) * Device::Facts().display.ydpi / 160));
 }
 
 std::optional<DesktopAdMediation::ShownBanner> DesktopAdMediation::Banner() const {

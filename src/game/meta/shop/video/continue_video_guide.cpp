@@ -14,7 +14,8 @@ using engine::Preferences;
 
 constexpr int videoUnlockLevel = 19;
 constexpr const char* videoLevelKey = "PromotionGuidelines_ContinueVideoGuide_CurrentLevel";
-constexpr const char* videoTryCountKey = "PromotionGuidelines_ContinueVideoGuide_CurrentLevelContinueTryCount";
+constexpr const char* videoTryCountKey =
+    "PromotionGuidelines_ContinueVideoGuide_CurrentLevelContinueTryCount";
 constexpr const char* lastCoinLevelKey = "PromotionGuidelines_ContinueVideoGuide_LastLevelContinueWithCoin";
 constexpr const char* lastVideoLevelKey = "PromotionGuidelines_ContinueVideoGuide_LastLevelShownVideo";
 constexpr const char* lastVideoTimeKey = "PromotionGuidelines_ContinueVideoGuide_LastTimeShownVideo";

@@ -19,7 +19,8 @@ struct VideoFailures : foundation::Singleton<VideoFailures> {
 
 }  // namespace
 
-void VideoShowFailHandleGuide::RecordVideoShowResult(platform::promotion::Video::Result result, const std::string& zone) {
+void VideoShowFailHandleGuide::RecordVideoShowResult(platform::promotion::Video::Result result,
+                                                     const std::string& zone) {
     using Result = platform::promotion::Video::Result;
     if (result == Result::COMPLETE_SHOW) return ResetFailCount();
     if (result == Result::USER_CANCELED) return;

@@ -13,7 +13,9 @@ public:
     static constexpr int MaxFailCountOnThisTry = 2;
 
     static void RecordVideoShowResult(platform::promotion::Video::Result result, const std::string& zone);
-    static bool IsVideoButtonEnabled(const std::string& zone) { return GetFailCount(zone) < MaxFailCountOnThisTry; }
+    static bool IsVideoButtonEnabled(const std::string& zone) {
+        return GetFailCount(zone) < MaxFailCountOnThisTry;
+    }
     // Whether the player is owed amends: at most once a day.
     static bool IsRewardNeed();
     static void RecordAfterFailRewardGranted();
