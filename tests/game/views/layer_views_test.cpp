@@ -166,7 +166,7 @@ TEST_F(LayerViewsTest, TheJarBurstsAndTheClothRollsUpFromTheBottom) {
         Sprites(ViewAt(1, 1, board::Layer::LOCK), "cloth_"),
         ElementsAre("inner_top_left", "inner_bottom_left", "vertical_bottom_right", "vertical_top_right"));
 
-    Lay({"..a", "..A", "..a"}, Jam);
+    Lay({"..aa", "..Aa", "..aa"}, Jam);
     const engine::Handle<board::EntityView> jar = &ViewAt(2, 1, board::Layer::LOCK);
     const engine::SceneObject &bottom = Part(ViewAt(2, 0, board::Layer::LOCK), "Game/Cloth"),
                               &top = Part(ViewAt(2, 2, board::Layer::LOCK), "Game/Cloth");
@@ -178,7 +178,8 @@ TEST_F(LayerViewsTest, TheJarBurstsAndTheClothRollsUpFromTheBottom) {
     ASSERT_TRUE(Effect("CrashCloth"));
     EXPECT_TRUE(Effect("CrashCustomCollect_Red"));
     EXPECT_EQ(count, "0");
-    EXPECT_EQ(Effect("CrashCloth")->Get<engine::SpriteDrawer>()->Size().x, 76);
+    EXPECT_EQ(Effect("CrashCloth")->Get<engine::SpriteDrawer>()->Size().x, 2 * 76);
+    EXPECT_EQ(Effect("CrashCloth")->WorldPosition().x, jar->Object().WorldPosition().x + 38);
     stage.RunFor(0.13);
     SaveScreen("cloth_rolls_up");
     EXPECT_EQ(bottom.LocalScale().y, 0);

@@ -43,6 +43,11 @@ constexpr std::array<JamDrawInfo, 6> jamDrawInfos{{
     {"blocker_jam_o", Ink(124, 32, 0), "Orange"},
 }};
 
+Vec2 FromHalfTiles(board::Coordinate offset) {
+    return {static_cast<float>(offset.Column) * CustomGameInitializer::tileWidth / 2,
+            static_cast<float>(offset.Row) * CustomGameInitializer::tileHeight / 2};
+}
+
 }  // namespace
 
 const CustomCollectColorLock& CustomCollectColorLockView::Lock() const {
@@ -102,9 +107,7 @@ void CustomCollectColorLockView::Redraw() {
 void CustomCollectColorLockView::SetDurability() {
     const bool isIcon = DrawMode() == board::DrawMode::EDITOR_FOR_PLACEMENT;
     goJam->SetActive(DrawMode() == board::DrawMode::GAME ? Lock().OnJam() : isIcon || Durability() > 0);
-    const board::Coordinate halfTiles = isIcon ? board::Coordinate() : Lock().JarOffset();
-    goJam->SetLocalPosition({static_cast<float>(halfTiles.Column) * CustomGameInitializer::tileWidth / 2,
-                             static_cast<float>(halfTiles.Row) * CustomGameInitializer::tileHeight / 2});
+    goJam->SetLocalPosition(isIcon ? Vec2() : FromHalfTiles(Lock().JarOffset()));
     goJam->SetLocalScale(isIcon ? 0.5f : 0.7f);
     textDurability->SetText(std::to_string(Durability()));
 }
@@ -136,8 +139,10 @@ Task<> CustomCollectColorLockView::OnDestroyEntity(board::PlayGameView& playView
 
 void CustomCollectColorLockView::ShowCrashCloth(board::PlayGameView& playView) {
     SceneObject& parent = playView.EffectParent();
-    EffectHandler* const effect =
-        EffectHandler::CreateEffect("CrashCloth", parent, parent.PointFromWorld(goJam->WorldPosition()));
+    // The jar may stand anywhere on its cloth.
+    const Vec3 middle =
+        parent.PointFromWorld(Object().WorldPosition()) + Vec3(FromHalfTiles(Lock().MiddleOffset()));
+    EffectHandler* const effect = EffectHandler::CreateEffect("CrashCloth", parent, middle);
     if (auto* const cloth = effect ? effect->Object().Get<CrashClothHandler>() : nullptr) cloth->Show(Lock());
 }
 

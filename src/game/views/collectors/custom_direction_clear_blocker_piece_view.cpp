@@ -21,6 +21,8 @@ void CustomDirectionClearBlockerPieceView::OnCreate(board::Tile* tile, board::En
                                                     board::DrawMode mode, board::Layer visibleMaxLayer,
                                                     std::unique_ptr<board::IEntityMoveStrategy> strategy) {
     CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+    // A goal's picture has no colour and no count.
+    if (IsInMission()) return;
     PlaceOverRect(GoGame());
     if (mode == board::DrawMode::EDITOR_FOR_PLACEMENT) GoGame().SetLocalScale({1, 0.5f, 1});
     SetColor();

@@ -103,7 +103,7 @@ std::vector<std::string> PageStage::Differences() const {
         };
         const board::Entity* const piece = tile->Piece();
         const board::TileView* const tileView = view.GetTileView(*tile);
-        const size_t expected = (piece ? 1 : 0) + (tile->HasCreator() ? 1 : 0);
+        const size_t expected = tile->Entities().size();
         if (tileView->EntityViews().size() != expected) report("has too many or too few views");
         const board::EntityView* const pieceView = piece ? tileView->GetEntityView(*piece) : nullptr;
         if (!pieceView) continue;

@@ -54,6 +54,7 @@ void CustomCollectColorLock::CheckSize(const GameController& controller, const T
     }
     SetField(&Record::width, greatest.Column - least.Column + 1);
     SetField(&Record::height, greatest.Row - least.Row + 1);
+    middleOffset = least + greatest - Coordinate{2 * tile.X(), 2 * tile.Y()};
 }
 
 // -- collecting

@@ -37,6 +37,8 @@ public:
     // Of the whole group.
     int Width() const { return Field(&Record::width); }
     int Height() const { return Field(&Record::height); }
+    // From its own tile to the middle of the group, in half tiles.
+    board::Coordinate MiddleOffset() const { return middleOffset; }
     // None of its group stands above it; so many follow below it.
     bool IsTop() const { return isTop; }
     int ScrollCount() const { return scrollCount; }
@@ -84,6 +86,7 @@ private:
     bool onJam = false;
     bool isTop = false;
     int scrollCount = 0;
+    board::Coordinate middleOffset;
 };
 
 }  // namespace game
