@@ -16,7 +16,7 @@ using testing::IsEmpty;
 
 TEST(PlayPageTest, ShowsEveryLevelAsItIsOnTheBoard) {
     PageStage stage(0);
-    ASSERT_EQ(LevelDataLoader::MaxLevel(), 20);
+    ASSERT_EQ(LevelDataLoader::MaxLevel(), 120);
     for (int level = 0; level < LevelDataLoader::MaxLevel(); ++level) {
         SCOPED_TRACE(level);
         stage.Start({.levelIndex = level});

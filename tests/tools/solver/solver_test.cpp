@@ -264,7 +264,7 @@ TEST(Solver, EndsEveryShippedLevel) {
             EXPECT_TRUE(play->headless.HasEnded());
         }
     }
-    EXPECT_GE(levels, 20);
+    EXPECT_GE(levels, 120);
 }
 
 }  // namespace
