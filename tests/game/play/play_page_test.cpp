@@ -14,20 +14,6 @@ namespace {
 using board::GameStateIndex;
 using testing::IsEmpty;
 
-TEST(PlayPageTest, ShowsEveryLevelAsItIsOnTheBoard) {
-    PageStage stage(0);
-    ASSERT_EQ(LevelDataLoader::MaxLevel(), 120);
-    for (int level = 0; level < LevelDataLoader::MaxLevel(); ++level) {
-        SCOPED_TRACE(level);
-        stage.Start({.levelIndex = level});
-        ASSERT_TRUE(stage.Settle());
-        ASSERT_TRUE(stage.TapBestTile());
-        ASSERT_TRUE(stage.Settle());
-        EXPECT_EQ(stage.Board().UsedMove(), 1);
-        EXPECT_THAT(stage.Differences(), IsEmpty());
-    }
-}
-
 TEST(PlayPageTest, AWonLevelLeadsToTheNextOneAndIsKept) {
     PageStage stage(0);
     ASSERT_TRUE(stage.PlayToTheEnd());

@@ -1,6 +1,7 @@
 #include "support/page_stage.h"
 
 #include "board/level/binary/record_serialization_manager.h"
+#include "board/model/grid/rect.h"
 #include "engine/scene/scene_loader.h"
 #include "engine/scene/sprite_drawer.h"
 #include "engine/ui/button.h"
@@ -94,21 +95,26 @@ EndPanel* PageStage::WaitForEndPanel(double atMostSeconds) {
     return PopupManager::CurrentPopup<EndPanel>();
 }
 
-std::vector<std::string> PageStage::Differences() const {
+std::vector<std::string> DifferencesOn(const PlayPage& page) {
     std::vector<std::string> differences;
-    const CustomPlayGameView& view = page->View();
-    for (const board::Tile* tile : Board().Tiles()) {
+    const CustomPlayGameView& view = page.View();
+    for (const board::Tile* tile : page.Controller()->Tiles()) {
         const auto report = [&](const char* what) {
             differences.push_back(fmt::format("({}, {}) {}", tile->X(), tile->Y(), what));
         };
         const board::Entity* const piece = tile->Piece();
         const board::TileView* const tileView = view.GetTileView(*tile);
+        for (const board::Entity* entity : tile->Entities()) {
+            if (!tileView->GetEntityView(*entity)) report("lacks a view");
+        }
         const size_t expected = tile->Entities().size();
         if (tileView->EntityViews().size() != expected) report("has too many or too few views");
         const board::EntityView* const pieceView = piece ? tileView->GetEntityView(*piece) : nullptr;
         if (!pieceView) continue;
         const SceneObject& object = pieceView->Object();
         if (!object.IsActive()) report("is hidden");
+        // A large one stands between its tiles.
+        if (piece->As<board::IRect>()) continue;
         if (object.LocalPosition().Flat() != Vec2()) report("is not in its place");
         if (object.LocalScale() != Vec3(1, 1, 1) || object.LocalAngles() != Vec3()) report("is distorted");
         for (const SpriteDrawer* part : pieceView->Object().AllBelow<SpriteDrawer>()) {

@@ -18,6 +18,9 @@
 
 namespace game {
 
+// What on the screen is not as it is on the board; empty when it is at rest.
+std::vector<std::string> DifferencesOn(const PlayPage& page);
+
 // The play page as the player has it, without a window and on a virtual clock.
 class PageStage {
 public:
@@ -44,8 +47,7 @@ public:
     // Until it is open and takes touches. None when it doesn't come.
     EndPanel* WaitForEndPanel(double atMostSeconds = 60);
 
-    // What on the screen is not as it is on the board; empty when it is at rest.
-    std::vector<std::string> Differences() const;
+    std::vector<std::string> Differences() const { return DifferencesOn(*page); }
     // Views and effects that are in use.
     size_t UsedObjects() const;
 

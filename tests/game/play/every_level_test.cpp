@@ -1,0 +1,46 @@
+#include "game/play/level_data_loader.h"
+#include "support/driven_game.h"
+#include "support/page_stage.h"
+#include "ui/page/page_manager.h"
+
+#include <cstdlib>
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+constexpr int shippedLevels = 120;
+
+// A move of each level. With WHOLE_PLAYS set, which wants the optimised build, each is played to its end and
+// leaves its picture.
+class EveryLevelTest : public testing::TestWithParam<int> {};
+
+TEST_P(EveryLevelTest, IsShownAsItIsOnTheBoard) {
+    const bool isWhole = std::getenv("WHOLE_PLAYS");
+    const std::string level = std::to_string(GetParam());
+    program::DrivenGame game({"--level", level, "--size", "360x640"});
+    ASSERT_EQ(LevelDataLoader::MaxLevel(), shippedLevels);
+    game.Wait(1.5);
+    if (isWhole) game.SaveScreen("levels/" + level);
+
+    const PlayPage& page = *ui::PageManager::CurrentPage<PlayPage>();
+    const auto isReady = [&] {
+        return page.Controller()->GetCurrentStateIndex() == board::GameStateIndex::READY;
+    };
+    for (int move = 1; move == 1 || (isWhole && isReady()); ++move) {
+        game.Move();
+        ASSERT_EQ(page.Controller()->UsedMove(), move);
+        // Pieces still bounce, and goal items fly.
+        game.Wait(1.5);
+        if (!isReady()) ASSERT_TRUE(game.WaitUntil([&] { return !game.Look().popups.empty(); }));
+        ASSERT_THAT(DifferencesOn(page), testing::IsEmpty()) << "move " << move;
+    }
+    EXPECT_EQ(game.Look().warnings, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, EveryLevelTest, testing::Range(1, shippedLevels + 1),
+                         testing::PrintToStringParamName());
+
+}  // namespace
+}  // namespace game
