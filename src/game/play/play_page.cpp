@@ -164,6 +164,7 @@ void PlayPage::CloseGame() {
 }
 
 void PlayPage::OnDidLeave() {
+    if (controller) LogHelper::OnEndGame(QuitResult(), *controller);
     CloseEndPanel();
     CloseGame();
 }
