@@ -31,9 +31,9 @@ TEST_P(EveryLevelTest, IsShownAsItIsOnTheBoard) {
     for (int move = 1; move == 1 || (isWhole && isReady()); ++move) {
         game.Move();
         ASSERT_EQ(page.Controller()->UsedMove(), move);
+        if (!isReady()) ASSERT_TRUE(game.WaitUntil([&] { return !game.Look().popups.empty(); }));
         // Pieces still bounce, and goal items fly.
         game.Wait(1.5);
-        if (!isReady()) ASSERT_TRUE(game.WaitUntil([&] { return !game.Look().popups.empty(); }));
         ASSERT_THAT(DifferencesOn(page), testing::IsEmpty()) << "move " << move;
     }
     EXPECT_EQ(game.Look().warnings, 0);
