@@ -34,6 +34,8 @@ TEST_P(EveryLevelTest, IsShownAsItIsOnTheBoard) {
         if (!isReady()) ASSERT_TRUE(game.WaitUntil([&] { return !game.Look().popups.empty(); }));
         // Pieces still bounce, and goal items fly.
         game.Wait(1.5);
+        // A cube that has outlived a rainbow's beam in its cage throbs for longer.
+        game.WaitUntil([&] { return DifferencesOn(page).empty(); }, 3);
         ASSERT_THAT(DifferencesOn(page), testing::IsEmpty()) << "move " << move;
     }
     EXPECT_EQ(game.Look().warnings, 0);
