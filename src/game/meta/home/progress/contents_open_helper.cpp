@@ -1,0 +1,31 @@
+#include "game/meta/home/progress/contents_open_helper.h"
+
+#include "engine/core/enum_names.h"
+#include "foundation/diagnostics/guard.h"
+#include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+
+namespace game {
+
+std::string ContentsOpenHelper::GetHasContentsOpenedKey(Contents contents) {
+    return "HasContentsOpened_" + engine::EnumName(contents);
+}
+
+bool ContentsOpenHelper::HasEverOpened(Contents contents) {
+    return PrefsHelper::GetInt(GetHasContentsOpenedKey(contents)) != 0;
+}
+
+void ContentsOpenHelper::SetHasEverOpened(Contents contents, bool hasOpened) {
+    PrefsHelper::SetInt(GetHasContentsOpenedKey(contents), hasOpened ? 1 : 0);
+}
+
+void ContentsOpenHelper::CheckContentsOpened() {
+    const auto openIf = [](Contents contents, bool isAvailable) {
+        if (isAvailable && !HasEverOpened(contents)) SetHasEverOpened(contents, true);
+    };
+    // One line for each feature, in the order of Contents.
+    foundation::Guard("CheckContentsOpened",
+                      [&] { openIf(Contents::PiggyBank, PiggyBankManager::Instance().CanShow()); });
+}
+
+}  // namespace game
