@@ -2,13 +2,17 @@
 
 #include "engine/scene/template_library.h"
 #include "game/play/end_panel.h"
+#include "game/play/masks/mask_handler.h"
 #include "game/play/play_page.h"
+#include "game/play/theme/theme_title_holder.h"
 
 namespace game {
 
 void RegisterPlayComponents() {
     engine::RegisterComponent<EndPanel>("EndPanel");
+    engine::RegisterComponent<LevelMaskHandler>("LevelMaskHandler");
     engine::RegisterComponent<PlayPage>("PlayPage");
+    engine::RegisterComponent<ThemeTitleHolder>("ThemeTitleHolder");
 }
 
 }  // namespace game

@@ -21,6 +21,9 @@ public:
 
     void Describe(engine::Fields& fields) override;
 
+protected:
+    engine::TextLabel& LevelIndexText() const { return *levelIndexText; }
+
 private:
     engine::TextLabel* levelIndexText = nullptr;
 };

@@ -63,7 +63,7 @@ TEST(ThemeTest, AllThreeNameOnlyWhatExists) {
             engine::JsonValue::Parse(*engine::Resources::LoadText(std::string("Theme/") + name));
         for (const auto& [field, json] : record.Members()) {
             const auto value = engine::FromJson<std::string>(json);
-            if (field.ends_with("Material"))
+            if (field.ends_with("Material") && !value.empty())
                 EXPECT_EQ(std::ranges::count(materials, value, &engine::FontMaterial::name), 1) << value;
             if (field.ends_with("Image") && !value.empty())
                 EXPECT_TRUE(std::filesystem::exists(assets / "sprites" / (value + ".png"))) << value;
