@@ -176,6 +176,10 @@ void AddGoals(std::vector<Sound>& all) {
     bells("win_upgrade", 0.5, 0.08, 0.3, {"C5", "G5", "C6"});
     bells("win_downgrade", 0.45, 0.1, 0.3, {"G5", "E5", "C5"});
     bells("unlock", 0.5, 0.07, 0.35, {"C5", "C6", "G6"});
+    bells("play", 0.45, 0.06, 0.25, {"C5", "G5", "E6"});
+    bells("dragon_ability1", 0.5, 0.04, 0.35, {"A5", "C6", "E6", "A6"});
+    bells("collection_appear", 0.4, 0.05, 0.2, {"E5", "A5"});
+    bells("collection_earn", 0.45, 0.05, 0.25, {"A5", "D6", "G6"});
     {
         Clip clip(0.8);
         for (const double at : {0.0, 0.14})

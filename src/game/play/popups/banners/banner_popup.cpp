@@ -1,0 +1,20 @@
+#include "game/play/popups/banners/banner_popup.h"
+
+#include "engine/core/frame_loop.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+engine::Task<> BannerPopup::CloseAfter(double seconds) {
+    if (seconds > 0) co_await engine::Delay(seconds);
+    if (ui::PopupManager::IsChanging())
+        co_await engine::WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+    ui::PopupManager::CloseByName(GetName());
+}
+
+void LevelCompletePopup::OnWillEnter(const ui::AnyValue& param) {
+    BannerPopup::OnWillEnter(param);
+    StartRoutine(CloseAfter(3));
+}
+
+}  // namespace game

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// Names the popups around a level, and their parts, to templates.
+void RegisterLevelPopupComponents();
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "game/play/popups/entry/booster_holder.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/ui/widgets/theme.h"
+
+namespace game {
+
+void BoosterHolder::UpdateBoosters(int levelIndex, const Theme& theme, Selection selection) {
+    if (selectBoostersText) selectBoostersText->SetTint(theme.contentTextColor);
+    if (selection == Selection::Clear) BoosterData::ClearReadyBooster();
+    for (BoosterHandler* button : Object().AllBelow<BoosterHandler>())
+        button->InitBooster(levelIndex, zone, theme);
+}
+
+void BoosterHolder::Describe(engine::Fields& fields) {
+    fields.Add("selectBoostersText", selectBoostersText)
+        .Choice(
+            "zone", zone,
+            {{"ReadyPopup", Zone::ReadyPopup}, {"FailPopup", Zone::FailPopup}, {"PlayPage", Zone::PlayPage}});
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "game/play/popups/entry/play_buttons_holder.h"
+
+#include "engine/scene/fields.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/home/progress/level_informer.h"
+#include "game/meta/shop/video/reward_video_ads.h"
+#include "game/ui/play_button_result.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+void PlayButtonAnswer::ClosePopupWithPlayButtonResult(bool goToLevel) {
+    ui::PopupManager::Close(PlayButtonResult{goToLevel, LevelInformer::LevelIndexToPlayThisTime()});
+}
+
+void PlayButtonsHolder::UpdateButtons(int) {
+    normalRoot->SetActive(true);
+    videoRoot->SetActive(false);
+}
+
+void PlayButtonsHolder::OnClickPlay() {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (GameParametersManager::Instance().useHeartSystem && !HeartManager::Instance().CanUseHeart(1)) return;
+    Play();
+}
+
+void PlayButtonsHolder::OnClickPlayAd() {
+    SFXSoundIntervalHelper::Play("button_click");
+    StartRoutine(PlayAfterVideo());
+}
+
+engine::Task<> PlayButtonsHolder::PlayAfterVideo() {
+    const bool isWatched = co_await RewardVideoAds::ShowVideoAd("fail");
+    if (!isWatched) co_return;
+    BoosterData::GiveRandomFreeBooster("fail", Earned::ByAd);
+    Play();
+}
+
+void PlayButtonsHolder::Describe(engine::Fields& fields) {
+    fields.Add("normalRoot", normalRoot)
+        .Add("videoRoot", videoRoot)
+        .Operation("OnClickPlay", [this] { OnClickPlay(); })
+        .Operation("OnClickPlayAd", [this] { OnClickPlayAd(); });
+}
+
+void EventPopupPlayButtonHolder::OnClickPlay() {
+    SFXSoundIntervalHelper::Play("button_click");
+    ClosePopupWithPlayButtonResult(true);
+}
+
+void EventPopupPlayButtonHolder::Describe(engine::Fields& fields) {
+    fields.Operation("OnClickPlay", [this] { OnClickPlay(); });
+}
+
+}  // namespace game
