@@ -1,0 +1,44 @@
+#pragma once
+
+#include "platform/backend_config/environment.h"
+#include "services/competition/data/vantrell_my_data.h"
+
+namespace services::vantrell {
+
+struct VantrellMyDataSet {
+    void Fields(engine::JsonFields& fields);
+
+    // From a ranking to the key of the user whose record is about it.
+    engine::OrderedMap<std::string, std::string> rankingUniqueIdTable;
+    engine::OrderedMap<std::string, SharedMyData> myDatas;
+};
+
+// One record for each competition user, in one preference for each environment. Only Save writes.
+class VantrellMyDataStorage {
+public:
+    explicit VantrellMyDataStorage(platform::Environment environment) : environment(environment) {}
+
+    std::string SaveKey() const;
+    // What is damaged is logged, and the rest is kept: it may hold points that the service hasn't got.
+    void Load();
+    void Save() const;
+
+    // In place of the key's former record.
+    void Add(const std::string& key, SharedMyData myData);
+    void Remove(const std::string& key);
+    // Removes the records of rankings in which the reply lists no group.
+    void TrimWithGetRankingDocumentsResponse(const GetRankingDocumentsResult& resp);
+
+    SharedMyData GetMyData(const std::string& key) const;
+    std::optional<std::string> GetKeyByRankingUniqueId(const std::string& rankingUniqueId) const;
+    std::vector<std::string> GetAllRankingUniqueIds() const;
+    bool IsEmpty() const { return dataSet.myDatas.empty(); }
+
+private:
+    void LoadRecord(const std::string& key, const engine::JsonValue& stored);
+
+    platform::Environment environment;
+    VantrellMyDataSet dataSet;
+};
+
+}  // namespace services::vantrell

@@ -1,0 +1,127 @@
+// The course of one entry: joining, scoring, and the reward at the end.
+
+#include "platform/account/ostrane_helper.h"
+#include "services/competition/vantrell_helper_impl.h"
+#include "services/competition/wire/backend.h"
+#include "services/ranking/service_calls.h"
+
+namespace services::vantrell {
+
+using engine::Task;
+using foundation::Guard;
+using platform::OstraneHelper;
+
+Task<JoinResultType> VantrellHelperImpl::Join(User user) {
+    return RunToItsEnd(Guard("VantrellHelper.Join", JoinInternal(user), JoinResultType::FailUnknownResultCase));
+}
+
+Task<JoinResultType> VantrellHelperImpl::JoinInternal(User user) {
+    if (!IsGiven(user, "Join")) co_return JoinResultType::FailInvalidInput;
+    if (!co_await WaitForRefresh()) co_return JoinResultType::FailInitialize;
+    const int account = signIns;
+    const RankingsCache::Value rankings = co_await rankingsCache->GetDataAsync();
+    if (!rankings) co_return JoinResultType::FailGetRankingsIsNull;
+    const SharedRanking target = SelectTargetRanking(user, rankings);
+    if (!target) co_return JoinResultType::FailCouldNotFindTargetRanking;
+    const std::optional<RegisterResult> reply = co_await Register(user, target);
+    if (!reply) co_return JoinResultType::FailRegisterIsNull;
+    if (account != signIns) co_return JoinResultType::FailInitialize;
+
+    const JoinResult joined(*reply, LeaderboardOf(user, *reply));
+    if (joined.leaderboardData) StoreJoin(user, *target, joined);
+    co_return joined.result;
+}
+
+Task<std::optional<RegisterResult>> VantrellHelperImpl::Register(User user, SharedRanking targetRanking) {
+    if (!co_await OstraneHelper::WaitReady()) co_return std::nullopt;
+    const RegisterParam param{ParamFor(*targetRanking), std::to_string(user->GetTier(*targetRanking)),
+                              user->Name()};
+    co_return co_await Backend::Register(OstraneHelper::AccessToken(), param);
+}
+
+void VantrellHelperImpl::StoreJoin(User user, const RankingDocument& ranking, const JoinResult& joined) {
+    const SharedMyData myData = VantrellMyData::Create(ranking);
+    const SharedMyData former = GetMyData(user);
+    // It is the same group, and the device may hold points that the service hasn't got yet.
+    if (joined.result == JoinResultType::AlreadyJoined && former &&
+        former->rankingUniqueId == myData->rankingUniqueId) {
+        myData->score = former->score;
+        myData->lastSubmittedScore = former->lastSubmittedScore;
+    }
+    CreateLeaderboardCache(user, myData)->ForceUpdate(joined.leaderboardData);
+    myDataStorage.Add(user->Key(), myData);
+    myDataStorage.Save();
+}
+
+Task<SharedLeaderboard> VantrellHelperImpl::Submit(User user) {
+    return RunToItsEnd(Guard("VantrellHelper.Submit", SubmitInternal(user)));
+}
+
+Task<SharedLeaderboard> VantrellHelperImpl::SubmitInternal(User user) {
+    const SharedMyData myData = IsGiven(user, "Submit") ? GetMyData(user) : nullptr;
+    if (!myData) co_return nullptr;
+    if (int64_t{myData->score} - myData->lastSubmittedScore < user->AllowedLocalServerScoreDiffWithBackup())
+        myData->AppendScore(user->SubmitScoreDelta());
+    // At once: the player may quit before the service answers.
+    myDataStorage.Save();
+
+    const SharedLeaderboard leaderboard = co_await SendScore(user, "Submit", StateCheck::Respect);
+    if (!leaderboard) co_return nullptr;
+    myData->lastSubmittedScore = myData->score;
+    myDataStorage.Save();
+    co_return leaderboard;
+}
+
+Task<SharedLeaderboard> VantrellHelperImpl::SubmitWithoutIncreaseScore(User user, StateCheck stateCheck) {
+    return RunToItsEnd(Guard("VantrellHelper.SubmitWithoutIncreaseScore",
+                             SendScore(user, "SubmitWithoutIncreaseScore", stateCheck)));
+}
+
+// A record that was dropped or replaced during a wait belongs to another round or account: its score is not
+// sent, and its table not kept.
+Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string operation, StateCheck stateCheck) {
+    const SharedMyData myData = IsGiven(user, operation) ? GetMyData(user) : nullptr;
+    if (!myData) co_return nullptr;
+    const SharedRanking target = co_await TargetOfRequest(user, stateCheck);
+    if (!target || GetMyData(user) != myData) co_return nullptr;
+
+    const SubmitParam param{ParamFor(*target), user->Name(), myData->score};
+    const auto reply = co_await Backend::Submit(OstraneHelper::AccessToken(), param);
+    if (reply && IsFailure(*reply)) LogRefusal(operation, *reply);
+    if (!reply || IsFailure(*reply) || GetMyData(user) != myData) co_return nullptr;
+    const SharedLeaderboard leaderboard = LeaderboardOf(user, *reply);
+    GetLeaderboardCache(user)->ForceUpdate(leaderboard);
+    co_return leaderboard;
+}
+
+Task<std::optional<RewardTable>> VantrellHelperImpl::GetRewardsInfo(User user) {
+    if (!IsGiven(user, "GetRewardsInfo")) co_return std::nullopt;
+    const SharedRanking target = co_await GetTargetRanking(user);
+    co_return target ? target->rewardInfo : std::nullopt;
+}
+
+Task<std::optional<ReceiveRewardResult>> VantrellHelperImpl::ReceiveReward(User user) {
+    if (!IsGiven(user, "ReceiveReward")) co_return std::nullopt;
+    const int account = signIns;
+    const SharedRanking target = co_await TargetOfRequest(user);
+    if (!target) co_return std::nullopt;
+    const auto reply = co_await Backend::ReceiveReward(OstraneHelper::AccessToken(), ParamFor(*target));
+    if (!reply || account != signIns) co_return std::nullopt;
+    co_return ReceiveRewardResult(*reply);
+}
+
+Task<bool> VantrellHelperImpl::Confirm(User user) {
+    return RunToItsEnd(Guard("VantrellHelper.Confirm", ConfirmInternal(user)));
+}
+
+// Never for an account that signed in meanwhile: its reward would be gone unclaimed.
+Task<bool> VantrellHelperImpl::ConfirmInternal(User user) {
+    if (!IsGiven(user, "Confirm")) co_return false;
+    const int account = signIns;
+    const SharedRanking target = co_await TargetOfRequest(user);
+    if (!target || account != signIns) co_return false;
+    const auto reply = co_await Backend::Confirm(OstraneHelper::AccessToken(), ParamFor(*target));
+    co_return reply && reply->IsSuccess() && account == signIns;
+}
+
+}  // namespace services::vantrell

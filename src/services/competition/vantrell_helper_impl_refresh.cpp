@@ -1,0 +1,141 @@
+// The refresh: at the start and after each sign-in, the stored records are brought in line with the service.
+
+#include "foundation/diagnostics/assertion.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/ostrane_helper.h"
+#include "services/competition/vantrell_helper.h"
+#include "services/competition/wire/backend.h"
+#include "services/ranking/service_calls.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace services::vantrell {
+namespace {
+
+using engine::Task;
+using foundation::QorviLogger;
+using platform::OstraneHelper;
+
+int SecondsBetween(engine::DateTime from, engine::DateTime to) {
+    const int64_t seconds = std::chrono::duration_cast<std::chrono::seconds>(to - from).count();
+    using Limits = std::numeric_limits<int>;
+    const int64_t held = std::clamp<int64_t>(seconds, Limits::min(), Limits::max());
+    if (held != seconds) QorviLogger::LogWarning("VantrellHelper :: UpdateAll : endTime is far from serverTime");
+    return static_cast<int>(held);
+}
+
+}  // namespace
+
+void VantrellHelperImpl::Init() {
+    myDataStorage.Load();
+    CreateRankingsCache();
+    refreshing = UpdateAll();
+}
+
+// A refresh that still runs ends here, for it would store the former account's groups. So does the list of
+// rankings, which holds that account's unconfirmed rounds.
+void VantrellHelperImpl::InitForSocial() {
+    ++signIns;
+    refreshing = {};
+    CreateRankingsCache();
+    refreshing = UpdateAll();
+}
+
+Task<> VantrellHelperImpl::UpdateAll() {
+    currentState = VantrellState::TryInitialize;
+    try {
+        currentState = co_await Refresh();
+    } catch (const std::exception& error) {
+        QorviLogger::LogWarning(std::string("VantrellHelper :: UpdateAll : ") + error.what());
+        currentState = VantrellState::FailInitialize;
+    }
+}
+
+Task<VantrellState> VantrellHelperImpl::Refresh() {
+    const auto device = co_await UpdateDeviceId();
+    if (!device || !device->IsSuccess()) {
+        QorviLogger::Log("VantrellHelper :: UpdateAll : update device id fail");
+        co_return VantrellState::FailInitialize;
+    }
+    const auto reply = co_await GetRankingDocuments();
+    if (!foundation::Assertion::Check(reply.has_value(),
+                                      "VantrellHelper :: UpdateAll : GetRankingDocuments fail"))
+        co_return VantrellState::FailInitialize;
+    if (IsFailure(*reply))
+        co_return reply->reason == "user not found" ? VantrellState::Ready : VantrellState::FailInitialize;
+    if (!reply->rankings || !reply->groups)
+        throw std::runtime_error("the reply of GetRankingDocuments lacks its rankings or groups");
+
+    myDataStorage.TrimWithGetRankingDocumentsResponse(*reply);
+    TakeRankings(*reply);
+    for (const GroupDocument& group : *reply->groups)
+        TakeGroup(group, *reply);
+    co_await SyncLocalScoreIfNeed();
+    myDataStorage.Save();
+    co_return VantrellState::Ready;
+}
+
+Task<std::optional<UpdateDeviceIdResponse>> VantrellHelperImpl::UpdateDeviceId() {
+    if (!co_await OstraneHelper::WaitReady()) co_return std::nullopt;
+    co_return co_await Backend::UpdateDeviceId(OstraneHelper::AccessToken(), {VantrellHelper::DeviceId()});
+}
+
+Task<std::optional<GetRankingDocumentsResult>> VantrellHelperImpl::GetRankingDocuments() {
+    if (!co_await OstraneHelper::WaitReady()) co_return std::nullopt;
+    co_return co_await Backend::GetRankingDocuments(OstraneHelper::AccessToken(), {VantrellHelper::DeviceId()});
+}
+
+// The reply lists every ranking on offer, and a record means that the player has joined.
+void VantrellHelperImpl::TakeRankings(const GetRankingDocumentsResult& reply) {
+    for (const RankingDocument& ranking : *reply.rankings) {
+        const bool hasJoined =
+            std::ranges::count(*reply.groups, ranking.RankingUniqueId(), &GroupDocument::RankingUniqueId) > 0;
+        if (hasJoined && !UpdateMyData(ranking)) RestoreMyData(ranking);
+    }
+}
+
+void VantrellHelperImpl::TakeGroup(const GroupDocument& group, const GetRankingDocumentsResult& reply) {
+    const auto key = myDataStorage.GetKeyByRankingUniqueId(group.RankingUniqueId());
+    const User user = key ? VantrellHelper::GetVantrellUser(*key) : nullptr;
+    const RankingDocument* const ranking = user ? user->SelectRanking(*reply.rankings) : nullptr;
+    if (!ranking) return;
+    const int remainingTime = SecondsBetween(reply.serverTime, ranking->endTime);
+    GetLeaderboardCache(user)->ForceUpdate(
+        TransformLeaderboardData(user, &group, group.leaderboard, remainingTime, group.isOver));
+}
+
+bool VantrellHelperImpl::UpdateMyData(const RankingDocument& ranking) {
+    const auto key = myDataStorage.GetKeyByRankingUniqueId(ranking.RankingUniqueId());
+    if (key) myDataStorage.GetMyData(*key)->UpdateWithRankingDocument(ranking);
+    return key.has_value();
+}
+
+void VantrellHelperImpl::RestoreMyData(const RankingDocument& targetRanking) {
+    const User user = FindVantrellUserWithRankingDocument(targetRanking);
+    if (!user)
+        return QorviLogger::LogWarning(
+            "VantrellHelper :: RestoreMyData fail. could not found target VantrellUser. rankingUniqueId : " +
+            targetRanking.RankingUniqueId());
+    myDataStorage.Add(user->Key(), VantrellMyData::Create(targetRanking));
+}
+
+VantrellHelperImpl::User VantrellHelperImpl::FindVantrellUserWithRankingDocument(
+    const RankingDocument& targetRanking) {
+    for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
+        if (user->IsTarget(targetRanking)) return user.get();
+    }
+    return nullptr;
+}
+
+Task<> VantrellHelperImpl::SyncLocalScoreIfNeed() {
+    std::vector<Task<SharedLeaderboard>> submissions;
+    for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
+        const SharedMyData myData = GetMyData(user.get());
+        if (myData && std::exchange(myData->isNeedSubmit, false))
+            submissions.push_back(SubmitWithoutIncreaseScore(user.get(), StateCheck::Ignore));
+    }
+    co_await engine::WaitAll(std::move(submissions));
+}
+
+}  // namespace services::vantrell

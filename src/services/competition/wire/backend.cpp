@@ -1,0 +1,93 @@
+#include "services/competition/wire/backend.h"
+
+#include "foundation/diagnostics/assertion.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/backend_request_header.h"
+#include "platform/rest/signed_reply.h"
+#include "services/competition/wire/vantrell_config.h"
+
+#include <fmt/format.h>
+
+namespace services::vantrell {
+namespace {
+
+using foundation::QorviLogger;
+
+struct BackendSettings : foundation::Singleton<BackendSettings> {
+    BackendSettings() { QorviLogger::Log(fmt::format("timeOutSec : {0}", timeOutSec)); }
+
+    const float timeOutSec = static_cast<float>(VantrellConfig::TimeOutSec());
+    const std::string apiRootUrl = VantrellConfig::Url();
+};
+
+void LogCall(const std::string& text) {
+    QorviLogger::Log("Vantrell :: Backend :: " + text);
+}
+
+template <typename Record>
+Backend::Reply<Record> CallRestApi(std::string path, std::string paramJsonStr, engine::Secret accessToken) {
+    const BackendSettings& settings = BackendSettings::Instance();
+    foundation::Assertion::Check(!settings.apiRootUrl.empty(),
+                                 "Vantrell :: Backend :: CallRestApi : apiUrl is null or empty");
+    const std::string apiUrl = settings.apiRootUrl + path;
+    LogCall("apiUrl : " + apiUrl);
+    LogCall("paramStr : " + paramJsonStr);
+    platform::RestReply<Record> reply = co_await platform::PostForJson<Record>(
+        {apiUrl, paramJsonStr, settings.timeOutSec, platform::BackendRequestHeader(accessToken).Headers()});
+    LogCall("error text : " + reply.error.text);
+    if (reply.failure == platform::RestFailure::NoJson) QorviLogger::LogWarning(apiUrl + " : the reply is no JSON");
+    if (!platform::ValidateApiResponse(reply, "Vantrell", apiUrl + "::fail deserialize : "))
+        co_return std::nullopt;
+    co_return std::move(reply.record);
+}
+
+template <typename Record>
+Backend::Reply<Record> Call(const std::string& name, Backend::Token accessToken, std::string body) {
+    LogCall(name);
+    return CallRestApi<Record>("/" + name, std::move(body), accessToken);
+}
+
+}  // namespace
+
+Backend::Reply<RegisterResult> Backend::Register(Token accessToken, const RegisterParam& param) {
+    return Call<RegisterResult>("Register", accessToken, engine::ToJsonText(param));
+}
+
+Backend::Reply<GetMyGroupResult> Backend::GetMyGroup(Token accessToken, const GetMyGroupParam& param) {
+    return Call<GetMyGroupResult>("GetMyGroup", accessToken, engine::ToJsonText(param));
+}
+
+Backend::Reply<GetRankingsResult> Backend::GetRankings(Token accessToken) {
+    return Call<GetRankingsResult>("GetRankings", accessToken, "");
+}
+
+Backend::Reply<SubmitResult> Backend::Submit(Token accessToken, const SubmitParam& param) {
+    return Call<SubmitResult>("Submit", accessToken, engine::ToJsonText(param));
+}
+
+Backend::Reply<ReceiveRewardResponse> Backend::ReceiveReward(Token accessToken,
+                                                             const ReceiveRewardRequest& request) {
+    return Call<ReceiveRewardResponse>("ReceiveReward", accessToken, engine::ToJsonText(request));
+}
+
+Backend::Reply<GetRankingDocumentsResult> Backend::GetRankingDocuments(Token accessToken,
+                                                                       const GetRankingDocumentsParam& param) {
+    return Call<GetRankingDocumentsResult>("GetRankingDocuments", accessToken, engine::ToJsonText(param));
+}
+
+Backend::Reply<GetRewardResult> Backend::GetReward(Token accessToken, const GetRewardParam& param) {
+    return Call<GetRewardResult>("GetReward", accessToken, engine::ToJsonText(param));
+}
+
+Backend::Reply<ConfirmResponse> Backend::Confirm(Token accessToken, const ConfirmRequest& request) {
+    return Call<ConfirmResponse>("Confirm", accessToken, engine::ToJsonText(request));
+}
+
+Backend::Reply<UpdateDeviceIdResponse> Backend::UpdateDeviceId(Token accessToken,
+                                                               const UpdateDeviceIdRequest& request) {
+    const std::string body = engine::ToJsonText(request);
+    LogCall("UpdateDevicId param : " + body);
+    return CallRestApi<UpdateDeviceIdResponse>("/UpdateDeviceId", body, accessToken);
+}
+
+}  // namespace services::vantrell
