@@ -1,6 +1,7 @@
 #include "backend/services/all_services.h"
 
 #include "backend/backend.h"
+#include "backend/rankings/competition_service.h"
 #include "backend/services/account_service.h"
 #include "backend/services/cloud_save_service.h"
 #include "backend/services/cloud_services.h"
@@ -26,6 +27,7 @@ void AddAllServices(Backend& servers) {
     servers.Add<AccountService>(AccountService::name);
     servers.Add<CloudSaveService>("imprinta");
     servers.Add<CommonDbService>("commondb");
+    servers.Add<CompetitionService>(CompetitionService::name);
     servers.Add<ControlService>(ControlService::name);
     servers.Add<ControlCenterService>("controlcenter");
     servers.Add<CountryService>("country");

@@ -46,14 +46,16 @@ void VantrellHelper::SetVantrellUser(std::shared_ptr<const IVantrellUser> user) 
         return;
     const std::string key = user->Key();
     if (VantrellUsers().contains(key))
-        return QorviLogger::LogWarning("VantrellHelper.SetVantrellUser fail !! already contains key : " + key);
+        return QorviLogger::LogWarning("VantrellHelper.SetVantrellUser fail !! already contains key : " +
+                                       key);
     Registry::Instance().vantrellUsers[key] = std::move(user);
 }
 
 void VantrellHelper::SetOstraneCallback() {
     using platform::OstraneHelper;
-    Registry::Instance().subscriptions = {OstraneHelper::OnCompleteInit().Add(OnCompleteInitOstrane),
-                                          OstraneHelper::OnCompleteSocialLogin().Add(OnCompleteOstraneSocialLogin)};
+    Registry::Instance().subscriptions = {
+        OstraneHelper::OnCompleteInit().Add(OnCompleteInitOstrane),
+        OstraneHelper::OnCompleteSocialLogin().Add(OnCompleteOstraneSocialLogin)};
 }
 
 const IVantrellUser* VantrellHelper::GetVantrellUser(const std::string& key) {

@@ -22,7 +22,8 @@ bool VantrellHelperImpl::IsGiven(User user, std::string_view operation) {
 }
 
 void VantrellHelperImpl::LogRefusal(std::string_view operation, const platform::RestResponse& reply) {
-    QorviLogger::Log(fmt::format("[vantrell-base] {} fail : reason : {}", operation, reply.reason.value_or("")));
+    QorviLogger::Log(
+        fmt::format("[vantrell-base] {} fail : reason : {}", operation, reply.reason.value_or("")));
 }
 
 RankingParam VantrellHelperImpl::ParamFor(const RankingDocument& ranking) {
@@ -60,8 +61,8 @@ Task<VantrellHelperImpl::RankingsCache::Value> VantrellHelperImpl::GetRankings()
     co_return std::make_shared<RankingDocuments>(std::move(*reply->rankings));
 }
 
-VantrellHelperImpl::SharedRanking VantrellHelperImpl::SelectTargetRanking(User user,
-                                                                          const RankingsCache::Value& rankings) {
+VantrellHelperImpl::SharedRanking VantrellHelperImpl::SelectTargetRanking(
+    User user, const RankingsCache::Value& rankings) {
     if (!rankings) return nullptr;
     const RankingDocument* const selected =
         Guard("VantrellHelper.SelectTargetRanking", [&] { return user->SelectRanking(*rankings); });
@@ -83,7 +84,8 @@ Task<VantrellHelperImpl::SharedRanking> VantrellHelperImpl::FindTargetRanking(Us
     co_return SelectTargetRanking(user, rankings);
 }
 
-Task<VantrellHelperImpl::SharedRanking> VantrellHelperImpl::TargetOfRequest(User user, StateCheck stateCheck) {
+Task<VantrellHelperImpl::SharedRanking> VantrellHelperImpl::TargetOfRequest(User user,
+                                                                            StateCheck stateCheck) {
     if (!co_await OstraneHelper::WaitReady()) co_return nullptr;
     co_return co_await FindTargetRanking(user, stateCheck);
 }
@@ -108,9 +110,10 @@ std::shared_ptr<VantrellHelperImpl::LeaderboardCache> VantrellHelperImpl::GetLea
 // In place of the user's former cache, whose listener serves a record that is no longer stored.
 std::shared_ptr<VantrellHelperImpl::LeaderboardCache> VantrellHelperImpl::CreateLeaderboardCache(
     User user, SharedMyData myData) {
-    const auto cache = std::make_shared<LeaderboardCache>(std::chrono::seconds(30),
-                                                          [this, user] { return GetMyGroupRankingData(user); });
-    cache->OnUpdateCache([myData](const LeaderboardData& fresh) { myData->UpdateWithLeaderboardData(fresh); });
+    const auto cache = std::make_shared<LeaderboardCache>(
+        std::chrono::seconds(30), [this, user] { return GetMyGroupRankingData(user); });
+    cache->OnUpdateCache(
+        [myData](const LeaderboardData& fresh) { myData->UpdateWithLeaderboardData(fresh); });
     return leaderboardCaches[user->Key()] = cache;
 }
 

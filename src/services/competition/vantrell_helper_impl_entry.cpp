@@ -12,7 +12,8 @@ using foundation::Guard;
 using platform::OstraneHelper;
 
 Task<JoinResultType> VantrellHelperImpl::Join(User user) {
-    return RunToItsEnd(Guard("VantrellHelper.Join", JoinInternal(user), JoinResultType::FailUnknownResultCase));
+    return RunToItsEnd(
+        Guard("VantrellHelper.Join", JoinInternal(user), JoinResultType::FailUnknownResultCase));
 }
 
 Task<JoinResultType> VantrellHelperImpl::JoinInternal(User user) {
@@ -79,7 +80,8 @@ Task<SharedLeaderboard> VantrellHelperImpl::SubmitWithoutIncreaseScore(User user
 
 // A record that was dropped or replaced during a wait belongs to another round or account: its score is not
 // sent, and its table not kept.
-Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string operation, StateCheck stateCheck) {
+Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string operation,
+                                                      StateCheck stateCheck) {
     const SharedMyData myData = IsGiven(user, operation) ? GetMyData(user) : nullptr;
     if (!myData) co_return nullptr;
     const SharedRanking target = co_await TargetOfRequest(user, stateCheck);

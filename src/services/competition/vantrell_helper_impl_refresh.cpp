@@ -21,7 +21,8 @@ int SecondsBetween(engine::DateTime from, engine::DateTime to) {
     const int64_t seconds = std::chrono::duration_cast<std::chrono::seconds>(to - from).count();
     using Limits = std::numeric_limits<int>;
     const int64_t held = std::clamp<int64_t>(seconds, Limits::min(), Limits::max());
-    if (held != seconds) QorviLogger::LogWarning("VantrellHelper :: UpdateAll : endTime is far from serverTime");
+    if (held != seconds)
+        QorviLogger::LogWarning("VantrellHelper :: UpdateAll : endTime is far from serverTime");
     return static_cast<int>(held);
 }
 
@@ -83,7 +84,8 @@ Task<std::optional<UpdateDeviceIdResponse>> VantrellHelperImpl::UpdateDeviceId()
 
 Task<std::optional<GetRankingDocumentsResult>> VantrellHelperImpl::GetRankingDocuments() {
     if (!co_await OstraneHelper::WaitReady()) co_return std::nullopt;
-    co_return co_await Backend::GetRankingDocuments(OstraneHelper::AccessToken(), {VantrellHelper::DeviceId()});
+    co_return co_await Backend::GetRankingDocuments(OstraneHelper::AccessToken(),
+                                                    {VantrellHelper::DeviceId()});
 }
 
 // The reply lists every ranking on offer, and a record means that the player has joined.

@@ -22,7 +22,8 @@ public:
     virtual int GetTier(const RankingDocument& targetRanking) const = 0;
     // One of those given, or none.
     virtual const RankingDocument* SelectRanking(const RankingDocuments& rankings) const {
-        const auto first = std::ranges::find_if(rankings, [this](const auto& each) { return IsTarget(each); });
+        const auto first =
+            std::ranges::find_if(rankings, [this](const auto& each) { return IsTarget(each); });
         return first == rankings.end() ? nullptr : &*first;
     }
     virtual bool IsTarget(const RankingDocument& ranking) const = 0;

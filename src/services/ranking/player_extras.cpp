@@ -26,7 +26,8 @@ std::optional<int> ConvertToInt(const engine::JsonValue& value) {
 std::optional<platform::common_db::CommonDBData> PlayerExtras::MakeCommon() const {
     if (!commonInt || !commonFloat || !commonString) return std::nullopt;
     const auto copy = []<typename Map>(const Map& map) { return std::make_shared<Map>(map); };
-    return platform::common_db::CommonDBData::Create(copy(*commonInt), copy(*commonFloat), copy(*commonString));
+    return platform::common_db::CommonDBData::Create(copy(*commonInt), copy(*commonFloat),
+                                                     copy(*commonString));
 }
 
 void PlayerExtras::Fields(engine::JsonFields& fields) {

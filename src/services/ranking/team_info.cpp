@@ -11,7 +11,8 @@ using foundation::QorviLogger;
 
 TeamInfo::TeamInfo(MetaData dict, std::string_view module) : coreData(std::move(dict)) {
     if (!coreData)
-        foundation::Assertion::Check(false, std::string(module) + " :: TeamInfo :: constructor :: dict is null");
+        foundation::Assertion::Check(false,
+                                     std::string(module) + " :: TeamInfo :: constructor :: dict is null");
     teamId = TextOf("teamId");
     teamName = TextOf("teamName");
     const JsonValue* const extras = GetObjectFromCoreData("metaData");

@@ -23,7 +23,8 @@ JoinResultType JoinResult::GetDetailResultFromFailureReason(const std::optional<
     return reason == "" ? FailServerException : FailUnknownReasonCase;
 }
 
-ReceiveRewardResult::ReceiveRewardResult(const ReceiveRewardResponse& response) : rewardInfo(response.reward) {
+ReceiveRewardResult::ReceiveRewardResult(const ReceiveRewardResponse& response)
+    : rewardInfo(response.reward) {
     using enum ReceiveRewardResultType;
     if (response.IsSuccess()) {
         result = response.reason == "not ranked" ? SuccessButNotRanked : Success;

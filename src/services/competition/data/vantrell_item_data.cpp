@@ -13,7 +13,8 @@ void VantrellItemData::Fields(engine::JsonFields& fields) {
     fields.Derived("Common", Common() ? engine::ToJson(*Common()) : engine::JsonValue());
 }
 
-void VantrellItemData::Fill(const std::string& newName, const LeaderboardValue& leaderboardValue, int newRank) {
+void VantrellItemData::Fill(const std::string& newName, const LeaderboardValue& leaderboardValue,
+                            int newRank) {
     userId = leaderboardValue.userId;
     name = newName;
     score = leaderboardValue.score;
@@ -26,7 +27,8 @@ const TeamInfo* VantrellItemData::TeamInMetaData() const {
     return teamInfo ? &*teamInfo : nullptr;
 }
 
-void PlainItemData::SetData(const std::string& newName, const LeaderboardValue* leaderboardValue, int newRank) {
+void PlainItemData::SetData(const std::string& newName, const LeaderboardValue* leaderboardValue,
+                            int newRank) {
     if (leaderboardValue) Fill(newName, *leaderboardValue, newRank);
 }
 

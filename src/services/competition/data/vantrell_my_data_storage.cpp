@@ -37,7 +37,8 @@ void VantrellMyDataStorage::LoadRecord(const std::string& key, const engine::Jso
     const auto record = std::make_shared<VantrellMyData>();
     if (stored.IsObject()) {
         for (const auto& member : stored.Members())
-            platform::WarnOnFailure(place + ".", [&] { engine::FromJsonInto(engine::JsonObject{member}, *record); });
+            platform::WarnOnFailure(place + " : ",
+                                    [&] { engine::FromJsonInto(engine::JsonObject{member}, *record); });
     }
     if (record->rankingUniqueId.empty()) return QorviLogger::LogWarning(place + " names no ranking");
     Add(key, record);

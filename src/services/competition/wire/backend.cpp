@@ -35,7 +35,8 @@ Backend::Reply<Record> CallRestApi(std::string path, std::string paramJsonStr, e
     platform::RestReply<Record> reply = co_await platform::PostForJson<Record>(
         {apiUrl, paramJsonStr, settings.timeOutSec, platform::BackendRequestHeader(accessToken).Headers()});
     LogCall("error text : " + reply.error.text);
-    if (reply.failure == platform::RestFailure::NoJson) QorviLogger::LogWarning(apiUrl + " : the reply is no JSON");
+    if (reply.failure == platform::RestFailure::NoJson)
+        QorviLogger::LogWarning(apiUrl + " : the reply is no JSON");
     if (!platform::ValidateApiResponse(reply, "Vantrell", apiUrl + "::fail deserialize : "))
         co_return std::nullopt;
     co_return std::move(reply.record);
@@ -70,8 +71,8 @@ Backend::Reply<ReceiveRewardResponse> Backend::ReceiveReward(Token accessToken,
     return Call<ReceiveRewardResponse>("ReceiveReward", accessToken, engine::ToJsonText(request));
 }
 
-Backend::Reply<GetRankingDocumentsResult> Backend::GetRankingDocuments(Token accessToken,
-                                                                       const GetRankingDocumentsParam& param) {
+Backend::Reply<GetRankingDocumentsResult> Backend::GetRankingDocuments(
+    Token accessToken, const GetRankingDocumentsParam& param) {
     return Call<GetRankingDocumentsResult>("GetRankingDocuments", accessToken, engine::ToJsonText(param));
 }
 

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "backend/rankings/roster.h"
+#include "backend/rankings/round.h"
+
+namespace backend {
+
+// One player and his made-up rivals at one moment. Only the player's entry is stored: who the rivals are and
+// what they have scored follows from it and from the clock.
+class CompetitionGroup {
+public:
+    // The serial tells a player's groups apart: a race can be joined again in the same season.
+    static Json NewEntry(Round round, int tier, int serial, const std::string& name, engine::DateTime now);
+    static Round RoundOf(Competition competition, const Json& entry);
+
+    CompetitionGroup(Competition competition, const std::string& userId, const Json& entry,
+                     engine::DateTime now);
+
+    bool IsOver() const { return now >= end; }
+    // For the player's place. None when it wins nothing.
+    std::optional<Json> Reward() const;
+    Json Document(const Roster& roster) const;
+
+    const Round round;
+
+private:
+    struct Member {
+        std::string userId, name;
+        int score = 0;
+        int lane = 1;
+        engine::DateTime scoredAt{};
+    };
+
+    std::vector<Member> DrawRivals(engine::Random& random) const;
+    void ScoreInBursts(engine::Random& random);
+    void RunRace(const Member& player, engine::Random& random);
+    Json Table(const Roster& roster) const;
+
+    std::string userId;
+    int tier, serial;
+    engine::DateTime now, createdAt, end;
+    std::vector<Member> members;  // the best first
+};
+
+}  // namespace backend

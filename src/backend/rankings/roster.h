@@ -1,0 +1,27 @@
+#pragma once
+
+#include "backend/message.h"
+#include "backend/people/population.h"
+
+#include <map>
+
+namespace backend {
+
+class Backend;
+
+// Who is in which team at one moment, as the rankings show it.
+class Roster {
+public:
+    explicit Roster(Backend& servers);
+
+    const std::vector<MadeUpTeam>& Teams() const { return teams; }
+    // Adds to a player's row what every list sends along: the metadata, with his team in it, and the three
+    // maps of shared values.
+    void AddExtras(Json& row, const std::string& userId, Json metaData) const;
+
+private:
+    std::vector<MadeUpTeam> teams;
+    std::map<std::string, const MadeUpTeam*> teamOfPlayer;
+};
+
+}  // namespace backend

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "backend/message.h"
+#include "engine/core/date_time.h"
+
+#include <array>
+
+namespace backend {
+
+// Seasons of one length that follow each other without a gap, numbered from a fixed day.
+struct SeasonCalendar {
+    int SeasonAt(engine::DateTime time) const;
+    engine::DateTime Start(int season) const;
+    engine::DateTime End(int season) const { return Start(season + 1); }
+
+    std::chrono::days length;
+};
+
+// A date as the ranking services send and store it.
+std::string DateText(engine::DateTime utc);
+engine::DateTime DateIn(const Json& text);
+// Never less than 0.
+int64_t SecondsLeft(engine::DateTime now, engine::DateTime end);
+
+enum class Competition { Rush, League, Race };
+inline constexpr std::array allCompetitions{Competition::Rush, Competition::League, Competition::Race};
+
+// "rush", "league" or "race".
+std::string TypeOf(Competition competition);
+// By a ranking's id, whatever its season.
+std::optional<Competition> CompetitionOf(std::string_view rankingId);
+
+// One season of one competition. It can be joined until it ends.
+struct Round {
+    static constexpr int tierCount = 4;
+    static constexpr int raceGoal = 15;
+
+    static Round At(Competition competition, engine::DateTime time);
+    static int TierOfLevel(int level);
+
+    std::string RankingId() const;
+    engine::DateTime Start() const;
+    engine::DateTime End() const;
+    int GroupSize() const { return competition == Competition::Race ? 5 : 50; }
+    std::string GroupId(int tier) const;
+    // By place.
+    Json Rewards() const;
+    Json Document(engine::DateTime now) const;
+
+    Competition competition;
+    int season;
+};
+
+}  // namespace backend

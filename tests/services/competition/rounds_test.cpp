@@ -1,0 +1,120 @@
+#include "competition_fixture.h"
+#include "services/competition/wire/backend.h"
+
+#include <set>
+
+namespace services::vantrell {
+namespace {
+
+using namespace std::chrono_literals;
+using backend::Competition;
+using Claim = ReceiveRewardResultType;
+using RoundsTest = CompetitionTest;
+
+TEST_F(RoundsTest, ARushGoesFromJoiningToAClaimThatAnswersTheSameUntilItIsConfirmed) {
+    EXPECT_FALSE(Await(Client().GetLeaderboardData(rush)));
+    ASSERT_EQ(Await(Client().Join(rush)), JoinResultType::Success);
+    const auto round = Await(Client().GetTargetRanking(rush));
+    const SharedLeaderboard table = Win(rush);
+    ASSERT_TRUE(table);
+    EXPECT_EQ(table->itemDatas.size(), 50u);
+    EXPECT_EQ(table->groupId, round->tierGroupMap->at("2"));
+    EXPECT_LT(std::chrono::abs(table->localEndTime - round->endTime.ToLocal()), 2s);
+    EXPECT_GT(std::ranges::count_if(table->itemDatas, [](auto row) { return row->TeamInfo() != nullptr; }),
+              25);
+
+    Win(rush, 4);
+    const SharedMyData me = Client().GetMyData(rush);
+    const int early = me->rank;
+    EXPECT_EQ(me->myItemData->Name(), "Ada");
+    service.PassTime(8h);
+    const SharedLeaderboard later = FreshTable(rush);
+    EXPECT_GT(me->rank, early + 5);
+    EXPECT_TRUE(std::ranges::is_sorted(later->itemDatas, std::greater(), &VantrellItemData::Score));
+    EXPECT_EQ(Await(Client().ReceiveReward(rush))->result, Claim::FailStillOngoing);
+    EXPECT_FALSE(Await(Client().Confirm(rush)));
+
+    me->score = 500;
+    Win(rush);
+    service.EndRound(Competition::Rush);
+    service.PassTime(96h);
+    EXPECT_TRUE(FreshTable(rush)->isOver);
+    EXPECT_FALSE(me->isAlive);
+    EXPECT_FALSE(Win(rush));
+    EXPECT_EQ(Await(Client().Join(rush)), JoinResultType::FailCannotRegisterToThisRanking);
+    for (int claims = 0; claims < 2; ++claims) {
+        const auto claim = Await(Client().ReceiveReward(rush));
+        EXPECT_TRUE(claim->IsAllowRemoveCacheAfterClaim());
+        EXPECT_EQ(claim->rewardInfo, Await(Client().GetRewardsInfo(rush))->at("1"));
+        EXPECT_EQ(claim->rewardInfo->size(), 9u);
+        EXPECT_EQ(claim->rewardInfo->begin()->first, "coin");
+    }
+    EXPECT_THAT(*Await(Backend::GetReward({}, {"device"}))->rankingIds, testing::ElementsAre("rush"));
+    EXPECT_TRUE(Await(Client().Confirm(rush)));
+    EXPECT_TRUE(Await(Client().Confirm(rush)));
+    EXPECT_EQ(Await(Client().ReceiveReward(rush))->result, Claim::FailAlreadyClaimed);
+
+    Client().RemoveCache(rush);
+    EXPECT_FALSE(Client().GetMyData(rush));
+    EXPECT_EQ(Await(Client().Join(rush)), JoinResultType::Success);
+    EXPECT_EQ(Client().GetMyData(rush)->rankingUniqueId, fmt::format("rush-{}", round->seasonNumber + 2));
+    EXPECT_EQ(Client().GetMyData(rush)->score, 0);
+}
+
+TEST_F(RoundsTest, ALeagueOutlastsTheRushAndALowPlaceWinsNothing) {
+    Await(Client().Join(league));
+    const auto round = Await(Client().GetTargetRanking(league));
+    EXPECT_EQ(round->endTime - round->startTime, std::chrono::days(7));
+    service.EndRound(Competition::League);
+    const auto claim = Await(Client().ReceiveReward(league));
+    EXPECT_EQ(claim->result, Claim::SuccessButNotRanked);
+    EXPECT_TRUE(claim->IsAllowRemoveCacheBeforeClaim());
+}
+
+TEST_F(RoundsTest, ARaceIsRankedByArrivalAndANewTableFollowsInTheSameSeason) {
+    Await(Client().Join(race));
+    const auto season = Await(Client().GetTargetRanking(race));
+    EXPECT_EQ(season->rankingId, fmt::format("glintberry-race-{}", season->seasonNumber));
+    EXPECT_EQ(season->metaData->at("goal"), 15);
+    std::set<int64_t> lanes;
+    const SharedLeaderboard start = Win(race, 14);
+    for (const auto& row : start->itemDatas)
+        lanes.insert(row->MetaData()->at("laneNumber").AsInteger());
+    EXPECT_THAT(lanes, testing::ElementsAre(1, 2, 3, 4, 5));
+
+    service.PassTime(2h);
+    EXPECT_FALSE(FreshTable(race)->isOver);
+    EXPECT_FALSE(Await(Client().Confirm(race)));
+    EXPECT_TRUE(Win(race)->isOver);
+    service.PassTime(30h);
+    FreshTable(race);
+    EXPECT_EQ(Client().GetMyData(race)->rank, 2);
+    EXPECT_EQ(Await(Client().ReceiveReward(race))->rewardInfo, season->rewardInfo->at("2"));
+    EXPECT_TRUE(Await(Client().Confirm(race)));
+    Client().RemoveCache(race);
+
+    ASSERT_EQ(Await(Client().Join(race)), JoinResultType::Success);
+    EXPECT_EQ(Client().GetMyData(race)->rankingUniqueId, season->RankingUniqueId());
+    EXPECT_NE(Win(race, 14)->groupId, start->groupId);
+    service.PassTime(12h);
+    const SharedLeaderboard lost = FreshTable(race);
+    EXPECT_TRUE(lost->isOver);
+    EXPECT_EQ(lost->itemDatas[2]->Score(), 15);
+    EXPECT_EQ(Await(Client().ReceiveReward(race))->result, Claim::SuccessButNotRanked);
+}
+
+TEST_F(RoundsTest, AFinishedRaceKeepsItsSeasonListedUntilItIsConfirmed) {
+    Await(Client().Join(race));
+    Win(race, 15);
+    service.EndRound(Competition::Race);
+    Relaunch();
+    const auto ended = Await(Client().GetTargetRanking(race));
+    EXPECT_FALSE(ended->isAlive || ended->isJoinable);
+    EXPECT_EQ(Await(Client().ReceiveReward(race))->rewardInfo->size(), 9u);
+    EXPECT_TRUE(Await(Client().Confirm(race)));
+    Client().RemoveCache(race);
+    EXPECT_EQ(Await(Client().GetTargetRanking(race))->seasonNumber, ended->seasonNumber + 1);
+}
+
+}  // namespace
+}  // namespace services::vantrell

@@ -1,0 +1,168 @@
+#include "competition_fixture.h"
+
+namespace services::vantrell {
+namespace {
+
+using platform::LoginResult;
+using platform::OstraneHelper;
+
+constexpr const char* storageKey = "VantrellMyDataStorage_dev";
+
+class VantrellHelperTest : public CompetitionTest {
+protected:
+    VantrellHelperTest() { EXPECT_EQ(Await(Client().Join(rush)), JoinResultType::Success); }
+
+    int ScoreOnService() { return FreshTable(rush) ? Client().GetMyData(rush)->myItemData->Score() : -1; }
+    void SignInToTheLinkedAccount() {
+        struct TakesTheServers final : platform::IDuplicateLoginResolver {
+            int ExecuteOrder() const override { return 0; }
+            bool IsReadyToResolve() const override { return true; }
+            engine::Task<platform::ResolveDuplicateLoginResult> Execute(std::string, engine::Secret,
+                                                                        std::string,
+                                                                        engine::Secret) override {
+                co_return platform::ResolveDuplicateLoginResult::SelectServer;
+            }
+            engine::Task<bool> ProcessAfterResolve(platform::ResolveDuplicateLoginResult) override {
+                co_return true;
+            }
+        };
+        OstraneHelper::SetDuplicateLoginResolver(std::make_shared<TakesTheServers>());
+        EXPECT_EQ(Await(OstraneHelper::SocialLogin(TYPE::GOOGLE)),
+                  LoginResult::SuccessWithResolveDuplicateLogin);
+    }
+};
+
+TEST_F(VantrellHelperTest, WinsThatWereNotSentReachTheServiceAtTheNextStart) {
+    Fail({.down = true, .path = "/Submit"});
+    EXPECT_FALSE(Win(rush, 2));
+    Fail({.silent = true, .path = "/Submit"});
+    static_cast<void>(Client().Submit(rush));
+    const std::string device = VantrellHelper::DeviceId();
+    EXPECT_THAT(device, testing::MatchesRegex(".{36}_DEVICEID"));
+
+    servers.ClearFaults();
+    Relaunch();
+    EXPECT_EQ(Client().GetMyData(rush)->score, 3);
+    EXPECT_EQ(Await(Client().GetMyDataAsync(rush))->lastSubmittedScore, 3);
+    EXPECT_EQ(ScoreOnService(), 3);
+    EXPECT_EQ(VantrellHelper::DeviceId(), device);
+}
+
+TEST_F(VantrellHelperTest, ALostRecordComesBackAndWhatWasNeverJoinedGetsNone) {
+    Win(rush, 4);
+    const VantrellMyData before = *Client().GetMyData(rush);
+    preferences.DeleteKey(storageKey);
+    Relaunch();
+    const SharedMyData restored = Await(Client().GetMyDataAsync(rush));
+    ASSERT_TRUE(restored);
+    EXPECT_EQ(std::pair(restored->score, restored->rank), std::pair(4, before.rank));
+    EXPECT_FALSE(Client().GetMyData(league) || Client().GetMyData(race));
+}
+
+TEST_F(VantrellHelperTest, ARoundThatWasConfirmedElsewhereIsForgottenAtTheStart) {
+    service.EndRound(backend::Competition::Rush);
+    EXPECT_TRUE(Await(Client().Confirm(rush)));
+    Relaunch();
+    EXPECT_FALSE(Await(Client().GetMyDataAsync(rush)));
+    EXPECT_THAT(preferences.GetString(storageKey), testing::Not(testing::HasSubstr("rush")));
+}
+
+TEST_F(VantrellHelperTest, TheScoreStopsAtTheAllowedGapAndSurvivesASecondJoin) {
+    rush->allowedGap = 3;
+    Fail({.status = 500, .path = "/Submit"});
+    Win(rush, 5);
+    EXPECT_EQ(Await(Client().Join(rush)), JoinResultType::AlreadyJoined);
+    EXPECT_EQ(Client().GetMyData(rush)->score, 3);
+    servers.ClearFaults();
+    EXPECT_TRUE(Await(Client().SubmitWithoutIncreaseScore(rush)));
+    EXPECT_EQ(ScoreOnService(), 3);
+    EXPECT_FALSE(Await(Client().Submit(league)));
+    EXPECT_FALSE(Await(Client().Submit(nullptr)));
+    EXPECT_EQ(TimesLogged("Vantrell :: VantrellHelper :: Submit : user is null !"), 1);
+}
+
+TEST_F(VantrellHelperTest, AJoinAndAFetchGoOnWhenTheirScreenIsGone) {
+    Fail({.delay = 2});
+    static_cast<void>(Client().Join(race));
+    Client().ReserveUpdateCache(rush);
+    static_cast<void>(Client().GetLeaderboardData(rush));
+    loop.RunFor(10);
+    EXPECT_TRUE(Client().GetMyData(race));
+    EXPECT_TRUE(Client().GetLeaderboardData(rush).IsDone());
+    EXPECT_EQ(TimesAsked("/GetMyGroup"), 1);
+}
+
+TEST_F(VantrellHelperTest, ARecordThatIsDroppedDuringASubmissionStaysGone) {
+    Fail({.delay = 2, .path = "/Submit"});
+    auto submitting = Client().Submit(rush);
+    loop.RunFor(1);
+    Client().RemoveCache(rush);
+    EXPECT_FALSE(Await(std::move(submitting)));
+    EXPECT_FALSE(Await(Client().GetLeaderboardData(rush)));
+}
+
+TEST_F(VantrellHelperTest, NothingOfTheFormerAccountArrivesAfterASignIn) {
+    ASSERT_EQ(Await(OstraneHelper::SocialLogin(TYPE::GOOGLE)), LoginResult::Success);
+    preferences.DeleteAll();
+    Relaunch();
+    Await(Client().Join(league));
+    Relaunch();
+    Fail({.delay = 10, .path = "/GetRankingDocuments", .times = 1});
+    auto submitting = Client().Submit(league);
+    loop.RunFor(1);
+
+    SignInToTheLinkedAccount();
+    loop.RunFor(15);
+    EXPECT_EQ(Client().CurrentState(), VantrellState::Ready);
+    EXPECT_TRUE(Client().GetMyData(rush));
+    EXPECT_FALSE(Client().GetMyData(league));
+    EXPECT_EQ(TimesAsked("/Submit"), 0);
+}
+
+TEST_F(VantrellHelperTest, AFailedStartKeepsTheRecordAndStillCountsWins) {
+    const backend::Fault faults[] = {
+        {.down = true},
+        {.body = R"({"result":"failure","reason":"busy"})", .path = "/GetRankingDocuments"},
+        {.body = R"({"result":"success","groups":[]})", .path = "/GetRankingDocuments"},
+        {.body = R"({"rankings":[],"groups":[{"tier":[]}]})", .path = "/GetRankingDocuments"}};
+    int wins = 0;
+    for (const backend::Fault& fault : faults) {
+        Fail(fault);
+        Relaunch();
+        EXPECT_FALSE(Win(rush));
+        EXPECT_EQ(Client().CurrentState(), VantrellState::FailInitialize);
+        EXPECT_EQ(Await(Client().GetMyDataAsync(rush))->score, ++wins);
+        EXPECT_EQ(Await(Client().Join(race)), JoinResultType::FailInitialize);
+    }
+    EXPECT_EQ(TimesLogged("groups[0].tier: expected a whole number"), 1);
+}
+
+TEST_F(VantrellHelperTest, ADamagedTableIsReportedAndTheFormerOneStays) {
+    const SharedLeaderboard former = Win(rush);
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"result":"success"})", "has no rows"},
+        {R"({"ranking":{"a":{"score":{}}}})", "ranking.a.score"},
+        {R"({"ranking":{},"remainingTime":99999999999})", "remainingTime: expected"},
+        {"<html>", "/GetMyGroup : the reply is no JSON"}};
+    for (const auto& [body, complaint] : cases) {
+        Fail({.body = body, .path = "/GetMyGroup"});
+        EXPECT_EQ(FreshTable(rush), former);
+        EXPECT_EQ(TimesLogged(complaint), 1) << body;
+    }
+    Fail({.body = "Invalid authentication credentials"});
+    FreshTable(rush);
+    EXPECT_EQ(OstraneHelper::CurrentState(), platform::LoginState::SessionExpired);
+}
+
+TEST_F(VantrellHelperTest, TheOrderOfTheTableIsTheRanking) {
+    Fail({.body = R"({"ranking":{"Zoe|x|y":{"score":1},"Al":{"userId":"player-1","score":9},"":null}})",
+          .path = "/GetMyGroup"});
+    const SharedLeaderboard table = FreshTable(rush);
+    ASSERT_EQ(table->itemDatas.size(), 3u);
+    EXPECT_EQ(table->itemDatas[0]->Name(), "Zoe");
+    EXPECT_FALSE(table->groupId);
+    EXPECT_EQ(std::pair(Client().GetMyData(rush)->rank, Client().GetMyData(rush)->score), std::pair(2, 9));
+}
+
+}  // namespace
+}  // namespace services::vantrell
