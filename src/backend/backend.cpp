@@ -45,8 +45,9 @@ Delivery Backend::Handle(const Request& request) {
 
     const Fault fault = TakeFault(request);
     if (fault.down || fault.silent) return {{}, fault};
-    Reply reply =
-        fault.status ? Reply::Text("The service is failing on request", fault.status) : Ask(request);
+    Reply reply = fault.status
+                      ? Reply::Text("The service is failing on request", fault.status)
+                      : *Ask(request.service, [&] { return services.at(request.service)->Answer(request); });
     const engine::DateTime now = UtcNow();
     engine::SetHeader(reply.headers, "Date", HttpDate(now));
     if (fault.retryAfter)
@@ -54,9 +55,26 @@ Delivery Backend::Handle(const Request& request) {
                           HttpDate(now + std::chrono::seconds(fault.retryAfter)));
     for (const auto& [name, value] : fault.headers)
         engine::SetHeader(reply.headers, name, value);
-    if (fault.body) reply.body = *fault.body;
+    if (fault.body) {
+        reply.body = *fault.body;
+        reply.later = nullptr;
+    }
     if (request.method == "HEAD") reply.body.clear();
-    return {std::move(reply), fault};
+    return {std::move(reply), fault, request.service};
+}
+
+bool Backend::Settle(Delivery& delivery) {
+    if (!delivery.reply.later) return true;
+    const std::lock_guard lock(mutex);
+    // A fault that has begun meanwhile meets those who wait too.
+    const auto fault = faults.find(faults.contains(delivery.service) ? delivery.service : everyService);
+    if (fault != faults.end() && (fault->second.down || fault->second.silent)) {
+        delivery = {{}, fault->second};
+        return true;
+    }
+    std::optional<Reply> reply = Ask(delivery.service, delivery.reply.later);
+    if (reply) delivery.reply = std::move(*reply);
+    return reply.has_value();
 }
 
 Fault Backend::TakeFault(const Request& request) {
@@ -70,15 +88,16 @@ Fault Backend::TakeFault(const Request& request) {
     return fault;
 }
 
-Reply Backend::Ask(const Request& request) {
+std::optional<Reply> Backend::Ask(const std::string& asked,
+                                  const std::function<std::optional<Reply>()>& question) {
     const auto failure = [&](const std::exception& error) {
         engine::Console::Write(engine::ConsoleEntry::Error,
-                               fmt::format("The back end's {} failed: {}", request.service, error.what()));
+                               fmt::format("The back end's {} failed: {}", asked, error.what()));
         return Reply::Text(error.what(), 500);
     };
-    Reply reply;
+    std::optional<Reply> reply;
     try {
-        reply = services.at(request.service)->Answer(request);
+        reply = question();
     } catch (const std::exception& error) {
         reply = failure(error);
     }

@@ -36,6 +36,8 @@ public:
     }
 
     Delivery Handle(const Request& request);
+    // Whether the reply is there. One that its service holds is asked for once more.
+    bool Settle(Delivery& delivery);
     // The latest ones that were meant for the service, the oldest first; also those that met a fault.
     std::vector<Request> Requests(const std::string& service) const;
 
@@ -51,7 +53,7 @@ private:
     Service::Site SiteOf(const std::string& name);
     Service& Insert(const std::string& name, std::unique_ptr<Service> service);
     Fault TakeFault(const Request& request);
-    Reply Ask(const Request& request);
+    std::optional<Reply> Ask(const std::string& asked, const std::function<std::optional<Reply>()>& question);
 
     std::filesystem::path folder;
     // A handler may call back.

@@ -9,6 +9,7 @@ namespace backend {
 struct Delivery {
     Reply reply;
     Fault fault{};
+    std::string service{};
 
     // How much of the body has gone out, that long after the headers.
     size_t BytesDue(double seconds) const;

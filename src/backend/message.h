@@ -2,6 +2,7 @@
 
 #include "engine/net/http_message.h"
 
+#include <functional>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -48,7 +49,10 @@ struct Reply {
     int status = 200;
     engine::HttpHeaders headers{};
     std::string body{};
+    // Of a request that the service holds: asked again and again, until it gives the real reply.
+    std::function<std::optional<Reply>()> later{};
 
+    static Reply Held(std::function<std::optional<Reply>()> later) { return {.later = std::move(later)}; }
     static Reply Text(std::string text, int status = 200);
     static Reply Of(const Json& json, int status = 200);
     // The two members with which the player's services begin every answer, and no more.

@@ -17,11 +17,13 @@ double LoopTime() {
 // Plays a delivery back as a connection would bring it.
 class InProcessTransfer final : public engine::HttpTransfer {
 public:
-    InProcessTransfer(const engine::HttpRequest& request, Delivery delivery)
-        : HttpTransfer(request), delivery(std::move(delivery)) {}
+    InProcessTransfer(const engine::HttpRequest& request, Backend& servers, Delivery delivery)
+        : HttpTransfer(request), servers(servers), delivery(std::move(delivery)) {}
 
     void Advance() override {
-        const auto& [reply, fault] = delivery;
+        if (!servers.Settle(delivery)) return;
+        const Reply& reply = delivery.reply;
+        const Fault& fault = delivery.fault;
         const double passed = LoopTime() - sentAt - fault.delay;
         if (passed <= 0 || fault.silent) return;
         if (fault.down) return Fail("Cannot connect to destination host");
@@ -35,6 +37,7 @@ public:
     }
 
 private:
+    Backend& servers;
     Delivery delivery;
     double sentAt = LoopTime();
     size_t delivered = 0;
@@ -47,7 +50,7 @@ std::unique_ptr<engine::HttpTransfer> InProcessNetwork::Open(const engine::HttpR
     const std::optional<std::string> service = ServiceOfHost(url.host);
     if (!service) return std::make_unique<engine::FailedTransfer>("Cannot resolve destination host");
     return std::make_unique<InProcessTransfer>(
-        request,
+        request, servers,
         servers.Handle({*service, request.method, url.path, url.query, request.headers, request.body}));
 }
 

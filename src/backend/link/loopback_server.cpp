@@ -117,10 +117,14 @@ private:
     }
 
     void Serve(const httplib::Request& request, httplib::Response& response) {
-        const Delivery delivery = servers.Handle(ReadRequest(request));
-        const auto& [reply, fault] = delivery;
-        const bool goesOn = Sleep(fault.silent ? longestSilence : Seconds(fault.delay));
+        Delivery delivery = servers.Handle(ReadRequest(request));
         response.status = noStatus;
+        while (!servers.Settle(delivery)) {
+            if (!Sleep(tick)) return;
+        }
+        const Reply& reply = delivery.reply;
+        const Fault& fault = delivery.fault;
+        const bool goesOn = Sleep(fault.silent ? longestSilence : Seconds(fault.delay));
         if (!goesOn || fault.down || fault.silent) return;
 
         response.status = reply.status;

@@ -8,14 +8,16 @@ namespace engine {
 
 class CurlConnections {
 public:
-    CurlConnections() {
+    explicit CurlConnections(std::string trustedIssuers) : trustedIssuers(std::move(trustedIssuers)) {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         multi.reset(curl_multi_init());
     }
 
     CURLM* Get() const { return multi.get(); }
+    const std::string& TrustedIssuers() const { return trustedIssuers; }
 
 private:
+    std::string trustedIssuers;
     std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{nullptr, curl_multi_cleanup};
 };
 
@@ -29,7 +31,9 @@ public:
         Set(CURLOPT_URL, request.url.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         // A proxy would carry plain http off this machine.
-        if (!request.url.starts_with("https:")) Set(CURLOPT_PROXY, "");
+        if (request.proxy == HttpProxy::None || !request.url.starts_with("https:")) Set(CURLOPT_PROXY, "");
+        if (!connections->TrustedIssuers().empty())
+            Set(CURLOPT_CAINFO, connections->TrustedIssuers().c_str());
         Set(CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
         Set(CURLOPT_ACCEPT_ENCODING, "");
         Set(CURLOPT_NOSIGNAL, 1L);
@@ -111,6 +115,9 @@ private:
         curl_off_t size = -1;
         curl_easy_getinfo(easy.get(), CURLINFO_RESPONSE_CODE, &status);
         curl_easy_getinfo(easy.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
+        const char* address = nullptr;
+        curl_easy_getinfo(easy.get(), CURLINFO_PRIMARY_IP, &address);
+        Response().serverAddress = address ? address : "";
         ReceiveHead(static_cast<int>(status), std::exchange(arrivedHeaders, {}),
                     size < 0 ? std::nullopt : std::optional(static_cast<size_t>(size)));
     }
@@ -137,8 +144,8 @@ private:
 
 }  // namespace
 
-std::shared_ptr<CurlConnections> MakeCurlConnections() {
-    return std::make_shared<CurlConnections>();
+std::shared_ptr<CurlConnections> MakeCurlConnections(std::string trustedIssuers) {
+    return std::make_shared<CurlConnections>(std::move(trustedIssuers));
 }
 
 std::unique_ptr<HttpTransfer> OpenCurlTransfer(std::shared_ptr<CurlConnections> connections,

@@ -17,6 +17,8 @@ void SetHeader(HttpHeaders& headers, std::string name, std::string value);
 // False for what could pass for a second header, such as a value with a line break.
 bool IsValidHeader(std::string_view name, std::string_view value);
 
+enum class HttpProxy { System, None };
+
 struct HttpRequest {
     static constexpr double noTimeout = 0;
 
@@ -26,6 +28,7 @@ struct HttpRequest {
     std::string body{};
     double timeout = 30;                     // seconds, from the start to the last byte
     size_t largestReply = 32 * 1024 * 1024;  // bytes
+    HttpProxy proxy = HttpProxy::System;
 };
 
 enum class HttpResult {
@@ -42,6 +45,7 @@ struct HttpResponse {
     std::string error{};  // what went wrong, unless it is a success
     HttpHeaders headers{};
     std::string body{};
+    std::string serverAddress{};  // in numbers, where the network knows it
 
     bool IsOk() const { return result == HttpResult::Success; }
     // Whether the server's answer came whole, whatever its status.

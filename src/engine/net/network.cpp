@@ -1,5 +1,7 @@
 #include "engine/net/network.h"
 
+#include "engine/net/web_socket.h"
+
 #include <stdexcept>
 
 namespace engine {
@@ -20,6 +22,10 @@ Network::~Network() {
 Network* Network::Current() {
     if (currentNetwork && currentNetwork->isOnline && !currentNetwork->isOnline()) return nullptr;
     return currentNetwork;
+}
+
+std::unique_ptr<WebSocket> Network::OpenWebSocket(const WebSocketTarget&) {
+    return nullptr;
 }
 
 Network& RequireNetwork() {

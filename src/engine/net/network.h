@@ -11,6 +11,9 @@
 
 namespace engine {
 
+class WebSocket;
+struct WebSocketTarget;
+
 enum class AddressFamily { Ipv4, Ipv6 };
 
 struct HostAddress {
@@ -41,6 +44,8 @@ public:
 
     // Sends the request as it stands: without a time limit, and following no redirection.
     virtual std::unique_ptr<HttpTransfer> Open(const HttpRequest& request) = 0;
+    // None where the network has no WebSockets.
+    virtual std::unique_ptr<WebSocket> OpenWebSocket(const WebSocketTarget& target);
     // Throws when the name is unknown.
     virtual Task<std::vector<HostAddress>> LookUp(std::string hostName) = 0;
     // Milliseconds to an IPv4 address and back. It waits for the echo until the task is ended.

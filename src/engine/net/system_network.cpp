@@ -4,6 +4,7 @@
 #include "engine/core/waits.h"
 #include "engine/net/curl_transfer.h"
 #include "engine/net/datagram_socket.h"
+#include "engine/net/system_web_socket.h"
 
 #include <chrono>
 #include <stdexcept>
@@ -34,10 +35,16 @@ std::vector<HostAddress> FindAddresses(const std::string& hostName) {
 
 }  // namespace
 
-SystemNetwork::SystemNetwork() : connections(MakeCurlConnections()) {}
+SystemNetwork::SystemNetwork(std::string issuers)
+    : trustedIssuers(std::move(issuers)), connections(MakeCurlConnections(trustedIssuers)) {}
 
 std::unique_ptr<HttpTransfer> SystemNetwork::Open(const HttpRequest& request) {
     return OpenCurlTransfer(connections, request);
+}
+
+std::unique_ptr<WebSocket> SystemNetwork::OpenWebSocket(const WebSocketTarget& target) {
+    if (!webSockets) webSockets = MakeWebSocketContext(trustedIssuers);
+    return OpenSystemWebSocket(webSockets, target);
 }
 
 Task<std::vector<HostAddress>> SystemNetwork::LookUp(std::string hostName) {

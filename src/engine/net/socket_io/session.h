@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/net/socket_io/socket_manager.h"
+#include "engine/net/web_request.h"
+#include "engine/net/web_socket.h"
+
+namespace engine::socket_io {
+
+// One Engine.IO connection, from its handshake to its loss. It begins with long-polling, changes to a
+// WebSocket if it can, and answers the server's pings; only messages get through to its owner.
+class Session {
+public:
+    Session(std::string address, const SocketOptions& options);
+
+    // The frames of the messages that have arrived since the last call.
+    std::vector<WebSocketFrame> Advance();
+    void Send(WebSocketFrame frame);
+    // Sends what waits and a farewell, as far as that can be done without waiting for an answer.
+    void Close();
+
+    bool HasOpened() const { return !sid.empty(); }
+    bool IsPaused() const { return stage == Stage::Pausing; }
+    bool IsUpgraded() const { return stage == Stage::Upgraded; }
+    // Why it has ended, once it has.
+    const std::optional<std::string>& Loss() const { return loss; }
+
+private:
+    enum class Stage { Polling, Probing, Pausing, Upgraded };
+
+    void AdvancePolling();
+    void AdvanceWebSocket();
+    void AdvanceUpgrade();
+    void Flush();
+    void Receive(WebSocketFrame frame);
+    void ReadHandshake(std::string_view text);
+    void BeginUpgrade();
+    void Lose(std::string why);
+
+    std::string UrlOf(std::string_view transport) const;
+    HttpRequest PollingRequest() const;
+    HttpRequest PostOfWaitingFrames();
+
+    std::string address;
+    SocketOptions options;
+    Stage stage = Stage::Polling;
+    std::string sid;
+    std::string serverAddress;
+    size_t largestPost = 1'000'000;
+    double longestSilence;
+    double lastHeardAt;
+    double upgradeBegunAt = 0;
+    std::optional<WebRequest> poll;
+    std::optional<WebRequest> post;
+    std::unique_ptr<WebSocket> webSocket;
+    std::deque<WebSocketFrame> waiting;
+    std::vector<WebSocketFrame> messages;
+    std::optional<std::string> loss;
+};
+
+}  // namespace engine::socket_io

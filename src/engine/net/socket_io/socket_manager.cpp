@@ -1,0 +1,127 @@
+#include "engine/net/socket_io/socket_manager.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/random.h"
+#include "engine/net/socket_io/session.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine::socket_io {
+
+std::shared_ptr<SocketManager> SocketManager::Create(std::string address, std::unique_ptr<IParser> parser,
+                                                     const SocketOptions& options) {
+    const std::shared_ptr<SocketManager> manager(
+        new SocketManager(std::move(address), std::move(parser), options));
+    if (options.autoConnect) manager->Open();
+    return manager;
+}
+
+SocketManager::SocketManager(std::string address, std::unique_ptr<IParser> parser,
+                             const SocketOptions& options)
+    : address(std::move(address)), parser(std::move(parser)), options(options) {}
+
+SocketManager::~SocketManager() = default;
+
+SocketManager::State SocketManager::CurrentState() const {
+    return state == State::Open && session->IsPaused() ? State::Paused : state;
+}
+
+bool SocketManager::IsUpgraded() const {
+    return session && session->IsUpgraded();
+}
+
+Socket& SocketManager::GetSocket(std::string_view nameSpace) {
+    const auto [place, isNew] = sockets.try_emplace(std::string(nameSpace), *this, std::string(nameSpace));
+    if (isNew && state == State::Open) place->second.Connect();
+    return place->second;
+}
+
+Socket* SocketManager::FindSocket(std::string_view nameSpace) {
+    const auto found = sockets.find(nameSpace);
+    return found == sockets.end() ? nullptr : &found->second;
+}
+
+void SocketManager::Open() {
+    if (state != State::Initial && state != State::Closed) return;
+    state = State::Opening;
+    failedAttempts = 0;
+    session = std::make_shared<Session>(address, options);
+    updating = FrameLoop::Current().On(FramePhase::Update, [this] { Update(); });
+}
+
+void SocketManager::Close() {
+    const auto alive = shared_from_this();
+    for (auto& [name, socket] : sockets) {
+        if (socket.IsOpen()) socket.Send(SocketIOEvent::Disconnect);
+    }
+    if (session) std::exchange(session, nullptr)->Close();
+    state = State::Closed;
+    updating = {};
+    for (auto& [name, socket] : sockets)
+        socket.End();
+}
+
+void SocketManager::Send(const OutgoingPacket& packet) {
+    if (!session || packet.text.empty()) return;
+    session->Send({packet.text});
+    for (const Bytes& attachment : packet.attachments)
+        session->Send({{attachment.begin(), attachment.end()}, WebSocketFrame::Kind::Binary});
+}
+
+void SocketManager::Update() {
+    if (!session) {
+        if (FrameLoop::Current().UnscaledTime() >= reconnectAt)
+            session = std::make_shared<Session>(address, options);
+        return;
+    }
+    const auto alive = shared_from_this();
+    const std::shared_ptr<Session> current = session;
+    const std::vector<WebSocketFrame> frames = current->Advance();
+    if (state != State::Open && current->HasOpened()) {
+        state = State::Open;
+        failedAttempts = 0;
+        for (auto& [name, socket] : sockets)
+            socket.Connect();
+    }
+    const auto isStillWanted = [&] { return session == current && alive.use_count() > 1; };
+    for (const WebSocketFrame& frame : frames) {
+        if (!isStillWanted()) return;
+        Dispatch(frame.kind == WebSocketFrame::Kind::Text ? parser->Parse(*this, frame.data)
+                                                          : parser->ParseBinary(*this, frame.data));
+    }
+    if (isStillWanted() && current->Loss()) OnSessionLost();
+}
+
+void SocketManager::Dispatch(const IncomingPacket& packet) {
+    if (packet.transportEvent != TransportEvent::Message) return;
+    if (Socket* socket = FindSocket(packet.nameSpace)) socket->Receive(packet);
+}
+
+void SocketManager::OnSessionLost() {
+    const std::array<std::any, 1> error{Error{.message = *session->Loss()}};
+    session.reset();
+    const bool triesAgain = options.reconnection && failedAttempts < options.reconnectionAttempts;
+    state = triesAgain ? State::Reconnecting : State::Closed;
+    reconnectAt = FrameLoop::Current().UnscaledTime() + NextReconnectionDelay();
+    // An outage is told once, not at every attempt.
+    const bool isNews = failedAttempts == 0;
+    if (triesAgain)
+        ++failedAttempts;
+    else
+        updating = {};
+    for (auto& [name, socket] : sockets) {
+        socket.End();
+        if (isNews) socket.Raise(EventNameOf(SocketIOEvent::Error), error);
+    }
+}
+
+// Doubles with each attempt, and varies so that all clients of a server don't come back at once.
+double SocketManager::NextReconnectionDelay() const {
+    constexpr int mostDoublings = 16;
+    const double delay = std::ldexp(options.reconnectionDelay, std::min(failedAttempts, mostDoublings));
+    const double spread = options.randomizationFactor * (2 * Random::Shared().NextDouble() - 1);
+    return std::min(std::max(delay * (1 + spread), options.reconnectionDelay), options.reconnectionDelayMax);
+}
+
+}  // namespace engine::socket_io

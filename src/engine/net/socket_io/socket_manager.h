@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/core/listeners.h"
+#include "engine/net/socket_io/packet_parser.h"
+#include "engine/net/socket_io/socket.h"
+
+#include <limits>
+#include <memory>
+
+namespace engine::socket_io {
+
+class Session;
+
+// Times are in seconds.
+struct SocketOptions {
+    bool autoConnect = true;
+    double timeout = 20;  // of the handshake, and of the upgrade
+    bool upgrade = true;  // from long-polling to a WebSocket, where the server offers one
+    bool reconnection = true;
+    int reconnectionAttempts = std::numeric_limits<int>::max();
+    double reconnectionDelay = 1;
+    double reconnectionDelayMax = 5;
+    double randomizationFactor = 0.5;
+};
+
+// A Socket.IO client. It has no thread: it moves on once a frame, and calls its handlers then. A handler may
+// close it, or let go of it. Letting go hangs up without calling a handler.
+class SocketManager : public std::enable_shared_from_this<SocketManager> {
+public:
+    // Paused: between polling and the WebSocket. What is emitted meanwhile goes out afterwards.
+    enum class State { Initial, Opening, Open, Paused, Reconnecting, Closed };
+
+    // The address ends in the path of the server's Socket.IO: "https://chat.example/socket/". No proxy is
+    // used.
+    static std::shared_ptr<SocketManager> Create(std::string address, std::unique_ptr<IParser> parser,
+                                                 const SocketOptions& options = {});
+    ~SocketManager();
+
+    State CurrentState() const;
+    bool IsUpgraded() const;
+    IParser& Parser() const { return *parser; }
+
+    // Made, and connected, when it is first asked for.
+    Socket& GetSocket(std::string_view nameSpace = rootNamespace);
+    Socket* FindSocket(std::string_view nameSpace);
+
+    void Open();
+    // Takes leave of the server, raises the disconnects, and doesn't reconnect.
+    void Close();
+
+private:
+    friend class Socket;
+
+    SocketManager(std::string address, std::unique_ptr<IParser> parser, const SocketOptions& options);
+
+    void Send(const OutgoingPacket& packet);
+    void Update();
+    void Dispatch(const IncomingPacket& packet);
+    void OnSessionLost();
+    double NextReconnectionDelay() const;
+
+    std::string address;
+    std::unique_ptr<IParser> parser;
+    SocketOptions options;
+    State state = State::Initial;
+    std::shared_ptr<Session> session;
+    std::map<std::string, Socket, std::less<>> sockets;
+    int failedAttempts = 0;
+    double reconnectAt = 0;
+    Subscription updating;
+};
+
+}  // namespace engine::socket_io
