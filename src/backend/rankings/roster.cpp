@@ -11,13 +11,18 @@ Roster::Roster(Backend&) : teams(Population::Shared().Teams()) {
     }
 }
 
+const MadeUpTeam* Roster::TeamOf(const std::string& userId) const {
+    const auto found = teamOfPlayer.find(userId);
+    return found == teamOfPlayer.end() ? nullptr : found->second;
+}
+
 void Roster::AddExtras(Json& row, const std::string& userId, Json metaData) const {
     if (!metaData.is_object()) metaData = Json::object();
-    if (const auto found = teamOfPlayer.find(userId); found != teamOfPlayer.end()) {
+    if (const MadeUpTeam* const team = TeamOf(userId)) {
         Json& teamInfo = metaData["teamInfo"] = Json::object();
-        teamInfo["teamId"] = found->second->id;
-        teamInfo["teamName"] = found->second->name;
-        teamInfo["metaData"]["badgeIndex"] = found->second->badgeIndex;
+        teamInfo["teamId"] = team->id;
+        teamInfo["teamName"] = team->name;
+        teamInfo["metaData"]["badgeIndex"] = team->badgeIndex;
     }
     row["metaData"] = std::move(metaData);
     for (const char* name : {"commonInt", "commonFloat", "commonString"})

@@ -13,8 +13,12 @@ class Backend;
 class Roster {
 public:
     explicit Roster(Backend& servers);
+    Roster(const Roster&) = delete;
+    Roster& operator=(const Roster&) = delete;
 
     const std::vector<MadeUpTeam>& Teams() const { return teams; }
+    // Null for a player without one.
+    const MadeUpTeam* TeamOf(const std::string& userId) const;
     // Adds to a player's row what every list sends along: the metadata, with his team in it, and the three
     // maps of shared values.
     void AddExtras(Json& row, const std::string& userId, Json metaData) const;

@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "backend/rankings/competition_service.h"
+#include "backend/rankings/leaderboard_service.h"
 #include "backend/services/account_service.h"
 #include "backend/services/cloud_save_service.h"
 #include "backend/services/cloud_services.h"
@@ -36,6 +37,7 @@ void AddAllServices(Backend& servers) {
     servers.Add<EntryService>("entry");
     servers.Add<EventLogService>("eventlog");
     servers.Add<GiftService>("hollicot");
+    servers.Add<LeaderboardService>(LeaderboardService::name);
     servers.Add<LevelService>("levels");
     servers.Add<LogDumpService>("logdumps");
     servers.Add<NtpService>(NtpService::name);

@@ -1,0 +1,64 @@
+#include "services/leaderboard/wire/records.h"
+
+namespace services::marquel {
+
+void UserItemData::Fields(engine::JsonFields& fields) {
+    fields("userId", userId);
+    fields("name", name);
+    fields("score1", score1);
+    fields("score2", score2);
+    fields("country", country);
+    PlayerExtras::Fields(fields);
+}
+
+void TeamItemData::Fields(engine::JsonFields& fields) {
+    fields("teamId", teamId);
+    fields("name", name);
+    fields("score", score);
+    fields("memberCount", memberCount);
+    fields("country", country);
+    fields("metaData", metaData);
+}
+
+void PlayersUpdateRequest::Fields(engine::JsonFields& fields) {
+    fields("userId", userId);
+    fields("name", name);
+    fields("score1", score1);
+    fields("score2", score2);
+    fields("country", country);
+    fields("metaData", metaData);
+}
+
+void PlayersUpdateMetaDataRequest::Fields(engine::JsonFields& fields) {
+    fields("userIds", userIds);
+    fields("metaData", metaData);
+}
+
+void TeamsUpdateRequest::Fields(engine::JsonFields& fields) {
+    fields("teamId", teamId);
+    fields("name", name);
+    fields("score", score);
+    fields("memberCount", memberCount);
+    fields("country", country);
+    fields("metaData", metaData);
+}
+
+void PlayersListResponse::Fields(engine::JsonFields& fields) {
+    BaseResponse::Fields(fields);
+    fields("global", global);
+    fields("local", local);
+}
+
+void PlayersFriendsResponse::Fields(engine::JsonFields& fields) {
+    BaseResponse::Fields(fields);
+    fields("friends", friends);
+}
+
+void TeamsListResponse::Fields(engine::JsonFields& fields) {
+    BaseResponse::Fields(fields);
+    fields("capacity", capacity);
+    fields("global", global);
+    fields("local", local);
+}
+
+}  // namespace services::marquel

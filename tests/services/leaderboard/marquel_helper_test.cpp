@@ -1,0 +1,182 @@
+#include "leaderboard_fixture.h"
+#include "platform/core/platform_context.h"
+#include "services/leaderboard/wire/backend.h"
+
+namespace services::marquel {
+namespace {
+
+using namespace std::chrono_literals;
+using foundation::QorviConstants;
+using Helper = MarquelHelper;
+
+struct PlayerOfTeamTwo final : IExternalFunctionsDelegate {
+    bool IsReadyTeamAPI() const override { return true; }
+    std::string MyTeamId() const override { return "team-2"; }
+    std::string MyName() const override { return "Ada"; }
+    std::string MyCountry() const override { return "KR"; }
+};
+
+constexpr const char* twoPlayers =
+    R"({"global":[{"userId":"x","name":"Bo"},{"userId":"player-1","score1":7}],"local":[]})";
+
+class MarquelHelperTest : public LeaderboardTest {
+protected:
+    MarquelHelperTest() { Launch(); }
+
+    void Launch() {
+        Helper::SetExternalFunctionsDelegate(std::make_shared<PlayerOfTeamTwo>());
+        Helper::SetOstraneCallback();
+        StartAccount();
+    }
+    void AnswerPlayers(std::string body) {
+        servers.SetFault("marquel", {.body = std::move(body), .path = "/players/list"});
+    }
+    const MarquelPlayerItemDataCollection& Players() { return *Await(Helper::GetGlobalPlayerItemDataCollection()); }
+    const MarquelTeamItemDataCollection& Teams() { return *Await(Helper::GetGlobalTeamItemDataCollection()); }
+    const MarquelFriendItemDataCollection* Friends() { return Await(Helper::GetFriendItemDataCollection()); }
+    int Upload(int level) { return Await(Helper::UploadPlayerData("Ada", level, level)); }
+    long TimesAsked(std::string_view path) const {
+        return std::ranges::count(servers.Requests("marquel"), path, &backend::Request::path);
+    }
+};
+
+TEST_F(MarquelHelperTest, AnUploadTakesItsPlaceBehindThoseWhoWereThereFirst) {
+    ASSERT_EQ(Upload(40), QorviConstants::Success);
+    const MarquelPlayerItemDataCollection& world = Players();
+    ASSERT_EQ(world.Datas()->size(), 1501u);
+    const auto me = world.MyItemData();
+    EXPECT_EQ(me->Name(), "Ada");
+    EXPECT_EQ(static_cast<const MarquelPlayerItemData&>(*world.Datas()->at(me->Rank())).Score1(), 39);
+
+    const auto* home = Await(Helper::GetLocalPlayerItemDataCollection());
+    EXPECT_LT(home->MyItemData()->Rank(), me->Rank());
+    int inTeams = 0;
+    for (auto rows = home->GetEnumerator(); rows.MoveNext();) {
+        const auto& row = static_cast<const MarquelPlayerItemData&>(*rows.Current());
+        EXPECT_EQ(row.Country(), "KR");
+        inTeams += row.HasTeam() && !row.TeamName().empty();
+    }
+    EXPECT_GT(inTeams, 20);
+    EXPECT_EQ(TimesAsked("/players/list"), 1);
+}
+
+TEST_F(MarquelHelperTest, TeamsLastForAnHourOrUntilAnUploadAndRiseWithTheClock) {
+    EXPECT_EQ(Teams().Datas()->size(), 300u);
+    EXPECT_EQ(Helper::TeamCapacity(), 50);
+    const auto mine = Teams().MyItemData();
+    EXPECT_EQ(mine->TeamId(), "team-2");
+    time.Advance(59min);
+    Teams();
+    EXPECT_EQ(TimesAsked("/teams/list"), 1);
+    Upload(3);
+    EXPECT_TRUE(Helper::IsWillUpdateTeamsCache());
+    servers.SetUtcNow(servers.UtcNow() + 240h);
+    EXPECT_GT(Teams().MyItemData()->Score(), mine->Score());
+    time.Advance(61min);
+    EXPECT_TRUE(Helper::IsWillUpdateTeamsCache());
+}
+
+TEST_F(MarquelHelperTest, FriendsAreFetchedEachTime) {
+    EXPECT_EQ(Friends()->Datas()->size(), 12u);
+    Upload(500);
+    EXPECT_EQ(Friends()->MyItemData()->Rank(), 1);
+    servers.SetFault("marquel", {.down = true});
+    EXPECT_FALSE(Friends()->HasData());
+}
+
+TEST_F(MarquelHelperTest, AfterABadReplyAndARestartDuringAnOutageTheLastGoodListsShow) {
+    AnswerPlayers(twoPlayers);
+    Players();
+    Teams();
+    for (const char* bad : {"{}", "[]", "<html>", R"({"result":"failure","global":[]})"}) {
+        AnswerPlayers(bad);
+        Helper::ReserveUpdateAllCaches();
+        EXPECT_EQ(Players().Datas()->size(), 2u) << bad;
+    }
+
+    Restart();
+    servers.SetFault("all", {.status = 503, .retryAfter = 600});
+    const size_t requests = servers.Requests("marquel").size();
+    Helper::SetOstraneCallback();
+    const auto starting = platform::OstraneHelper::InitAsync();
+    ASSERT_TRUE(loop.RunUntil(platform::OstraneHelper::IsServiceUnavailable));
+    EXPECT_EQ(Players().MyItemData()->Score1(), 7);
+    EXPECT_EQ(Teams().Datas()->size(), 300u);
+    EXPECT_EQ(Helper::TeamCapacity(), 50);
+    EXPECT_FALSE(Friends());
+    EXPECT_TRUE(Helper::IsWillUpdatePlayersCache());
+    EXPECT_EQ(servers.Requests("marquel").size(), requests);
+}
+
+TEST_F(MarquelHelperTest, AFaultyRowKeepsItsPlaceAndATableKeepsTheRowsThatItCopied) {
+    AnswerPlayers(R"({"global":[null,{"metaData":{"teamInfo":{"teamId":"t","metaData":{"badgeIndex":"x"}}}},
+                                {"userId":"player-1"}]})");
+    const MarquelRows::List shown = *Players().Datas();
+    EXPECT_EQ(Players().MyItemData()->Rank(), 3);
+    EXPECT_FALSE(Await(Helper::GetLocalPlayerItemDataCollection())->HasData());
+
+    AnswerPlayers(R"({"global":[]})");
+    Helper::UpdateAllCaches();
+    EXPECT_FALSE(Players().HasRank());
+    const auto& second = static_cast<const MarquelPlayerItemData&>(*shown.at(1));
+    EXPECT_EQ(second.Name(), "AnonymousPlayer");
+    EXPECT_FALSE(second.HasTeam());
+
+    loop.RunFor(1);
+    servers.SetFault("marquel", {.body = R"({"global":[{"teamId":"a","metaData":null}]})"});
+    Helper::UpdateAllCaches();
+    EXPECT_EQ(Teams().Datas()->at(0)->TeamBadgeIndex(), 0);
+}
+
+TEST_F(MarquelHelperTest, APlayerIsDueForAnUploadAtEachStartUntilOneSucceeds) {
+    const auto relaunch = [this] {
+        if (auto* const running = platform::PlatformContext::Instance()) running->OnApplicationQuit();
+        Restart();
+        StartPlatform();
+        Launch();
+    };
+    relaunch();
+    EXPECT_FALSE(Helper::IsNeedMigration());
+    servers.SetFault("marquel", {.status = 500, .times = 1});
+    EXPECT_EQ(Upload(5), QorviConstants::Fail);
+    relaunch();
+    EXPECT_TRUE(Helper::IsNeedMigration());
+    static_cast<void>(Helper::UploadPlayerData("Ada", 5, 5));
+    loop.RunFor(1);
+    relaunch();
+    EXPECT_FALSE(Helper::IsNeedMigration());
+}
+
+TEST_F(MarquelHelperTest, ASeasonIsJoinedScoredAndRanked) {
+    const auto ongoing = Await(Helper::GetSeasonOngoing());
+    EXPECT_EQ(servers.Requests("marquel").back().body, "{}");
+    EXPECT_FALSE(ongoing->player);
+    const std::string id = ongoing->season->seasonId;
+    EXPECT_FALSE(Await(Helper::UpdateSeason(id, "KR", "Ada", 900, {})));
+    EXPECT_EQ(TimesLogged("MarquelHelper :: fail UpdateSeason : result is failure / reason : not registered"), 1);
+
+    EXPECT_EQ(Await(Helper::RegisterSeason(id, "KR", "Ada", {}))->player->name, "Ada");
+    EXPECT_TRUE(Await(Helper::UpdateSeason(id, "KR", "Ada", 900, {})));
+    const auto board = Await(Helper::GetSeasonLeaderBoard(id, "KR"));
+    EXPECT_EQ(std::pair(board->globalRank, board->localRank), std::pair(1, 1));
+    EXPECT_EQ(board->local->at(1)->country, "KR");
+    const auto top = Await(Helper::GetSeasonTopPlayer(3));
+    EXPECT_EQ(top->topPlayers->size(), 3u);
+    EXPECT_EQ(top->topPlayers->at(0)->score, 900);
+}
+
+TEST_F(MarquelHelperTest, OnlyOnesOwnRecordsCanBeChanged) {
+    Upload(5);
+    const MetaData extras = engine::JsonObject{{"hat", 3}};
+    EXPECT_FALSE(Await(Backend::PlayersUpdateMetaData({}, {{"guest-1"}, extras}))->IsSuccess());
+    EXPECT_FALSE(Await(Backend::TeamsUpdate({}, {"team-2", "Mine", 1, 1, "KR", extras}))->IsSuccess());
+    EXPECT_TRUE(Await(Backend::PlayersUpdateMetaData({}, {{"player-1"}, extras}))->IsSuccess());
+    EXPECT_EQ(Friends()->MyItemData()->ItemData()->metaData, extras);
+
+    accounts.ExpireTokens("player-1");
+    EXPECT_EQ(Upload(6), QorviConstants::Fail);
+    EXPECT_EQ(platform::OstraneHelper::CurrentState(), platform::LoginState::SessionExpired);
+}
+
+}  // namespace
+}  // namespace services::marquel
