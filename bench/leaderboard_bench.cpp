@@ -13,9 +13,10 @@ namespace {
 std::string ReplyOfPlayers(int count) {
     std::string rows;
     for (int i = 0; i < count; ++i)
-        rows += fmt::format(R"({0}{{"userId":"guest-{1}","name":"Baker {1}","score1":{1},"country":"US","metaData":)"
-                            R"({{"teamInfo":{{"teamId":"t{1}","teamName":"Buns","metaData":{{"badgeIndex":3}}}}}}}})",
-                            i > 0 ? "," : "", i);
+        rows += fmt::format(
+            R"({0}{{"userId":"guest-{1}","name":"Baker {1}","score1":{1},"country":"US","metaData":)"
+            R"({{"teamInfo":{{"teamId":"t{1}","teamName":"Buns","metaData":{{"badgeIndex":3}}}}}}}})",
+            i > 0 ? "," : "", i);
     return R"({"global":[)" + rows + "]}";
 }
 

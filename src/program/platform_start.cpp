@@ -37,6 +37,7 @@
 #include "platform/update/qorvi_server_version_suggestions_getter.h"
 #include "program/account_start.h"
 #include "program/analytics_start.h"
+#include "program/ranking_start.h"
 #include "resources/bundles/asset_bundle_helper.h"
 #include "ui/lock/platform_locks.h"
 
@@ -141,6 +142,7 @@ void StartPlatform(const Options& options) {
     SetUpAccount();
     SetUpCloudSave();
     platform::common_db::CommonDBHelper::AfterAssembliesLoaded();
+    SetUpRankings();
     // Without the runner, work that other threads hand over would wait.
     platform::TaskRunner::Instance();
     platform::PublisherTransfer::Init();

@@ -72,8 +72,8 @@ std::string LeaderboardService::TextIn(const Json& body, const char* key) {
 }
 
 void LeaderboardService::Sort(Standings& standings) {
-    std::ranges::stable_sort(standings, {},
-                             [](const Standing& one) { return std::pair(-int64_t{one.score}, one.scoredAt); });
+    std::ranges::stable_sort(
+        standings, {}, [](const Standing& one) { return std::pair(-int64_t{one.score}, one.scoredAt); });
 }
 
 LeaderboardService::Standings LeaderboardService::MadeUpStandings(engine::DateTime since) const {
@@ -91,7 +91,8 @@ LeaderboardService::Standings LeaderboardService::MadeUpStandings(engine::DateTi
 void LeaderboardService::AddStored(Standings& standings, const Json& records, const char* scoreKey) {
     for (const auto& [userId, record] : records.items())
         standings.push_back({userId, record.at("name"), record.at("country"), record.at(scoreKey),
-                             record.value("score2", 0), DateIn(record.at("scoredAt")), &record.at("metaData")});
+                             record.value("score2", 0), DateIn(record.at("scoredAt")),
+                             &record.at("metaData")});
 }
 
 void LeaderboardService::Store(Json& record, const Json& body, const char* scoreKey) const {
@@ -170,14 +171,16 @@ Reply LeaderboardService::ListTeams(const Call& call) {
         int64_t score = 0;
         for (const std::string& member : team.memberIds)
             score += levels[member];
-        rows.push_back(State().at("teams").value(team.id, Json{{"teamId", team.id},
-                                                               {"name", team.name},
-                                                               {"score", std::min<int64_t>(score, INT32_MAX)},
-                                                               {"memberCount", team.memberIds.size()},
-                                                               {"country", team.country},
-                                                               {"metaData", {{"badgeIndex", team.badgeIndex}}}}));
+        rows.push_back(
+            State().at("teams").value(team.id, Json{{"teamId", team.id},
+                                                    {"name", team.name},
+                                                    {"score", std::min<int64_t>(score, INT32_MAX)},
+                                                    {"memberCount", team.memberIds.size()},
+                                                    {"country", team.country},
+                                                    {"metaData", {{"badgeIndex", team.badgeIndex}}}}));
     }
-    std::ranges::stable_sort(rows, std::greater(), [](const Json& row) { return row.at("score").get<int>(); });
+    std::ranges::stable_sort(rows, std::greater(),
+                             [](const Json& row) { return row.at("score").get<int>(); });
     Json lists = GlobalAndLocal(rows, TextIn(call.body, "country"));
     lists["capacity"] = Population::teamCapacity;
     return Success(std::move(lists));

@@ -33,10 +33,14 @@ LeaderboardService::Standings LeaderboardService::SeasonStandings() {
 }
 
 Json LeaderboardService::SeasonRow(const Standing& standing, const Roster& roster) const {
-    Json row = {{"userId", standing.userId},       {"seasonId", SeasonId()},
-                {"seasonNumber", SeasonNumber()},  {"country", standing.country},
-                {"name", standing.name},           {"score", standing.score},
-                {"scoreUpdatedAt", DateText(standing.scoredAt)}, {"banned", false}};
+    Json row = {{"userId", standing.userId},
+                {"seasonId", SeasonId()},
+                {"seasonNumber", SeasonNumber()},
+                {"country", standing.country},
+                {"name", standing.name},
+                {"score", standing.score},
+                {"scoreUpdatedAt", DateText(standing.scoredAt)},
+                {"banned", false}};
     roster.AddExtras(row, standing.userId, standing.metaData ? *standing.metaData : Json());
     return row;
 }
@@ -71,8 +75,9 @@ Reply LeaderboardService::GetOngoingSeason(const Call& call) {
                          {"startTime", DateText(leaderboardSeasons.Start(SeasonNumber()))},
                          {"endTime", DateText(end)},
                          {"isAlive", true}};
-    return Success(
-        {{"season", season}, {"player", OwnSeasonRow(call.userId)}, {"remainingTime", SecondsLeft(UtcNow(), end)}});
+    return Success({{"season", season},
+                    {"player", OwnSeasonRow(call.userId)},
+                    {"remainingTime", SecondsLeft(UtcNow(), end)}});
 }
 
 Reply LeaderboardService::GetSeasonLeaderboard(const Call& call) {
@@ -88,8 +93,9 @@ Reply LeaderboardService::GetSeasonLeaderboard(const Call& call) {
             rows.push_back(SeasonRow(standings[i], roster));
     };
     list("global");
-    std::erase_if(standings,
-                  [country = TextIn(call.body, "country")](const Standing& one) { return one.country != country; });
+    std::erase_if(standings, [country = TextIn(call.body, "country")](const Standing& one) {
+        return one.country != country;
+    });
     list("local");
     return Success(std::move(reply));
 }

@@ -27,9 +27,11 @@ constexpr const char* firstUploadKey = "MARQUEL_FIRST_UPLOAD";
 // The worldwide and the home list of one kind, which come in one reply.
 template <typename Response, typename Collection>
 struct ListPair {
-    using Cache = TimerCache<Response, TimerCacheRules{.readTakesAFrame = true, .family = foundation::CodeFamily::Platform}>;
+    using Cache = TimerCache<Response, TimerCacheRules{.readTakesAFrame = true,
+                                                       .family = foundation::CodeFamily::Platform}>;
 
-    explicit ListPair(typename Cache::Fetch fetch) : cache(std::make_shared<Cache>(std::chrono::hours(1), fetch)) {
+    explicit ListPair(typename Cache::Fetch fetch)
+        : cache(std::make_shared<Cache>(std::chrono::hours(1), fetch)) {
         cache->OnUpdateCache([this](const Response& reply) {
             local.Update(reply.local);
             global.Update(reply.global);
@@ -49,7 +51,8 @@ struct ListPair {
 };
 
 template <typename Response>
-Task<std::shared_ptr<const Response>> RequestList(Backend::Reply<Response> (*call)(Backend::Token, const ListRequest&),
+Task<std::shared_ptr<const Response>> RequestList(Backend::Reply<Response> (*call)(Backend::Token,
+                                                                                   const ListRequest&),
                                                   int (*save)(std::shared_ptr<const Response>)) {
     if (!co_await OstraneHelper::WaitReady()) co_return nullptr;
     std::optional<Response> reply = co_await call(OstraneHelper::AccessToken(), {MarquelHelper::Country()});
@@ -101,8 +104,8 @@ void EnsureRestored() {
     const auto word = [](bool restored) { return restored ? "True" : "False"; };
     const bool players = client.players.Restore(MarquelCacheStorage::LoadPlayers);
     const bool teams = client.teams.Restore(MarquelCacheStorage::LoadTeams);
-    QorviLogger::Log(
-        fmt::format("MarquelHelper :: EnsureRestored : players : {0} / teams : {1}", word(players), word(teams)));
+    QorviLogger::Log(fmt::format("MarquelHelper :: EnsureRestored : players : {0} / teams : {1}",
+                                 word(players), word(teams)));
 }
 
 template <typename Cache, typename Collection>
@@ -120,9 +123,11 @@ Task<int> Upload(std::string name, int score1, int score2, MetaData metaData) {
     if (!co_await OstraneHelper::WaitReady()) co_return QorviConstants::Fail;
     CheckArgument(method, "name", name);
     const auto reply = co_await CheckedCall(
-        method, Backend::PlayersUpdate, {OstraneHelper::UserId(), name, score1, score2, MarquelHelper::Country(), metaData});
+        method, Backend::PlayersUpdate,
+        {OstraneHelper::UserId(), name, score1, score2, MarquelHelper::Country(), metaData});
     if (!reply) co_return QorviConstants::Fail;
-    if (std::exchange(Client::Instance().isFirstUploadInternal, false)) platform::PrefsUtil::SetAndSave(firstUploadKey, 0);
+    if (std::exchange(Client::Instance().isFirstUploadInternal, false))
+        platform::PrefsUtil::SetAndSave(firstUploadKey, 0);
     MarquelHelper::ReserveUpdateAllCaches();
     co_return QorviConstants::Success;
 }
@@ -140,13 +145,15 @@ void OnCompleteOstraneSocialLogin(LoginResult result, LoginBridge::TYPE) {
 
 }  // namespace
 
-void MarquelHelper::SetExternalFunctionsDelegate(std::shared_ptr<const IExternalFunctionsDelegate> functionsDelegate) {
+void MarquelHelper::SetExternalFunctionsDelegate(
+    std::shared_ptr<const IExternalFunctionsDelegate> functionsDelegate) {
     Client::Instance().exFunctionsDelegate = std::move(functionsDelegate);
 }
 
 void MarquelHelper::SetOstraneCallback() {
-    Client::Instance().subscriptions = {OstraneHelper::OnCompleteInit().Add(OnCompleteInitOstrane),
-                                        OstraneHelper::OnCompleteSocialLogin().Add(OnCompleteOstraneSocialLogin)};
+    Client::Instance().subscriptions = {
+        OstraneHelper::OnCompleteInit().Add(OnCompleteInitOstrane),
+        OstraneHelper::OnCompleteSocialLogin().Add(OnCompleteOstraneSocialLogin)};
 }
 
 void MarquelHelper::SetCacheOnStart(bool cacheOnStart) {

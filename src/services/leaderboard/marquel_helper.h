@@ -17,15 +17,17 @@ public:
     virtual std::string MyCountry() const = 0;
 };
 
-// The leaderboard client, ready from its first use to the end of the run. Main thread only. No operation fails; a status is
-// QorviConstants::Success or Fail. Fetches and uploads go on to their end when their caller doesn't.
+// The leaderboard client, ready from its first use to the end of the run. Main thread only. No operation
+// fails; a status is QorviConstants::Success or Fail. Fetches and uploads go on to their end when their
+// caller doesn't.
 class MarquelHelper {
 public:
     template <typename Response>
     using SeasonReply = engine::Task<std::optional<Response>>;
 
     // The program's start calls these two before the account's.
-    static void SetExternalFunctionsDelegate(std::shared_ptr<const IExternalFunctionsDelegate> functionsDelegate);
+    static void SetExternalFunctionsDelegate(
+        std::shared_ptr<const IExternalFunctionsDelegate> functionsDelegate);
     static void SetOstraneCallback();
     // Whether the account's start fetches both lists. Off, unless it is set.
     static void SetCacheOnStart(bool cacheOnStart);
@@ -52,7 +54,8 @@ public:
     // The next read of each list fetches it.
     static void ReserveUpdateAllCaches();
 
-    static engine::Task<int> UploadPlayerData(std::string name, int score1, int score2, MetaData metaData = {});
+    static engine::Task<int> UploadPlayerData(std::string name, int score1, int score2,
+                                              MetaData metaData = {});
     // The game has run before, but no upload has ever succeeded.
     static bool IsNeedMigration();
 

@@ -15,17 +15,22 @@ MarquelHelper::SeasonReply<SeasonGetTopPlayerResponse> MarquelHelper::GetSeasonT
     co_return co_await CheckedCall(method, Backend::SeasonGetTopPlayer, {count});
 }
 
-MarquelHelper::SeasonReply<SeasonUpdateResponse> MarquelHelper::UpdateSeason(std::string seasonId, std::string country,
-        std::string name, int score, MetaData metaData) {
+MarquelHelper::SeasonReply<SeasonUpdateResponse> MarquelHelper::UpdateSeason(std::string seasonId,
+                                                                             std::string country,
+                                                                             std::string name, int score,
+                                                                             MetaData metaData) {
     constexpr const char* method = "UpdateSeason";
     if (!co_await ValidateOstraneAndSession(method)) co_return std::nullopt;
     CheckArgument(method, "seasonId", seasonId);
     CheckArgument(method, "name", name);
-    co_return co_await CheckedCall(method, Backend::SeasonUpdate, {{seasonId, country}, name, score, metaData});
+    co_return co_await CheckedCall(method, Backend::SeasonUpdate,
+                                   {{seasonId, country}, name, score, metaData});
 }
 
-MarquelHelper::SeasonReply<SeasonRegisterResponse> MarquelHelper::RegisterSeason(std::string seasonId, std::string country,
-        std::string name, MetaData metaData) {
+MarquelHelper::SeasonReply<SeasonRegisterResponse> MarquelHelper::RegisterSeason(std::string seasonId,
+                                                                                 std::string country,
+                                                                                 std::string name,
+                                                                                 MetaData metaData) {
     constexpr const char* method = "RegisterSeason";
     if (!co_await ValidateOstraneAndSession(method)) co_return std::nullopt;
     CheckArgument(method, "seasonId", seasonId);
@@ -33,8 +38,8 @@ MarquelHelper::SeasonReply<SeasonRegisterResponse> MarquelHelper::RegisterSeason
     co_return co_await CheckedCall(method, Backend::SeasonRegister, {{seasonId, country}, name, metaData});
 }
 
-MarquelHelper::SeasonReply<SeasonGetLeaderBoardResponse> MarquelHelper::GetSeasonLeaderBoard(std::string seasonId,
-        std::string country) {
+MarquelHelper::SeasonReply<SeasonGetLeaderBoardResponse> MarquelHelper::GetSeasonLeaderBoard(
+    std::string seasonId, std::string country) {
     constexpr const char* method = "GetSeasonLeaderBoard";
     if (!co_await ValidateOstraneAndSession(method)) co_return std::nullopt;
     CheckArgument(method, "seasonId", seasonId);

@@ -36,16 +36,18 @@ TEST_F(CacheFilesTest, ABrokenFileIsDeletedByAReadAndReplacedByASave) {
     EXPECT_EQ(TimesLogged("Save : reset broken cache / key : players"), 1);
 
     const std::string whole = *engine::ReadFile(PlayersFile());
-    const std::pair<std::string, const char*> cases[] = {{otherPassword, "CryptographicError"},
-                                                         {whole.substr(0, whole.size() - 1), "CryptographicError"},
-                                                         {whole.substr(0, 22), "CryptographicError"},
-                                                         {whole.substr(0, 9), "FormatError"},
-                                                         {"", "FormatError"}};
+    const std::pair<std::string, const char*> cases[] = {
+        {otherPassword, "CryptographicError"},
+        {whole.substr(0, whole.size() - 1), "CryptographicError"},
+        {whole.substr(0, 22), "CryptographicError"},
+        {whole.substr(0, 9), "FormatError"},
+        {"", "FormatError"}};
     for (const auto& [bytes, error] : cases) {
         console.clear();
         ASSERT_FALSE(engine::ReplaceFile(PlayersFile(), bytes));
         EXPECT_EQ(Saved(), "nothing");
-        EXPECT_EQ(TimesLogged(std::string("Load : reset broken cache / key : players / engine::") + error), 1);
+        EXPECT_EQ(TimesLogged(std::string("Load : reset broken cache / key : players / engine::") + error),
+                  1);
         EXPECT_FALSE(std::filesystem::exists(PlayersFile()));
     }
 }

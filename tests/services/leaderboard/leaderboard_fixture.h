@@ -13,7 +13,9 @@ protected:
     LeaderboardTest() { engine::SetDataFolder(folder.Path()); }
     ~LeaderboardTest() override { engine::SetDataFolder(formerFolder); }
 
-    std::filesystem::path PlayersFile() const { return folder.Path() / "qorviplatform/caches/marquel_players.sav"; }
+    std::filesystem::path PlayersFile() const {
+        return folder.Path() / "qorviplatform/caches/marquel_players.sav";
+    }
 
     const std::filesystem::path formerFolder = engine::DataFolder();
     const engine::TemporaryFolder folder;

@@ -31,7 +31,9 @@ protected:
     void AnswerPlayers(std::string body) {
         servers.SetFault("marquel", {.body = std::move(body), .path = "/players/list"});
     }
-    const MarquelPlayerItemDataCollection& Players() { return *Await(Helper::GetGlobalPlayerItemDataCollection()); }
+    const MarquelPlayerItemDataCollection& Players() {
+        return *Await(Helper::GetGlobalPlayerItemDataCollection());
+    }
     const MarquelTeamItemDataCollection& Teams() { return *Await(Helper::GetGlobalTeamItemDataCollection()); }
     const MarquelFriendItemDataCollection* Friends() { return Await(Helper::GetFriendItemDataCollection()); }
     int Upload(int level) { return Await(Helper::UploadPlayerData("Ada", level, level)); }
@@ -153,7 +155,8 @@ TEST_F(MarquelHelperTest, ASeasonIsJoinedScoredAndRanked) {
     EXPECT_FALSE(ongoing->player);
     const std::string id = ongoing->season->seasonId;
     EXPECT_FALSE(Await(Helper::UpdateSeason(id, "KR", "Ada", 900, {})));
-    EXPECT_EQ(TimesLogged("MarquelHelper :: fail UpdateSeason : result is failure / reason : not registered"), 1);
+    EXPECT_EQ(TimesLogged("MarquelHelper :: fail UpdateSeason : result is failure / reason : not registered"),
+              1);
 
     EXPECT_EQ(Await(Helper::RegisterSeason(id, "KR", "Ada", {}))->player->name, "Ada");
     EXPECT_TRUE(Await(Helper::UpdateSeason(id, "KR", "Ada", 900, {})));

@@ -17,8 +17,8 @@ using foundation::QorviLogger;
 // Inside a handler: what to log about a broken file. Any other failure passes on.
 std::string ResetNote(std::string_view operation, const std::string& key) {
     if (!MarquelCacheStorage::IsBrokenFile(std::current_exception())) throw;
-    return fmt::format("Marquel :: MarquelCacheStorage :: {} : reset broken cache / key : {} / {}", operation, key,
-                       engine::Describe(std::current_exception()));
+    return fmt::format("Marquel :: MarquelCacheStorage :: {} : reset broken cache / key : {} / {}", operation,
+                       key, engine::Describe(std::current_exception()));
 }
 
 // On another thread, where there is no logger: it gives back what is to be logged.
@@ -48,9 +48,10 @@ void CacheFileBase::RequestSaveOf(Serializer data) {
 
 engine::Task<> CacheFileBase::SaveLoop() {
     while (pendingData) {
-        auto saving = engine::RunOnPool([file = settings, key = key, data = std::exchange(pendingData, nullptr)] {
-            return SaveText(file, key, data());
-        });
+        auto saving =
+            engine::RunOnPool([file = settings, key = key, data = std::exchange(pendingData, nullptr)] {
+                return SaveText(file, key, data());
+            });
         const std::string note =
             co_await foundation::Guard<foundation::CodeFamily::Platform>("CacheFile.Save", std::move(saving));
         if (!note.empty()) QorviLogger::Log(note);

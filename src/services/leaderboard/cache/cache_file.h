@@ -10,7 +10,8 @@ namespace services::marquel {
 // must last as long as the application's tasks.
 class CacheFileBase {
 public:
-    CacheFileBase(std::string key, engine::SaveFile settings) : key(std::move(key)), settings(std::move(settings)) {}
+    CacheFileBase(std::string key, engine::SaveFile settings)
+        : key(std::move(key)), settings(std::move(settings)) {}
     CacheFileBase(const CacheFileBase&) = delete;
     CacheFileBase& operator=(const CacheFileBase&) = delete;
 

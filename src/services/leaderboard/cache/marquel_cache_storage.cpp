@@ -20,7 +20,8 @@ struct CacheFiles : foundation::Singleton<CacheFiles> {
 
     CacheFile<PlayersListResponse> playersFile{Storage::PLAYERS_KEY,
                                                Storage::CreateSettings(CachePath("marquel_players"))};
-    CacheFile<TeamsListResponse> teamsFile{Storage::TEAMS_KEY, Storage::CreateSettings(CachePath("marquel_teams"))};
+    CacheFile<TeamsListResponse> teamsFile{Storage::TEAMS_KEY,
+                                           Storage::CreateSettings(CachePath("marquel_teams"))};
 };
 
 bool IsPrepared() {

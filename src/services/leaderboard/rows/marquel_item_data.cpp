@@ -63,8 +63,8 @@ int MarquelTeamItemData::GetMetaDataToIntSafely(std::string_view key, int defaul
     const engine::JsonValue* const entry = data ? FindEntry(data->metaData, key) : nullptr;
     if (!entry) return defaultValue;
     if (const std::optional<int> number = ConvertToInt(*entry)) return *number;
-    foundation::QorviLogger::LogError(
-        fmt::format("Marquel :: MarquelTeamItemData :: {} is no whole number / teamId : {}", key, data->teamId));
+    foundation::QorviLogger::LogError(fmt::format(
+        "Marquel :: MarquelTeamItemData :: {} is no whole number / teamId : {}", key, data->teamId));
     return defaultValue;
 }
 

@@ -38,7 +38,8 @@ bool MarquelFriendItemDataCollection::IsMine(const MarquelFriendItemData& row) c
 bool MarquelTeamItemDataCollection::IsMine(const MarquelTeamItemData& row) const {
     const IExternalFunctionsDelegate* const game = MarquelHelper::ExFunctions();
     return game &&
-           Assertion::Check(row.ItemData() != nullptr, "MarquelTeamItemDataCollection :: IsMine : data is null") &&
+           Assertion::Check(row.ItemData() != nullptr,
+                            "MarquelTeamItemDataCollection :: IsMine : data is null") &&
            row.ItemData()->teamId == game->MyTeamId();
 }
 

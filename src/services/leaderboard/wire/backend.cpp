@@ -25,9 +25,12 @@ platform::RestRequest RequestOf(std::string_view name, std::string_view path, Ba
                                 const std::string& paramJsonStr) {
     const BackendSettings& settings = BackendSettings::Instance();
     const std::string apiUrl = settings.apiRootUrl + std::string(path);
-    QorviLogger::Log(fmt::format("Marquel :: Backend :: {} / request : {} / url : {}", name, paramJsonStr, apiUrl));
-    Assertion::Check(!settings.apiRootUrl.empty(), "Marquel :: Backend :: CallRestApi : apiUrl is null or empty");
-    Assertion::Check(!paramJsonStr.empty(), "Marquel :: Backend :: CallRestApi : paramJsonStr is null or empty");
+    QorviLogger::Log(
+        fmt::format("Marquel :: Backend :: {} / request : {} / url : {}", name, paramJsonStr, apiUrl));
+    Assertion::Check(!settings.apiRootUrl.empty(),
+                     "Marquel :: Backend :: CallRestApi : apiUrl is null or empty");
+    Assertion::Check(!paramJsonStr.empty(),
+                     "Marquel :: Backend :: CallRestApi : paramJsonStr is null or empty");
     return {apiUrl, paramJsonStr, settings.timeOutSec, platform::BackendRequestHeader(accessToken).Headers()};
 }
 
@@ -63,19 +66,24 @@ Backend::Reply<Record> Call(std::string_view name, std::string_view path, Backen
 
 }  // namespace
 
-Backend::Reply<PlayersListResponse> Backend::PlayersList(Token accessToken, const PlayersListRequest& request) {
+Backend::Reply<PlayersListResponse> Backend::PlayersList(Token accessToken,
+                                                         const PlayersListRequest& request) {
     return Call<PlayersListResponse>("PlayersList", "/players/list", accessToken, request);
 }
 
-Backend::Reply<PlayersUpdateResponse> Backend::PlayersUpdate(Token accessToken, const PlayersUpdateRequest& request) {
+Backend::Reply<PlayersUpdateResponse> Backend::PlayersUpdate(Token accessToken,
+                                                             const PlayersUpdateRequest& request) {
     return Call<PlayersUpdateResponse>("PlayersUpdate", "/players/update", accessToken, request);
 }
 
-Backend::Reply<PlayersUpdateMetaDataResponse> Backend::PlayersUpdateMetaData(Token accessToken, const PlayersUpdateMetaDataRequest& request) {
-    return Call<PlayersUpdateMetaDataResponse>("PlayersUpdateMetaData", "/players/updateMetaData", accessToken, request);
+Backend::Reply<PlayersUpdateMetaDataResponse> Backend::PlayersUpdateMetaData(
+    Token accessToken, const PlayersUpdateMetaDataRequest& request) {
+    return Call<PlayersUpdateMetaDataResponse>("PlayersUpdateMetaData", "/players/updateMetaData",
+                                               accessToken, request);
 }
 
-Backend::Reply<PlayersFriendsResponse> Backend::PlayersFriends(Token accessToken, const PlayersFriendsRequest& request) {
+Backend::Reply<PlayersFriendsResponse> Backend::PlayersFriends(Token accessToken,
+                                                               const PlayersFriendsRequest& request) {
     return Call<PlayersFriendsResponse>("PlayersFriends", "/players/friends", accessToken, request);
 }
 
@@ -83,27 +91,36 @@ Backend::Reply<TeamsListResponse> Backend::TeamsList(Token accessToken, const Te
     return Call<TeamsListResponse>("TeamsList", "/teams/list", accessToken, request);
 }
 
-Backend::Reply<TeamsUpdateResponse> Backend::TeamsUpdate(Token accessToken, const TeamsUpdateRequest& request) {
+Backend::Reply<TeamsUpdateResponse> Backend::TeamsUpdate(Token accessToken,
+                                                         const TeamsUpdateRequest& request) {
     return Call<TeamsUpdateResponse>("TeamsUpdate", "/teams/update", accessToken, request);
 }
 
-Backend::Reply<SeasonRegisterResponse> Backend::SeasonRegister(Token accessToken, const SeasonRegisterRequest& request) {
+Backend::Reply<SeasonRegisterResponse> Backend::SeasonRegister(Token accessToken,
+                                                               const SeasonRegisterRequest& request) {
     return Call<SeasonRegisterResponse>("SeasonRegister", "/season/register", accessToken, request);
 }
 
-Backend::Reply<SeasonGetLeaderBoardResponse> Backend::SeasonGetLeaderBoard(Token accessToken, const SeasonGetLeaderBoardRequest& request) {
-    return Call<SeasonGetLeaderBoardResponse>("SeasonGetLeaderBoard", "/season/getLeaderBoard", accessToken, request);
+Backend::Reply<SeasonGetLeaderBoardResponse> Backend::SeasonGetLeaderBoard(
+    Token accessToken, const SeasonGetLeaderBoardRequest& request) {
+    return Call<SeasonGetLeaderBoardResponse>("SeasonGetLeaderBoard", "/season/getLeaderBoard", accessToken,
+                                              request);
 }
 
-Backend::Reply<SeasonGetOngoingResponse> Backend::SeasonGetOngoing(Token accessToken, const SeasonGetOngoingRequest& request) {
-    return Call<SeasonGetOngoingResponse>("SeasonGetOngoing", "/season/getOngoingSeason", accessToken, request);
+Backend::Reply<SeasonGetOngoingResponse> Backend::SeasonGetOngoing(Token accessToken,
+                                                                   const SeasonGetOngoingRequest& request) {
+    return Call<SeasonGetOngoingResponse>("SeasonGetOngoing", "/season/getOngoingSeason", accessToken,
+                                          request);
 }
 
-Backend::Reply<SeasonGetTopPlayerResponse> Backend::SeasonGetTopPlayer(Token accessToken, const SeasonGetTopPlayerRequest& request) {
-    return Call<SeasonGetTopPlayerResponse>("SeasonGetTopPlayer", "/season/getTopPlayer", accessToken, request);
+Backend::Reply<SeasonGetTopPlayerResponse> Backend::SeasonGetTopPlayer(
+    Token accessToken, const SeasonGetTopPlayerRequest& request) {
+    return Call<SeasonGetTopPlayerResponse>("SeasonGetTopPlayer", "/season/getTopPlayer", accessToken,
+                                            request);
 }
 
-Backend::Reply<SeasonUpdateResponse> Backend::SeasonUpdate(Token accessToken, const SeasonUpdateRequest& request) {
+Backend::Reply<SeasonUpdateResponse> Backend::SeasonUpdate(Token accessToken,
+                                                           const SeasonUpdateRequest& request) {
     return Call<SeasonUpdateResponse>("SeasonUpdate", "/season/update", accessToken, request);
 }
 

@@ -15,14 +15,20 @@ public:
 
     static Reply<PlayersListResponse> PlayersList(Token accessToken, const PlayersListRequest& request);
     static Reply<PlayersUpdateResponse> PlayersUpdate(Token accessToken, const PlayersUpdateRequest& request);
-    static Reply<PlayersUpdateMetaDataResponse> PlayersUpdateMetaData(Token accessToken, const PlayersUpdateMetaDataRequest& request);
-    static Reply<PlayersFriendsResponse> PlayersFriends(Token accessToken, const PlayersFriendsRequest& request);
+    static Reply<PlayersUpdateMetaDataResponse> PlayersUpdateMetaData(
+        Token accessToken, const PlayersUpdateMetaDataRequest& request);
+    static Reply<PlayersFriendsResponse> PlayersFriends(Token accessToken,
+                                                        const PlayersFriendsRequest& request);
     static Reply<TeamsListResponse> TeamsList(Token accessToken, const TeamsListRequest& request);
     static Reply<TeamsUpdateResponse> TeamsUpdate(Token accessToken, const TeamsUpdateRequest& request);
-    static Reply<SeasonRegisterResponse> SeasonRegister(Token accessToken, const SeasonRegisterRequest& request);
-    static Reply<SeasonGetLeaderBoardResponse> SeasonGetLeaderBoard(Token accessToken, const SeasonGetLeaderBoardRequest& request);
-    static Reply<SeasonGetOngoingResponse> SeasonGetOngoing(Token accessToken, const SeasonGetOngoingRequest& request);
-    static Reply<SeasonGetTopPlayerResponse> SeasonGetTopPlayer(Token accessToken, const SeasonGetTopPlayerRequest& request);
+    static Reply<SeasonRegisterResponse> SeasonRegister(Token accessToken,
+                                                        const SeasonRegisterRequest& request);
+    static Reply<SeasonGetLeaderBoardResponse> SeasonGetLeaderBoard(
+        Token accessToken, const SeasonGetLeaderBoardRequest& request);
+    static Reply<SeasonGetOngoingResponse> SeasonGetOngoing(Token accessToken,
+                                                            const SeasonGetOngoingRequest& request);
+    static Reply<SeasonGetTopPlayerResponse> SeasonGetTopPlayer(Token accessToken,
+                                                                const SeasonGetTopPlayerRequest& request);
     static Reply<SeasonUpdateResponse> SeasonUpdate(Token accessToken, const SeasonUpdateRequest& request);
 };
 
