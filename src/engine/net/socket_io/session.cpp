@@ -12,6 +12,8 @@ namespace engine::socket_io {
 namespace {
 
 constexpr size_t largestPollingReply = 4 * 1024 * 1024;
+// Some servers refuse a body with more.
+constexpr size_t mostFramesInAPost = 16;
 constexpr std::string_view probe = "probe";
 
 struct Handshake {
@@ -190,7 +192,7 @@ HttpRequest Session::PollingRequest() const {
 HttpRequest Session::PostOfWaitingFrames() {
     std::vector<WebSocketFrame> frames;
     // Base64 takes four bytes for three.
-    for (size_t size = 0; !waiting.empty(); waiting.pop_front()) {
+    for (size_t size = 0; !waiting.empty() && frames.size() < mostFramesInAPost; waiting.pop_front()) {
         size += waiting.front().data.size() * 4 / 3 + 5;
         if (size > largestPost && !frames.empty()) break;
         frames.push_back(std::move(waiting.front()));
