@@ -273,6 +273,23 @@ void AddControls(std::vector<Sound>& all) {
     }
 }
 
+// What an icon of the home says when it collects.
+void AddCollecting(std::vector<Sound>& all) {
+    Clip appear(0.5);
+    appear.Drop(0, 420, 860, 0.1, 0.6).Marimba(0.06, Pitch("G5"), 0.4);
+    Add(all, "collection_appear", 0.35, appear.Room(0.12));
+
+    Clip earn(0.9);
+    earn.Drop(0, 520, 300, 0.07, 0.5);
+    BellRun(earn, 0, 0.07, 0.4, 0.2, {"E6", "A6"});
+    Add(all, "collection_earn", 0.4, earn.Room(0.15));
+
+    Clip complete(1.6);
+    MarimbaRun(complete, 0, 0.07, 0.45, {"C5", "E5", "G5"});
+    BellRun(complete, 0.21, 0.07, 0.4, 0.35, {"C6", "E6", "G6"});
+    Add(all, "collection_complete", 0.45, complete.Room(0.2));
+}
+
 void AddTools(std::vector<Sound>& all) {
     const auto tool = [&all](std::string name, double peak, auto play) {
         Clip clip(1.5);
@@ -314,6 +331,7 @@ std::vector<Sound> Effects() {
     AddGoals(all);
     AddEnds(all);
     AddControls(all);
+    AddCollecting(all);
     AddTools(all);
     return all;
 }

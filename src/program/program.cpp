@@ -21,7 +21,6 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/data_set_manager.h"
 #include "game/board/progress/level_download_helper.h"
-#include "game/board/progress/player_info.h"
 #include "game/meta/economy/alarm_manager.h"
 #include "game/meta/economy/analytics/log_file_uploader.h"
 #include "game/play/data/data_container.h"
@@ -187,16 +186,15 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
 
 Program::~Program() = default;
 
-// Until there is a home screen the game begins with a level.
+// The scene opens its first page by itself.
 void Program::OpenGame() {
-    OpenLevel(game::PlayerInfo::HighestClearedLevelIndex(), -1);
+    if (Scene().Loader().Find("MainScene")) return;
+    Scene().Loader().Load("MainScene");
+    Scene().Root().AddChild("Alarms").Add<game::AlarmManager>();
 }
 
 void Program::OpenLevel(int levelIndex, int seed) {
-    if (!Scene().Loader().Find("MainScene")) {
-        Scene().Loader().Load("MainScene");
-        Scene().Root().AddChild("Alarms").Add<game::AlarmManager>();
-    }
+    OpenGame();
     const int lastIndex = game::LevelDataLoader::MaxLevel() - 1;
     ui::PageManager::ChangeImmediate(
         "PlayPage", game::PlayPageParam{.levelIndex = std::min(levelIndex, lastIndex), .seed = seed});

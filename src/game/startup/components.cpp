@@ -4,6 +4,7 @@
 #include "engine/scene/components.h"
 #include "engine/ui/components.h"
 #include "game/meta/economy/screens/components.h"
+#include "game/meta/home/components.h"
 #include "game/meta/popups/notices/notice_popups.h"
 #include "game/play/components.h"
 #include "game/ui/components.h"
@@ -30,6 +31,7 @@ void RegisterComponents() {
     RegisterEconomyComponents();
     RegisterPlayComponents();
     RegisterNoticeComponents();
+    RegisterHomeComponents();
 }
 
 }  // namespace game

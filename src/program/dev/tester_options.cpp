@@ -1,6 +1,7 @@
 #include "program/dev/tester_options.h"
 
 #include "engine/core/parse_number.h"
+#include "game/board/progress/player_info.h"
 #include "program/program.h"
 #include "tools/gallery/gallery.h"
 
@@ -18,6 +19,11 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
                  options.galleryPage = page;
                  return true;
              }},
+            {"--cleared", "NUMBER", "the player has cleared that many levels, and begins at home",
+             [&](std::string_view number) {
+                 options.cleared = engine::ParseNumber(number);
+                 return options.cleared >= 1;
+             }},
             {"--level", "NUMBER", "begin with that level in place of the next one",
              [&](std::string_view number) {
                  options.level = engine::ParseNumber(number);
@@ -28,6 +34,7 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
 }
 
 void OpenFirstScreen(Program& program, const TesterOptions& options) {
+    if (options.cleared) game::PlayerInfo::SetHighestClearedLevelIndex(*options.cleared);
     if (options.galleryPage) return tools::OpenGallery(program.Scene(), *options.galleryPage);
     if (options.level) return program.OpenLevel(*options.level - 1, options.seed.value_or(-1));
     program.OpenGame();

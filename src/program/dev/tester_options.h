@@ -16,6 +16,7 @@ struct TesterOptions : Options {
 
     std::optional<std::string> galleryPage;  // empty for the first one
     std::optional<int> level;                // counts from 1
+    std::optional<int> cleared;
 };
 
 std::vector<Option> OptionsOf(TesterOptions& options);

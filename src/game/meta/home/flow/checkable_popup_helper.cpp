@@ -1,0 +1,39 @@
+#include "game/meta/home/flow/checkable_popup_helper.h"
+
+#include <optional>
+
+#include "foundation/diagnostics/singleton.h"
+#include "game/meta/home/flow/home_popup_checks.h"
+
+namespace game {
+
+namespace {
+
+// One line for each check, in the order in which the player meets them.
+struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
+    PopupCheckLists() {
+        opens.push_back(std::make_unique<DailyGiftPopupCheck>());
+    }
+
+    CheckablePopupHelper::Checks ends, opens;
+};
+
+}  // namespace
+
+CheckablePopupHelper::Checks& CheckablePopupHelper::PopupCheckList(PopupFlowType flowType) {
+    PopupCheckLists& lists = PopupCheckLists::Instance();
+    return flowType == PopupFlowType::ContentsEnd ? lists.ends : lists.opens;
+}
+
+foundation::LazySequence<IPopupCheckable*> CheckablePopupHelper::GetAllPopupCheckList(PopupFlowType flowType) {
+    return foundation::LazySequence<IPopupCheckable*>(
+        [&checks = PopupCheckList(flowType), next = size_t{0}]() mutable -> std::optional<IPopupCheckable*> {
+            while (next < checks.size()) {
+                IPopupCheckable* const check = checks[next++].get();
+                if (check->CanShow()) return check;
+            }
+            return std::nullopt;
+        });
+}
+
+}  // namespace game

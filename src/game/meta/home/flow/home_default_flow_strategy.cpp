@@ -1,0 +1,130 @@
+#include "game/meta/home/flow/home_default_flow_strategy.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+
+#include "game/meta/home/flow/guard_step.h"
+#include "game/meta/home/flow/home_anim_utility.h"
+#include "game/meta/home/flow/home_flow_controller.h"
+#include "game/meta/home/icons/page_banner_handler.h"
+#include "game/meta/home/progress/level_informer.h"
+#include "game/ui/rewards/iap_reward_popup.h"
+#include "ui/lock/screen_lock.h"
+
+namespace game {
+
+using namespace engine;
+
+// -- the screen
+
+void HomeDefaultFlowStrategy::Initialize() {
+    isStopped = false;
+    leftBannerHandler->Initialize();
+    rightBannerHandler->Initialize();
+
+    homeAnimUtility->HidePlayButtonDirectly();
+    homeAnimUtility->HideMetaIconDirectly();
+    homeAnimUtility->HideIconsDirectly();
+    homeAnimUtility->HideBottomUIDirectly();
+
+    iconChecks.emplace("home icons").Run(CheckIconsEverySecond());
+}
+
+void HomeDefaultFlowStrategy::UnInitialize() {
+    leftBannerHandler->UnInitialize();
+    rightBannerHandler->UnInitialize();
+    iconChecks.reset();
+}
+
+Task<> HomeDefaultFlowStrategy::CheckIconsEverySecond() {
+    while (true) {
+        ArrangeIcons();
+        co_await Delay(1);
+    }
+}
+
+void HomeDefaultFlowStrategy::ArrangeIcons() {
+    leftBannerHandler->ArrangeIcons();
+    rightBannerHandler->ArrangeIcons();
+}
+
+Task<> HomeDefaultFlowStrategy::OnDidEnter() {
+    ArrangeIcons();
+    if (!LevelInformer::IsAfterLevelClear() || LevelInformer::IsLevelToStayPlayScene(LevelInformer::CurrentLevelIndex()))
+        IapRewardPopup::NoCachedCoinRewardAnim();
+
+    const ui::ScreenMultiLock lock;
+    homeAnimUtility->HideTopUIDirectly();
+    co_await Delay(0.2);
+    co_await homeAnimUtility->AnimShowUI();
+}
+
+Task<> HomeDefaultFlowStrategy::OnDidLeave() {
+    const ui::ScreenMultiLock lock;
+    co_await homeAnimUtility->AnimHideUI();
+}
+
+// -- the entry sequence
+
+Task<ResultsOfFlow> HomeDefaultFlowStrategy::Activate() {
+    co_await GuardStep("ShowClearReward", ShowClearReward());
+
+    const ResultsOfFlow afterEnds = co_await ShowDuePopups(PopupFlowType::ContentsEnd);
+    if (EndsFlow(afterEnds)) co_return afterEnds;
+
+    co_await GuardStep("ShowCollected", ShowCollected());
+
+    const ResultsOfFlow result = co_await ShowDuePopups(PopupFlowType::ContentsCompleteOrOpen);
+    if (!EndsFlow(result)) co_await ProcessAfterMainFlow();
+    co_return result;
+}
+
+Task<> HomeDefaultFlowStrategy::ShowClearReward() {
+    const ui::ScreenMultiLock lock;
+    co_await IapRewardPopup::ShowCachedCoinReward();
+}
+
+Task<ResultsOfFlow> HomeDefaultFlowStrategy::ShowDuePopups(PopupFlowType flowType) {
+    return GuardStep("ShowDuePopups", Walk(flowType));
+}
+
+Task<ResultsOfFlow> HomeDefaultFlowStrategy::Walk(PopupFlowType flowType) {
+    ResultsOfFlow result = ResultsOfFlow::Normal;
+    co_await WaitForFreeScreen();
+    if (isStopped) co_return ResultsOfFlow::StopMainSceneFlow;
+
+    for (IPopupCheckable* const check : CheckablePopupHelper::GetAllPopupCheckList(flowType)) {
+        ui::AnyValue closeParam = co_await check->ShowPopup();
+        ArrangeIcons();
+        result = co_await check->ProcessAfterClosePopup(std::move(closeParam));
+        if (EndsFlow(result)) break;
+        co_await WaitForFreeScreen();
+        if (isStopped) co_return ResultsOfFlow::StopMainSceneFlow;
+    }
+    co_return result;
+}
+
+// The player may have opened something between two steps, and a popup that is changing refuses the next.
+Task<> HomeDefaultFlowStrategy::WaitForFreeScreen() const {
+    if (HomeFlowController::IsScreenFree()) co_return;
+    co_await WaitUntil([this] { return isStopped || HomeFlowController::IsScreenFree(); });
+}
+
+Task<> HomeDefaultFlowStrategy::ShowCollected() {
+    const ui::ScreenMultiLock lock;
+    co_await homeAnimUtility->AnimateUpdateIcons();
+}
+
+Task<> HomeDefaultFlowStrategy::ProcessAfterMainFlow() {
+    Task<> left = leftBannerHandler->ProcessAfterMainFlow();
+    co_await rightBannerHandler->ProcessAfterMainFlow();
+    co_await left;
+}
+
+void HomeDefaultFlowStrategy::Describe(Fields& fields) {
+    fields.Add("homeAnimUtility", homeAnimUtility)
+        .Add("leftBannerHandler", leftBannerHandler)
+        .Add("rightBannerHandler", rightBannerHandler);
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "game/meta/home/flow/home_popup_checks.h"
+
+#include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/home/progress/level_informer.h"
+#include "game/meta/home/progress/rate_data.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+bool DailyGiftPopupCheck::CanShow() const {
+    return DailyGiftManager::CanShowPopup();
+}
+
+bool RateUsPopupCheck::CanShow() const {
+    return RateData::CanShowRatePopup();
+}
+
+engine::Task<ResultsOfFlow> RateUsPopupCheck::ProcessAfterClosePopup(ui::AnyValue closeParam) {
+    if (const bool* const isHavingFun = closeParam.As<bool>())
+        co_await ui::PopupManager::ShowAsync(*isHavingFun ? "RateUsPopup" : "SendUsFeedbackPopup");
+    co_return ResultsOfFlow::Normal;
+}
+
+}  // namespace game

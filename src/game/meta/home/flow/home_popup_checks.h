@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/meta/home/flow/base_checkable_popup.h"
+
+// The checks that belong to no larger feature. The others stand in their features' folders.
+namespace game {
+
+class DailyGiftPopupCheck final : public BaseCheckablePopup {
+public:
+    std::string PopupName() const override { return "DailyGiftPopup"; }
+    bool CanShow() const override;
+};
+
+// Asks whether the player enjoys the game, and then for a rating or for his feedback.
+class RateUsPopupCheck final : public BaseCheckablePopup {
+public:
+    std::string PopupName() const override { return "HavingFunPopup"; }
+    bool CanShow() const override;
+    engine::Task<ResultsOfFlow> ProcessAfterClosePopup(ui::AnyValue closeParam) override;
+};
+
+}  // namespace game

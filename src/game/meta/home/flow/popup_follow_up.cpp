@@ -1,0 +1,26 @@
+#include "game/meta/home/flow/popup_follow_up.h"
+
+#include "game/meta/home/flow/guard_step.h"
+#include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/economy/rewards/reward_param.h"
+#include "game/ui/play_button_result.h"
+
+namespace game {
+
+using namespace engine;
+
+static Task<ResultsOfFlow> FollowReward(RewardParam reward) {
+    if (reward.NeedToAnim()) co_await RewardManager::GiveRewardsAndShowAnim(reward);
+    co_return ResultsOfFlow::Normal;
+}
+
+static Task<ResultsOfFlow> FollowCloseParam(ui::AnyValue closeParam) {
+    if (const auto* const reward = closeParam.As<RewardParam>()) co_return co_await FollowReward(*reward);
+    co_return ResultsOfFlow::Normal;
+}
+
+Task<ResultsOfFlow> PopupFollowUp::Process(ui::AnyValue closeParam) {
+    return GuardStep("ProcessAfterClosePopup", FollowCloseParam(std::move(closeParam)));
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/task.h"
+#include "game/meta/home/flow/results_of_flow.h"
+#include "ui/screen/any_value.h"
+
+namespace game {
+
+// Acts on what a popup of the home was closed with, whether a check or an icon opened it.
+class PopupFollowUp {
+public:
+    // A RewardParam is granted and shown, and a PlayButtonResult leads to the ready popup. Any other value
+    // changes nothing. A failure is logged, and answers Normal.
+    static engine::Task<ResultsOfFlow> Process(ui::AnyValue closeParam);
+};
+
+}  // namespace game

@@ -1,0 +1,146 @@
+#include "game/meta/home/home_tab.h"
+
+#include <memory>
+
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/meta/economy/analytics/connection_step_log_helper.h"
+#include "game/meta/home/flow/home_flow_controller.h"
+#include "game/meta/home/flow/raised_flag.h"
+#include "game/meta/home/main_page.h"
+#include "game/meta/home/main_page_tab_type.h"
+#include "game/meta/home/progress/level_informer.h"
+#include "game/play/level_data_loader.h"
+#include "game/ui/status/status_overlay.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "platform/account/ostrane_helper.h"
+#include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+struct NextLevelCache : foundation::Singleton<NextLevelCache> {
+    std::unique_ptr<CustomPlayGameController> controller;
+};
+
+// A level that is started from one of the flow's popups may end the flow with its page.
+struct LevelClearShown {
+    ~LevelClearShown() { LevelInformer::ReserveLevelClearAnim(false); }
+};
+
+bool IsLoginInConflict() {
+    return platform::OstraneHelper::CurrentState() == platform::LoginState::DuplicateLogin;
+}
+
+}  // namespace
+
+HomeTab* HomeTab::Current() {
+    const MainPage* const page = ui::PageManager::CurrentPage<MainPage>();
+    return page ? &page->Home() : nullptr;
+}
+
+CustomPlayGameController* HomeTab::CachedThisLevelController() {
+    return NextLevelCache::Instance().controller.get();
+}
+
+void HomeTab::CacheLevelData() {
+    NextLevelCache::Instance().controller = LevelDataLoader::GetLevelData(LevelInformer::LevelIndexToPlayThisTime());
+}
+
+// -- the tab
+
+ui::TabType HomeTab::TabType() const {
+    return MainPageTabType::Home;
+}
+
+void HomeTab::Initialize(ui::TabSwiper& swiper) {
+    Tab::Initialize(swiper);
+    flows.emplace("home flow");
+    CacheLevelData();
+    homeFlowController->Initialize();
+}
+
+void HomeTab::UnInitialize() {
+    Tab::UnInitialize();
+    flows.reset();
+    homeFlowController->UnInitialize();
+}
+
+Task<bool> HomeTab::OnDidLoad() {
+    StatusOverlay::ShopOnShopTab(false);
+    ConnectionStepLogHelper::SendEnterMainScene();
+    return Tab::OnDidLoad();
+}
+
+void HomeTab::OnDidUnload() {
+    Tab::OnDidUnload();
+    StatusOverlay::ShopOnShopTab(false);
+}
+
+// -- the flow
+
+void HomeTab::StartMainSceneFlow() {
+    if (flows && !IsFlowRunning()) flows->Run(ProcessMainSceneFlow());
+}
+
+Task<> HomeTab::ProcessMainSceneFlow() {
+    const RaisedFlag running(isFlowRunning);
+    co_await homeFlowController->OnDidEnter();
+    const ResultsOfFlow result = co_await WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
+    if (result == ResultsOfFlow::StopMainSceneFlow) co_return;
+    co_await WaitUntil([this] { return isRefreshDue || HomeFlowController::IsScreenFree(); });
+    if (isRefreshDue) co_return;
+
+    const LevelClearShown shown;
+    co_await homeFlowController->Activate();
+}
+
+Task<ResultsOfFlow> HomeTab::WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim() {
+    if (IsLoginInConflict()) {
+        co_await WaitUntil([] { return !IsLoginInConflict(); });
+        foundation::Debugger::Verbose("Complete Wait For Duplicate login");
+    }
+    co_return isRefreshDue ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;
+}
+
+void HomeTab::OnServerSelectedCallback() {
+    if (flows && !isRefreshDue) flows->Run(RefreshUI());
+}
+
+Task<> HomeTab::RefreshUI() {
+    if (isFlowRunning) {
+        // It is not cut off: the very sync that brought the data may be one of its steps.
+        const RaisedFlag due(isRefreshDue);
+        homeFlowController->StopBeforeNextStep();
+        co_await WaitUntil([this] { return !isFlowRunning; });
+    }
+    const RaisedFlag running(isFlowRunning);
+    CacheLevelData();
+    homeFlowController->UnInitialize();
+    homeFlowController->ForceInitializeWithDefaultFlowStrategy();
+    co_await homeFlowController->OnDidEnter();
+    co_await WaitUntil([this] { return isRefreshDue || HomeFlowController::IsScreenFree(); });
+    if (!isRefreshDue) co_await homeFlowController->Activate();
+}
+
+// -- its buttons
+
+void HomeTab::OpenFromButton(const char* popupName) {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (HomeFlowController::IsScreenFree()) ui::PopupManager::Show(popupName);
+}
+
+void HomeTab::Describe(Fields& fields) {
+    fields.Add("homeFlowController", homeFlowController)
+        .Operation("OnClickInbox", [] { OpenFromButton("InboxPopup"); })
+        .Operation("OnClickSettings", [] { OpenFromButton("SettingPopup"); });
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/listeners.h"
+#include "engine/core/task_scope.h"
+#include "game/meta/home/flow/results_of_flow.h"
+#include "ui/tabs/tab.h"
+
+namespace game {
+
+class CustomPlayGameController;
+class HomeFlowController;
+
+// The middle tab: the scenery, the play button and the columns of icons. It decides when the home's flow
+// runs. One flow runs at a time, and it ends with the page.
+class HomeTab final : public ui::Tab {
+public:
+    // None while another page is shown.
+    static HomeTab* Current();
+    // The level that the play button starts, loaded ahead for the ready popup. None when it is missing.
+    static CustomPlayGameController* CachedThisLevelController();
+
+    ui::TabType TabType() const override;
+    void Initialize(ui::TabSwiper& swiper) override;
+    void UnInitialize() override;
+    engine::Task<bool> OnDidLoad() override;
+    void OnDidUnload() override;
+
+    void StartMainSceneFlow();
+    // From the arrival to the flow's end, with the waits that HomeFlowController::IsInFlow leaves out.
+    bool IsFlowRunning() const { return isFlowRunning || isRefreshDue; }
+    // The player's data were replaced. A running flow stops before its next step; then the screen is built
+    // anew, and the flow runs once on the new data.
+    void OnServerSelectedCallback();
+
+    void WhenDestroyed() override { flows.reset(); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    static void CacheLevelData();
+    engine::Task<> ProcessMainSceneFlow();
+    engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
+    engine::Task<> RefreshUI();
+    static void OpenFromButton(const char* popupName);
+
+    HomeFlowController* homeFlowController = nullptr;
+    bool isFlowRunning = false;
+    bool isRefreshDue = false;
+    std::optional<engine::TaskScope> flows;  // while it is initialised
+};
+
+}  // namespace game
