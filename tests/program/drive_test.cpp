@@ -2,6 +2,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/files.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "game/board/progress/player_info.h"
 #include "program/drive/script.h"
 #include "support/driven_game.h"
 #include "support/folders.h"
@@ -41,7 +42,8 @@ TEST(DriveTest, WinsALevelAndFindsTheNextOneAfterARestart) {
     }
     DrivenGame game(arguments);
     game.Wait(2);
-    EXPECT_TRUE(game.Look().Shows("Level 2"));
+    EXPECT_EQ(game.Look().page, "MainPage");
+    EXPECT_EQ(game::PlayerInfo::HighestClearedLevelIndex(), 1);
 }
 
 TEST(DriveTest, TheSameSeedGivesTheSameGame) {

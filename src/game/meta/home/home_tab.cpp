@@ -8,6 +8,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
+#include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/flow/raised_flag.h"
 #include "game/meta/home/main_page.h"
@@ -19,6 +20,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
+#include "ui/toast/toast_message_system.h"
 
 namespace game {
 
@@ -132,15 +134,22 @@ Task<> HomeTab::RefreshUI() {
 
 // -- its buttons
 
-void HomeTab::OpenFromButton(const char* popupName) {
+void HomeTab::OnClickInbox() {
     SFXSoundIntervalHelper::Play("button_click");
-    if (HomeFlowController::IsScreenFree()) ui::PopupManager::Show(popupName);
+    // The popup would close as soon as it had opened.
+    if (InboxSystem::Mails().empty()) return ui::ToastMessageSystem::Instance().ShowMessage("No lives are waiting");
+    if (HomeFlowController::IsScreenFree()) ui::PopupManager::Show("InboxPopup");
+}
+
+void HomeTab::OnClickSettings() {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (HomeFlowController::IsScreenFree()) ui::PopupManager::Show("SettingPopup");
 }
 
 void HomeTab::Describe(Fields& fields) {
     fields.Add("homeFlowController", homeFlowController)
-        .Operation("OnClickInbox", [] { OpenFromButton("InboxPopup"); })
-        .Operation("OnClickSettings", [] { OpenFromButton("SettingPopup"); });
+        .Operation("OnClickInbox", [] { OnClickInbox(); })
+        .Operation("OnClickSettings", [] { OnClickSettings(); });
 }
 
 }  // namespace game

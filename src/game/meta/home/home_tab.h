@@ -42,7 +42,8 @@ private:
     engine::Task<> ProcessMainSceneFlow();
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
-    static void OpenFromButton(const char* popupName);
+    static void OnClickInbox();
+    static void OnClickSettings();
 
     HomeFlowController* homeFlowController = nullptr;
     bool isFlowRunning = false;

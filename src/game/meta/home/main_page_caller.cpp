@@ -24,10 +24,10 @@ static bool IsNewPlayer() {
 
 engine::Task<> MainPageCaller::OpenFirstPage() {
     using ui::PopupInstantiatePolicy;
-    transitionObject->SetActive(true);
     ui::PopupManager::SetMemoryPolicy(std::make_shared<PopupInstantiatePolicy>(PopupInstantiatePolicy::Parent::Existing));
+    if (ui::PageManager::CurrentPage()) co_return;
+    transitionObject->SetActive(true);
     co_await engine::NextFrame();
-    if (ui::PageManager::CurrentPage() || PageUtility::IsChanging()) co_return;
     if (IsNewPlayer()) {
         PageUtility::StartChange("PlayPage", PlayPageParam{});
     } else {
