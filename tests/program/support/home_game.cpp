@@ -6,6 +6,7 @@
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/home/tabs/tab_swiper_main_page.h"
 #include "game/play/play_page.h"
+#include "game/play/popups/entry/ready_popup.h"
 #include "game/ui/pages/page_utility.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/page/page_manager.h"
@@ -47,7 +48,8 @@ game::CustomPlayGameController* BoardInPlay() {
 
 bool BoardWaitsForMove() {
     auto* const board = BoardInPlay();
-    return board && board->CanPlay() && board->GetCurrentStateIndex() == GameStateIndex::READY && TakesTouches();
+    return board && board->CanPlay() && board->GetCurrentStateIndex() == GameStateIndex::READY &&
+           TakesTouches();
 }
 
 }  // namespace
@@ -60,7 +62,8 @@ HomeGame::HomeGame(int cleared, DuePopups due, std::vector<std::string> argument
 void HomeGame::Await(const std::function<bool()>& condition, const char* what) {
     if (WaitUntil(condition)) return;
     const Sight sight = Look();
-    throw DriveError(fmt::format("waited in vain for {}, on {} with [{}]", what, sight.page, fmt::join(sight.popups, ", ")));
+    throw DriveError(fmt::format("waited in vain for {}, on {} with [{}]", what, sight.page,
+                                 fmt::join(sight.popups, ", ")));
 }
 
 void HomeGame::Settle(DuePopups due) {
@@ -73,12 +76,12 @@ void HomeGame::Settle(DuePopups due) {
         "the home to settle");
     if (due == DuePopups::Keep) return;
     // A tutorial may have led to another tab.
-    ui::PageManager::CurrentPage<game::MainPage>()->MainTab().StartGoToTab(game::MainPageTabType::Home, ui::PlayAnim::No);
+    ui::PageManager::CurrentPage<game::MainPage>()->MainTab().StartGoToTab(game::MainPageTabType::Home,
+                                                                           ui::PlayAnim::No);
 }
 
 void HomeGame::StartLevel() {
-    if (!BoardInPlay())
-        game::PageUtility::StartChange("PlayPage", game::PlayPageParam{.levelIndex = game::LevelInformer::LevelIndexToPlayThisTime()});
+    if (!BoardInPlay()) game::ReadyPopup::GoToLevel(game::LevelInformer::LevelIndexToPlayThisTime());
     Await(BoardWaitsForMove, "the level to begin");
 }
 

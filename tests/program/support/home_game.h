@@ -1,9 +1,9 @@
 #pragma once
 
+#include "support/driven_game.h"
+
 #include <string>
 #include <vector>
-
-#include "support/driven_game.h"
 
 namespace program {
 
@@ -27,8 +27,8 @@ public:
     void Settle(DuePopups due = DuePopups::Close);
     // From the settled home, until the next level waits for its first move.
     void StartLevel();
-    // The level that is under way, or else the next one, ends without being played: the page hears of it as of
-    // any other end. Its popups are declined, and the home settles.
+    // The level that is under way, or else the next one, ends without being played: the page hears of it as
+    // of any other end. Its popups are declined, and the home settles.
     void WinLevel(DuePopups due = DuePopups::Close);
     void LoseLevel(DuePopups due = DuePopups::Close);
 

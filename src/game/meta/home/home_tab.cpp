@@ -1,7 +1,5 @@
 #include "game/meta/home/home_tab.h"
 
-#include <memory>
-
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/debugger.h"
@@ -15,6 +13,8 @@
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/play/level_data_loader.h"
+#include "game/play/popups/entry/main_play_button_holder.h"
+#include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
@@ -29,7 +29,7 @@ using namespace engine;
 namespace {
 
 struct NextLevelCache : foundation::Singleton<NextLevelCache> {
-    std::unique_ptr<CustomPlayGameController> controller;
+    std::shared_ptr<CustomPlayGameController> controller;
 };
 
 // A level that is started from one of the flow's popups may end the flow with its page.
@@ -48,12 +48,13 @@ HomeTab* HomeTab::Current() {
     return page ? &page->Home() : nullptr;
 }
 
-CustomPlayGameController* HomeTab::CachedThisLevelController() {
-    return NextLevelCache::Instance().controller.get();
+std::shared_ptr<CustomPlayGameController> HomeTab::CachedThisLevelController() {
+    return NextLevelCache::Instance().controller;
 }
 
 void HomeTab::CacheLevelData() {
-    NextLevelCache::Instance().controller = LevelDataLoader::GetLevelData(LevelInformer::LevelIndexToPlayThisTime());
+    NextLevelCache::Instance().controller =
+        LevelDataLoader::GetLevelData(LevelInformer::LevelIndexToPlayThisTime());
 }
 
 // -- the tab
@@ -77,6 +78,7 @@ void HomeTab::UnInitialize() {
 
 Task<bool> HomeTab::OnDidLoad() {
     StatusOverlay::ShopOnShopTab(false);
+    GainItemHelper::AddAsListener(GainItemHelper::PlayButtonKey, *playButton);
     ConnectionStepLogHelper::SendEnterMainScene();
     return Tab::OnDidLoad();
 }
@@ -84,6 +86,7 @@ Task<bool> HomeTab::OnDidLoad() {
 void HomeTab::OnDidUnload() {
     Tab::OnDidUnload();
     StatusOverlay::ShopOnShopTab(false);
+    GainItemHelper::ReleaseFromListener(GainItemHelper::PlayButtonKey);
 }
 
 // -- the flow
@@ -137,7 +140,8 @@ Task<> HomeTab::RefreshUI() {
 void HomeTab::OnClickInbox() {
     SFXSoundIntervalHelper::Play("button_click");
     // The popup would close as soon as it had opened.
-    if (InboxSystem::Mails().empty()) return ui::ToastMessageSystem::Instance().ShowMessage("No lives are waiting");
+    if (InboxSystem::Mails().empty())
+        return ui::ToastMessageSystem::Instance().ShowMessage("No lives are waiting");
     if (HomeFlowController::IsScreenFree()) ui::PopupManager::Show("InboxPopup");
 }
 
@@ -148,6 +152,7 @@ void HomeTab::OnClickSettings() {
 
 void HomeTab::Describe(Fields& fields) {
     fields.Add("homeFlowController", homeFlowController)
+        .Add("playButton", playButton)
         .Operation("OnClickInbox", [] { OnClickInbox(); })
         .Operation("OnClickSettings", [] { OnClickSettings(); });
 }

@@ -1,16 +1,18 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/core/listeners.h"
 #include "engine/core/task_scope.h"
 #include "game/meta/home/flow/results_of_flow.h"
 #include "ui/tabs/tab.h"
 
+#include <memory>
+#include <optional>
+
 namespace game {
 
 class CustomPlayGameController;
 class HomeFlowController;
+class MainPlayButtonHolder;
 
 // The middle tab: the scenery, the play button and the columns of icons. It decides when the home's flow
 // runs. One flow runs at a time, and it ends with the page.
@@ -19,7 +21,7 @@ public:
     // None while another page is shown.
     static HomeTab* Current();
     // The level that the play button starts, loaded ahead for the ready popup. None when it is missing.
-    static CustomPlayGameController* CachedThisLevelController();
+    static std::shared_ptr<CustomPlayGameController> CachedThisLevelController();
 
     ui::TabType TabType() const override;
     void Initialize(ui::TabSwiper& swiper) override;
@@ -46,6 +48,7 @@ private:
     static void OnClickSettings();
 
     HomeFlowController* homeFlowController = nullptr;
+    MainPlayButtonHolder* playButton = nullptr;
     bool isFlowRunning = false;
     bool isRefreshDue = false;
     std::optional<engine::TaskScope> flows;  // while it is initialised

@@ -1,11 +1,10 @@
 #include "game/meta/home/main_page.h"
 
-#include <exception>
-
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/main_page_tab_type.h"
@@ -14,6 +13,8 @@
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/overlay/overlay_manager.h"
 #include "ui/popup/popup_manager.h"
+
+#include <exception>
 
 namespace game {
 
@@ -38,7 +39,7 @@ void MainPage::OnDidEnter(const ui::AnyValue&) {
 }
 
 void MainPage::OnWillLeave() {
-    QJSoundHelper::StopBGM(0, false, 0.5f);
+    if (!MetaManager::Instance().IsChangeMetaPage()) QJSoundHelper::StopBGM(0, false, 0.5f);
     ui::OverlayManager::Close(StatusOverlay::Name);
 }
 
@@ -47,7 +48,8 @@ void MainPage::OnDidLeave() {
 }
 
 void MainPage::OnEscape() {
-    if (!HomeFlowController::IsInFlow() && !ui::PopupManager::CurrentPopup()) ui::PopupManager::Show("ExitPopup");
+    if (!HomeFlowController::IsInFlow() && !ui::PopupManager::CurrentPopup())
+        ui::PopupManager::Show("ExitPopup");
 }
 
 void MainPage::GoToShopTab() {

@@ -1,7 +1,5 @@
 #include "game/meta/home/main_page_caller.h"
 
-#include <memory>
-
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
@@ -14,6 +12,8 @@
 #include "ui/popup/popup_manager.h"
 #include "ui/popup/popup_memory_policy.h"
 
+#include <memory>
+
 namespace game {
 
 // Progress may have come from the cloud before the first page opens.
@@ -24,7 +24,8 @@ static bool IsNewPlayer() {
 
 engine::Task<> MainPageCaller::OpenFirstPage() {
     using ui::PopupInstantiatePolicy;
-    ui::PopupManager::SetMemoryPolicy(std::make_shared<PopupInstantiatePolicy>(PopupInstantiatePolicy::Parent::Existing));
+    ui::PopupManager::SetMemoryPolicy(
+        std::make_shared<PopupInstantiatePolicy>(PopupInstantiatePolicy::Parent::Existing));
     if (ui::PageManager::CurrentPage()) co_return;
     transitionObject->SetActive(true);
     co_await engine::NextFrame();

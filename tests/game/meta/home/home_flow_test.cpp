@@ -1,5 +1,3 @@
-#include <stdexcept>
-
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/store/item_id.h"
@@ -12,6 +10,8 @@
 #include "support/home_game.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
+
+#include <stdexcept>
 
 #include <gmock/gmock.h>
 
@@ -45,7 +45,8 @@ struct NotingCheck final : BaseCheckablePopup {
 class HomeFlowTest : public testing::Test {
 protected:
     HomeFlowTest() {
-        for (const PopupFlowType list : {ends, opens}) CheckablePopupHelper::PopupCheckList(list).clear();
+        for (const PopupFlowType list : {ends, opens})
+            CheckablePopupHelper::PopupCheckList(list).clear();
     }
 
     NotingCheck& Add(PopupFlowType list, const char* name) {
@@ -58,7 +59,8 @@ protected:
         game.Settle(due);
     }
 
-    static constexpr PopupFlowType ends = PopupFlowType::ContentsEnd, opens = PopupFlowType::ContentsCompleteOrOpen;
+    static constexpr PopupFlowType ends = PopupFlowType::ContentsEnd,
+                                   opens = PopupFlowType::ContentsCompleteOrOpen;
     std::vector<std::string> notes;
     HomeGame game{3};
 };
@@ -78,7 +80,8 @@ TEST_F(HomeFlowTest, ShowsOnePopupAtATimeAndAsksEachCheckWhenItGetsThere) {
     EXPECT_THAT(notes, ElementsAre("end"));
     EXPECT_TRUE(HomeFlowController::IsInFlow());
     game.Settle();
-    EXPECT_THAT(notes, ElementsAre("end", "end closed", "gift", "gift closed", "unlock", "unlock closed", "never"));
+    EXPECT_THAT(notes,
+                ElementsAre("end", "end closed", "gift", "gift closed", "unlock", "unlock closed", "never"));
     EXPECT_FALSE(LevelInformer::IsAfterLevelClear());
     EXPECT_EQ(game.Look().warnings, 0);
 }
@@ -115,11 +118,13 @@ TEST_F(HomeFlowTest, NewDataStopTheRunningFlowAndRunItOnce) {
     HomeTab::Current()->OnServerSelectedCallback();
     HomeTab::Current()->OnServerSelectedCallback();
     game.Settle();
-    EXPECT_THAT(notes, ElementsAre("first", "first closed", "first", "first closed", "second", "second closed"));
+    EXPECT_THAT(notes,
+                ElementsAre("first", "first closed", "first", "first closed", "second", "second closed"));
 }
 
 TEST(HomeArrivalTest, TheDailyGiftComesByItselfAndIsPaid) {
     HomeGame game(7, DuePopups::Keep);
+    DailyGiftManager::SetDailyGiftIndex(1);  // coins
     ASSERT_THAT(game.Look().popups, ElementsAre("DailyGiftPopup"));
     game.SaveScreen("home_daily_gift");
     const int coins = Wallet::GetItemCount(ItemId::Coin);

@@ -33,7 +33,9 @@ struct CollectingIcon final : BaseIcon, IIconToAnim, IAnimSpecsForCollectingIcon
     bool CanAnimIcon() const override { return shown < total; }
     Task<> AnimIcon() override { return Object().Get<CollectAnimStrategy>()->Anim(*this); }
     ICollectForIconAnim& CollectForIconAnim() override { return *this; }
-    void InitGainIcon() override { Object().Find("Gain/Count")->Get<TextLabel>()->SetText("+" + std::to_string(total - shown)); }
+    void InitGainIcon() override {
+        Object().Find("Gain/Count")->Get<TextLabel>()->SetText("+" + std::to_string(total - shown));
+    }
     bool CanPlayCompleteAnim() const override { return total >= 10; }
     Task<> AnimProgressUI() override { return Bar().AnimIconGauge(total, 10).AsTask(); }
     void SetProgressReset() override { ++resets; }
@@ -50,7 +52,8 @@ class HomeIconsTest : public testing::Test {
 protected:
     HomeIconsTest() {
         SceneObject& column = *HomeTab::Current()->Object().FindBelow("RightIcons");
-        for (SceneObject* feature : column.Children()) feature->Destroy();
+        for (SceneObject* feature : column.Children())
+            feature->Destroy();
         for (const int priority : {5, 4, 1, 4, 9, 2}) {
             SceneObject& object = *column.GetScene().Assets().templates.Create("CollectingHomeIcon", column);
             object.SetName("Icon" + std::to_string(icons.size()));
@@ -64,7 +67,8 @@ protected:
     // 0 for one that is hidden.
     std::vector<float> Heights() const {
         std::vector<float> heights;
-        for (const CollectingIcon* icon : icons) heights.push_back(icon->IsActive() ? icon->Object().Rect()->AnchoredPosition().y : 0);
+        for (const CollectingIcon* icon : icons)
+            heights.push_back(icon->IsActive() ? icon->Object().Rect()->AnchoredPosition().y : 0);
         return heights;
     }
 

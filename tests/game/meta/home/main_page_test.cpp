@@ -1,6 +1,8 @@
+#include "game/meta/home/main_page.h"
+
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
-#include "game/meta/home/main_page.h"
+#include "game/board/progress/player_info.h"
 #include "game/meta/home/tabs/tab_swiper_main_page.h"
 #include "support/folders.h"
 #include "support/home_game.h"
@@ -39,7 +41,19 @@ TEST(MainPageTest, TheFirstRunBeginsWithALevelAndTheNextAtHome) {
         program::DrivenGame game({"--data", data.Path()});
         ASSERT_TRUE(game.WaitUntil([] { return ui::PageManager::CurrentPage() != nullptr; }));
         EXPECT_EQ(game.Look().page, page);
+        game.Away(1);
     }
+}
+
+TEST(MainPageTest, ThePlayButtonLeadsToTheNextLevel) {
+    HomeGame game(3);
+    game.Press("Level 4");
+    game.Settle(program::DuePopups::Keep);
+    ASSERT_THAT(game.Look().popups, ElementsAre("ReadyPopup"));
+    game.Press("Play");
+    ASSERT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestAttemptedLevelIndex() == 3; }, 5));
+    EXPECT_EQ(game.Look().page, "PlayPage");
+    EXPECT_EQ(game.Look().warnings, 0);
 }
 
 TEST(MainPageTest, TabsFollowButtonsFingerAndCoinBar) {

@@ -1,11 +1,10 @@
+#include "engine/core/preferences.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/home/progress/rate_data.h"
 #include "game/play/level_data_loader.h"
 #include "support/driven_game.h"
-
-#include "engine/core/preferences.h"
 
 #include <gtest/gtest.h>
 
@@ -18,7 +17,10 @@ TEST(HomeProgressTest, OffersALevelThatExistsWhateverIsStored) {
     const struct {
         int cleared, offered;
         bool isAllClear;
-    } cases[] = {{0, 0, false}, {count - 1, count - 1, false}, {count, count - 1, true}, {count + 30, count - 1, true}};
+    } cases[] = {{0, 0, false},
+                 {count - 1, count - 1, false},
+                 {count, count - 1, true},
+                 {count + 30, count - 1, true}};
     for (const auto& [cleared, offered, isAllClear] : cases) {
         PlayerInfo::SetHighestClearedLevelIndex(cleared);
         EXPECT_EQ(LevelInformer::LevelIndexToPlayThisTime(), offered) << cleared;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
-
 #include "engine/core/task.h"
 #include "game/meta/home/flow/results_of_flow.h"
 #include "ui/screen/any_value.h"
+
+#include <string>
 
 namespace game {
 

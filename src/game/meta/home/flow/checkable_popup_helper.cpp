@@ -1,9 +1,9 @@
 #include "game/meta/home/flow/checkable_popup_helper.h"
 
-#include <optional>
-
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/home/flow/home_popup_checks.h"
+
+#include <optional>
 
 namespace game {
 
@@ -11,9 +11,7 @@ namespace {
 
 // One line for each check, in the order in which the player meets them.
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
-    PopupCheckLists() {
-        opens.push_back(std::make_unique<DailyGiftPopupCheck>());
-    }
+    PopupCheckLists() { opens.push_back(std::make_unique<DailyGiftPopupCheck>()); }
 
     CheckablePopupHelper::Checks ends, opens;
 };
@@ -25,7 +23,8 @@ CheckablePopupHelper::Checks& CheckablePopupHelper::PopupCheckList(PopupFlowType
     return flowType == PopupFlowType::ContentsEnd ? lists.ends : lists.opens;
 }
 
-foundation::LazySequence<IPopupCheckable*> CheckablePopupHelper::GetAllPopupCheckList(PopupFlowType flowType) {
+foundation::LazySequence<IPopupCheckable*> CheckablePopupHelper::GetAllPopupCheckList(
+    PopupFlowType flowType) {
     return foundation::LazySequence<IPopupCheckable*>(
         [&checks = PopupCheckList(flowType), next = size_t{0}]() mutable -> std::optional<IPopupCheckable*> {
             while (next < checks.size()) {

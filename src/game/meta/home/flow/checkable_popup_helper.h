@@ -1,10 +1,10 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
 #include "foundation/extensions/lazy_sequence.h"
 #include "game/meta/home/flow/base_checkable_popup.h"
+
+#include <memory>
+#include <vector>
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "engine/core/task.h"
 #include "game/meta/home/flow/results_of_flow.h"
+
+#include <string>
 
 namespace game {
 

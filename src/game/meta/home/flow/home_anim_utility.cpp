@@ -7,6 +7,7 @@
 #include "engine/scene/scene_object.h"
 #include "game/meta/home/icons/page_banner_handler.h"
 #include "game/meta/home/main_page.h"
+#include "game/play/popups/entry/main_play_button_holder.h"
 #include "game/ui/status/status_overlay.h"
 
 namespace game {
@@ -45,15 +46,19 @@ Tween SlideGroupOut(LayoutRect& group, Axis axis, float end) {
 // -- all groups
 
 Task<> HomeAnimUtility::AnimShowUI() {
-    Task<> slides[] = {ShowPlayButtonPosAnimation(), ShowMetaIconPosAnimation(), AnimShowTopUI(), AnimShowBottomTabs()};
-    for (Task<>& slide : slides) co_await slide;
+    Task<> slides[] = {ShowPlayButtonPosAnimation(), ShowMetaIconPosAnimation(), AnimShowTopUI(),
+                       AnimShowBottomTabs()};
+    for (Task<>& slide : slides)
+        co_await slide;
     co_await MakeIconsAppearFromSide();
 }
 
 Task<> HomeAnimUtility::AnimHideUI() {
-    Task<> slides[] = {HidePlayButtonPosAnimation(), HideMetaIconPosAnimation(), AnimHideTopUI(), AnimHideBottomTabs()};
+    Task<> slides[] = {HidePlayButtonPosAnimation(), HideMetaIconPosAnimation(), AnimHideTopUI(),
+                       AnimHideBottomTabs()};
     HideIconsAnimation();
-    for (Task<>& slide : slides) co_await slide;
+    for (Task<>& slide : slides)
+        co_await slide;
 }
 
 // -- the top
@@ -91,6 +96,10 @@ Task<> HomeAnimUtility::AnimHideBottomTabs() {
     return SlideGroupOut(TabsRoot(), Axis::Y, hiddenTabsY).AsTask();
 }
 
+void HomeAnimUtility::UpdatePlayButtonDirectly(int levelIndex) {
+    playButton->UpdateButtons(levelIndex);
+}
+
 void HomeAnimUtility::HidePlayButtonDirectly() {
     PlaceGroup(*playButtonRoot, {0, hiddenButtonY});
 }
@@ -125,7 +134,8 @@ void HomeAnimUtility::HideIconsDirectly() {
 
 Task<> HomeAnimUtility::MakeIconsAppearFromSide() {
     SlideGroupIn(leftBannerHandler->RectTransform(), Axis::X, IconPosXWhenShown, IconAnimDuration);
-    const Tween slide = SlideGroupIn(rightBannerHandler->RectTransform(), Axis::X, IconPosXWhenShown, IconAnimDuration);
+    const Tween slide =
+        SlideGroupIn(rightBannerHandler->RectTransform(), Axis::X, IconPosXWhenShown, IconAnimDuration);
     if (leftBannerHandler->CanShowAnyIcon() || rightBannerHandler->CanShowAnyIcon()) co_await slide;
 }
 
@@ -144,6 +154,7 @@ Task<> HomeAnimUtility::AnimateUpdateIcons() {
 
 void HomeAnimUtility::Describe(Fields& fields) {
     fields.Add("playButtonRoot", playButtonRoot)
+        .Add("playButton", playButton)
         .Add("metaIconRoot", metaIconRoot)
         .Add("topBannerRoot", topBannerRoot)
         .Add("leftBannerHandler", leftBannerHandler)

@@ -8,6 +8,7 @@ class LayoutRect;
 
 namespace game {
 
+class MainPlayButtonHolder;
 class PageBannerHandler;
 
 // Slides the home's five groups in and out: the top, the tab bar, the play button, the meta icon and the
@@ -23,6 +24,8 @@ public:
     engine::Task<> AnimHideUI();
     // The collect animations of both columns, the right one first.
     engine::Task<> AnimateUpdateIcons();
+
+    void UpdatePlayButtonDirectly(int levelIndex);
 
     void HideTopUIDirectly();
     void HideBottomUIDirectly();
@@ -48,6 +51,7 @@ private:
     void HideIconsAnimation();
 
     engine::LayoutRect* playButtonRoot = nullptr;
+    MainPlayButtonHolder* playButton = nullptr;
     engine::LayoutRect* metaIconRoot = nullptr;
     engine::LayoutRect* topBannerRoot = nullptr;
     PageBannerHandler* leftBannerHandler = nullptr;

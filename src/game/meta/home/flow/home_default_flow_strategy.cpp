@@ -2,7 +2,6 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
-
 #include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/flow/home_anim_utility.h"
 #include "game/meta/home/flow/home_flow_controller.h"
@@ -27,6 +26,8 @@ void HomeDefaultFlowStrategy::Initialize() {
     homeAnimUtility->HideIconsDirectly();
     homeAnimUtility->HideBottomUIDirectly();
 
+    homeAnimUtility->UpdatePlayButtonDirectly(LevelInformer::LevelIndexToPlayThisTime());
+
     iconChecks.emplace("home icons").Run(CheckIconsEverySecond());
 }
 
@@ -50,7 +51,8 @@ void HomeDefaultFlowStrategy::ArrangeIcons() {
 
 Task<> HomeDefaultFlowStrategy::OnDidEnter() {
     ArrangeIcons();
-    if (!LevelInformer::IsAfterLevelClear() || LevelInformer::IsLevelToStayPlayScene(LevelInformer::CurrentLevelIndex()))
+    if (!LevelInformer::IsAfterLevelClear() ||
+        LevelInformer::IsLevelToStayPlayScene(LevelInformer::CurrentLevelIndex()))
         IapRewardPopup::NoCachedCoinRewardAnim();
 
     const ui::ScreenMultiLock lock;

@@ -1,20 +1,20 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/core/task_scope.h"
 #include "engine/scene/component.h"
 #include "game/meta/home/flow/checkable_popup_helper.h"
 #include "game/meta/home/flow/home_flow_strategy.h"
+
+#include <optional>
 
 namespace game {
 
 class HomeAnimUtility;
 class PageBannerHandler;
 
-// The home's flow. It never asks how the player came: each step asks its feature whether there is something to
-// show. A step that fails is logged, and the next one follows. While it is initialised it keeps the icons up
-// to date, once a second.
+// The home's flow. It never asks how the player came: each step asks its feature whether there is something
+// to show. A step that fails is logged, and the next one follows. While it is initialised it keeps the icons
+// up to date, once a second.
 class HomeDefaultFlowStrategy final : public engine::Component, public IHomeFlowStrategy {
 public:
     HomeFlowType FlowType() const override { return HomeFlowType::Default; }

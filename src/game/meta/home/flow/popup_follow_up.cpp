@@ -1,8 +1,9 @@
 #include "game/meta/home/flow/popup_follow_up.h"
 
-#include "game/meta/home/flow/guard_step.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/rewards/reward_param.h"
+#include "game/meta/home/flow/guard_step.h"
+#include "game/play/popups/entry/ready_popup.h"
 #include "game/ui/play_button_result.h"
 
 namespace game {
@@ -16,6 +17,10 @@ static Task<ResultsOfFlow> FollowReward(RewardParam reward) {
 
 static Task<ResultsOfFlow> FollowCloseParam(ui::AnyValue closeParam) {
     if (const auto* const reward = closeParam.As<RewardParam>()) co_return co_await FollowReward(*reward);
+    if (closeParam.Or<PlayButtonResult>().goToLevel) {
+        const bool goes = co_await ReadyPopup::ShowAsync();
+        co_return goes ? ResultsOfFlow::GoToPlayPage : ResultsOfFlow::RejectToGoPlayPage;
+    }
     co_return ResultsOfFlow::Normal;
 }
 

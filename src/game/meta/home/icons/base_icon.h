@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "engine/scene/component.h"
 #include "ui/screen/any_value.h"
+
+#include <string>
 
 namespace game {
 

@@ -37,8 +37,8 @@ public:
     virtual engine::Task<> Anim(IAnimSpecsForCollectingIcon& icon) = 0;
 };
 
-// The gain flies to the icon, the gauge counts up, and the icon opens when that reaches a reward. The timing is
-// that of the animator's states "gain" and "open", which call back. One run at a time; for an icon that is
+// The gain flies to the icon, the gauge counts up, and the icon opens when that reaches a reward. The timing
+// is that of the animator's states "gain" and "open", which call back. One run at a time; for an icon that is
 // hidden it only brings the numbers up to date.
 class CollectAnimStrategy : public engine::Component, public IconAnimStrategy {
 public:

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <memory>
-
 #include "engine/core/date_time.h"
 #include "engine/scene/component.h"
+
+#include <memory>
 
 namespace engine {
 class TextLabel;

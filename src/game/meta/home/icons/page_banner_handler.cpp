@@ -1,7 +1,5 @@
 #include "game/meta/home/icons/page_banner_handler.h"
 
-#include <algorithm>
-
 #include "engine/core/frame_loop.h"
 #include "engine/core/task_scope.h"
 #include "engine/scene/fields.h"
@@ -11,6 +9,8 @@
 #include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/icons/base_icon.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -45,7 +45,8 @@ void PageBannerHandler::InitIconList() {
 }
 
 void PageBannerHandler::UnInitialize() {
-    for (BaseIcon* icon : bannerIcons) Guard("UnInitialize", [icon] { icon->UnInitialize(); });
+    for (BaseIcon* icon : bannerIcons)
+        Guard("UnInitialize", [icon] { icon->UnInitialize(); });
 }
 
 void PageBannerHandler::ArrangeIcons() {
@@ -94,7 +95,8 @@ Task<> PageBannerHandler::AnimIcons() {
 
 Task<> PageBannerHandler::ProcessAfterMainFlow() {
     std::vector<Task<>> steps;
-    for (BaseIcon* icon : bannerIcons) steps.push_back(GuardStep("ProcessAfterMainFlow", icon->ProcessAfterMainFlow()));
+    for (BaseIcon* icon : bannerIcons)
+        steps.push_back(GuardStep("ProcessAfterMainFlow", icon->ProcessAfterMainFlow()));
     return WaitAll(std::move(steps));
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/core/listeners.h"
 #include "engine/scene/component.h"
+
+#include <vector>
 
 namespace engine {
 class LayoutRect;

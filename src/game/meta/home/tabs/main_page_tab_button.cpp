@@ -61,7 +61,9 @@ float MainPageTabButton::GetButtonPositionX(int activeButtonIndex) const {
 
 void MainPageTabButton::UpdateButtonWidth(int activeButtonIndex, PlayAnim playAnim) {
     LayoutRect& rect = *Object().Rect();
-    ReplaceTween(resizing, ResizeTo(rect, {GetButtonWidth(activeButtonIndex), rect.Size().y}, tabButtonSeconds), playAnim);
+    ReplaceTween(resizing,
+                 ResizeTo(rect, {GetButtonWidth(activeButtonIndex), rect.Size().y}, tabButtonSeconds),
+                 playAnim);
 }
 
 void MainPageTabButton::UpdateButtonPosition(int activeButtonIndex, PlayAnim playAnim) {
@@ -92,7 +94,10 @@ void MainPageTabButton::PlayGrowingAnim(PlayAnim playAnim) {
 void MainPageTabButton::Describe(Fields& fields) {
     TabButton::Describe(fields);
     MainPageTabType::Choose(fields, "tabType", tabType);
-    fields.Add("iconPivot", iconPivot).Add("titleText", titleText).Add("background", background).Add("onDownScale", onDownScale);
+    fields.Add("iconPivot", iconPivot)
+        .Add("titleText", titleText)
+        .Add("background", background)
+        .Add("onDownScale", onDownScale);
 }
 
 // -- the home's

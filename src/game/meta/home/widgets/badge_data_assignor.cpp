@@ -6,7 +6,8 @@
 namespace game {
 
 void BadgeDataAssignor::WhenCreated() {
-    if (badge) badge->SetBadgePath(type, size, isShownCount ? ui::BadgeLook::Count : ui::BadgeLook::Dot, paths);
+    if (badge)
+        badge->SetBadgePath(type, size, isShownCount ? ui::BadgeLook::Count : ui::BadgeLook::Dot, paths);
 }
 
 void BadgeDataAssignor::Describe(engine::Fields& fields) {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
 #include "engine/scene/component.h"
 #include "ui/badge/badge_manager.h"
+
+#include <string>
+#include <vector>
 
 namespace game {
 
@@ -18,7 +18,8 @@ struct BadgeSizeImpl {
     static constexpr ui::BadgeSize Medium{1, "Medium"};
 };
 
-// Lets a template say what a badge counts and how it looks. Each time that it is shown, all badges count anew.
+// Lets a template say what a badge counts and how it looks. Each time that it is shown, all badges count
+// anew.
 class BadgeDataAssignor final : public engine::Component {
 public:
     void WhenCreated() override;

@@ -22,7 +22,8 @@ void LevelScrollRect::OnDrag(const engine::PointerEvent& event) {
 void LevelStarHolder::InitLevelStarHolder(int level) {
     const int count = StarCount::Get(level);
     int shows = 0;
-    for (engine::SceneObject* picture : stars) picture->SetActive(++shows == count);
+    for (engine::SceneObject* picture : stars)
+        picture->SetActive(++shows == count);
 }
 
 void LevelStarHolder::Describe(engine::Fields& fields) {

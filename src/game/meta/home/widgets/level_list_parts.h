@@ -1,8 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/ui/scroll_view.h"
+
+#include <vector>
 
 namespace game {
 

@@ -1,9 +1,5 @@
 #include "game/meta/home/widgets/scroll_page.h"
 
-#include <algorithm>
-#include <cmath>
-#include <utility>
-
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
@@ -12,6 +8,10 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
 #include "foundation/diagnostics/debugger.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include <fmt/format.h>
 
@@ -43,18 +43,21 @@ bool ShareArea(const Rect& a, const Rect& b) {
 
 void ScrollPage::WhenCreated() {
     scrollRect = Object().Get<ScrollView>();
-    if (!scrollRect || !scrollRect->Content()) return Console::Write(ConsoleEntry::Error, "ScrollPage.Start : Content is null.");
+    if (!scrollRect || !scrollRect->Content())
+        return Console::Write(ConsoleEntry::Error, "ScrollPage.Start : Content is null.");
     scrollRect->SetInertia(false);
     scrollRect->SetLimits(ScrollLimits::Clamped);
     content = &Centred(*scrollRect->Content());
-    for (SceneObject* child : content->Object().Children()) pages.push_back(&Centred(child->GetOrAdd<LayoutRect>()));
+    for (SceneObject* child : content->Object().Children())
+        pages.push_back(&Centred(child->GetOrAdd<LayoutRect>()));
     ArrangePages();
 }
 
 void ScrollPage::WhenStarted() {
     if (!content) return;
     const int shown = CurrentIndex();
-    for (LayoutRect* page : pages) page->SetSize(scrollRect->Viewport().Size());
+    for (LayoutRect* page : pages)
+        page->SetSize(scrollRect->Viewport().Size());
     ArrangePages();
     SetCurrentIndex(shown);
     CheckVisiblePages();
@@ -88,7 +91,9 @@ Vec2 ScrollPage::PlaceFor(int index) const {
 int ScrollPage::CurrentIndex() const {
     if (!content) Console::Write(ConsoleEntry::Error, "ScrollPage.CurrentIndex : Content is null.");
     if (pages.empty()) return -1;
-    const auto distance = [this](const LayoutRect* page) { return std::abs(page->AnchoredPosition().x + ContentX()); };
+    const auto distance = [this](const LayoutRect* page) {
+        return std::abs(page->AnchoredPosition().x + ContentX());
+    };
     return static_cast<int>(std::ranges::min_element(pages, {}, distance) - pages.begin());
 }
 
@@ -99,7 +104,8 @@ void ScrollPage::SetCurrentIndex(int index) {
 void ScrollPage::MoveTo(int index) {
     if (pages.empty()) return;
     if (index < 0 || index >= PageCount())
-        return foundation::Debugger::Warning(fmt::format("{}: there is no page {}", Object().FullName(), index));
+        return foundation::Debugger::Warning(
+            fmt::format("{}: there is no page {}", Object().FullName(), index));
     // Also when the finger has brought it right there, or it would glide back.
     destination = PlaceFor(index);
     if (onMoveTo && std::abs(destination.x - ContentX()) > pageTolerance) onMoveTo(index);
@@ -108,8 +114,10 @@ void ScrollPage::MoveTo(int index) {
 void ScrollPage::EachFrame() {
     if (!content || dragging) return;
     const Vec2 way = destination - content->AnchoredPosition();
-    const float part = std::clamp(transferSpeed * static_cast<float>(FrameLoop::Current().DeltaTime()), 0.f, 1.f);
-    content->SetAnchoredPosition(std::abs(way.x) < pageTolerance ? destination : destination - way * (1 - part));
+    const float part =
+        std::clamp(transferSpeed * static_cast<float>(FrameLoop::Current().DeltaTime()), 0.f, 1.f);
+    content->SetAnchoredPosition(std::abs(way.x) < pageTolerance ? destination
+                                                                 : destination - way * (1 - part));
 }
 
 // -- the finger
@@ -132,7 +140,8 @@ void ScrollPage::OnEndDrag(const PointerEvent&) {
 void ScrollPage::Flick(double elapsed) {
     const double frame = FrameLoop::Current().DeltaTime();
     const double speed = frame * (ContentX() - downValue) / std::max(elapsed, frame);
-    if (std::abs(speed) > swipeMoveThreshold) MoveTo(std::clamp(CurrentIndex() + (speed < 0 ? 1 : -1), 0, std::max(0, PageCount() - 1)));
+    if (std::abs(speed) > swipeMoveThreshold)
+        MoveTo(std::clamp(CurrentIndex() + (speed < 0 ? 1 : -1), 0, std::max(0, PageCount() - 1)));
 }
 
 // -- what is in view
@@ -155,7 +164,8 @@ void ScrollPage::CheckVisiblePages() {
         if (ShareArea(pages[index]->WorldArea(), window)) visible.push_back(index);
     }
     const std::vector<int> before = std::exchange(visiblePages, visible);
-    const auto tell = [this](const PageCallback& callback, const std::vector<int>& these, const std::vector<int>& but) {
+    const auto tell = [this](const PageCallback& callback, const std::vector<int>& these,
+                             const std::vector<int>& but) {
         for (const int index : these) {
             if (callback && std::ranges::count(but, index) == 0) callback(index, *pages[index]);
         }
@@ -164,7 +174,8 @@ void ScrollPage::CheckVisiblePages() {
     tell(onDisappearPage, before, visible);
 
     int index = 0;
-    for (Toggle* indicator : indicators) indicator->SetOn(index++ == CurrentIndex());
+    for (Toggle* indicator : indicators)
+        indicator->SetOn(index++ == CurrentIndex());
 }
 
 void ScrollPage::Describe(Fields& fields) {

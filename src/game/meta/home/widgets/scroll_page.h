@@ -1,11 +1,11 @@
 #pragma once
 
-#include <functional>
-#include <vector>
-
 #include "engine/core/listeners.h"
 #include "engine/scene/component.h"
 #include "engine/scene/touch_events.h"
+
+#include <functional>
+#include <vector>
 
 namespace engine {
 class LayoutRect;

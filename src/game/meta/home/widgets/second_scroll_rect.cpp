@@ -1,13 +1,13 @@
 #include "game/meta/home/widgets/second_scroll_rect.h"
 
-#include <cmath>
-#include <utility>
-
 #include "engine/core/console.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/scroll_view.h"
 #include "game/meta/home/widgets/scroll_page.h"
+
+#include <cmath>
+#include <utility>
 
 namespace game {
 
@@ -16,7 +16,8 @@ using namespace engine;
 void SecondScrollRect::WhenCreated() {
     myScrollRect = Object().Get<ScrollView>();
     if (!myScrollRect || !otherScrollRect) {
-        Console::Write(ConsoleEntry::Error, Object().FullName() + ": a SecondScrollRect needs two scroll views");
+        Console::Write(ConsoleEntry::Error,
+                       Object().FullName() + ": a SecondScrollRect needs two scroll views");
         return SetEnabled(false);
     }
     otherScrollPage = otherScrollRect->Object().Get<ScrollPage>();
@@ -28,8 +29,10 @@ void SecondScrollRect::CheckDirections() const {
         if (isOdd) Console::Write(ConsoleEntry::Log, message);
     };
     if (!myScrollRect->IsVertical())
-        return logIf(!otherScrollRect->IsVertical(), "The other scroll rect doesnt support scrolling vertically");
-    logIf(myScrollRect->IsHorizontal(), "You have added the SecondScrollRect to a scroll view that already has both directions selected");
+        return logIf(!otherScrollRect->IsVertical(),
+                     "The other scroll rect doesnt support scrolling vertically");
+    logIf(myScrollRect->IsHorizontal(),
+          "You have added the SecondScrollRect to a scroll view that already has both directions selected");
     logIf(!otherScrollRect->IsHorizontal(), "The other scroll rect doesnt support scrolling horizontally");
 }
 
@@ -55,7 +58,8 @@ void SecondScrollRect::BeginOther(const PointerEvent& event) {
 
 void SecondScrollRect::OnDrag(const PointerEvent& event) {
     if (!scrollOther) return;
-    if (!isOnBegin && std::abs(event.position.x - beginPos.x) > static_cast<float>(orderScrollDragThreshold)) BeginOther(event);
+    if (!isOnBegin && std::abs(event.position.x - beginPos.x) > static_cast<float>(orderScrollDragThreshold))
+        BeginOther(event);
     if (isOnBegin) otherScrollRect->OnDrag(event);
 }
 

@@ -11,8 +11,8 @@ namespace game {
 
 class ScrollPage;
 
-// Beside a ScrollView that lies in another one, or in a ScrollPage: a drag that begins across its own direction
-// goes to the outer one.
+// Beside a ScrollView that lies in another one, or in a ScrollPage: a drag that begins across its own
+// direction goes to the outer one.
 class SecondScrollRect final : public engine::Component, public engine::DragListener {
 public:
     bool ScrollOtherHorizontally() const;
