@@ -5,7 +5,9 @@
 #include "backend/query_key.h"
 #include "backend/services/control_service.h"
 #include "backend/services/country_service.h"
+#include "backend/team/chat_service.h"
 #include "engine/core/files.h"
+#include "engine/core/random.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/guard.h"
 #include "platform/http/encryptor.h"
@@ -19,6 +21,7 @@ Connection::Connection(const Options& options) {
         servers.emplace(engine::DataFolder() / "backend");
         foundation::Guard("SetCountry",
                           [&] { servers->Get<backend::CountryService>().SetCountry(options.phone.country); });
+        servers->Get<backend::ChatService>().WakeTeammates(options.isDriven ? 1 : engine::Random()());
     }
     SetUpServers(options);
     network = Connect(options);

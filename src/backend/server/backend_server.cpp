@@ -2,7 +2,9 @@
 
 #include "backend/backend.h"
 #include "backend/link/loopback_server.h"
+#include "backend/team/chat_service.h"
 #include "engine/core/parse_number.h"
+#include "engine/core/random.h"
 
 #include <csignal>
 #include <cstdio>
@@ -20,6 +22,7 @@ void ServeUntilInterrupted(int port, const std::filesystem::path& folder) {
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
     backend::Backend servers(folder);
+    servers.Get<backend::ChatService>().WakeTeammates(engine::Random()());
     const backend::LoopbackServer server(servers, port);
     fmt::print("The back end listens on port {}\n", server.Port());
     std::fflush(stdout);

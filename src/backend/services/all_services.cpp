@@ -21,6 +21,8 @@
 #include "backend/services/sdk_config_service.h"
 #include "backend/services/store_update_service.h"
 #include "backend/services/time_services.h"
+#include "backend/team/chat_service.h"
+#include "backend/team/team_service.h"
 
 namespace backend {
 
@@ -47,6 +49,8 @@ void AddAllServices(Backend& servers) {
     servers.Add<SdkConfigService>("sdkconfig");
     servers.Add<StoreUpdateService>("storeupdate");
     servers.Add<StoreUpdateTestService>("storeupdate-test");
+    servers.Add<TeamService>(TeamService::name);
+    servers.Add<ChatService>(ChatService::name);
     servers.Add<TimeFunctionService>("timefunction");
     servers.Add<TimeService>("time");
 }

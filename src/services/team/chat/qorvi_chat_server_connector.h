@@ -1,0 +1,130 @@
+#pragma once
+
+#include "engine/core/json/json_value.h"
+#include "engine/core/task.h"
+#include "foundation/diagnostics/singleton.h"
+#include "platform/core/handlers.h"
+#include "services/team/chat/received_records.h"
+#include "services/team/troupel.h"
+
+#include <list>
+#include <map>
+#include <memory>
+
+namespace engine::socket_io {
+class Socket;
+class SocketManager;
+}  // namespace engine::socket_io
+
+namespace services::team {
+
+// The one connection to the chat server, for TeamDBController. After a loss it reconnects by itself.
+//
+// What is sent waits for the connection and for the server's question who we are, and goes out in the order
+// of the calls. True means that it was handed over. False means that it will never be: the time ran out.
+// Nothing fails, and all happens on the main thread.
+class QorviChatServerConnector : public foundation::Singleton<QorviChatServerConnector> {
+public:
+    using Sent = engine::Task<bool>;
+
+    QorviChatServerConnector();
+
+    void Init(std::shared_ptr<Troupel> settings);
+    bool Initialized() const { return troupel != nullptr; }
+    bool Connected() const;
+    engine::Task<bool> ConnectAsync();
+    engine::Task<bool> DisconnectAsync();
+
+    Sent EnterTeamChatAsync(std::string teamId, Force isForceEnter);
+    Sent LeaveTeamChatAsync(std::string teamId);
+    // Forgets which rooms were entered, and that the log has come.
+    void ClearTeamChatCache();
+    // And that the server knows who we are.
+    void ClearAllCache();
+
+    Sent EmitStringAsJsonAsync(std::string eventName, engine::JsonValue argument);
+    // True at most once in that much real time.
+    bool CanInvoke(const std::string& name, engine::TimeSpan coolDown);
+
+    // Unless forced, only until one has come.
+    Sent RequestAllChatLogAsync(std::string teamId, Force forceRequest);
+    Sent SendChatAsync(std::string teamId, std::string userId, std::string userName, ChatType chatType,
+                       std::string message, ChatSubType chatSubType);
+    Sent DeleteChatAsync(std::string teamId, std::string chatId);
+    Sent KickAsync(std::string teamId, std::string kickedUserId);
+    Sent ResponsePrivateTeamEnterAsync(std::string teamId, std::string requestUserId, bool result);
+
+    Sent RequestHeartAsync(std::string teamId, std::string userId, std::string userName, ChatType chatType,
+                           std::string message);
+    Sent SendHeartAsync(std::string teamId, std::string requestUserId);
+    // Asks for the lives that came while the player was away; at most once an hour.
+    Sent CheckHeartMessageAsync(std::string userId);
+    Sent HeartMessageReceiveOk(std::string userId);
+
+    Sent SendGiftRequestAsync(std::string teamId, std::string userId, std::string userName,
+                              std::string eventId, std::string subType);
+    Sent ReceiveGiftRequestAsync(std::string userId, std::string chatId, std::string giftId);
+    Sent RequestGiftRequestAsync(std::string userId, std::string teamId, std::string name,
+                                 RequestGiftRequestInfo requestInfo, int goalCount, std::string eventId,
+                                 std::string subType);
+    Sent TransferGiftRequestAsync(std::string userId, std::string teamId, std::string chatId,
+                                  std::string senderName, int count);
+
+    platform::Handlers<void(SocketStatusEvent)> SocketStatusChanged;
+    platform::Handlers<void(const ChatMessage&)> ChatMessageAdded;
+    platform::Handlers<void(const std::vector<ChatMessage>&)> ChatMessageListUpdated;
+    platform::Handlers<void(const std::string& chatId)> ChatMessageDeleted;
+    // A team has accepted the player.
+    platform::Handlers<void(const std::string& teamId)> TeamInvited;
+    // Only for the player himself.
+    platform::Handlers<void(const std::string& kickedUserId)> KickedRequested;
+    platform::Handlers<void(const HeartData&)> OnlineHeartReceived;
+    platform::Handlers<void(const std::vector<HeartData>&)> OfflineHeartReceived;
+    platform::Handlers<void(const std::string& requestUserId, const std::string& senderUserId)>
+        HeartCountRaised;
+    platform::Handlers<void(const ReceiveGiftRequestResponseData&)> OnReceiveGiftRequested;
+    platform::Handlers<void(const SendGiftRequestResponseData&)> OnSendGiftRequested;
+    platform::Handlers<void(const RequestGiftRequestResponseData&)> OnRequestGiftRequested;
+    platform::Handlers<void(const TransferGiftRequestResponseData&)> OnTransferGiftRequested;
+
+private:
+    static std::string Line(std::string_view text);
+    // Reports it when there are no settings.
+    bool HasTroupel(std::string_view operation) const;
+    // The frame of the events that concern only a player with a team.
+    void HandleInTeam(std::string_view handler, const std::function<void()>& work);
+
+    void InitSocketIO();
+    void Subscribe(engine::socket_io::Socket& socket);
+    void DisposeSocketIO();
+
+    void OnConnected(const std::string& sid);
+    void OnDisconnected();
+    void OnRequestInfoEvent(const RequestInfoResponseData& data);
+    void OnEnterTeamResultEvent(const EnterTeamResultResponseData& data);
+    void OnLeaveTeamResultEvent(const LeaveTeamResultResponseData& data);
+    void OnChatLogEvent(const engine::JsonValue& log);
+    void OnChatEvent(const engine::JsonValue& chat);
+    void OnDeleteChatEvent(const DeleteChatResponseData& data);
+    void OnKickEvent(const KickData& data);
+    void OnHeartReceived(const HeartReceivedData& data);
+    void OnRaiseHeartCountEvent(const RaiseHeartCountReceivedData& data);
+    void OnHeartMessageEvent(const std::optional<std::vector<HeartData>>& hearts);
+    void OnReceiveGiftRequestEvent(const ReceiveGiftRequestResponseData& data);
+    void OnSendGiftRequestEvent(const SendGiftRequestResponseData& data);
+    void OnRequestGiftRequestEvent(const RequestGiftRequestResponseData& data);
+    void OnTransferGiftRequestEvent(const TransferGiftRequestResponseData& data);
+
+    const double TimeoutSec;  // of scaled time
+    std::shared_ptr<Troupel> troupel;
+    bool registered = false;
+    bool _connecting = false;
+    bool _disconnecting = false;
+    bool _chatLogUpdated = false;
+    std::vector<std::string> EnteredTeamList;
+    std::list<std::string> waitingEvents;
+    std::map<std::string, engine::TimeSpan> LastCallTimes;
+    std::shared_ptr<engine::socket_io::SocketManager> socketManager;
+};
+
+}  // namespace services::team

@@ -1,0 +1,181 @@
+#include "engine/core/json/json_record.h"
+#include "engine/core/preferences.h"
+#include "foundation/diagnostics/assertion.h"
+#include "platform/age/controllers.h"
+#include "services/team/chat/qorvi_chat_server_connector.h"
+#include "services/team/operations.h"
+#include "services/team/team_db_controller.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace services::team {
+
+using foundation::Assertion;
+using foundation::QorviLogger;
+using platform::age_signals::Controllers;
+using platform::age_signals::Restrictions;
+
+// -- the list
+
+bool TeamDBController::PutMessage(const ChatMessage& message) {
+    const auto [place, isNew] = ChatDict.try_emplace(message.UId, chats.size());
+    if (isNew) {
+        chats.push_back(message);
+    } else {
+        chats[place->second] = message;
+    }
+    return isNew;
+}
+
+size_t TeamDBController::RemoveMessage(std::string chatId) {
+    if (ChatDict.erase(chatId) == 0) return 0;
+    const size_t removed =
+        std::erase_if(chats, [&](const ChatMessage& message) { return message.UId == chatId; });
+    for (size_t place = 0; place < chats.size(); ++place)
+        ChatDict[chats[place].UId] = place;
+    return removed;
+}
+
+void TeamDBController::ClearChats() {
+    chats.clear();
+    ChatDict.clear();
+    unconfirmedHearts.clear();
+}
+
+ChatMessage* TeamDBController::GetHeartMessage(const std::string& userId) {
+    const auto found = std::ranges::find_if(chats, [&](const ChatMessage& message) {
+        return message.Type == ChatType::HeartRequest && message.SenderId == userId;
+    });
+    return found == chats.end() ? nullptr : &*found;
+}
+
+void TeamDBController::OnChatMessageAdded(const ChatMessage& message) {
+    if (!Assertion::Check(!message.UId.empty(), Line("OnChatMessageAdded chatMessage.UId can't be null")))
+        return;
+    if (message.Type == ChatType::Normal && Controllers::IsRestricted(Restrictions::Chat)) return;
+    QorviLogger::Log(PutMessage(message) ? Line("OnChatMessageAdded message: ") + message.Message
+                                         : Line("OnChatMessageUpdated(via Added) chatId: ") + message.UId);
+    OnMyChatValueChanged.ThrottleInvoke(chats);
+}
+
+void TeamDBController::OnChatMessageListUpdated(const std::vector<ChatMessage>& messages) {
+    const bool isRestricted = Controllers::IsRestricted(Restrictions::Chat);
+    ClearChats();
+    for (const ChatMessage& message : messages) {
+        if (isRestricted && message.Type == ChatType::Normal) continue;
+        if (message.UId.empty() || !PutMessage(message))
+            QorviLogger::LogWarning(Line(fmt::format(
+                "OnChatMessageListUpdated : message {} has no id of its own", &message - messages.data())));
+    }
+    QorviLogger::Log(Line(fmt::format("OnChatMessageListUpdated count: {}", chats.size())));
+    OnMyChatValueChanged.ThrottleInvoke(chats);
+}
+
+void TeamDBController::OnChatMessageRemoved(const std::string& chatId) {
+    if (!Assertion::Check(!chatId.empty(), Line("OnChatMessageRemoved : chatId can't be null or empty")))
+        return;
+    const size_t removeCount = RemoveMessage(chatId);
+    QorviLogger::Log(
+        Line(fmt::format("OnChatMessageRemoved chatId: {}, removeCount:{}", chatId, removeCount)));
+    OnMyChatValueChanged.ThrottleInvoke(chats);
+}
+
+// -- lives
+
+void TeamDBController::GiveHeart(const HeartData& heart) {
+    Settings().AfterReceiveHeart(heart.senderName);
+    Settings().AfterReceiveHeart(Heart{heart._id, heart.userId, heart.senderName});
+}
+
+void TeamDBController::OnOnlineHeartReceived(const HeartData& heart) {
+    if (!Assertion::Check(!heart.senderName.empty(),
+                          Line("OnOnlineHeartReceived : senderName can't be null or empty")))
+        return;
+    QorviLogger::Log(Line("OnOnlineHeartReceived senderName: ") + heart.senderName);
+    GiveHeart(heart);
+}
+
+void TeamDBController::OnOfflineHeartReceived(const std::vector<HeartData>& hearts) {
+    QorviLogger::Log(Line(fmt::format("OnHeartReceived Received heart count: {}", hearts.size())));
+    if (hearts.empty()) return;
+    {
+        // All are stored before the server forgets them, or none.
+        const engine::Preferences::Batch together;
+        for (const HeartData& heart : hearts)
+            GiveHeart(heart);
+    }
+    Start(chat.HeartMessageReceiveOk(Settings().MyUserId()));
+}
+
+void TeamDBController::OnHeartCountRaised(const std::string& requestUserId, const std::string& senderUserId) {
+    if (!CheckGiven(Line("OnHeartCountRaised : "),
+                    {{"requestUserId", requestUserId}, {"senderUserId", senderUserId}}))
+        return;
+    QorviLogger::Log(Line(
+        fmt::format("OnHeartCountRaised requestUserId:{}, senderUserId: {}", requestUserId, senderUserId)));
+    const bool isMine = senderUserId == Settings().MyUserId();
+    if (isMine && std::erase(unconfirmedHearts, requestUserId) > 0) return;
+    ChatMessage* const request = GetHeartMessage(requestUserId);
+    if (!request) return;
+
+    request->HeartSenderIdList.push_back(senderUserId);
+    if (isMine) {
+        QorviLogger::Log(Line("OnHeartCountRaised : My heart raise request"));
+        _isHeartRaised = true;
+    }
+    if (request->HeartSenderIdList.size() >= heartsPerRequest) RemoveMessage(request->UId);
+    OnMyChatValueChanged.ThrottleInvoke(chats);
+}
+
+void TeamDBController::AssumeHeartRaised(const std::string& requestUserId) {
+    const ChatMessage* const request = GetHeartMessage(requestUserId);
+    // A log that came meanwhile may have it already.
+    if (!request || std::ranges::count(request->HeartSenderIdList, Settings().MyUserId()) > 0) return;
+    OnHeartCountRaised(requestUserId, Settings().MyUserId());
+    unconfirmedHearts.push_back(requestUserId);
+}
+
+// -- membership
+
+void TeamDBController::OnKickedRequested(const std::string& kickedUserId) {
+    if (!CheckGiven(Line("OnKickedRequested : "), {{"kickedUserId", kickedUserId}})) return;
+    QorviLogger::Log(Line("OnKickedRequested kickedUserId: ") + kickedUserId);
+    Start(chat.LeaveTeamChatAsync(Settings().MyTeamId()));
+    // That list still has the team which has just barred him.
+    teamListCachingExpiredTime = {};
+    Start(UpdateMyInfoAsync());
+}
+
+void TeamDBController::OnTeamInvited(const std::string& teamId) {
+    if (!Assertion::Check(!teamId.empty(), Line("OnTeamInvited : teamId can't be null or empty"))) return;
+    QorviLogger::Log(Line("OnTeamInvited teamId: ") + teamId);
+    Start(UpdateMyInfoAsync());
+}
+
+// -- gifts
+
+void TeamDBController::OnReceiveGiftRequested(const ReceiveGiftRequestResponseData& data) {
+    QorviLogger::Log(Line("OnReceiveGiftRequested : ") + engine::ToJsonText(data));
+    if (const auto gift = ChatDict.find(data.chatId); data.success && gift != ChatDict.end())
+        chats[gift->second].CanReceiveReward = false;
+    OnReceiveGiftRequestedAction.ThrottleInvoke(data.success, data.chatId, data.message);
+}
+
+void TeamDBController::OnSendGiftRequested(const SendGiftRequestResponseData& data) {
+    QorviLogger::Log(Line("OnSendGiftRequested : ") + engine::ToJsonText(data));
+    OnSendGiftRequestedAction.ThrottleInvoke(data.success, data.message);
+}
+
+void TeamDBController::OnRequestGiftRequested(const RequestGiftRequestResponseData& data) {
+    QorviLogger::Log(Line("OnRequestGiftRequested : ") + engine::ToJsonText(data));
+    OnRequestGiftRequestedAction.ThrottleInvoke(data.success, data.message);
+}
+
+void TeamDBController::OnTransferGiftRequested(const TransferGiftRequestResponseData& data) {
+    QorviLogger::Log(Line("OnTransferGiftRequested : ") + engine::ToJsonText(data));
+    OnTransferGiftRequestedAction.ThrottleInvoke(data.success, data.message, data.chat);
+}
+
+}  // namespace services::team

@@ -1,0 +1,176 @@
+#include "platform/account/ostrane_helper.h"
+#include "platform/age/controllers.h"
+#include "services/team/chat/qorvi_chat_server_connector.h"
+#include "services/team/facade/operate.h"
+#include "services/team/server/qorvi_team_server_connector.h"
+#include "services/team/team_log_helper.h"
+
+#include <algorithm>
+
+namespace services::team {
+
+using engine::Task;
+using Server = QorviTeamServerConnector;
+
+namespace {
+
+constexpr double heartConfirmationSeconds = 2;
+
+Task<DBResult<>> ResultOf(Task<bool> sending) {
+    const bool isSent = co_await sending;
+    co_return isSent ? DBErrorCode::None : DBErrorCode::TransactionFail;
+}
+
+DBErrorCode MayWrite(ChatType type) {
+    using namespace platform::age_signals;
+    if (type != ChatType::Normal) return DBErrorCode::None;
+    if (Controllers::IsRestricted(Restrictions::Chat)) return DBErrorCode::AgeRestricted;
+    return TeamDBController::IsTeamChatBanned() ? DBErrorCode::ChatBannedUser : DBErrorCode::None;
+}
+
+}  // namespace
+
+// -- messages
+
+bool TeamDBController::IsTeamChatBanned() {
+    return std::ranges::any_of(platform::OstraneHelper::BanInfos(), [](const platform::BanRestriction& ban) {
+        return ban.Reason == platform::RestrictionType::TeamChatBan;
+    });
+}
+
+Task<DBResult<>> TeamDBController::SendNormalChatMessageAsync(std::string message) {
+    return Operate("SendNormalChatMessageAsync", Needs::Team, [=, this]() -> Operation<> {
+        const Troupel& me = Settings();
+        const DBResult<> sent = co_await SendChatMessageAsync(me.MyTeamId(), me.MyUserId(), me.MyUserName(),
+                                                              ChatType::Normal, message, ChatSubType::None);
+        if (sent.IsSuccess()) TeamLogHelper::SendTeamLog(TeamLogAction::Chat, teamData);
+        co_return sent;
+    });
+}
+
+Task<DBResult<>> TeamDBController::SendChatMessageAsync(std::string teamId, std::string userId,
+                                                        std::string userName, ChatType chatType,
+                                                        std::string message, ChatSubType chatSubType) {
+    return Operate("SendChatMessageAsync", Needs::Connection, [=, this]() -> Operation<> {
+        if (const DBErrorCode refusal = MayWrite(chatType); refusal != DBErrorCode::None) co_return refusal;
+        co_return co_await ResultOf(
+            chat.SendChatAsync(teamId, userId, userName, chatType, message, chatSubType));
+    });
+}
+
+Task<DBResult<>> TeamDBController::DeleteChatMessageAsync(std::string teamId, std::string chatId) {
+    return Operate("DeleteChatMessageAsync", Needs::Connection,
+                   [=, this] { return ResultOf(chat.DeleteChatAsync(teamId, chatId)); });
+}
+
+// -- lives
+
+Task<DBResult<>> TeamDBController::RequestHeartAsync() {
+    return Operate("RequestHeartAsync", Needs::Team, [this]() -> Operation<> {
+        Troupel& me = Settings();
+        Start(DeleteHeartMessageOf(me.MyUserId()));
+        const bool isSent = co_await chat.RequestHeartAsync(me.MyTeamId(), me.MyUserId(), me.MyUserName(),
+                                                            ChatType::HeartRequest,
+                                                            me.GetHeartRequestSystemMessage(me.MyUserName()));
+        if (!isSent) co_return DBErrorCode::TransactionFail;
+        TeamLogHelper::SendTeamLog(TeamLogAction::Ask_Lives, teamData);
+        me.AfterRequestHeart();
+        co_return DBErrorCode::None;
+    });
+}
+
+Task<DBResult<>> TeamDBController::SendHeartAsync(ChatMessage heartMessage) {
+    return Operate("SendHeartAsync", Needs::Team, [requester = heartMessage.SenderId, this]() -> Operation<> {
+        const bool isSent = co_await chat.SendHeartAsync(Settings().MyTeamId(), requester);
+        if (!isSent) co_return DBErrorCode::TransactionFail;
+        _isHeartRaised = false;
+        // The next confirmation for him is this one's.
+        std::erase(unconfirmedHearts, requester);
+        const bool isConfirmed =
+            co_await WaitAtMost(heartConfirmationSeconds, [this] { return _isHeartRaised; });
+        if (!isConfirmed) {
+            foundation::QorviLogger::LogWarning(Line("SendHeartAsync : TimeoutException"));
+            AssumeHeartRaised(requester);
+            // The server may have forgotten that we are in the room.
+            Start(chat.EnterTeamChatAsync(Settings().MyTeamId(), Force::Yes));
+        }
+        ++Settings().helpCount;
+        Start(UploadHelpCount());
+        TeamLogHelper::SendTeamLog(TeamLogAction::Help, teamData);
+        Settings().AfterSendHeart();
+        co_return DBErrorCode::None;
+    });
+}
+
+// -- requests to join
+
+Task<> TeamDBController::CloseJoinRequest(ChatMessage request, bool isAccepted) {
+    const std::string teamId = Settings().MyTeamId();
+    co_await chat.ResponsePrivateTeamEnterAsync(teamId, request.SenderId, isAccepted);
+    co_await chat.DeleteChatAsync(teamId, request.UId);
+}
+
+Task<DBResult<>> TeamDBController::AcceptJoinRequestAsync(ChatMessage chatMessage) {
+    return Operate("AcceptJoinRequestAsync", Needs::Connection, [=, this]() -> Operation<> {
+        const Troupel& me = Settings();
+        const DBResult<> accepted = co_await Server::UpdateTeamMemberRankAsync(
+            me.AccessToken(), {me, chatMessage.SenderId, MemberRank::Member});
+        const bool isOutdated = accepted.error == DBErrorCode::NotExistUserID ||
+                                accepted.error == DBErrorCode::AlreadyHasJoinedTeam;
+        if (accepted.IsSuccess() || isOutdated) co_await CloseJoinRequest(chatMessage, accepted.IsSuccess());
+        if (!accepted.IsSuccess()) co_return accepted;
+        // In the new member's name, by which his game knows that he is in.
+        co_await chat.SendChatAsync(me.MyTeamId(), chatMessage.SenderId, chatMessage.Sender, ChatType::System,
+                                    me.GetMemberAcceptedSystemMessage(chatMessage.Sender, me.MyUserName()),
+                                    ChatSubType::AcceptJoin);
+        co_await Post(me.MyTeamId(), ChatType::System, me.GetMemberJoinedSystemMessage(chatMessage.Sender),
+                      ChatSubType::Join);
+        co_return DBErrorCode::None;
+    });
+}
+
+Task<DBResult<>> TeamDBController::DeclineJoinRequestAsync(ChatMessage chatMessage) {
+    return Operate("DeclineJoinRequestAsync", Needs::Connection, [=, this]() -> Operation<> {
+        const RefuseJoinRequest request{Settings().MyTeamId(), chatMessage.SenderId};
+        const DBResult<> refused = co_await Server::RefuseJoinAsync(Settings().AccessToken(), request);
+        Start(CloseJoinRequest(chatMessage, false));
+        TeamLogHelper::SendTeamLog(TeamLogAction::Decline, teamData);
+        co_return refused;
+    });
+}
+
+// -- gifts
+
+Task<DBResult<>> TeamDBController::SendGiftRequestAsync(std::string eventId, std::string subTypeName) {
+    return Operate("SendGiftRequestAsync", Needs::Team, [=, this] {
+        const Troupel& me = Settings();
+        return ResultOf(
+            chat.SendGiftRequestAsync(me.MyTeamId(), me.MyUserId(), me.MyUserName(), eventId, subTypeName));
+    });
+}
+
+Task<DBResult<>> TeamDBController::ReceiveGiftRequestAsync(std::string userId, std::string chatId,
+                                                           std::string giftId) {
+    return Operate("ReceiveGiftRequestAsync", Needs::Team,
+                   [=, this] { return ResultOf(chat.ReceiveGiftRequestAsync(userId, chatId, giftId)); });
+}
+
+Task<DBResult<>> TeamDBController::RequestGiftRequestAsync(std::string userId, std::string teamId,
+                                                           std::string name,
+                                                           RequestGiftRequestInfo requestInfo, int goalCount,
+                                                           std::string eventId, std::string subType) {
+    return Operate("RequestGiftRequestAsync", Needs::Team, [=, this] {
+        return ResultOf(
+            chat.RequestGiftRequestAsync(userId, teamId, name, requestInfo, goalCount, eventId, subType));
+    });
+}
+
+Task<DBResult<>> TeamDBController::TransferGiftRequestAsync(std::string userId, std::string teamId,
+                                                            std::string chatId, std::string senderName,
+                                                            int count) {
+    return Operate("TransferGiftRequestAsync", Needs::Team, [=, this] {
+        return ResultOf(chat.TransferGiftRequestAsync(userId, teamId, chatId, senderName, count));
+    });
+}
+
+}  // namespace services::team

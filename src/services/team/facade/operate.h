@@ -1,0 +1,15 @@
+#pragma once
+
+#include "services/team/operations.h"
+#include "services/team/team_db_controller.h"
+
+namespace services::team {
+
+template <typename... T>
+engine::Task<DBResult<T...>> TeamDBController::Operate(
+    const char* name, Needs needs, std::type_identity_t<std::function<Operation<T...>()>> steps) {
+    if (const DBErrorCode lack = Check(needs); lack != DBErrorCode::None) co_return lack;
+    co_return co_await RunToItsEnd<DBResult<T...>>(Line(name), std::move(steps), DBErrorCode::UnknownError);
+}
+
+}  // namespace services::team

@@ -1,0 +1,252 @@
+#include "foundation/diagnostics/assertion.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/core/warn_on_failure.h"
+#include "platform/http/global_network_checker.h"
+#include "platform/time/server_time.h"
+#include "platform/utilities/dispose_guard.h"
+#include "services/team/chat/qorvi_chat_server_connector.h"
+#include "services/team/facade/operate.h"
+#include "services/team/server/qorvi_team_server_connector.h"
+#include "services/team/team_log_helper.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace services::team {
+
+using engine::Task;
+using foundation::Assertion;
+using foundation::QorviLogger;
+using Server = QorviTeamServerConnector;
+
+TeamDBController::TeamDBController() : chat(QorviChatServerConnector::Instance()) {}
+
+void TeamDBController::Initialize(std::shared_ptr<Troupel> settings) {
+    using platform::GlobalNetworkChecker;
+    if (localInitialized) return;
+    troupel = std::move(settings);
+    Assertion::Check(troupel != nullptr, Line("Initialize : troupel is null"));
+    chat.Init(troupel);
+    GlobalNetworkChecker::SetCheckerWithEngineDefault(
+        {.maxTryCount = 5, .tryInterval = 2, .reachableInterval = 600});
+    SubscribeToChat();
+    subscriptions.push_back(GlobalNetworkChecker::OnNetworkStateChanged(
+        [this](bool reachable) { OnNetworkStateChanged(reachable); }));
+    platform::ApplicationEventHelper::AddListener(*this);
+    localInitialized = true;
+}
+
+void TeamDBController::SubscribeToChat() {
+    const auto on = [this](auto& event, auto handler) {
+        subscriptions.push_back(event.Add([this, handler](const auto&... arguments) {
+            platform::WarnOnFailure("TeamDBController :: ", [&] { (this->*handler)(arguments...); });
+        }));
+    };
+    on(chat.OnlineHeartReceived, &TeamDBController::OnOnlineHeartReceived);
+    on(chat.OfflineHeartReceived, &TeamDBController::OnOfflineHeartReceived);
+    on(chat.KickedRequested, &TeamDBController::OnKickedRequested);
+    on(chat.TeamInvited, &TeamDBController::OnTeamInvited);
+    on(chat.ChatMessageAdded, &TeamDBController::OnChatMessageAdded);
+    on(chat.ChatMessageDeleted, &TeamDBController::OnChatMessageRemoved);
+    on(chat.ChatMessageListUpdated, &TeamDBController::OnChatMessageListUpdated);
+    on(chat.HeartCountRaised, &TeamDBController::OnHeartCountRaised);
+    on(chat.SocketStatusChanged, &TeamDBController::OnSocketStatusChanged);
+    on(chat.OnReceiveGiftRequested, &TeamDBController::OnReceiveGiftRequested);
+    on(chat.OnSendGiftRequested, &TeamDBController::OnSendGiftRequested);
+    on(chat.OnRequestGiftRequested, &TeamDBController::OnRequestGiftRequested);
+    on(chat.OnTransferGiftRequested, &TeamDBController::OnTransferGiftRequested);
+}
+
+void TeamDBController::Clear() {
+    if (!std::exchange(localInitialized, false)) return;
+    subscriptions.clear();
+    Start(chat.DisconnectAsync());
+    // Nobody has heard of this disconnect, and the next connection must enter the rooms again.
+    chat.ClearAllCache();
+    platform::ApplicationEventHelper::RemoveListener(*this);
+    isConnected = false;
+    ClearChats();
+    ClearTeamData();
+}
+
+// -- what it knows
+
+std::string TeamDBController::Line(std::string_view text) {
+    return fmt::format("TeamDBController :: {}", text);
+}
+
+Troupel& TeamDBController::Settings() const {
+    if (!troupel) throw std::logic_error("troupel is null");
+    return *troupel;
+}
+
+std::shared_ptr<Troupel> TeamDBController::GetTroupel() const {
+    return troupel ? troupel : std::make_shared<Troupel>();
+}
+
+engine::DateTime TeamDBController::GetServerTime() {
+    return platform::ServerTime::Instance().GetServerTime(platform::ServerJump::Ignore);
+}
+
+bool TeamDBController::Initialized() const {
+    return localInitialized && platform::OstraneHelper::IsReady();
+}
+
+bool TeamDBController::IsSocketConnected() const {
+    return chat.Connected();
+}
+
+bool TeamDBController::IsOpen() const {
+    return troupel && troupel->IsOpen();
+}
+
+User TeamDBController::MyData() const {
+    return troupel ? troupel->GetUserData() : User();
+}
+
+bool TeamDBController::IsMyUserExist() const {
+    return !IsBlank(MyData().Name);
+}
+
+bool TeamDBController::HasTeam() const {
+    return !IsBlank(teamData.UId);
+}
+
+bool TeamDBController::IsPendingTeamId(const std::string& teamId) const {
+    return std::ranges::count(pendingTeamIdList, teamId) > 0;
+}
+
+DBErrorCode TeamDBController::Check(Needs needs) const {
+    if (needs != Needs::Nothing && !IsTeamDBValid()) return DBErrorCode::NoInternetConnection;
+    if (needs == Needs::Team && !HasTeam()) return DBErrorCode::UserNotJoinTeam;
+    if (needs == Needs::NoTeam && HasTeam()) return DBErrorCode::AlreadyHasJoinedTeam;
+    return DBErrorCode::None;
+}
+
+void TeamDBController::SendLogForTeamRewardAction(const std::string& teamRewardEvent) const {
+    TeamLogHelper::SendTeamLog(TeamLogAction::Team_reward, teamData, teamRewardEvent);
+}
+
+// -- the player's own record
+
+Task<> TeamDBController::UpdateMyInfoAsync() {
+    co_await Operate("UpdateMyInfoAsync", Needs::Connection, [this] { return ReadMyInfo(); });
+}
+
+Task<DBResult<>> TeamDBController::ReadMyInfo() {
+    const DBResult<TeamMember> read = co_await Server::GetMyTeamMemberInfoAsync(Settings().AccessToken());
+    if (read.error == DBErrorCode::NotExistUserID) {
+        pendingTeamIdList.clear();
+        chat.ClearTeamChatCache();
+        ForgetTeam();
+        OnMyDataChanged();
+        co_return DBErrorCode::None;
+    }
+    if (!read.IsSuccess()) {
+        QorviLogger::LogWarning(Line("UpdateMyInfoAsync : GetMyTeamMemberInfoAsync failed, error: ") +
+                                engine::EnumName(read.error));
+        co_return read.error;
+    }
+
+    const TeamMember& me = read.data;
+    Settings().rank = me.Rank;
+    Settings().SetMyUserName(me.UserName);
+    Settings().level = me.Level;
+    Settings().crown = me.Crown;
+    Settings().helpCount = me.HelpCount;
+    if (me.Rank > MemberRank::Awaiting) {
+        pendingTeamIdList.clear();
+        Settings().myTeamId = me.TeamId;
+        DBResult<Team> team = co_await Server::GetTeamInfoAsync(Settings().AccessToken(), {me.TeamId});
+        // He may have left it meanwhile.
+        if (team.IsSuccess() && Settings().myTeamId == me.TeamId) {
+            teamData = std::move(team.data);
+            Settings().myTeamName = teamData.Name;
+        }
+        ConnectChatRoom();
+    } else if (me.Rank == MemberRank::Awaiting) {
+        pendingTeamIdList = me.PendingTeamList;
+        ForgetTeam();
+        // The socket may have connected before these were known, and the answer comes only in the room.
+        ConnectChatRoom();
+    }
+    OnMyDataChanged();
+    co_return DBErrorCode::None;
+}
+
+void TeamDBController::ForgetTeam() {
+    Settings().myTeamId.clear();
+    Settings().myTeamName.clear();
+    ClearTeamData();
+    ClearChats();
+}
+
+void TeamDBController::OnMyDataChanged() {
+    const User me = MyData();
+    if (!Assertion::Check(!me.UId.empty(), Line("OnMyDataChanged MyData.UId can't be null"))) return;
+    QorviLogger::Log(Line(fmt::format("OnMyDataChanged userId: {}, teamId: {}", me.UId, me.TeamId)));
+    OnMyDataValueChanged.InvokeImmediately(me, teamData);
+}
+
+// -- the connection
+
+Task<bool> TeamDBController::ManuallyConnectSocketAsync() {
+    const auto connect = [this]() -> Task<bool> {
+        if (socketConnecting || !Initialized()) {
+            QorviLogger::LogWarning(Line("ManuallyConnectSocketAsync rejected, ") +
+                                    (socketConnecting ? "already called" : "Initialized false"));
+            co_return false;
+        }
+        QorviLogger::Log(Line("ManuallyConnectSocketAsync connecting..."));
+        socketConnecting = true;
+        const platform::DisposeGuard ended([this] { socketConnecting = false; });
+        const bool result = co_await chat.ConnectAsync();
+        QorviLogger::Log(Line("ManuallyConnectSocketAsync connecting result:").append(TrueOrFalse(result)));
+        co_return result;
+    };
+    return RunToItsEnd<bool>(Line("ManuallyConnectSocketAsync"), connect, false);
+}
+
+Task<bool> TeamDBController::ManuallyDisconnectSocketAsync() {
+    if (socketConnecting) QorviLogger::Log(Line("ManuallyDisconnectSocketAsync"));
+    co_return false;
+}
+
+void TeamDBController::RequestAllChatLog() {
+    if (troupel && !troupel->MyTeamId().empty()) Start(EnterAndRequestLog(Force::Yes));
+}
+
+void TeamDBController::ConnectChatRoom() {
+    for (const std::string& teamId : pendingTeamIdList)
+        Start(chat.EnterTeamChatAsync(teamId, Force::No));
+    if (!Settings().MyTeamId().empty()) Start(EnterAndRequestLog(Force::No));
+}
+
+Task<> TeamDBController::EnterAndRequestLog(Force force) {
+    co_await chat.EnterTeamChatAsync(Settings().MyTeamId(), force);
+    if (Settings().MyTeamId().empty() || (force == Force::No && TestOption.hasChatRequestTrouble)) co_return;
+    co_await chat.RequestAllChatLogAsync(Settings().MyTeamId(), force);
+}
+
+void TeamDBController::OnNetworkStateChanged(bool reachable) {
+    isConnected = reachable;
+    OnConnectionChanged.ThrottleInvoke(reachable);
+}
+
+void TeamDBController::OnSocketStatusChanged(SocketStatusEvent value) {
+    QorviLogger::Log(Line("OnSocketStatusChanged : ") + engine::EnumName(value));
+    switch (value) {
+        case SocketStatusEvent::Connected:
+            if (Settings().EnableHeartSystem()) Start(chat.CheckHeartMessageAsync(Settings().MyUserId()));
+            ConnectChatRoom();
+            return OnSocketConnectedAction.Call();
+        case SocketStatusEvent::Disconnected:
+            chat.ClearAllCache();
+            return OnSocketDisconnectedAction.Call();
+        case SocketStatusEvent::Reconnected:
+            return;
+    }
+}
+
+}  // namespace services::team

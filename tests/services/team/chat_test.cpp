@@ -1,0 +1,204 @@
+#include "platform/age/controllers.h"
+#include "platform/tasks/task_runner.h"
+#include "services/team/chat/qorvi_chat_server_connector.h"
+#include "support/team_fixture.h"
+
+#include <algorithm>
+
+#include <nlohmann/json.hpp>
+
+namespace services::team {
+namespace {
+
+using enum DBErrorCode;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class TeamChatTest : public TeamTest {
+protected:
+    void SetUp() override {
+        TeamTest::SetUp();
+        ASSERT_EQ(Do(Teams().JoinTeamAsync(openTeam)), None);
+    }
+    void SendLives(int count) {
+        for (int sent = 0; sent < count; ++sent, ++senders)
+            chat.SendLife(openTeam, {"guest-" + std::to_string(senders), std::to_string(senders)},
+                          "player-1");
+    }
+    static ChatMessage Last() { return Teams().Chats().back(); }
+
+    static constexpr const char* joined = "Ann joined the team!";
+    int senders = 1;
+};
+
+TEST_F(TeamChatTest, FiftyMessagesCallAListenerOnceAndTheLogKeepsAHundred) {
+    std::vector<size_t> calls;
+    const auto listening =
+        Teams().OnMyChatValueChanged.AddListener([&](const auto& chats) { calls.push_back(chats.size()); });
+    for (int count = 0; count < 50; ++count) {
+        ChatMessage message;
+        message.UId = std::to_string(count);
+        QorviChatServerConnector::Instance().ChatMessageAdded.Call(message);
+    }
+    Settle();
+    EXPECT_THAT(calls, ElementsAre(51));
+
+    for (int count = 0; count < 120; ++count)
+        chat.Say(openTeam, bo, "n", "Hello");
+    EXPECT_EQ(Do(Teams().SendNormalChatMessageAsync("안녕 \"여러분\"")), None);
+    Teams().RequestAllChatLog();
+    Settle();
+    EXPECT_EQ(Teams().Chats().size(), 100u);
+    EXPECT_EQ(Last().Message, "안녕 \"여러분\"");
+}
+
+TEST_F(TeamChatTest, ASecondRequestForLivesReplacesTheFirstAndTheFifthLifeClosesIt) {
+    Do(Teams().RequestHeartAsync());
+    SendLives(1);
+    Do(Teams().RequestHeartAsync());
+    EXPECT_THAT(Lines(), ElementsAre(joined, "Ann asking for lives!"));
+    SendLives(4);
+    Settle();
+    EXPECT_EQ(Last().HeartSenderIdList.size(), 4u);
+    SendLives(2);
+    Settle();
+    EXPECT_THAT(Lines(), ElementsAre(joined));
+    EXPECT_EQ(std::ranges::count(settings->notes, "asked"), 2);
+    EXPECT_EQ(settings->notes.size(), 2u + 6u);
+}
+
+TEST_F(TeamChatTest, LivesForAnAbsentPlayerArriveOnceAtTheNextStart) {
+    Do(Teams().RequestHeartAsync());
+    Teams().Clear();
+    Settle();
+    SendLives(2);
+    StartGame();
+    EXPECT_THAT(settings->notes, ElementsAre("life from 1", "life from 2"));
+    StartGame();
+    EXPECT_THAT(settings->notes, IsEmpty());
+}
+
+TEST_F(TeamChatTest, ALifeCountsOnceHoweverLateItIsConfirmed) {
+    for (const backend::ChatAuthor& asker : {bo, cy}) {
+        chat.AskForLives(openTeam, asker, "Lives, please");
+        Settle();
+        if (asker.name == "Cy") {
+            // The poll that is already waiting would bring the confirmation in time.
+            servers.SetFault("troupel-chat", {.delay = 2.5});
+            chat.Say(openTeam, bo, "s", "");
+            chat.Withdraw(openTeam, bo.userId, "s");
+            Settle();
+        }
+        EXPECT_EQ(Do(Teams().SendHeartAsync(Last())), None);
+        servers.ClearFaults();
+        loop.RunFor(6);
+        EXPECT_THAT(Last().HeartSenderIdList, ElementsAre("player-1")) << asker.name;
+    }
+    EXPECT_EQ(TimesLogged("SendHeartAsync : TimeoutException"), 1);
+    EXPECT_EQ(Await(Teams().GetTeamInfoAsync(openTeam)).data.Members.at("player-1").HelpCount, 2);
+}
+
+TEST_F(TeamChatTest, WhatIsSentWhileTheServerIsGoneFailsAndNeverArrives) {
+    servers.SetFault("troupel-chat", {.down = true});
+    chat.DropClients();
+    ASSERT_TRUE(loop.RunUntil([] { return !Teams().IsSocketConnected(); }, 1));
+    const double before = loop.Time();
+    EXPECT_EQ(Await(Teams().SendNormalChatMessageAsync("Lost")).error, TransactionFail);
+    EXPECT_NEAR(loop.Time() - before, 3, 0.1);
+    EXPECT_EQ(Do(Teams().RequestHeartAsync()), TransactionFail);
+    EXPECT_EQ(Do(Teams().SendGiftRequestAsync("spring", "premium")), TransactionFail);
+    EXPECT_THAT(settings->notes, IsEmpty());
+
+    chat.Say(openTeam, bo, "n", "Missed");
+    servers.ClearFaults();
+    loop.RunFor(8);
+    Do(Teams().SendNormalChatMessageAsync("Back"));
+    EXPECT_THAT(Lines(), ElementsAre(joined, "Missed", "Back"));
+}
+
+TEST_F(TeamChatTest, AfterClearItConnectsAndEntersItsRoomAgain) {
+    Teams().Clear();
+    Teams().Initialize(settings);
+    EXPECT_TRUE(Await(Teams().ManuallyConnectSocketAsync()));
+    Settle();
+    EXPECT_THAT(Lines(), ElementsAre(joined));
+}
+
+TEST_F(TeamChatTest, AgeAndBanStopPlainMessagesButNoSystemLines) {
+    const auto postSystemLine = [&] {
+        return Do(Teams().SendChatMessageAsync(openTeam, "player-1", "Ann", ChatType::System, "News",
+                                               ChatSubType::None));
+    };
+    chat.Say(openTeam, bo, "n", "Hello");
+    accounts.Ban("player-1", platform::RestrictionType::TeamChatBan);
+    StartGame();
+    EXPECT_EQ(Do(Teams().SendNormalChatMessageAsync("Hi")), ChatBannedUser);
+    EXPECT_EQ(postSystemLine(), None);
+    EXPECT_THAT(Lines(), ElementsAre(joined, "Hello", "News"));
+
+    phone.device.facts.country = "BR";
+    phone.ageSignals.answer = engine::AgeAnswer::Minor;
+    StartGame();
+    platform::TaskRunner::Instance();
+    platform::age_signals::Controllers::AutoStart();
+    Await(platform::age_signals::Controllers::CheckAgeAsync());
+    Teams().RequestAllChatLog();
+    Settle();
+    chat.Say(openTeam, bo, "n", "Hello again");
+    EXPECT_EQ(Do(Teams().SendNormalChatMessageAsync("Hi")), AgeRestricted);
+    EXPECT_EQ(postSystemLine(), None);
+    EXPECT_THAT(Lines(), ElementsAre(joined, "News", "News"));
+}
+
+TEST_F(TeamChatTest, ADamagedLogLosesOnlyWhatIsDamaged) {
+    chat.Log(openTeam) = backend::Json::parse(R"([
+        {"_id": "a", "type": "h", "context": "first", "extra": "{words}", "senders": ["x"]},
+        {"_id": "b", "type": "n", "context": "old"},
+        7,
+        {"type": "n", "context": "nameless"},
+        {"_id": "b", "type": "n", "context": "second", "createdAt": [], "reward": null},
+        {"_id": "c", "type": "h", "context": "third", "extra": "{\"sender\":[\"y\",\"z\"]}", "senders": ["x"]}])");
+    Teams().RequestAllChatLog();
+    Settle();
+    ASSERT_THAT(Lines(), ElementsAre("first", "second", "third"));
+    EXPECT_THAT(Teams().Chats().front().HeartSenderIdList, ElementsAre("x"));
+    EXPECT_THAT(Last().HeartSenderIdList, ElementsAre("y", "z"));
+    EXPECT_EQ(TimesLogged("Ignored. Path: createdAt, Member: createdAt, Error: expected a text"), 1);
+    EXPECT_EQ(TimesLogged("has no id of its own"), 2);
+}
+
+TEST_F(TeamChatTest, AGiftIsClaimedOnceAndStillUpdatedAndAnItemRequestFills) {
+    std::vector<bool> claims;
+    const auto listening = Teams().OnReceiveGiftRequestedAction.AddListener(
+        [&](bool success, const auto&, const auto&) { claims.push_back(success); });
+    EXPECT_EQ(Do(Teams().SendGiftRequestAsync("spring", "premium")), None);
+    ChatMessage gift = Last();
+    EXPECT_TRUE(gift.CanReceiveReward);
+    EXPECT_EQ(gift.Reward.at("coin"), 10);
+    for (int claim = 0; claim < 2; ++claim)
+        Do(Teams().ReceiveGiftRequestAsync("player-1", gift.UId, gift.GiftId));
+    EXPECT_THAT(claims, ElementsAre(true, false));
+    EXPECT_FALSE(Last().CanReceiveReward);
+    gift.Message = "changed";
+    QorviChatServerConnector::Instance().ChatMessageAdded.Call(gift);
+    EXPECT_THAT(Lines(), ElementsAre(joined, "changed"));
+
+    Do(Teams().RequestGiftRequestAsync("player-1", openTeam, "Ann", {"card", 2}, 3, "spring", "request"));
+    Do(Teams().TransferGiftRequestAsync("player-1", openTeam, Last().UId, "Ann", 2));
+    const ChatMessage request = Last();
+    EXPECT_EQ(std::tie(request.itemId, request.itemIndex, request.currentCount, request.goalCount),
+              std::tuple("card", 2, 2, 3));
+    EXPECT_EQ(Teams().Chats().size(), 3u);
+}
+
+TEST_F(TeamChatTest, AwakeTeammatesSendLivesWithinAMinuteAndTalk) {
+    chat.WakeTeammates(3);
+    Do(Teams().RequestHeartAsync());
+    loop.RunFor(62);
+    EXPECT_GE(settings->notes.size(), 1u + 2u);
+    EXPECT_TRUE(
+        std::ranges::any_of(Teams().Chats(), [](const auto& line) { return line.SenderId != "player-1"; }));
+}
+
+}  // namespace
+}  // namespace services::team
