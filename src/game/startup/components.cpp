@@ -6,6 +6,7 @@
 #include "game/meta/economy/screens/components.h"
 #include "game/meta/home/components.h"
 #include "game/meta/popups/notices/notice_popups.h"
+#include "game/meta/sync/popups/data_sync_popups.h"
 #include "game/play/components.h"
 #include "game/ui/components.h"
 #include "game/ui/widgets/components.h"
@@ -29,6 +30,7 @@ void RegisterComponents() {
     platform::consent::RegisterConsentComponents();
     RegisterGameUiComponents();
     RegisterEconomyComponents();
+    RegisterSyncComponents();
     RegisterPlayComponents();
     RegisterNoticeComponents();
     RegisterHomeComponents();

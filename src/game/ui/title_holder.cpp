@@ -3,6 +3,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/text_label.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/sync/data_sync_helper.h"
 
 #include <fmt/format.h>
 
@@ -19,6 +20,7 @@ void TitleHolder::UpdateLevelIndexText(int levelIndex) {
 void TitleHolder::UpdateLevelTitle(int levelIndex, bool isClear, bool updateKey) {
     UpdateLevelIndexText(levelIndex);
     PlayerInfo::UpdateFirstTryLevel(levelIndex, isClear, updateKey);
+    if (updateKey) DataSyncHelper::UploadPlayData();
 }
 
 void TitleHolder::Describe(engine::Fields& fields) {

@@ -5,6 +5,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/sync/data_sync_helper.h"
 
 #include <algorithm>
 
@@ -46,6 +47,7 @@ bool BoosterData::IsThereAnyInfiniteBooster() {
 
 void BoosterData::AddInfiniteBoosterTime(BoosterType type, int minutes) {
     ServerTimers::AddMinutes(GetBoosterTimerKey(type), minutes);
+    DataSyncHelper::UploadBoosterData();
 }
 
 void BoosterData::AddInfiniteBoosterTime(const std::string& infinityItemId, int minutes) {

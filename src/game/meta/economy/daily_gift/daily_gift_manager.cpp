@@ -8,6 +8,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/sync/data_sync_helper.h"
 #include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/time/date_prefs_helper.h"
 
@@ -108,6 +109,7 @@ void DailyGiftManager::SetClaim() {
     SendLog();
     Refresh();
     SetDidToday();
+    DataSyncHelper::UploadDailyRewardData();
 }
 
 void DailyGiftManager::SendLog() {
@@ -140,6 +142,7 @@ void DailyGiftManager::ResetAsCheat() {
     for (const char* key :
          {DailyGiftStackCountKey, DailyGiftLastDateRefreshDayKey, DailyGiftLastReceivedDateKey, owedDayKey})
         Preferences::Current().DeleteKey(key);
+    DataSyncHelper::UploadDailyRewardData();
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/server_timers.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/sync/data_sync_helper.h"
 #include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/time/server_time_manager.h"
 
@@ -29,6 +30,11 @@ constexpr std::chrono::minutes chargeTime(HeartManager::HeartChargeMinute);
 
 int HeartsInWallet() {
     return Wallet::GetItemCount(ItemId::Heart);
+}
+
+void SetHeartTimer(engine::DateTime destTime) {
+    ServerTimers::Set(HeartManager::TimerHeartKey, destTime);
+    DataSyncHelper::UploadHeartData();
 }
 
 void LogHearts(const std::string& text) {
@@ -61,7 +67,7 @@ int HeartManager::GetHeart() {
 void HeartManager::SetUpFirstTimerAtInstallation() {
     LogHearts("SetUpFirstTimerAtInstallation");
     const Preferences::Batch oneWrite;
-    ServerTimers::Set(TimerHeartKey, StandardTime());
+    SetHeartTimer(StandardTime());
     SetMaxHeartStatus("game_start");
 }
 
@@ -69,7 +75,7 @@ void HeartManager::Refill(engine::DateTime dueTime, int lives) {
     LogHearts("Timer Charged: " + ToExactString(dueTime) + ", " + ToExactString(engine::Clock::Now()));
     const Preferences::Batch oneWrite;
     // From the old end, so that no time of an absence is lost.
-    if (lives < MaxHeart() - 1) ServerTimers::Set(TimerHeartKey, dueTime + chargeTime);
+    if (lives < MaxHeart() - 1) SetHeartTimer(dueTime + chargeTime);
     Wallet::Gain(ItemId::Heart, 1, TimerHeartKey);
     Wallet::Save();
     LogHelper::SendEarnLog(ItemId::Heart, 1, TillwardWhere::MainScene);
@@ -93,7 +99,7 @@ void HeartManager::UseHeart(int useCount, const std::string& where) {
     const int lives = GetHeart();
     // Minutes that waited in the wallet have only now become time.
     if (IsInfiniteHeart()) return;
-    if (lives == MaxHeart()) ServerTimers::Set(TimerHeartKey, StandardTime() + chargeTime);
+    if (lives == MaxHeart()) SetHeartTimer(StandardTime() + chargeTime);
     const int used = std::min(useCount, lives);
     if (used > 0) {
         Wallet::Use(ItemId::Heart, used, where);
@@ -165,6 +171,7 @@ void HeartManager::AddInfiniteHeartTime(int addMinute) {
     const Preferences::Batch oneWrite;
     ServerTimers::AddMinutes(TimerInfiniteHeartKey, addMinute);
     SetMaxHeartStatus("infinite");
+    DataSyncHelper::UploadHeartData();
 }
 
 void HeartManager::CheckInfiniteHeartInWallet() {
@@ -196,7 +203,7 @@ void HeartManager::InitInfiniteHeartTimer(engine::DateTime startTime, engine::Da
 
 void HeartManager::OnResetTime() {
     ServerTimers::Remove(TimerInfiniteHeartKey);
-    ServerTimers::Set(TimerHeartKey, StandardTime() + chargeTime);
+    SetHeartTimer(StandardTime() + chargeTime);
 }
 
 }  // namespace game

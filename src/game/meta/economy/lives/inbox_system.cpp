@@ -7,6 +7,7 @@
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/sync/data_sync_helper.h"
 
 #include <algorithm>
 #include <cctype>
@@ -79,6 +80,7 @@ void InboxSystem::AddHeartMail(int amount, const std::string& sentFrom) {
     for (int i = 0; i < amount; ++i)
         Instance().Append(mail);
     Instance().Save();
+    DataSyncHelper::UploadHeartData();
 }
 
 void InboxSystem::Add(MailItemContents mail) {
@@ -99,12 +101,14 @@ void InboxSystem::ReceiveHeartMailOf(int position) {
     Instance().Remove(std::next(Mails().begin(), position)->first);
     Wallet::Gain(ItemId::Heart, 1, "Inbox");
     Wallet::Save();
+    DataSyncHelper::UploadHeartData();
 }
 
 void InboxSystem::GetRidOfMainFromFirst(int mailAmount) {
     const Preferences::Batch oneWrite;
     for (int i = 0; i < mailAmount && MailCount() > 0; ++i)
         Instance().Remove(Mails().rbegin()->first);
+    DataSyncHelper::UploadHeartData();
 }
 
 void InboxSystem::Remove(int index) {

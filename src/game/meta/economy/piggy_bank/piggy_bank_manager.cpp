@@ -3,6 +3,7 @@
 #include "engine/core/preferences.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/store/tillward_instance.h"
+#include "game/meta/sync/data_sync_helper.h"
 
 namespace game {
 
@@ -26,7 +27,14 @@ PiggyBankManager::Status PiggyBankManager::GetStatus(ProgressType type) const {
 }
 
 void PiggyBankManager::AddCoin(int clearReward) {
-    if (CanCollect()) data.UpdateProgress(clearReward * 5);
+    if (!CanCollect()) return;
+    data.UpdateProgress(clearReward * 5);
+    DataSyncHelper::UploadPiggyBankData();
+}
+
+void PiggyBankManager::Reset() {
+    data.Reset();
+    DataSyncHelper::UploadPiggyBankData();
 }
 
 void PiggyBankManager::WritePiggyCoin(int coin) {
@@ -38,6 +46,16 @@ void PiggyBankManager::WritePiggyCoin(int coin) {
 
 bool PiggyBankManager::CanExposeFullPopup() const {
     return CanCollect() && !HasShowFullPopup() && TotalProgressStatus() == Status::Full;
+}
+
+void PiggyBankManager::OnShownOpenPopup() {
+    data.SetHasShownOpenPopup(true);
+    DataSyncHelper::UploadPiggyBankData();
+}
+
+void PiggyBankManager::OnExposeFullPopup() {
+    data.SetHasShownFullPopup(true);
+    DataSyncHelper::UploadPiggyBankData();
 }
 
 bool PiggyBankManager::LagsBehind(ProgressType shown, ProgressType ahead) const {

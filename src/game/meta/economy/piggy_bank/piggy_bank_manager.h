@@ -35,7 +35,7 @@ public:
     // After a cleared level: five times its reward.
     void AddCoin(int clearReward);
     // After its coins were given.
-    void Reset() { data.Reset(); }
+    void Reset();
     // As if icon and popup had shown it.
     void WritePiggyCoin(int coin);
     void SetMaxForCheat() { data.SetMaxForCheat(); }
@@ -51,8 +51,8 @@ public:
     bool CanExposeFullPopup() const;
     bool HasShownOpenPopup() const { return data.HasShownOpenPopup(); }
     bool HasShowFullPopup() const { return data.HasShownFullPopup(); }
-    void OnShownOpenPopup() { data.SetHasShownOpenPopup(true); }
-    void OnExposeFullPopup() { data.SetHasShownFullPopup(true); }
+    void OnShownOpenPopup();
+    void OnExposeFullPopup();
 
 private:
     bool LagsBehind(ProgressType shown, ProgressType ahead) const;

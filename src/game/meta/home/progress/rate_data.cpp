@@ -2,6 +2,7 @@
 
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/sync/data_sync_helper.h"
 #include "platform/time/date_prefs_helper.h"
 
 #include <chrono>
@@ -53,6 +54,7 @@ void RateData::SetNextShowLevel() {
 
 void RateData::SetShowRate() {
     SetShownPopupDate(platform::DatePrefsHelper::GetStandardTime());
+    DataSyncHelper::UploadRateData();
     SetNextShowLevel();
 }
 

@@ -1,0 +1,126 @@
+#include "game/meta/sync/converters/economy_converters.h"
+
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/progress/contents_open_helper.h"
+#include "platform/time/date_prefs_helper.h"
+#include "platform/time/utility/timer.h"
+
+namespace game {
+namespace {
+
+constexpr const char* lastPurchasedTimeKey = "STORE_ITEM_BUY_DATETIME";
+
+void ReadTimer(const ServerTimers::TimerPtr& timer, TimeStamp& start, TimeStamp& dest) {
+    if (!timer) return;
+    start = timer->StartTime();
+    dest = timer->DestTime();
+}
+
+void WriteItemCounts(const UserWalletData& record) {
+    for (InventoryItem& item : Wallet::Inventory()) {
+        const auto restored = record.inventoryItems.find(item.id);
+        if (restored == record.inventoryItems.end() || restored->second == item.count) continue;
+        if (!UserWalletDataConverter::CanSyncItem(item.id)) continue;
+        item.count = restored->second;
+        Wallet::FireItemChangedEvent(item, item.count, ItemCount::Total);
+    }
+}
+
+}  // namespace
+
+bool UserWalletDataConverter::IsReadyToSync() const {
+    return Wallet::IsValid();
+}
+
+void UserWalletDataConverter::Read(UserWalletData& record) const {
+    for (const InventoryItem& item : Wallet::Inventory()) {
+        if (CanSyncItem(item.id)) record.inventoryItems[item.id] = item.count;
+    }
+    record.lastPurchaseTime = platform::DatePrefsHelper::GetSavedDateTime(lastPurchasedTimeKey);
+}
+
+void UserWalletDataConverter::Write(const UserWalletData& record) {
+    WriteItemCounts(record);
+    if (!Wallet::Save()) throw std::runtime_error("the wallet could not be saved");
+    if (record.lastPurchaseTime)
+        platform::DatePrefsHelper::SetDateTime(lastPurchasedTimeKey, record.lastPurchaseTime.Time());
+}
+
+bool UserHeartDataConverter::IsReadyToSync() const {
+    return Wallet::IsValid();
+}
+
+void UserHeartDataConverter::Read(UserHeartData& record) const {
+    HeartManager& hearts = HeartManager::Instance();
+    ReadTimer(hearts.GetHeartTimer(), record.heartRefillStartTimerStamp, record.heartRefillDestTimerStamp);
+    ReadTimer(hearts.GetInfiniteHeartTimer(), record.infiniteHeartStartTimerStamp,
+              record.infiniteHeartDestTimerStamp);
+    record.savedIndicesMailList = InboxSystem::SavedIndicesMailList();
+    record.mailItems = InboxSystem::Mails();
+}
+
+void UserHeartDataConverter::Write(const UserHeartData& record) {
+    HeartManager& hearts = HeartManager::Instance();
+    if (record.heartRefillStartTimerStamp && record.heartRefillDestTimerStamp)
+        hearts.InitHeartTimer(record.heartRefillStartTimerStamp.Time(),
+                              record.heartRefillDestTimerStamp.Time());
+    if (record.infiniteHeartStartTimerStamp && record.infiniteHeartDestTimerStamp) {
+        hearts.InitInfiniteHeartTimer(record.infiniteHeartStartTimerStamp.Time(),
+                                      record.infiniteHeartDestTimerStamp.Time());
+    }
+    InboxSystem::Load(record.savedIndicesMailList.value_or(""),
+                      record.mailItems.value_or(InboxSystem::MailList()));
+    // The list is made anew from the mails, lest one that disagrees with them lose some at the next start.
+    InboxSystem::Instance().Save();
+}
+
+void UserBoosterDataConverter::Read(UserBoosterData& record) const {
+    record.hasShownReadyBoosterTutorial = BoosterData::HasReadyBoosterTutorialShown();
+    for (const ReadyBoosterInfo& booster : BoosterData::ReadyBoosterInfoValues()) {
+        if (const auto timer = BoosterData::GetInfiniteBoosterTimer(booster.boosterType))
+            record.SetTimerStamp(booster.boosterType, timer->StartTime(), timer->DestTime());
+    }
+}
+
+void UserBoosterDataConverter::Write(const UserBoosterData& record) {
+    BoosterData::SetHasReadyBoosterTutorialShown(record.hasShownReadyBoosterTutorial);
+    for (const ReadyBoosterInfo& booster : BoosterData::ReadyBoosterInfoValues()) {
+        const auto [start, end] = record.GetTimeData(booster.boosterType);
+        if (!start.IsZero()) BoosterData::SetInfiniteBoosterTime(booster.boosterType, start, end);
+    }
+}
+
+void UserDailyRewardDataConverter::Read(UserDailyRewardData& record) const {
+    record.dailyGiftIndex = DailyGiftManager::DailyGiftIndex();
+    record.lastDateForRefreshTimeStamp = DailyGiftManager::LastDateForRefresh();
+    record.lastGainGiftTimeStamp = DailyGiftManager::LastGainGift();
+}
+
+void UserDailyRewardDataConverter::Write(const UserDailyRewardData& record) {
+    DailyGiftManager::SetDailyGiftIndex(record.dailyGiftIndex);
+    if (record.lastDateForRefreshTimeStamp)
+        DailyGiftManager::SetLastDateForRefresh(record.lastDateForRefreshTimeStamp.Time());
+    if (record.lastGainGiftTimeStamp) DailyGiftManager::SetLastGainGift(record.lastGainGiftTimeStamp.Time());
+}
+
+void UserPiggyBankDataConverter::Read(UserPiggyBankData& record) const {
+    PiggyBankManager& bank = PiggyBankManager::Instance();
+    record.coin = bank.GetCoinCount(ProgressType::Total);
+    record.hasShownOpenPopup = bank.Data().HasShownOpenPopup();
+    record.hasShownFullPopup = bank.Data().HasShownFullPopup();
+    record.hasEverOpened = ContentsOpenHelper::HasEverOpened(ContentsOpenHelper::Contents::PiggyBank);
+}
+
+void UserPiggyBankDataConverter::Write(const UserPiggyBankData& record) {
+    PiggyBankManager& bank = PiggyBankManager::Instance();
+    bank.WritePiggyCoin(record.coin);
+    bank.Data().SetHasShownOpenPopup(record.hasShownOpenPopup);
+    bank.Data().SetHasShownFullPopup(record.hasShownFullPopup);
+    ContentsOpenHelper::SetHasEverOpened(ContentsOpenHelper::Contents::PiggyBank, record.hasEverOpened);
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "game/meta/sync/converters/player_converters.h"
+
+#include "foundation/settings/prefs.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/home/progress/rate_data.h"
+
+namespace game {
+namespace {
+
+constexpr const char* userNameKey = "QorviTroupel_UserName_Key";
+constexpr const char* tempNameKey = "MARQUEL_TEMPLATE_TEMP_NAME";
+
+std::optional<std::string> StoredName(const char* key) {
+    const std::string name = foundation::PrefsCacher::GetString(key);
+    return name.empty() ? std::nullopt : std::optional(name);
+}
+
+void StoreName(const char* key, const std::optional<std::string>& name) {
+    if (name && !name->empty()) foundation::PrefsCacher::SetString(key, *name);
+}
+
+}  // namespace
+
+void UserPlayDataConverter::Read(UserPlayData& record) const {
+    record.highestClearedLevelIndex = PlayerInfo::HighestClearedLevelIndex();
+    record.highestAttemptedLevelIndex = PlayerInfo::HighestAttemptedLevelIndex();
+}
+
+void UserPlayDataConverter::Write(const UserPlayData& record) {
+    PlayerInfo::SetHighestClearedLevelIndex(record.highestClearedLevelIndex);
+    PlayerInfo::SetHighestAttemptedLevelIndex(record.highestAttemptedLevelIndex);
+}
+
+void UserRateDataConverter::Read(UserRateData& record) const {
+    record.hasRatedOrFeedback = RateData::DidRateOrFeedback();
+    record.popUpShownDateTimeStamp = RateData::ShownPopupDate();
+}
+
+void UserRateDataConverter::Write(const UserRateData& record) {
+    RateData::SetDidRateOrFeedback(record.hasRatedOrFeedback);
+    if (record.popUpShownDateTimeStamp) RateData::SetShownPopupDate(record.popUpShownDateTimeStamp.Time());
+}
+
+void UserNameDataConverter::Read(UserNameData& record) const {
+    record.userName = StoredName(userNameKey);
+    record.userTempName = StoredName(tempNameKey);
+}
+
+void UserNameDataConverter::Write(const UserNameData& record) {
+    StoreName(userNameKey, record.userName);
+    StoreName(tempNameKey, record.userTempName);
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/meta/sync/converters/user_data_converter.h"
+#include "game/meta/sync/records/player_records.h"
+
+namespace game {
+
+class UserPlayDataConverter final : public UserDataConverter<UserPlayData> {
+    void Read(UserPlayData& record) const override;
+    void Write(const UserPlayData& record) override;
+};
+
+class UserRateDataConverter final : public UserDataConverter<UserRateData> {
+    void Read(UserRateData& record) const override;
+    void Write(const UserRateData& record) override;
+};
+
+// An empty name never erases a stored one.
+class UserNameDataConverter final : public UserDataConverter<UserNameData> {
+    void Read(UserNameData& record) const override;
+    void Write(const UserNameData& record) override;
+};
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#include "game/meta/sync/data_conflict_resolver.h"
+
+#include "engine/core/frame_loop.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "game/meta/sync/records/economy_records.h"
+#include "game/meta/sync/records/player_records.h"
+#include "game/meta/sync/sync_data_container.h"
+#include "game/startup/init_login_helper.h"
+#include "ui/lock/screen_lock.h"
+#include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+namespace {
+
+using platform::imprinta::DataObjects;
+using ui::PopupManager;
+using Choice = platform::ResolveDataConflictResult;
+
+struct LastConflict : foundation::Singleton<LastConflict> {
+    Choice choice = Choice::None;
+    bool wasShown = false;
+};
+
+bool HasLevelAndCoins(const DataObjects& copy) {
+    return FindRecord<UserPlayData>(copy) && FindRecord<UserWalletData>(copy);
+}
+
+bool IsValidData(const DataObjects& clientData, const DataObjects& serverData) {
+    if (HasLevelAndCoins(clientData) && HasLevelAndCoins(serverData)) return true;
+    foundation::Debugger::Info("----------- DataConflictResolver :: result : Error");
+    return false;
+}
+
+SyncDataContainer GetDataContainer(const std::string& lastUpdatedAt, const DataObjects& copy, Choice choice) {
+    return {choice, lastUpdatedAt, FindRecord<UserPlayData>(copy)->highestClearedLevelIndex,
+            FindRecord<UserWalletData>(copy)->CoinCount()};
+}
+
+bool AreScreensAtRest() {
+    return !PopupManager::IsChanging() && !ui::PageManager::IsChanging();
+}
+
+engine::Task<Choice> AskForCopy(SyncDataContainerForCompare copies) {
+    ui::ScreenLock::Unlock();
+    LastConflict::Instance().wasShown = true;
+    const ui::AnyValue picked = co_await PopupManager::ShowAsync("DataSyncConflictPopup", copies);
+    if (!picked.Is<SyncDataContainer>()) co_return Choice::None;
+    const auto confirmed =
+        co_await PopupManager::ShowAsync<SyncDataContainer>("DataSyncConfirmPopup", picked);
+    ui::ScreenLock::Lock();
+    co_return LastConflict::Instance().choice = confirmed.resolveDataConflictResult;
+}
+
+}  // namespace
+
+Choice DataConflictResolver::DataConflictSelectResult() {
+    return LastConflict::Instance().choice;
+}
+
+bool DataConflictResolver::HasConflictPopupOpened() {
+    return LastConflict::Instance().wasShown;
+}
+
+bool DataConflictResolver::IsReadyToResolve() const {
+    return ui::PageManager::CurrentPage() && AreScreensAtRest();
+}
+
+engine::Task<Choice> DataConflictResolver::Execute(std::string clientLastUpdatedAt, DataObjects clientData,
+                                                   std::string serverLastUpdatedAt, DataObjects serverData) {
+    foundation::Debugger::Info("Imprinta (Custom Log) : DataConflictResolver !!!");
+    LastConflict& last = LastConflict::Instance();
+    last.wasShown = false;
+    if (!IsValidData(clientData, serverData)) co_return last.choice = Choice::Error;
+    if (DataSyncHelper::IsEqualData(clientData, serverData)) co_return last.choice = Choice::SelectClient;
+    if (!InitLoginHelper::IsComplete()) {
+        // The player can't close what is open while the screen is locked.
+        if (PopupManager::CurrentPopup()) ui::ScreenLock::Unlock();
+        co_await engine::WaitUntil([] { return !PopupManager::CurrentPopup() && AreScreensAtRest(); });
+    }
+    co_return co_await AskForCopy({GetDataContainer(serverLastUpdatedAt, serverData, Choice::SelectServer),
+                                   GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient)});
+}
+
+}  // namespace game

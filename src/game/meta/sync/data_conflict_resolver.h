@@ -1,0 +1,24 @@
+#pragma once
+
+#include "platform/cloud_save/data_conflict_resolver.h"
+
+namespace game {
+
+// Shows the player both copies of his progress, and has him confirm the one that he picks. It frees the
+// ScreenLock for that and takes it afterwards: whoever began the sync unlocks.
+class DataConflictResolver final : public platform::imprinta::IDataConflictResolver {
+public:
+    using DataObjects = platform::imprinta::DataObjects;
+    using Result = platform::ResolveDataConflictResult;
+
+    // The last answer of this run.
+    static Result DataConflictSelectResult();
+    // Whether the last conflict was put to the player.
+    static bool HasConflictPopupOpened();
+
+    bool IsReadyToResolve() const override;
+    engine::Task<Result> Execute(std::string clientLastUpdatedAt, DataObjects clientData,
+                                 std::string serverLastUpdatedAt, DataObjects serverData) override;
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/core/listeners.h"
+#include "engine/core/task.h"
+#include "game/meta/sync/records/sync_keys.h"
+#include "platform/account/login_bridge.h"
+#include "platform/cloud_save/data_converter.h"
+
+namespace ui {
+class BasePopupHandler;
+}
+
+namespace game {
+
+// The game's way to the cloud save: uploads, and signing in to a network with the sync that follows.
+class DataSyncHelper : public SyncKeys {
+public:
+    using DataObjects = platform::imprinta::DataObjects;
+    using TYPE = platform::LoginBridge::TYPE;
+
+    // -- Uploads. Each reads its record within the call, so it comes after the change. None waits, and none
+    // is made up for when there is no network.
+    static void UploadPlayData() { Upload(PlayDataKey); }
+    static void UploadWalletData() { Upload(WalletDataKey); }
+    static void UploadDailyRewardData() { Upload(DailyRewardDataKey); }
+    static void UploadPiggyBankData() { Upload(PiggyBankDataKey); }
+    static void UploadZazoviZarerData() { Upload(ZazoviZarerKey); }
+    static void UploadVuzezAriroData() { Upload(VuzezAriroDataKey); }
+    static void UploadZedoZarizData() { Upload(ZedoZarizDataKey); }
+    static void UploadRateData() { Upload(RateDataKey); }
+    static void UploadTeamData() { Upload(TeamDataKey); }
+    static void UploadNameData() { Upload(NameDataKey); }
+    static void UploadBoosterData() { Upload(BoosterDataKey); }
+    static void UploadHeartData() { Upload(HeartDataKey); }
+    static void UploadBundleData() { Upload(BundleDataKey); }
+    static void UploadDailySpinData() { Upload(DailySpinDataKey); }
+    static void UploadPicnicBasketData() { Upload(PicnicBasketDataKey); }
+    static void UploadDazeziDedaData() { Upload(DazeziDedaDataKey); }
+    static void UploadMetaData() { Upload(MetaDataKey); }
+    static void UploadDevadOvizuData() { Upload(DevadOvizuDataKey); }
+    static void UploadPremiumPassData() { Upload(PremiumPassDataKey); }
+
+    // In every kind of record, each by its own measure.
+    static bool IsEqualData(const DataObjects& clientDataDict, const DataObjects& serverDataDict);
+
+    // -- Signing in. A flow goes on to its end when its caller doesn't: it hides the popup that began it.
+    static constexpr const char* HasShownSignInPopupAfterGetRewardKey =
+        "HasShownSignInPopupAfterGetRewardKey";
+
+    // Whether signing in is offered to the player.
+    static bool CanShow();
+    // Once an install.
+    static engine::Task<> ShowPopupAfterGetReward();
+    static engine::Task<> ShowPopupAfterPurchase();
+    // After a success that popup, if there is one, is closed.
+    static engine::Task<> ProcessDataSync(ui::BasePopupHandler* popupFrom);
+    // After the start's sync; it shows something only if the player was asked in it.
+    static engine::Task<> ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess);
+
+    // -- After the server's copy was taken
+    static bool IsSelectServerData();
+    // Brings what no record carries into line with the records.
+    static engine::Task<> RefreshContentsData();
+    // When that is done.
+    static engine::Listeners<>& OnServerSelectedCallback();
+
+private:
+    static void Upload(const char* key);
+};
+
+}  // namespace game

@@ -1,0 +1,169 @@
+#include "engine/core/waits.h"
+#include "engine/device/device.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/storage/prefs_helper.h"
+#include "game/meta/home/main_page_tab_type.h"
+#include "game/meta/home/progress/level_informer.h"
+#include "game/meta/sync/data_conflict_resolver.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "game/meta/sync/popups/sign_in_popups.h"
+#include "game/ui/widgets/popups/popup_utility.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/imprinta_helper.h"
+#include "ui/lock/screen_lock.h"
+#include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
+#include "ui/tabs/tab_swiper.h"
+
+namespace game {
+namespace {
+
+using engine::Task;
+using platform::LoginResult;
+using platform::OstraneHelper;
+using platform::SyncResult;
+using ui::PopupManager;
+using Network = DataSyncHelper::TYPE;
+using PopupFrom = engine::Handle<ui::BasePopupHandler>;
+
+constexpr int levelsBeforeSignInOffer = 20;
+
+struct ServerSelected : foundation::Singleton<ServerSelected> {
+    engine::Listeners<> listeners;
+};
+
+Task<> GoToHomeTab() {
+    const ui::IPageHandler* const page = ui::PageManager::CurrentPage();
+    ui::TabSwiper* const tabs = ui::TabSwiper::GetTabSwiper(CustomTabSwiperType::MainPage);
+    if (page && page->GetName() == "MainPage" && tabs)
+        co_await tabs->GoToTab(MainPageTabType::Home, ui::PlayAnim::No);
+}
+
+Task<> ShowSyncSuccess(Network network) {
+    // A start's sync may have asked a player who is signed in nowhere.
+    if (network == Network::NONE) {
+        co_await PopupManager::ShowAsync("DataSyncSuccessPopup");
+    } else {
+        co_await PopupManager::ShowAsync("SignSuccessPopup",
+                                         SignSuccessPopup::Param{network, SignSuccessPopup::Type::SignIn});
+    }
+}
+
+Task<> ProcessAfterSuccess(Network network, PopupFrom popupFrom) {
+    co_await GoToHomeTab();
+    if (popupFrom) co_await PopupUtility::HideSpuriously(popupFrom.Get());
+    co_await ShowSyncSuccess(network);
+    if (popupFrom) PopupManager::CloseByName(popupFrom->GetName(), popupFrom->DefaultCloseParam());
+    if (!DataSyncHelper::IsSelectServerData()) co_return;
+    {
+        const ui::ScreenLock lock;
+        co_await foundation::Guard("DataSyncHelper.RefreshContentsData",
+                                   DataSyncHelper::RefreshContentsData());
+    }
+    DataSyncHelper::OnServerSelectedCallback().Call();
+}
+
+// A choice between two copies frees the lock and takes it again.
+Task<SyncResult> SignInAndSync(Network network) {
+    const ui::ScreenLock lock({.enableCurtain = true});
+    co_await engine::NextFrame();
+    const LoginResult login = co_await OstraneHelper::SocialLogin(network);
+    if (login != LoginResult::Success && login != LoginResult::SuccessWithResolveDuplicateLogin)
+        co_return SyncResult::Fail;
+    const SyncResult sync =
+        co_await platform::imprinta::ImprintaHelper::SyncWithSocialLoginResult(login, network);
+    if (sync != SyncResult::Success) co_await OstraneHelper::SocialLogout();
+    co_return sync;
+}
+
+Task<bool> OnAvailableToLogin(Network network, PopupFrom popupFrom) {
+    const SyncResult result = co_await SignInAndSync(network);
+    if (result == SyncResult::Success) co_await ProcessAfterSuccess(network, popupFrom);
+    if (result == SyncResult::ServiceUnavailable) co_await OstraneHelper::ShowServiceUnavailableAlert();
+    co_return result == SyncResult::Success;
+}
+
+Task<bool> ShowSignInErrorPopup(Network network) {
+    return PopupManager::ShowAsync<bool>("SignInErrorPopup", network);
+}
+
+// False: it failed in a way that another try may mend.
+Task<bool> TryWithNetwork(Network network, PopupFrom popupFrom) {
+    if (!engine::Device::IsReachable()) {
+        co_await PopupManager::ShowAsync("InternetConnectionPopup");
+    } else if (OstraneHelper::IsServiceUnavailable()) {
+        co_await OstraneHelper::ShowServiceUnavailableAlert();
+    } else {
+        if (!OstraneHelper::IsCurrentPlatformSupported(network) || !OstraneHelper::IsReadyToSocialLogin())
+            co_return false;
+        co_return co_await OnAvailableToLogin(network, popupFrom);
+    }
+    co_return true;
+}
+
+Task<> TryDataSync(PopupFrom popupFrom) {
+    for (;;) {
+        const Network network = co_await PopupManager::ShowAsync<Network>("SignInPopup");
+        if (network == Network::NONE || co_await TryWithNetwork(network, popupFrom)) co_return;
+        if (!co_await ShowSignInErrorPopup(network)) co_return;
+    }
+}
+
+Task<> GuardedDataSync(PopupFrom popupFrom) {
+    co_await foundation::Guard("DataSyncHelper.TryDataSync", TryDataSync(popupFrom));
+}
+
+Task<> OfferSignInOnce() {
+    co_await GuardedDataSync({});
+    PrefsHelper::SetBool(DataSyncHelper::HasShownSignInPopupAfterGetRewardKey, true);
+}
+
+Task<> OutlivingItsCaller(Task<> flow) {
+    return engine::WithCancellation(std::move(flow), {}, foundation::ApplicationScope());
+}
+
+}  // namespace
+
+bool DataSyncHelper::CanShow() {
+    return !OstraneHelper::IsSocialLoggedIn() &&
+           PlayerInfo::HighestClearedLevelIndex() > levelsBeforeSignInOffer;
+}
+
+Task<> DataSyncHelper::ShowPopupAfterGetReward() {
+    if (CanShow() && !PrefsHelper::GetBool(HasShownSignInPopupAfterGetRewardKey))
+        co_await OutlivingItsCaller(OfferSignInOnce());
+}
+
+Task<> DataSyncHelper::ShowPopupAfterPurchase() {
+    const ui::IPopupHandler* const top = PopupManager::CurrentPopup();
+    if (CanShow() && !(top && top->GetName() == "ShopPopup")) co_await ProcessDataSync(nullptr);
+}
+
+Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
+    return OutlivingItsCaller(GuardedDataSync(popupFrom));
+}
+
+Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess) {
+    if (DataConflictResolver::HasConflictPopupOpened() && isSuccess)
+        co_await ProcessAfterSuccess(loginBridge, {});
+}
+
+bool DataSyncHelper::IsSelectServerData() {
+    return DataConflictResolver::DataConflictSelectResult() ==
+           platform::ResolveDataConflictResult::SelectServer;
+}
+
+Task<> DataSyncHelper::RefreshContentsData() {
+    PlayerInfo::ResetFailCount();
+    LevelInformer::ReserveLevelClearAnim(false);
+    co_return;
+}
+
+engine::Listeners<>& DataSyncHelper::OnServerSelectedCallback() {
+    return ServerSelected::Instance().listeners;
+}
+
+}  // namespace game

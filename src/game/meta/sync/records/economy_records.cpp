@@ -1,0 +1,127 @@
+#include "game/meta/sync/records/economy_records.h"
+
+#include "engine/core/json/json_record.h"
+
+#include <algorithm>
+
+namespace game {
+
+void UserWalletData::Members(engine::JsonFields& fields) {
+    fields("inventoryItems", inventoryItems);
+    fields("lastPurchaseTime", lastPurchaseTime);
+    if (!inventoryItems.contains(ItemId::Coin)) fields.Fail("inventoryItems", "it has no \"coin\"");
+    fields.Derived("CoinCount", CoinCount());
+}
+
+bool UserWalletData::Equals(const UserWalletData& other) const {
+    for (const auto& [id, count] : inventoryItems) {
+        const auto theirs = other.inventoryItems.find(id);
+        if (theirs != other.inventoryItems.end() &&
+            !EqualValues(count, theirs->second, "inventory item : " + id))
+            return false;
+    }
+    return EqualValues(lastPurchaseTime, other.lastPurchaseTime, "lastPurchaseTime");
+}
+
+void UserHeartData::Members(engine::JsonFields& fields) {
+    fields("heartRefillStartTimerStamp", heartRefillStartTimerStamp);
+    fields("heartRefillDestTimerStamp", heartRefillDestTimerStamp);
+    fields("infiniteHeartStartTimerStamp", infiniteHeartStartTimerStamp);
+    fields("infiniteHeartDestTimerStamp", infiniteHeartDestTimerStamp);
+    fields("savedIndicesMailList", savedIndicesMailList);
+    fields("mailItems", mailItems);
+}
+
+bool UserHeartData::Equals(const UserHeartData& other) const {
+    return EqualIn(other, {"mailItems"});
+}
+
+void UserBoosterData::Members(engine::JsonFields& fields) {
+    fields("hasShownReadyBoosterTutorial", hasShownReadyBoosterTutorial);
+    fields("infinityRocketTimeStarStamp", infinityRocketTimeStarStamp);
+    fields("infinityRocketTimeDestStamp", infinityRocketTimeDestStamp);
+    fields("infinityFireCrackerStartTimeStamp", infinityFireCrackerStartTimeStamp);
+    fields("infinityFireCrackerDestTimeStamp", infinityFireCrackerDestTimeStamp);
+    fields("infinityBombStartTimeStamp", infinityBombStartTimeStamp);
+    fields("infinityBombDestTimeStamp", infinityBombDestTimeStamp);
+    fields("infinityRainbowStartTimeStamp", infinityRainbowStartTimeStamp);
+    fields("infinityRainbowDestTimeStamp", infinityRainbowDestTimeStamp);
+}
+
+bool UserBoosterData::Equals(const UserBoosterData& other) const {
+    return EqualIn(other, {"hasShownReadyBoosterTutorial"});
+}
+
+namespace {
+
+struct BoosterStamps {
+    BoosterType type;
+    TimeStamp UserBoosterData::*start;
+    TimeStamp UserBoosterData::*dest;
+};
+
+const BoosterStamps* StampsOf(BoosterType type) {
+    using Data = UserBoosterData;
+    static constexpr BoosterStamps all[] = {
+        {BoosterType::ROCKET, &Data::infinityRocketTimeStarStamp, &Data::infinityRocketTimeDestStamp},
+        {BoosterType::FIRECRACKER, &Data::infinityFireCrackerStartTimeStamp,
+         &Data::infinityFireCrackerDestTimeStamp},
+        {BoosterType::BOMB, &Data::infinityBombStartTimeStamp, &Data::infinityBombDestTimeStamp},
+        {BoosterType::RAINBOW, &Data::infinityRainbowStartTimeStamp, &Data::infinityRainbowDestTimeStamp},
+    };
+    const BoosterStamps* const found = std::ranges::find(all, type, &BoosterStamps::type);
+    return found != std::end(all) ? found : nullptr;
+}
+
+}  // namespace
+
+void UserBoosterData::SetTimerStamp(BoosterType boosterType, engine::DateTime startTime,
+                                    engine::DateTime endTime) {
+    const BoosterStamps* const stamps = StampsOf(boosterType);
+    if (!stamps) return;
+    this->*stamps->start = startTime;
+    this->*stamps->dest = endTime;
+}
+
+std::pair<engine::DateTime, engine::DateTime> UserBoosterData::GetTimeData(BoosterType boosterType) const {
+    const BoosterStamps* const stamps = StampsOf(boosterType);
+    if (!stamps) return {};
+    const TimeStamp start = this->*stamps->start, dest = this->*stamps->dest;
+    if (!start || !dest) return {};
+    return {start.Time(), dest.Time()};
+}
+
+void UserDailyRewardData::Members(engine::JsonFields& fields) {
+    fields("dailyGiftIndex", dailyGiftIndex);
+    fields("lastDateForRefreshTimeStamp", lastDateForRefreshTimeStamp);
+    fields("lastGainGiftTimeStamp", lastGainGiftTimeStamp);
+}
+
+void UserPiggyBankData::Members(engine::JsonFields& fields) {
+    fields("coin", coin);
+    fields("hasShownOpenPopup", hasShownOpenPopup);
+    fields("hasShownFullPopup", hasShownFullPopup);
+    fields("hasEverOpened", hasEverOpened);
+}
+
+void UserBundleData::Members(engine::JsonFields& fields) {
+    fields("isRich", isRich);
+    fields("beginnerBuyCount", beginnerBuyCount);
+    fields("beginnerHasShownPopup", beginnerHasShownPopup);
+    fields("dguLastPopupShownTimeStamp", dguLastPopupShownTimeStamp);
+    fields("dguHasPurchased", dguHasPurchased);
+    fields("hardLevelHasPurchasedThisLevel", hardLevelHasPurchasedThisLevel);
+    fields("hardLevelHasShownPopupThisLevel", hardLevelHasShownPopupThisLevel);
+    fields("hardLevelLastBuyTimeStamp", hardLevelLastBuyTimeStamp);
+    fields("hardLevelJustClosePopupTimeStamp", hardLevelJustClosePopupTimeStamp);
+    fields("superHardLevelHasPurchasedThisLevel", superHardLevelHasPurchasedThisLevel);
+    fields("superHardLevelHasShownPopupThisLevel", superHardLevelHasShownPopupThisLevel);
+    fields("superHardLevelHasEverFailedThisLevel", superHardLevelHasEverFailedThisLevel);
+    fields("superHardLevelLastBuyTimeStamp", superHardLevelLastBuyTimeStamp);
+    fields("superHardLevelJustClosePopupTimeStamp", superHardLevelJustClosePopupTimeStamp);
+    fields("luckyBundleOpenTimeStamp", luckyBundleOpenTimeStamp);
+    fields("luckyBundleHasShowPopup", luckyBundleHasShowPopup);
+    fields("luckyBundlePurchaseSuccess", luckyBundlePurchaseSuccess);
+}
+
+}  // namespace game

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "game/board/match/booster_type.h"
+#include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/store/item_id.h"
+#include "game/meta/sync/records/base_user_data.h"
+
+#include <optional>
+#include <string>
+#include <utility>
+
+namespace game {
+
+// One without coins is neither written nor read.
+struct UserWalletData final : BaseUserData<UserWalletData> {
+    static constexpr const char* Kind = SyncKeys::WalletDataKey;
+
+    int CoinCount() const { return inventoryItems.at(ItemId::Coin); }
+    // An item that only one of them knows doesn't count.
+    bool Equals(const UserWalletData& other) const override;
+    void Members(engine::JsonFields& fields) override;
+
+    engine::OrderedMap<std::string, int> inventoryItems;
+    TimeStamp lastPurchaseTime;
+};
+
+// The lives themselves are in the wallet.
+struct UserHeartData final : BaseUserData<UserHeartData> {
+    static constexpr const char* Kind = SyncKeys::HeartDataKey;
+
+    // Only the mails count.
+    bool Equals(const UserHeartData& other) const override;
+    void Members(engine::JsonFields& fields) override;
+
+    TimeStamp heartRefillStartTimerStamp;
+    TimeStamp heartRefillDestTimerStamp;
+    TimeStamp infiniteHeartStartTimerStamp;
+    TimeStamp infiniteHeartDestTimerStamp;
+    std::optional<std::string> savedIndicesMailList;
+    std::optional<InboxSystem::MailList> mailItems;
+};
+
+struct UserBoosterData final : BaseUserData<UserBoosterData> {
+    static constexpr const char* Kind = SyncKeys::BoosterDataKey;
+
+    // Only the four ready boosters have a timer.
+    void SetTimerStamp(BoosterType boosterType, engine::DateTime startTime, engine::DateTime endTime);
+    // Start and end; both zero unless the record has both.
+    std::pair<engine::DateTime, engine::DateTime> GetTimeData(BoosterType boosterType) const;
+    // The timers don't count.
+    bool Equals(const UserBoosterData& other) const override;
+    void Members(engine::JsonFields& fields) override;
+
+    bool hasShownReadyBoosterTutorial = false;
+    TimeStamp infinityRocketTimeStarStamp;  // so spelt in the cloud
+    TimeStamp infinityRocketTimeDestStamp;
+    TimeStamp infinityFireCrackerStartTimeStamp;
+    TimeStamp infinityFireCrackerDestTimeStamp;
+    TimeStamp infinityBombStartTimeStamp;
+    TimeStamp infinityBombDestTimeStamp;
+    TimeStamp infinityRainbowStartTimeStamp;
+    TimeStamp infinityRainbowDestTimeStamp;
+};
+
+struct UserDailyRewardData final : BaseUserData<UserDailyRewardData> {
+    static constexpr const char* Kind = SyncKeys::DailyRewardDataKey;
+
+    void Members(engine::JsonFields& fields) override;
+
+    int dailyGiftIndex = 0;
+    TimeStamp lastDateForRefreshTimeStamp;
+    TimeStamp lastGainGiftTimeStamp;
+};
+
+struct UserPiggyBankData final : BaseUserData<UserPiggyBankData> {
+    static constexpr const char* Kind = SyncKeys::PiggyBankDataKey;
+
+    void Members(engine::JsonFields& fields) override;
+
+    int coin = 0;
+    bool hasShownOpenPopup = false;
+    bool hasShownFullPopup = false;
+    bool hasEverOpened = false;
+};
+
+// The shop's offers; "dgu" is the one that says don't give up.
+struct UserBundleData final : BaseUserData<UserBundleData> {
+    static constexpr const char* Kind = SyncKeys::BundleDataKey;
+
+    void Members(engine::JsonFields& fields) override;
+
+    bool isRich = false;
+    int beginnerBuyCount = 0;
+    bool beginnerHasShownPopup = false;
+    TimeStamp dguLastPopupShownTimeStamp;
+    bool dguHasPurchased = false;
+    bool hardLevelHasPurchasedThisLevel = false;
+    bool hardLevelHasShownPopupThisLevel = false;
+    TimeStamp hardLevelLastBuyTimeStamp;
+    TimeStamp hardLevelJustClosePopupTimeStamp;
+    bool superHardLevelHasPurchasedThisLevel = false;
+    bool superHardLevelHasShownPopupThisLevel = false;
+    bool superHardLevelHasEverFailedThisLevel = false;  // nothing feeds it
+    TimeStamp superHardLevelLastBuyTimeStamp;
+    TimeStamp superHardLevelJustClosePopupTimeStamp;
+    TimeStamp luckyBundleOpenTimeStamp;
+    bool luckyBundleHasShowPopup = false;
+    bool luckyBundlePurchaseSuccess = false;
+};
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "game/meta/sync/records/player_records.h"
+
+#include "engine/core/json/json_record.h"
+
+namespace game {
+
+void UserPlayData::Members(engine::JsonFields& fields) {
+    fields("highestClearedLevelIndex", highestClearedLevelIndex);
+    fields("highestAttemptedLevelIndex", highestAttemptedLevelIndex);
+}
+
+void UserMetaData::Members(engine::JsonFields& fields) {
+    fields("lastVersion", lastVersion);
+    fields("episodeIndex", episodeIndex);
+    fields("taskIndex", taskIndex);
+    fields("useCost", useCost);
+    fields("hasShownMetaIconTutorial", hasShownMetaIconTutorial);
+    fields("hasShownMetaTaskTutorial1", hasShownMetaTaskTutorial1);
+    fields("hasShownMetaTaskTutorial2", hasShownMetaTaskTutorial2);
+}
+
+void UserRateData::Members(engine::JsonFields& fields) {
+    fields("hasRatedOrFeedback", hasRatedOrFeedback);
+    fields("popUpShownDateTimeStamp", popUpShownDateTimeStamp);
+}
+
+void UserNameData::Members(engine::JsonFields& fields) {
+    fields("userName", userName);
+    fields("userTempName", userTempName);
+}
+
+void UserTeamData::Members(engine::JsonFields& fields) {
+    fields("hasShownTeamTutorial", hasShownTeamTutorial);
+    fields("hasShownFirstTeamTutorial", hasShownFirstTeamTutorial);
+    fields("hasChangedName", hasChangedName);
+    fields("requestHeartTime", requestHeartTime);
+}
+
+bool UserTeamData::Equals(const UserTeamData& other) const {
+    return EqualIn(other, {"hasShownTeamTutorial", "hasShownFirstTeamTutorial", "hasChangedName"});
+}
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "game/meta/sync/records/base_user_data.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+// The rush; empty while it can't be played.
+struct UserDazeziDedaData final : BaseUserData<UserDazeziDedaData> {
+    static constexpr const char* Kind = SyncKeys::DazeziDedaDataKey;
+
+    bool Equals(const UserDazeziDedaData& other) const override;
+    void Members(engine::JsonFields& fields) override;
+
+    std::optional<std::string> rankingId;
+    int seasonNumber = 0;
+    bool hasExposeAlarmPopup = false;
+    bool hasExposeRankingStartPopup = false;
+    bool hasExposeRankFinishedPopup = false;
+    bool hasCheckedFinishedAndNeedToReset = false;
+    bool hasEverOpened = false;
+};
+
+// What the race keeps of the player.
+struct DevadOvizuUserData {
+    enum class BubbleState { None, BeatsYou, LeadContinuously, AlmostThere };
+
+    void Fields(engine::JsonFields& fields);
+
+    int playingSeasonNumber = 0;
+    int joinCountInThisSeason = 0;
+    int cachedRankIcon = 0;
+    int lastTableRank = 0;
+    std::vector<int> laneScores = std::vector<int>(5);
+    int totalScoreSum = 0;
+    bool isAlreadyAnimIcon = false;
+    bool hasEverJoinedInThisSeason = false;
+    bool hasExposeStartPopup = false;
+    bool hasExposeTableEndPopup = false;
+    bool hasEverShownPopupAnimInTable = false;
+    std::vector<bool> hasEverShownSomeoneWinRankInBanner = std::vector<bool>(2);
+    bool isClaimInLastTable = false;
+    bool hasCheckedFinishedAndNeedToReset = false;
+    bool hasShownIconBubbleWhenSomeoneBeatsYou = false;
+    bool hasShownIconBubbleWhenYouAreRank1 = false;
+    bool hasShownIconBubbleWhenAlmostThere = false;
+    BubbleState cachedBubbleState = BubbleState::None;
+};
+
+struct UserDevadOvizuData final : BaseUserData<UserDevadOvizuData> {
+    static constexpr const char* Kind = SyncKeys::DevadOvizuDataKey;
+
+    bool Equals(const UserDevadOvizuData& other) const override;
+    void Members(engine::JsonFields& fields) override;
+
+    int seasonNumber = 0;
+    std::optional<DevadOvizuUserData> devadOvizuUserData;  // none while the race can't be played
+    bool hasEverOpened = false;
+};
+
+// What the season pass keeps of the player.
+struct PremiumPassUserData {
+    void Fields(engine::JsonFields& fields);
+
+    int playingSeasonLocalNumber = 0;
+    int playingPeriodNumber = 0;
+    int playingSeasonType = 0;  // 0 is none
+    bool hasReservedReset = false;
+    int totalCount = 0;
+    int deltaCount = 0;
+    int iconCount = 0;
+    int popupCount = 0;
+    bool hasEverExposedStartPopup = false;
+    bool hasEverSeenPurchaseFlow = false;
+    bool isPremiumUser = false;
+    bool isClaimFirstFreeReward = false;
+    bool isClaimFirstPremiumReward = false;
+    std::optional<std::vector<bool>> rewardClaimList;
+    bool hasEverSeenTutorial = false;
+};
+
+struct UserPremiumPassData final : BaseUserData<UserPremiumPassData> {
+    static constexpr const char* Kind = SyncKeys::PremiumPassDataKey;
+
+    bool Equals(const UserPremiumPassData& other) const override;
+    void Members(engine::JsonFields& fields) override;
+
+    std::optional<PremiumPassUserData> premiumPassUserData;
+    bool hasEverOpened = false;
+};
+
+}  // namespace game

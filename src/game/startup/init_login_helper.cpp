@@ -1,0 +1,123 @@
+#include "game/startup/init_login_helper.h"
+
+#include "engine/core/enum_names.h"
+#include "engine/core/frame_loop.h"
+#include "engine/device/device.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/meta/economy/gifts/custom_hollicot_helper.h"
+#include "game/meta/sync/data_conflict_resolver.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/imprinta_helper.h"
+#include "platform/consent/notices/session_expired.h"
+#include "platform/core/platform.h"
+#include "ui/lock/screen_lock.h"
+
+#include <deque>
+
+namespace game {
+namespace {
+
+using engine::Task;
+using foundation::Debugger;
+using platform::LoginResult;
+using platform::OstraneHelper;
+using platform::SyncResult;
+
+struct AccountStart {
+    LoginResult result;
+    OstraneHelper::TYPE type;
+};
+
+struct FirstSync : foundation::Singleton<FirstSync> {
+    engine::Subscription starts, expiries;
+    // The first of them is being followed up.
+    std::deque<AccountStart> waiting;
+    bool isComplete = false;
+};
+
+Task<> SyncAndTell(AccountStart start) {
+    const SyncResult sync =
+        co_await platform::imprinta::ImprintaHelper::SyncWithInitLoginResult(start.result, start.type);
+    ui::ScreenLock::Unlock();
+    if (sync == SyncResult::ServiceUnavailable) {
+        foundation::QorviLogger::Log("InitLoginHelper.DataSyncInternal : service unavailable");
+        if (DataConflictResolver::HasConflictPopupOpened())
+            co_await OstraneHelper::ShowServiceUnavailableAlert();
+    }
+    const bool isLoggedIn =
+        start.result == LoginResult::Success || start.result == LoginResult::SuccessWithResolveDuplicateLogin;
+    co_await DataSyncHelper::ProcessAfterOstraneInitSuccess(start.type,
+                                                            isLoggedIn && sync == SyncResult::Success);
+}
+
+Task<> DataSyncInternal(AccountStart start) {
+    Debugger::Verbose("----- Init Data Sync Start");
+    try {
+        co_await SyncAndTell(start);
+    } catch (const engine::TaskCancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        // The choice between two copies leaves the screen locked.
+        ui::ScreenLock::Unlock();
+        Debugger::Assert(false, std::string("---- SyncWithInitLoginResult Exception! ") + error.what());
+    }
+    FirstSync::Instance().isComplete = true;
+}
+
+Task<> DeliverGifts() {
+    co_await InitLoginHelper::LoadHollicot();
+    const auto result = co_await CustomHollicotHelper::ShowReceiveItemsPopup();
+    Debugger::Verbose("--------------- Hollicot result : " + engine::EnumName(result));
+}
+
+Task<> OnCompleteInitInternal() {
+    co_await engine::WaitUntil(platform::Platform::IsInitialized);
+    for (auto& waiting = FirstSync::Instance().waiting; !waiting.empty(); waiting.pop_front()) {
+        co_await foundation::Guard("InitLoginHelper.OnCompleteInitInternal", DeliverGifts());
+        co_await DataSyncInternal(waiting.front());
+    }
+}
+
+void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
+    if (!engine::Device::IsReachable()) {
+        // The network may have gone while the player chose between two accounts.
+        if (DataConflictResolver::HasConflictPopupOpened()) ui::ScreenLock::Unlock();
+        return Debugger::Verbose("---------------- IsNetworkOK is false");
+    }
+    Debugger::Verbose("---------------- after check IsNetworkOK");
+    ui::ScreenLock::Unlock();
+    Debugger::Verbose("---- Ostrane Login Result " + engine::EnumName(result));
+    std::deque<AccountStart>& waiting = FirstSync::Instance().waiting;
+    waiting.push_back({result, type});
+    if (waiting.size() == 1) foundation::ApplicationScope().Run(OnCompleteInitInternal());
+}
+
+Task<> OnSessionExpired() {
+    Debugger::Verbose("------ OstraneHelper :: SessionExpired !!!!!!!!!!!");
+    co_await platform::consent::SessionExpiredHelper::Show();
+}
+
+}  // namespace
+
+void InitLoginHelper::SetOstraneCallback() {
+    Debugger::Verbose("------ OstraneHelper :: add Event to OstraneHelper.OnCompleteInit");
+    FirstSync& sync = FirstSync::Instance();
+    sync.starts = OstraneHelper::OnCompleteInit().Add(OnCompleteInit);
+    sync.expiries =
+        OstraneHelper::OnSessionExpired().Add([] { foundation::ApplicationScope().Run(OnSessionExpired()); });
+}
+
+bool InitLoginHelper::IsComplete() {
+    return FirstSync::Instance().isComplete;
+}
+
+Task<> InitLoginHelper::LoadHollicot() {
+    return CustomHollicotHelper::Load();
+}
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/task.h"
+
+namespace game {
+
+// What follows the account's start, once the platform is up: the gifts that wait for the player, then the
+// first sync. An account that connects only later in the run gets both then; two rounds never run at once.
+class InitLoginHelper {
+public:
+    // Before the account starts, which may take less than a frame.
+    static void SetOstraneCallback();
+    // A first sync is over, well or not. It stays false while there is no network.
+    static bool IsComplete();
+    static engine::Task<> LoadHollicot();
+};
+
+}  // namespace game
