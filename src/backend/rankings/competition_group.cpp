@@ -121,17 +121,20 @@ Json CompetitionGroup::Table(const Roster& roster) const {
     return table;
 }
 
-Json CompetitionGroup::Document(const Roster& roster) const {
+Json CompetitionGroup::Document(Backend& servers) const {
     std::string id = round.GroupId(tier);
     if (round.competition == Competition::Race) id += fmt::format("-table{}", serial);
     Json names = Json::object();
-    for (const Member& member : members)
+    std::vector<std::string> userIds;
+    for (const Member& member : members) {
         names[member.userId] = member.name;
+        userIds.push_back(member.userId);
+    }
     return {{"_id", id},
             {"rankingId", round.RankingId()},
             {"seasonNumber", round.season},
             {"groupSize", round.GroupSize()},
-            {"leaderboard", Table(roster)},
+            {"leaderboard", Table(Roster(servers, userIds))},
             {"nameInfo", std::move(names)},
             {"tier", tier},
             {"rewardInfo", round.Rewards()},

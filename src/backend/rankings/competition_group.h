@@ -19,7 +19,7 @@ public:
     bool IsOver() const { return now >= end; }
     // For the player's place. None when it wins nothing.
     std::optional<Json> Reward() const;
-    Json Document(const Roster& roster) const;
+    Json Document(Backend& servers) const;
 
     const Round round;
 

@@ -116,10 +116,9 @@ Reply CompetitionService::GetRankingDocuments(const Request& request) {
     const std::string userId = Authenticate(request);
     if (!NamesDevice(request.JsonBody())) return Reply::Result("failure", invalidInput);
     if (Player(userId).at("joins") == 0) return Reply::Result("failure", "user not found");
-    const Roster roster(Servers());
     Json groups = Json::array();
     for (const Competition competition : allCompetitions) {
-        if (const auto group = GroupOf(userId, competition)) groups.push_back(group->Document(roster));
+        if (const auto group = GroupOf(userId, competition)) groups.push_back(group->Document(Servers()));
     }
     return Reply::Of({{"result", "success"},
                       {"reason", ""},
@@ -191,7 +190,7 @@ Json CompetitionService::RankingsFor(const std::string& userId) {
 }
 
 Reply CompetitionService::GroupReply(const Call& call, std::string_view tableName, std::string_view result) {
-    const Json group = GroupOf(call.userId, call.competition)->Document(Roster(Servers()));
+    const Json group = GroupOf(call.userId, call.competition)->Document(Servers());
     return Reply::Of({{"result", result},
                       {"reason", ""},
                       {tableName, group.at("leaderboard")},

@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "backend/services/account_service.h"
+#include "backend/team/team_service.h"
 
 #include <algorithm>
 
@@ -52,7 +53,6 @@ LeaderboardService::LeaderboardService(const Site& site) : Service(site) {
 void LeaderboardService::OnSigned(std::string path, Reply (LeaderboardService::*handler)(const Call&)) {
     On("POST", std::move(path), [this, handler](const Request& request) {
         const Call call{Servers().Get<AccountService>().Authenticate(request), request.JsonBody()};
-        if (!State().contains("since")) State()["since"] = DateText(UtcNow());
         return (this->*handler)(call);
     });
 }
@@ -81,9 +81,11 @@ LeaderboardService::Standings LeaderboardService::MadeUpStandings(engine::DateTi
     Standings standings;
     for (const MadeUpPlayer& person : Population::Shared().Players()) {
         const int level = person.LevelAfter(days);
-        const FractionalDays climb(level > person.level ? (level - person.level) / person.levelsPerDay : 0);
-        standings.push_back({person.id, person.name, person.country, level, level,
-                             since + std::chrono::duration_cast<engine::TimeSpan>(climb)});
+        engine::DateTime reachedAt;
+        if (level > person.level)
+            reachedAt = since + std::chrono::round<engine::TimeSpan>(
+                                    FractionalDays((level - person.level) / person.levelsPerDay));
+        standings.push_back({person.id, person.name, person.country, level, level, reachedAt});
     }
     return standings;
 }
@@ -106,7 +108,8 @@ void LeaderboardService::Store(Json& record, const Json& body, const char* score
 }
 
 LeaderboardService::Standings LeaderboardService::PlayerStandings() {
-    Standings standings = MadeUpStandings(DateIn(State().at("since")));
+    const FractionalDays risen(Servers().Get<TeamService>().Register().DaysSinceStart());
+    Standings standings = MadeUpStandings(UtcNow() - std::chrono::round<engine::TimeSpan>(risen));
     AddStored(standings, State().at("players"), "score1");
     Sort(standings);
     return standings;
@@ -187,7 +190,7 @@ Reply LeaderboardService::ListTeams(const Call& call) {
 }
 
 Reply LeaderboardService::UpdateTeam(const Call& call) {
-    const Roster roster(Servers());
+    const Roster roster(Servers(), {call.userId});
     const MadeUpTeam* const team = roster.TeamOf(call.userId);
     if (!team || call.body.at("teamId") != team->id) return Reply::Result("failure", "not the sender's team");
     Json row = {{"teamId", team->id}, {"memberCount", call.body.at("memberCount").get<int>()}};

@@ -6,8 +6,8 @@
 
 namespace backend {
 
-// Ranks those who have uploaded a score among the made-up players and teams, whose levels rise with the clock
-// from the first request on. One season is always running.
+// Ranks those who have uploaded a score among the team service's players and teams, whose levels rise with
+// the clock. One season is always running.
 class LeaderboardService final : public Service {
 public:
     static constexpr const char* name = "marquel";

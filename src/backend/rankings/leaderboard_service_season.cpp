@@ -48,7 +48,7 @@ Json LeaderboardService::SeasonRow(const Standing& standing, const Roster& roste
 Json LeaderboardService::OwnSeasonRow(const std::string& userId) {
     const Standings standings = SeasonStandings();
     const auto own = std::ranges::find(standings, userId, &Standing::userId);
-    return own == standings.end() ? Json() : SeasonRow(*own, Roster(Servers()));
+    return own == standings.end() ? Json() : SeasonRow(*own, Roster(Servers(), {userId}));
 }
 
 Reply LeaderboardService::RegisterSeason(const Call& call) {

@@ -9,10 +9,12 @@ namespace backend {
 
 class Backend;
 
-// Who is in which team at one moment, as the rankings show it.
+// Who is in which team at one moment, as the team service knows it.
 class Roster {
 public:
     explicit Roster(Backend& servers);
+    // Only the teams of these players, which is much less work.
+    Roster(Backend& servers, const std::vector<std::string>& userIds);
     Roster(const Roster&) = delete;
     Roster& operator=(const Roster&) = delete;
 
@@ -24,6 +26,8 @@ public:
     void AddExtras(Json& row, const std::string& userId, Json metaData) const;
 
 private:
+    void ListMembers();
+
     std::vector<MadeUpTeam> teams;
     std::map<std::string, const MadeUpTeam*> teamOfPlayer;
 };

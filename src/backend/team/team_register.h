@@ -35,6 +35,8 @@ public:
     static bool IsFull(const Json& team);
     // Those that players have founded come first.
     std::vector<std::string> TeamIds() const;
+    // For how long the made-up players' levels have risen.
+    double DaysSinceStart() const { return daysSinceStart; }
 
     void PutTeam(Json team);
     void PutMember(Json member);

@@ -1,6 +1,9 @@
+#include "backend/team/team_service.h"
 #include "leaderboard_fixture.h"
 #include "platform/core/platform_context.h"
 #include "services/leaderboard/wire/backend.h"
+
+#include <nlohmann/json.hpp>
 
 namespace services::marquel {
 namespace {
@@ -76,6 +79,21 @@ TEST_F(MarquelHelperTest, TeamsLastForAnHourOrUntilAnUploadAndRiseWithTheClock) 
     EXPECT_GT(Teams().MyItemData()->Score(), mine->Score());
     time.Advance(61min);
     EXPECT_TRUE(Helper::IsWillUpdateTeamsCache());
+}
+
+TEST_F(MarquelHelperTest, WhoJoinsATeamIsListedWithItAndAddsHisLevelToIt) {
+    const auto before = Teams().MyItemData();
+    backend::TeamRegister known = servers.Get<backend::TeamService>().Register();
+    known.Admit("team-2", known.NewMember("player-1", "Ada", 30, 0));
+    Upload(30);
+    EXPECT_EQ(Teams().MyItemData()->Score(), before->Score() + 30);
+    EXPECT_EQ(Teams().MyItemData()->MemberCount(), before->MemberCount() + 1);
+    const auto me = Friends()->MyItemData();
+    EXPECT_EQ(std::pair(me->TeamName(), me->TeamBadgeIndex()),
+              std::pair(before->Name(), before->TeamBadgeIndex()));
+    EXPECT_TRUE(Await(Backend::TeamsUpdate({}, {"team-2", "Buns", 99'999, 9, "KR", {}}))->IsSuccess());
+    Helper::ReserveUpdateAllCaches();
+    EXPECT_EQ(Teams().MyItemData()->Rank(), 1);
 }
 
 TEST_F(MarquelHelperTest, FriendsAreFetchedEachTime) {
