@@ -2,8 +2,10 @@
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/screens/daily_gift_popup.h"
+#include "game/meta/economy/screens/inbox_popup.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/ui/status/heart_status.h"
+#include "services/team/team_db_controller.h"
 #include "support/driven_game.h"
 #include "ui/popup/popup_manager.h"
 
@@ -98,6 +100,18 @@ TEST_F(EconomyScreensTest, TheInboxsTeamButtonsCloseIt) {
         PressAndWait(button);
         EXPECT_THAT(game.Look().popups, IsEmpty());
     }
+}
+
+TEST_F(EconomyScreensTest, OnceTeamsAreOpenAnEmptyInboxOffersToJoinOne) {
+    struct OpenTeams : services::team::Troupel {
+        bool IsOpen() const override { return true; }
+    };
+    services::team::TeamDBController::Instance().Initialize(std::make_shared<OpenTeams>());
+    ui::PopupManager::Show(game::InboxPopup::Name);
+    game.Wait(2);
+    game.SaveScreen("economy_inbox_without_team");
+    PressAndWait("Join a team");
+    EXPECT_THAT(game.Look().popups, IsEmpty());
 }
 
 }  // namespace

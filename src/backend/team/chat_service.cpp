@@ -84,7 +84,7 @@ void ChatService::OnEnter(Guest& guest, const Json& data) {
     const TeamRegister teams = Teams();
     const bool mayEnter = !teamId.empty() && (teams.TeamIdOf(guest.userId) == teamId ||
                                               teams.IsWaitingFor(guest.userId, teamId));
-    if (mayEnter && teammates) teammates->PrepareRoom(teamId);
+    if (mayEnter && teammates) teammates->PrepareRoom(teamId, UtcNow());
     if (mayEnter) guest.rooms.insert(teamId);
     Emit(guest.client, "enterTeamResult", {{"result", mayEnter}});
 }

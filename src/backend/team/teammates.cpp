@@ -41,7 +41,11 @@ void Teammates::Plan(engine::DateTime now, int fromSeconds, int toSeconds, std::
     plans.emplace(now + std::chrono::seconds(random.Next(fromSeconds, toSeconds)), std::move(deed));
 }
 
-void Teammates::PrepareRoom(const std::string& teamId) {
+void Teammates::PrepareRoom(const std::string& teamId, engine::DateTime now) {
+    // Their plans don't outlast the back end, and an applicant would wait for ever.
+    for (const Json& message : chat.Log(teamId)) {
+        if (message.at("type") == "j") Hear(message, now);
+    }
     if (!chat.Log(teamId).empty()) return;
     for (int line = 0; line < 4; ++line)
         SayOneOf(teamId, SmallTalk());

@@ -14,8 +14,8 @@ class Teammates {
 public:
     Teammates(ChatService& chat, uint64_t seed) : chat(chat), random(seed) {}
 
-    // So that a team that has been there for long doesn't begin with an empty chat.
-    void PrepareRoom(const std::string& teamId);
+    // When a player enters. A team that has been there for long doesn't begin with an empty chat.
+    void PrepareRoom(const std::string& teamId, engine::DateTime now);
     void Hear(const Json& message, engine::DateTime now);
     void Live(engine::DateTime now, const std::set<std::string>& rooms);
 

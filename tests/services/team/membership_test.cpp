@@ -170,10 +170,10 @@ TEST_F(MembershipTest, AKickedPlayerLosesTheTeamAtOnceAndNoLongerFindsIt) {
 }
 
 TEST_F(MembershipTest, AnApplicantHasTeamAndChatOnceHeIsAcceptedAlsoAfterARestart) {
-    // With this seed the leader says yes.
-    chat.WakeTeammates(2);
     EXPECT_EQ(Do(Teams().JoinTeamAsync(closedTeam)), PendingJoinRequest);
     EXPECT_EQ(chat.Log(closedTeam).back().at("context"), "Ann wants to join the team!");
+    // With this seed the leader says yes.
+    chat.WakeTeammates(2);
     StartGame();
     EXPECT_TRUE(Teams().IsPendingTeamId(closedTeam));
     EXPECT_FALSE(Teams().HasTeam());

@@ -14,6 +14,7 @@
 #include "platform/time/utility/timer_manager.h"
 #include "resources/pool/pool.h"
 #include "resources/sound/qj_sound_helper.h"
+#include "services/team/team_db_controller.h"
 #include "ui/popup/base_popup_handler.h"
 #include "ui/popup/popup_manager.h"
 
@@ -100,6 +101,11 @@ bool HeartStatus::LacksLives() const {
     return Mediator() && !Mediator()->IsFull() && !Mediator()->IsInfiniteHeart();
 }
 
+// With teams there is always the inbox to go to.
+bool HeartStatus::IsButtonActive() const {
+    return LacksLives() || services::team::TeamDBController::Instance().IsOpen();
+}
+
 void HeartStatus::OnClickToHeartPopup() {
     if (WillInteractButton() && IsButtonActive()) resources::QJSoundHelper::Play("button_click");
 }
@@ -139,7 +145,7 @@ void HeartStatus::UpdateHeart() {
     goInfinityIcon->SetActive(isInfinite);
     goFullText->SetActive(!isInfinite && !isRefilling);
     goPlusIcon->SetActive(isRefilling && showPlusIcon);
-    statusTweener->SetEnabled(WillInteractButton() && isRefilling);
+    statusTweener->SetEnabled(WillInteractButton() && IsButtonActive());
     txtCount->SetText(std::to_string(count));
     if (!goTimeText->IsSwitchedOn()) return;
     const auto infiniteTimer = isInfinite ? lives->GetInfiniteHeartTimer() : nullptr;

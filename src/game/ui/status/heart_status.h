@@ -62,7 +62,7 @@ private:
     void UpdateDetailTextWithTimer(const IHeartStatusMediator::TimerPtr& timer);
     // Some are missing, and they are not unlimited.
     bool LacksLives() const;
-    bool IsButtonActive() const { return LacksLives(); }
+    bool IsButtonActive() const;
     engine::SceneObject& GetAnimHeartBase(const RewardInfo& rewardInfo, const Start& start);
     engine::Tween AnimateGain(engine::SceneObject& heart);
 

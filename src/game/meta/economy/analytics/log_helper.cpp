@@ -14,6 +14,7 @@
 #include "platform/analytics/analytics_helper.h"
 #include "platform/analytics/common_log/start_loggers.h"
 #include "platform/analytics/common_log/tillward_logger.h"
+#include "services/team/team_db_controller.h"
 #include "ui/page/page_manager.h"
 
 #include <algorithm>
@@ -64,15 +65,15 @@ EventValue GetSplit99Length(const std::string& message) {
     return EventValue::List(AnalyticsHelper::SplitStrByPartLen(message, 99));
 }
 
-std::string TeamSummary(const TeamLogInfo& team) {
+std::string TeamSummary(const services::team::Team& team) {
     int64_t levels = 0;
     int64_t helps = 0;
-    for (const TeamLogInfo::Member& member : team.members) {
-        levels += member.level;
-        helps += member.helpCount;
+    for (const auto& [userId, member] : team.Members) {
+        levels += member.Level;
+        helps += member.HelpCount;
     }
-    return fmt::format("{}/{}/{}/{}/{}", team.members.size(), levels, helps, team.minLevel,
-                       team.isClosed ? "Closed" : "Open");
+    return fmt::format("{}/{}/{}/{}/{}", team.CurrentMemberCount, levels, helps, team.MinLevel,
+                       team.IsClosed ? "Closed" : "Open");
 }
 
 }  // namespace
@@ -157,12 +158,13 @@ void LogHelper::SendAssertLog(const std::string& where, const std::string& messa
     }
 }
 
-void LogHelper::SendTeamLog(const std::string& action, const TeamLogInfo& teamInfo,
+void LogHelper::SendTeamLog(const std::string& action, const services::team::Team& teamInfo,
                             const std::string& extra) {
     Guard("LogHelper.SendTeamLog", [&] {
-        SendCustomLog("Teamevent", {action, teamInfo.name, TeamSummary(teamInfo),
-                                    PlayerInfo::HighestAttemptedLevelIndex() + 1, extra,
-                                    teamInfo.myUserId + "_" + teamInfo.myName});
+        const services::team::User me = services::team::TeamDBController::Instance().MyData();
+        SendCustomLog("Teamevent",
+                      {action, teamInfo.Name, TeamSummary(teamInfo),
+                       PlayerInfo::HighestAttemptedLevelIndex() + 1, extra, me.UId + "_" + me.Name});
     });
 }
 

@@ -13,6 +13,10 @@ class GameController;
 class PlayGameController;
 }  // namespace board
 
+namespace services::team {
+struct Team;
+}
+
 namespace game {
 
 class CustomPlayGameController;
@@ -24,21 +28,6 @@ enum class Earned { WithoutAd, ByAd };
 // An instant item is given for the coming level alone, and is logged as "inst_" and its id.
 enum class ItemUse { Stock, Instant };
 enum class AlsoAssert { No, Yes };
-
-// What a team event tells of the team and of the player in it.
-struct TeamLogInfo {
-    struct Member {
-        int level = 0;
-        int helpCount = 0;
-    };
-
-    std::string name;
-    std::vector<Member> members;
-    int minLevel = 0;
-    bool isClosed = false;
-    std::string myUserId;
-    std::string myName;
-};
 
 // Turns the moments of the game into analytics records. Nothing that fails in here reaches the caller. Levels
 // count from 0. Main thread only.
@@ -116,7 +105,7 @@ public:
     static void SendEventLog(const std::string& eventName);
     static void SendAssertLog(const std::string& where, const std::string& message, AlsoAssert alsoAssert);
     // The extra is the other member whom the action concerns.
-    static void SendTeamLog(const std::string& action, const TeamLogInfo& teamInfo,
+    static void SendTeamLog(const std::string& action, const services::team::Team& teamInfo,
                             const std::string& extra = "");
     // No campaign has the name of an event, so none is sent.
     static void SendActionEvent(ActionCampaign) {}

@@ -12,6 +12,7 @@
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "resources/pool/pool.h"
+#include "services/team/team_db_controller.h"
 #include "ui/lists/table_view.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
@@ -60,7 +61,13 @@ void InboxPopup::UpdateContent() {
     mailCount->SetText(std::to_string(items.size()));
     ShowView(View::Mails);
     tableScrollRect->RefreshAll();
-    if (items.empty()) StartRoutine(CloseWhenItMay());
+    if (!items.empty()) return;
+    const auto& teams = services::team::TeamDBController::Instance();
+    if (teams.IsOpen()) {
+        ShowView(teams.HasTeam() ? View::Empty : View::Join);
+    } else {
+        StartRoutine(CloseWhenItMay());
+    }
 }
 
 void InboxPopup::ShowView(View view) {

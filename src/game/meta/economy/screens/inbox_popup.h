@@ -16,7 +16,8 @@ class TableView;
 namespace game {
 
 // Lists the lives that wait in the inbox, for the player to take while he has room for them. It closes by
-// itself when there are none; its team buttons close it with HeartStatus::CloseParam::GoToTeamTab.
+// itself when there are none and teams aren't open yet; its team buttons close it with
+// HeartStatus::CloseParam::GoToTeamTab.
 class InboxPopup final : public ui::BasePopupHandler {
 public:
     static constexpr const char* Name = "InboxPopup";

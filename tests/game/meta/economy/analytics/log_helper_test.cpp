@@ -14,6 +14,7 @@
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "platform/analytics/common_log/tillward_logger.h"
+#include "services/team/team_db_controller.h"
 #include "support/economy_fixture.h"
 #include "support/recording_sender.h"
 
@@ -224,8 +225,15 @@ TEST_F(LogHelperTest, AnAssertionKeepsItsPiecesAndATeamEventItsSummary) {
                 ElementsAre("Pass.Save||[\"" + piece + "\",\"é\"]", "Pass.Load||[\"" + piece + "\",\"\"]"));
     EXPECT_EQ(TimesLogged("(Pass."), 1);
 
-    LogHelper::SendTeamLog("Kick", {"Bakers", {{10, 1}, {20, 2}, {30, 3}}, 5, false, "u7", "Ann"}, "u9");
-    EXPECT_THAT(Sent("Teamevent"), ElementsAre("Kick|Bakers|3/60/6/5/Open|1|u9|u7_Ann"));
+    auto& teams = services::team::TeamDBController::Instance();
+    teams.Initialize(std::make_shared<services::team::Troupel>());
+    teams.GetTroupel()->SetMyUserName("Ann");
+    services::team::Team team{.Name = "Bakers", .MinLevel = 5, .CurrentMemberCount = 3};
+    for (const int number : {1, 2, 3})
+        team.Members[std::to_string(number)] = {.HelpCount = number, .Level = 10 * number};
+    LogHelper::SendTeamLog("Kick", team, "u9");
+    EXPECT_THAT(Sent("Teamevent"),
+                ElementsAre("Kick|Bakers|3/60/6/5/Open|1|u9|" + teams.MyData().UId + "_Ann"));
 }
 
 TEST_F(LogHelperTest, TheFunnelNumbersTheStepsThatItSends) {
