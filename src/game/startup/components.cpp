@@ -5,8 +5,9 @@
 #include "engine/ui/components.h"
 #include "game/meta/economy/screens/components.h"
 #include "game/meta/home/components.h"
-#include "game/meta/popups/notices/notice_popups.h"
+#include "game/meta/popups/components.h"
 #include "game/meta/sync/popups/data_sync_popups.h"
+#include "game/play/boosters/components.h"
 #include "game/play/components.h"
 #include "game/ui/components.h"
 #include "game/ui/widgets/components.h"
@@ -32,7 +33,8 @@ void RegisterComponents() {
     RegisterEconomyComponents();
     RegisterSyncComponents();
     RegisterPlayComponents();
-    RegisterNoticeComponents();
+    RegisterIngameBoosterComponents();
+    RegisterGamePopupComponents();
     RegisterHomeComponents();
 }
 

@@ -139,6 +139,11 @@ void PageUtility::StartChange(std::string pageName, ui::AnyValue param) {
     foundation::ApplicationScope().Run(LoadedPages::Instance().Change(std::move(pageName), std::move(param)));
 }
 
+bool PageUtility::IsOn(const std::string& pageName) {
+    const ui::IPageHandler* const page = ui::PageManager::CurrentPage();
+    return page && page->GetName() == pageName;
+}
+
 bool PageUtility::IsChanging() {
     return LoadedPages::Instance().IsChanging();
 }

@@ -17,6 +17,7 @@ public:
     // The same for those who don't wait.
     static void StartChange(std::string pageName, ui::AnyValue param = {});
     static bool IsChanging();
+    static bool IsOn(const std::string& pageName);
 };
 
 }  // namespace game

@@ -5,9 +5,12 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/sorting.h"
 #include "engine/scene/text_label.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/store/inventory_item.h"
+#include "game/meta/popups/stores/heart_store_popup.h"
+#include "game/ui/pages/page_utility.h"
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/widgets/buttons/button_tweener.h"
 #include "game/ui/widgets/popups/popup_utility.h"
@@ -47,6 +50,17 @@ Task<> RunInboxFlow(Handle<ui::BasePopupHandler> aside, PopupUtility::Callback o
         PopupUtility::CloseImmediately();
     } else {
         ui::PopupManager::CloseAllImmediate();
+    }
+}
+
+Task<> RunStoreFlow(Handle<ui::BasePopupHandler> aside, PopupUtility::Callback onPopupShowUpAgain) {
+    using CloseParam = HeartStatus::CloseParam;
+    co_await PopupUtility::HideSpuriously(aside.Get());
+    if (co_await ui::PopupManager::ShowAsync<CloseParam>(HeartStorePopup::Name) ==
+        CloseParam::ShowInboxPopup) {
+        co_await RunInboxFlow(aside, std::move(onPopupShowUpAgain));
+    } else {
+        co_await PopupUtility::ShowSpuriously(aside.Get(), std::move(onPopupShowUpAgain));
     }
 }
 
@@ -107,7 +121,17 @@ bool HeartStatus::IsButtonActive() const {
 }
 
 void HeartStatus::OnClickToHeartPopup() {
-    if (WillInteractButton() && IsButtonActive()) resources::QJSoundHelper::Play("button_click");
+    if (!WillInteractButton() || !IsButtonActive()) return;
+    resources::QJSoundHelper::Play("button_click");
+    foundation::ApplicationScope().Run(ProcessPopupFlow());
+}
+
+Task<> HeartStatus::ProcessPopupFlow() const {
+    auto* const top = ui::PopupManager::CurrentPopup<ui::BasePopupHandler>();
+    auto* const aside = statusParam.isShowPopupAboveThisPopup ? top : nullptr;
+    if (!PageUtility::IsOn("MainPage"))
+        return HeartStorePopup::Show(aside, aside ? statusParam.onPopupShowUpAgain : nullptr);
+    return Mediator()->IsFull() ? ShowInboxPopup() : RunStoreFlow(aside, statusParam.onPopupShowUpAgain);
 }
 
 Task<> HeartStatus::ShowInboxPopup() const {

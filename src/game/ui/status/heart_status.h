@@ -57,6 +57,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    engine::Task<> ProcessPopupFlow() const;
     engine::Task<> CoCountDown();
     void UpdateHeart();
     void UpdateDetailTextWithTimer(const IHeartStatusMediator::TimerPtr& timer);

@@ -1,7 +1,8 @@
 #include "game/meta/popups/notices/notice_popups.h"
 
+#include "engine/device/device.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/scene.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 
@@ -10,9 +11,10 @@ void NoticePopup::Describe(engine::Fields& fields) {
     fields.Operation("OnClickQuit", [this] { OnClickQuit(); });
 }
 
-void RegisterNoticeComponents() {
-    engine::RegisterComponent<InternetConnectionPopup>("InternetConnectionPopup");
-    engine::RegisterComponent<NoAdsPopup>("NoAdsPopup");
+bool InternetConnectionPopup::RequireNetwork() {
+    if (engine::Device::IsReachable()) return true;
+    ui::PopupManager::Show(Name);
+    return false;
 }
 
 }  // namespace game

@@ -25,9 +25,23 @@ public:
 
 class InternetConnectionPopup final : public NoticePopup {
 public:
-    InternetConnectionPopup() : NoticePopup("InternetConnectionPopup") {}
+    static constexpr const char* Name = "InternetConnectionPopup";
+
+    InternetConnectionPopup() : NoticePopup(Name) {}
+
+    // For what needs the network: false when the phone has none, and then this popup says so.
+    static bool RequireNetwork();
 };
 
-void RegisterNoticeComponents();
+// Confirms a purchase, above whatever is open.
+class BuySuccessPopup : public ui::BasePopupHandler {
+public:
+    BuySuccessPopup() : BasePopupHandler("BuySuccessPopup") {}
+
+protected:
+    using BasePopupHandler::BasePopupHandler;
+
+    bool AutoSetSortingOrder() const override { return false; }
+};
 
 }  // namespace game

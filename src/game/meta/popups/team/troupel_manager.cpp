@@ -1,0 +1,45 @@
+#include "game/meta/popups/team/troupel_manager.h"
+
+#include "game/board/storage/prefs_helper.h"
+#include "platform/time/timer_manager.h"
+
+namespace game {
+namespace {
+
+constexpr platform::TimerType TeamRequestHeartCooltime{6, "TeamRequestHeartCooltime"};
+
+}  // namespace
+
+bool TroupelManager::HasShownTeamTutorial() {
+    return PrefsHelper::GetBool(ShowTeamTutorialKey);
+}
+
+void TroupelManager::SetHasShownTeamTutorial(bool hasShown) {
+    PrefsHelper::SetBool(ShowTeamTutorialKey, hasShown);
+}
+
+bool TroupelManager::HasShownFirstTeamTutorialKey() {
+    return PrefsHelper::GetBool(ShowFirstTeamTutorialKey);
+}
+
+void TroupelManager::SetHasShownFirstTeamTutorialKey(bool hasShown) {
+    PrefsHelper::SetBool(ShowFirstTeamTutorialKey, hasShown);
+}
+
+bool TroupelManager::HasChangeName() {
+    return PrefsHelper::GetBool(ChangeNameKey);
+}
+
+void TroupelManager::SetHasChangeName(bool hasChanged) {
+    PrefsHelper::SetBool(ChangeNameKey, hasChanged);
+}
+
+engine::DateTime TroupelManager::RequestHeartTime() {
+    return platform::TimerManager::Instance().GetEndTime(TeamRequestHeartCooltime);
+}
+
+void TroupelManager::SetRequestHeartTime(engine::DateTime endUtc) {
+    platform::TimerManager::Instance().AddTimer(TeamRequestHeartCooltime, endUtc);
+}
+
+}  // namespace game
