@@ -13,6 +13,7 @@
 #include "game/ui/widgets/popups/popup_utility.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "services/team/team_db_controller.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
@@ -159,6 +160,7 @@ bool DataSyncHelper::IsSelectServerData() {
 Task<> DataSyncHelper::RefreshContentsData() {
     PlayerInfo::ResetFailCount();
     LevelInformer::ReserveLevelClearAnim(false);
+    foundation::ApplicationScope().Run(services::team::TeamDBController::Instance().UpdateMyInfoAsync());
     co_return;
 }
 
