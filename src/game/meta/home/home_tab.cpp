@@ -30,6 +30,7 @@ namespace {
 
 struct NextLevelCache : foundation::Singleton<NextLevelCache> {
     std::shared_ptr<CustomPlayGameController> controller;
+    std::optional<int> levelIndex;
 };
 
 // A level that is started from one of the flow's popups may end the flow with its page.
@@ -49,12 +50,15 @@ HomeTab* HomeTab::Current() {
 }
 
 std::shared_ptr<CustomPlayGameController> HomeTab::CachedThisLevelController() {
+    // A gift may have moved the player on.
+    if (NextLevelCache::Instance().levelIndex != LevelInformer::LevelIndexToPlayThisTime()) CacheLevelData();
     return NextLevelCache::Instance().controller;
 }
 
 void HomeTab::CacheLevelData() {
-    NextLevelCache::Instance().controller =
-        LevelDataLoader::GetLevelData(LevelInformer::LevelIndexToPlayThisTime());
+    NextLevelCache& cache = NextLevelCache::Instance();
+    cache.levelIndex = LevelInformer::LevelIndexToPlayThisTime();
+    cache.controller = LevelDataLoader::GetLevelData(*cache.levelIndex);
 }
 
 // -- the tab

@@ -15,6 +15,7 @@ using namespace engine;
 
 void SecondScrollRect::WhenCreated() {
     myScrollRect = Object().Get<ScrollView>();
+    if (!otherScrollRect) otherScrollRect = Object().Parent()->GetAbove<ScrollView>();
     if (!myScrollRect || !otherScrollRect) {
         Console::Write(ConsoleEntry::Error,
                        Object().FullName() + ": a SecondScrollRect needs two scroll views");

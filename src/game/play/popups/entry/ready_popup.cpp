@@ -18,6 +18,7 @@
 #include "game/ui/pages/page_utility.h"
 #include "game/ui/play_button_result.h"
 #include "game/ui/status/status_overlay.h"
+#include "game/meta/home/home_tab.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
@@ -31,7 +32,7 @@ engine::Task<bool> ReadyPopup::ShowAsync() {
         co_return false;
     }
     const int levelIndex = LevelInformer::LevelIndexToPlayThisTime();
-    const ReadyPopupParam param{LevelDataLoader::GetLevelData(levelIndex), levelIndex};
+    const ReadyPopupParam param{HomeTab::CachedThisLevelController(), levelIndex};
     const auto answer = co_await ui::PopupManager::ShowAsync<PlayButtonResult>("ReadyPopup", param);
     co_return answer.goToLevel&& GoToLevel(answer.levelIndex);
 }
