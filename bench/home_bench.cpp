@@ -1,4 +1,5 @@
-// The home's frames, drawing included, at rest and while the tabs slide. 99 of 100 have to stay under 16.7 ms.
+// The home's frames, drawing included, at rest and while the tabs slide. 99 of 100 have to stay under 16.7
+// ms.
 
 #include "engine/scene/window.h"
 #include "frame_times.h"
@@ -24,7 +25,8 @@ void HomeAtRest(benchmark::State& state) {
     program::HomeGame game(119);
     ShowRichestScenery(game);
     FrameTimes frames;
-    for (auto _ : state) frames.RunFrame(game.Running().Loop());
+    for (auto _ : state)
+        frames.RunFrame(game.Running().Loop());
     frames.Report(state);
 }
 BENCHMARK(HomeAtRest)->Unit(benchmark::kMillisecond)->Iterations(600);
@@ -36,7 +38,8 @@ void HomeWhileSwiping(benchmark::State& state) {
     for (auto _ : state) {
         for (const char* button : {"EpisodeButton", "ShopButton", "HomeButton"}) {
             game.Press(button);
-            for (int frame = 0; frame < 15; ++frame) frames.RunFrame(game.Running().Loop());
+            for (int frame = 0; frame < 15; ++frame)
+                frames.RunFrame(game.Running().Loop());
         }
     }
     frames.Report(state);

@@ -1,5 +1,6 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/meta/home/progress/contents_open_helper.h"
 #include "support/economy_fixture.h"
 
 namespace game {
@@ -14,6 +15,8 @@ TEST_F(PiggyBankTest, FillsToTheBrimAndKnowsWhatWasShown) {
     EXPECT_TRUE(bank()->IsUnlockPopup());
 
     PlayerInfo::SetHighestClearedLevelIndex(13);
+    bank()->AddCoin(100);  // before it has opened
+    ContentsOpenHelper::CheckContentsOpened();
     bank()->AddCoin(400);
     Kill();
     EXPECT_TRUE(bank()->CanBuy());

@@ -46,7 +46,9 @@ TEST(ScrollPageTest, ListsScrollByThemselvesAndHandSidewaysDragsToThePages) {
 
     std::vector<std::string> heard;
     pager.onMoveTo = [&](int index) { heard.push_back(fmt::format("to {}", index)); };
-    pager.onDisappearPage = [&](int index, engine::LayoutRect&) { heard.push_back(fmt::format("{} gone", index)); };
+    pager.onDisappearPage = [&](int index, engine::LayoutRect&) {
+        heard.push_back(fmt::format("{} gone", index));
+    };
 
     game.Drag({0, -100}, {10, 100});
     EXPECT_GT(window.Find("Pages/A/Rows")->LocalPosition().y, 100);

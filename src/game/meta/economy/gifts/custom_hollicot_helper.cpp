@@ -13,6 +13,7 @@
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/gifts/hollicot_helper.h"
 #include "ui/lock/screen_lock.h"
@@ -102,6 +103,7 @@ void GiveInventoryGift(const std::string& id, int count) {
         Wallet::Gain(ItemId::Coin, count == 0 ? full : std::min(count, full), GiftHelper::Where);
     } else if (id == GiftHelper::LevelControl) {
         PlayerInfo::UpdateFirstTryLevel(count - 1, true, true);
+        LevelInformer::ReserveLevelClearAnim(true);
     } else if (id == ItemId::Heart) {
         if (count > mostLivesOfAGift) ReportGift(fmt::format("too many lives in one gift : {}", count));
         InboxSystem::AddHeartMail(std::min(count, mostLivesOfAGift), "Zadar");

@@ -4,6 +4,7 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/meta/home/progress/contents_open_helper.h"
 
 namespace game {
 
@@ -26,8 +27,12 @@ PiggyBankManager::Status PiggyBankManager::GetStatus(ProgressType type) const {
     return coins >= CoinToStartBuy ? Status::CanBuy : Status::CannotBuy;
 }
 
+bool PiggyBankManager::HasEverOpened() const {
+    return ContentsOpenHelper::HasEverOpened(ContentsOpenHelper::Contents::PiggyBank);
+}
+
 void PiggyBankManager::AddCoin(int clearReward) {
-    if (!CanCollect()) return;
+    if (!CanCollect() || !HasEverOpened()) return;
     data.UpdateProgress(clearReward * 5);
     DataSyncHelper::UploadPiggyBankData();
 }

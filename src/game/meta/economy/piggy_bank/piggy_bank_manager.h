@@ -24,6 +24,8 @@ public:
 
     bool CanShow() const;
     bool CanCollect() const;
+    // The player has come back from a level since it could show.
+    bool HasEverOpened() const;
     bool CanBuy() const { return TotalProgressStatus() != Status::CannotBuy; }
 
     int GetCoinCount(ProgressType type) const { return data.GetCoin(type); }

@@ -29,7 +29,7 @@ private:
     void BeginOther(const engine::PointerEvent& event);
 
     engine::ScrollView* otherScrollRect = nullptr;  // the nearest above, unless the template names one
-    int orderScrollDragThreshold = 5;  // how far a sideways drag goes before the outer one moves
+    int orderScrollDragThreshold = 5;               // how far a sideways drag goes before the outer one moves
 
     ScrollPage* otherScrollPage = nullptr;  // may be none
     engine::ScrollView* myScrollRect = nullptr;

@@ -7,6 +7,7 @@
 #include "game/board/progress/level_difficulty_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
@@ -18,7 +19,6 @@
 #include "game/ui/pages/page_utility.h"
 #include "game/ui/play_button_result.h"
 #include "game/ui/status/status_overlay.h"
-#include "game/meta/home/home_tab.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
