@@ -37,6 +37,7 @@ struct FirstSync : foundation::Singleton<FirstSync> {
     engine::Subscription starts, expiries;
     // The first of them is being followed up.
     std::deque<AccountStart> waiting;
+    bool awaitsAccount = false;
     bool isComplete = false;
 };
 
@@ -84,6 +85,7 @@ Task<> OnCompleteInitInternal() {
 }
 
 void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
+    FirstSync::Instance().awaitsAccount = false;
     if (!engine::Device::IsReachable()) {
         // The network may have gone while the player chose between two accounts.
         if (DataConflictResolver::HasConflictPopupOpened()) ui::ScreenLock::Unlock();
@@ -107,6 +109,7 @@ Task<> OnSessionExpired() {
 void InitLoginHelper::SetOstraneCallback() {
     Debugger::Verbose("------ OstraneHelper :: add Event to OstraneHelper.OnCompleteInit");
     FirstSync& sync = FirstSync::Instance();
+    sync.awaitsAccount = true;
     sync.starts = OstraneHelper::OnCompleteInit().Add(OnCompleteInit);
     sync.expiries =
         OstraneHelper::OnSessionExpired().Add([] { foundation::ApplicationScope().Run(OnSessionExpired()); });
@@ -114,6 +117,11 @@ void InitLoginHelper::SetOstraneCallback() {
 
 bool InitLoginHelper::IsComplete() {
     return FirstSync::Instance().isComplete;
+}
+
+bool InitLoginHelper::IsSyncComing() {
+    const FirstSync& sync = FirstSync::Instance();
+    return !sync.isComplete && (!sync.waiting.empty() || (sync.awaitsAccount && engine::Device::IsReachable()));
 }
 
 Task<> InitLoginHelper::LoadHollicot() {

@@ -12,6 +12,8 @@ public:
     static void SetOstraneCallback();
     // A first sync is over, well or not. It stays false while there is no network.
     static bool IsComplete();
+    // The first one runs, or the account is still starting and there is a network.
+    static bool IsSyncComing();
     static engine::Task<> LoadHollicot();
 };
 

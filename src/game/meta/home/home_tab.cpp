@@ -1,6 +1,7 @@
 #include "game/meta/home/home_tab.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/waits.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"
@@ -16,6 +17,8 @@
 #include "game/play/popups/entry/main_play_button_holder.h"
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/status/status_overlay.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "game/startup/init_login_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
 #include "ui/page/page_manager.h"
@@ -72,10 +75,12 @@ void HomeTab::Initialize(ui::TabSwiper& swiper) {
     flows.emplace("home flow");
     CacheLevelData();
     homeFlowController->Initialize();
+    serverSelections = DataSyncHelper::OnServerSelectedCallback().Add([this] { OnServerSelectedCallback(); });
 }
 
 void HomeTab::UnInitialize() {
     Tab::UnInitialize();
+    serverSelections = {};
     flows.reset();
     homeFlowController->UnInitialize();
 }
@@ -116,11 +121,25 @@ Task<ResultsOfFlow> HomeTab::WaitForDuplicateLoginConflictPopupBeforeMainSceneAn
         co_await WaitUntil([] { return !IsLoginInConflict(); });
         foundation::Debugger::Verbose("Complete Wait For Duplicate login");
     }
+    if (InitLoginHelper::IsSyncComing()) {
+        // One that takes longer still has the screen built anew, should it bring other data.
+        constexpr double longestWait = 10;
+        const Deadline deadline(longestWait);
+        co_await WaitUntil([&deadline] { return !InitLoginHelper::IsSyncComing() || deadline.Token().IsCancelled(); });
+        foundation::Debugger::Verbose("Complete Wait For Init Sync Complete");
+    }
     co_return isRefreshDue ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;
 }
 
 void HomeTab::OnServerSelectedCallback() {
     if (flows && !isRefreshDue) flows->Run(RefreshUI());
+}
+
+Task<> HomeTab::RefreshUIAndData() {
+    const Handle<HomeTab> home = this;
+    co_await DataSyncHelper::RefreshContentsData();
+    if (home) home->OnServerSelectedCallback();
+    co_await WaitUntil([home] { return !home || !home->IsFlowRunning(); });
 }
 
 Task<> HomeTab::RefreshUI() {

@@ -35,6 +35,8 @@ public:
     // The player's data were replaced. A running flow stops before its next step; then the screen is built
     // anew, and the flow runs once on the new data.
     void OnServerSelectedCallback();
+    // The same for a tool that has changed the progress; the features follow first.
+    engine::Task<> RefreshUIAndData();
 
     void WhenDestroyed() override { flows.reset(); }
     void Describe(engine::Fields& fields) override;
@@ -51,6 +53,7 @@ private:
     MainPlayButtonHolder* playButton = nullptr;
     bool isFlowRunning = false;
     bool isRefreshDue = false;
+    engine::Subscription serverSelections;
     std::optional<engine::TaskScope> flows;  // while it is initialised
 };
 

@@ -4,6 +4,7 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/flow/checkable_popup_helper.h"
 #include "game/meta/home/flow/home_flow_controller.h"
+#include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/ui/pages/page_utility.h"
@@ -115,11 +116,18 @@ TEST_F(HomeFlowTest, NewDataStopTheRunningFlowAndRunItOnce) {
     Arrive(DuePopups::Keep);
 
     PlayerInfo::SetHighestClearedLevelIndex(5);
-    HomeTab::Current()->OnServerSelectedCallback();
-    HomeTab::Current()->OnServerSelectedCallback();
+    DataSyncHelper::OnServerSelectedCallback().Call();
+    DataSyncHelper::OnServerSelectedCallback().Call();
     game.Settle();
     EXPECT_THAT(notes,
                 ElementsAre("first", "first closed", "first", "first closed", "second", "second closed"));
+    EXPECT_TRUE(game.Look().Shows("Level 6"));
+}
+
+TEST(HomeArrivalTest, WaitsForNoSyncWithoutANetwork) {
+    program::DrivenGame game({"--cleared", "7", "--offline"});
+    ASSERT_TRUE(game.WaitUntil(HomeFlowController::IsInFlow));
+    EXPECT_TRUE(game.WaitUntil([] { return !HomeTab::Current()->IsFlowRunning() || ui::PopupManager::CurrentPopup(); }, 3));
 }
 
 TEST(HomeArrivalTest, TheDailyGiftComesByItselfAndIsPaid) {

@@ -4,15 +4,25 @@
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/home/flow/guard_step.h"
 #include "game/play/popups/entry/ready_popup.h"
+#include "game/meta/sync/data_sync_helper.h"
 #include "game/ui/play_button_result.h"
 
 namespace game {
 
 using namespace engine;
 
+// The player may sign in, and take the server's copy.
+static Task<ResultsOfFlow> ShowDataSync(RewardParam::Type type) {
+    bool isServerSelected = false;
+    const Subscription listening = DataSyncHelper::OnServerSelectedCallback().Add([&isServerSelected] { isServerSelected = true; });
+    Task<> offer = type == RewardParam::Type::Iap ? DataSyncHelper::ShowPopupAfterPurchase() : DataSyncHelper::ShowPopupAfterGetReward();
+    co_await offer;
+    co_return isServerSelected ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;
+}
+
 static Task<ResultsOfFlow> FollowReward(RewardParam reward) {
     if (reward.NeedToAnim()) co_await RewardManager::GiveRewardsAndShowAnim(reward);
-    co_return ResultsOfFlow::Normal;
+    co_return co_await ShowDataSync(reward.type);
 }
 
 static Task<ResultsOfFlow> FollowCloseParam(ui::AnyValue closeParam) {
