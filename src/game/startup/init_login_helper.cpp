@@ -121,7 +121,8 @@ bool InitLoginHelper::IsComplete() {
 
 bool InitLoginHelper::IsSyncComing() {
     const FirstSync& sync = FirstSync::Instance();
-    return !sync.isComplete && (!sync.waiting.empty() || (sync.awaitsAccount && engine::Device::IsReachable()));
+    return !sync.isComplete &&
+           (!sync.waiting.empty() || (sync.awaitsAccount && engine::Device::IsReachable()));
 }
 
 Task<> InitLoginHelper::LoadHollicot() {

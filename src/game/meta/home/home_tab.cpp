@@ -13,12 +13,12 @@
 #include "game/meta/home/main_page.h"
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/sync/data_sync_helper.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/popups/entry/main_play_button_holder.h"
+#include "game/startup/init_login_helper.h"
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/status/status_overlay.h"
-#include "game/meta/sync/data_sync_helper.h"
-#include "game/startup/init_login_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
 #include "ui/page/page_manager.h"
@@ -125,7 +125,8 @@ Task<ResultsOfFlow> HomeTab::WaitForDuplicateLoginConflictPopupBeforeMainSceneAn
         // One that takes longer still has the screen built anew, should it bring other data.
         constexpr double longestWait = 10;
         const Deadline deadline(longestWait);
-        co_await WaitUntil([&deadline] { return !InitLoginHelper::IsSyncComing() || deadline.Token().IsCancelled(); });
+        co_await WaitUntil(
+            [&deadline] { return !InitLoginHelper::IsSyncComing() || deadline.Token().IsCancelled(); });
         foundation::Debugger::Verbose("Complete Wait For Init Sync Complete");
     }
     co_return isRefreshDue ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;

@@ -4,9 +4,9 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/flow/checkable_popup_helper.h"
 #include "game/meta/home/flow/home_flow_controller.h"
-#include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/sync/data_sync_helper.h"
 #include "game/ui/pages/page_utility.h"
 #include "support/home_game.h"
 #include "ui/lock/screen_lock.h"
@@ -127,7 +127,8 @@ TEST_F(HomeFlowTest, NewDataStopTheRunningFlowAndRunItOnce) {
 TEST(HomeArrivalTest, WaitsForNoSyncWithoutANetwork) {
     program::DrivenGame game({"--cleared", "7", "--offline"});
     ASSERT_TRUE(game.WaitUntil(HomeFlowController::IsInFlow));
-    EXPECT_TRUE(game.WaitUntil([] { return !HomeTab::Current()->IsFlowRunning() || ui::PopupManager::CurrentPopup(); }, 3));
+    EXPECT_TRUE(game.WaitUntil(
+        [] { return !HomeTab::Current()->IsFlowRunning() || ui::PopupManager::CurrentPopup(); }, 3));
 }
 
 TEST(HomeArrivalTest, TheDailyGiftComesByItselfAndIsPaid) {

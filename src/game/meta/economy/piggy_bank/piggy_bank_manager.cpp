@@ -3,8 +3,8 @@
 #include "engine/core/preferences.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/store/tillward_instance.h"
-#include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/home/progress/contents_open_helper.h"
+#include "game/meta/sync/data_sync_helper.h"
 
 namespace game {
 

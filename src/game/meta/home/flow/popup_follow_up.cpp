@@ -3,8 +3,8 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/home/flow/guard_step.h"
-#include "game/play/popups/entry/ready_popup.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/play/popups/entry/ready_popup.h"
 #include "game/ui/play_button_result.h"
 
 namespace game {
@@ -14,8 +14,10 @@ using namespace engine;
 // The player may sign in, and take the server's copy.
 static Task<ResultsOfFlow> ShowDataSync(RewardParam::Type type) {
     bool isServerSelected = false;
-    const Subscription listening = DataSyncHelper::OnServerSelectedCallback().Add([&isServerSelected] { isServerSelected = true; });
-    Task<> offer = type == RewardParam::Type::Iap ? DataSyncHelper::ShowPopupAfterPurchase() : DataSyncHelper::ShowPopupAfterGetReward();
+    const Subscription listening =
+        DataSyncHelper::OnServerSelectedCallback().Add([&isServerSelected] { isServerSelected = true; });
+    Task<> offer = type == RewardParam::Type::Iap ? DataSyncHelper::ShowPopupAfterPurchase()
+                                                  : DataSyncHelper::ShowPopupAfterGetReward();
     co_await offer;
     co_return isServerSelected ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;
 }

@@ -9,8 +9,8 @@ namespace game {
 // Acts on what a popup of the home was closed with, whether a check or an icon opened it.
 class PopupFollowUp {
 public:
-    // A RewardParam is granted, shown and followed by the offer to sign in; a PlayButtonResult leads to the ready popup. Any other value
-    // changes nothing. A failure is logged, and answers Normal.
+    // A RewardParam is granted, shown and followed by the offer to sign in; a PlayButtonResult leads to the
+    // ready popup. Any other value changes nothing. A failure is logged, and answers Normal.
     static engine::Task<ResultsOfFlow> Process(ui::AnyValue closeParam);
 };
 
