@@ -3,10 +3,18 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/play/theme/theme_helper.h"
 #include "game/play/theme/theme_title_holder.h"
-#include "game/ui/widgets/theme.h"
 
 namespace game {
+
+const Theme& ThemeOfRunningLevel() {
+    board::PlayGameController* const play = PlayerInfo::TryToGetGameController();
+    if (!play) return ThemeHelper::GetThem(ThemeType::Normal);
+    return ThemeHelper::GetTheme(CustomPlayGameController::From(*play).LevelIndex());
+}
 
 void ThemedPopup::ApplyTheme(const Theme& theme) {
     popupBG->SetSprite(theme.popupBackgroundImage);

@@ -14,6 +14,9 @@ namespace game {
 struct Theme;
 class ThemeTitleHolder;
 
+// The normal one while no level runs.
+const Theme& ThemeOfRunningLevel();
+
 // A popup in the colours of its level. Its template builds on "LevelPopup".
 class ThemedPopup : public ui::BasePopupHandler {
 public:

@@ -1,0 +1,74 @@
+#include "game/play/continues/continue_ad_reward_popup.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
+#include "engine/scene/text_label.h"
+#include "game/play/continues/continue_helper.h"
+#include "game/play/continues/move_badges.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "ui/lock/screen_lock.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+void ContinueAdRewardPopup::OnWillEnter(const ui::AnyValue&) {
+    ApplyTheme(ThemeOfRunningLevel());
+    badgeHolder->SetView();
+    SetDescription();
+    SetButtons();
+    ContinueHelper::SetAllAdChanceInfoAtContinueAdRewardPopup(true);
+}
+
+void ContinueAdRewardPopup::OnWillLeave() {
+    ContinueHelper::SetAllAdChanceInfoAtContinueAdRewardPopup(false);
+}
+
+void ContinueAdRewardPopup::SetDescription() {
+    descTMP->SetText(ContinueHelper::IsWatchAllAd() ? "You got all reward!\nBeat the level with extra moves!"
+                                                    : "Watch another AD to claim\nthe next rewards!");
+}
+
+void ContinueAdRewardPopup::SetButtons() {
+    const bool isAllWatched = ContinueHelper::IsWatchAllAd();
+    goWatchButton->SetActive(!isAllWatched);
+    playButtonRect->SetSize({isAllWatched ? 360.f : 270.f, playButtonRect->Size().y});
+}
+
+engine::Task<> ContinueAdRewardPopup::Anim() {
+    const ui::ScreenMultiLock lock;
+    co_await badgeHolder->Anim();
+    co_await engine::Delay(0.3);
+}
+
+void ContinueAdRewardPopup::OnClickWatchAd() {
+    SFXSoundIntervalHelper::Play("button_click");
+    StartRoutine(ProcessWatchAd());
+}
+
+engine::Task<> ContinueAdRewardPopup::ProcessWatchAd() {
+    const bool isWatched = co_await ContinueHelper::ShowAd();
+    if (isWatched) {
+        badgeHolder->SetView();
+        SetDescription();
+        SetButtons();
+        co_await Anim();
+        if (!ContinueHelper::IsWatchAllAd()) co_return;
+    }
+    // A notice may lie on top that says why there was no video. The player reads that first.
+    co_await engine::WaitUntil(
+        [this] { return !ui::PopupManager::IsChanging() && ui::PopupManager::CurrentPopup() == this; });
+    ui::PopupManager::Close();
+}
+
+void ContinueAdRewardPopup::Describe(engine::Fields& fields) {
+    ThemedPopup::Describe(fields);
+    fields.Add("playButtonRect", playButtonRect)
+        .Add("goWatchButton", goWatchButton)
+        .Add("descTMP", descTMP)
+        .Add("badgeHolder", badgeHolder)
+        .Operation("OnClickPlay", [] { ClickAndClose({}); })
+        .Operation("OnClickWatchAd", [this] { OnClickWatchAd(); });
+}
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#include "game/play/continues/continue_popup.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/shop/video/continue_video_guide.h"
+#include "game/play/continues/continue_popup_views.h"
+#include "game/ui/status/status_overlay.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+void ContinuePopup::OnWillEnter(const ui::AnyValue& param) {
+    ThemedPopup::OnWillEnter(param);
+    isDecidedToUseContinue = false;
+    ContinueHelper::OnEnterContinuePopup();
+    const Theme& theme = ThemeOfRunningLevel();
+    ApplyTheme(theme);
+    missionsHolder->UpdatePlayingMissions(MissionStateMark::Count, theme);
+    if (missionsHolder->MissionCount() > 0) missionsHolder->SetLayoutByMissionCount();
+    depthHandler->Init();
+    buttonHandler->SetView();
+    const auto showUpAgain = [this] { OnPopupShowUpAgain(); };
+    StatusOverlay::ShowUpOnPopup(CoinStatusParam(true, showUpAgain),
+                                 HeartStatusParam(true, true, true, showUpAgain));
+}
+
+void ContinuePopup::OnWillLeave() {
+    ThemedPopup::OnWillLeave();
+    StatusOverlay::ShowDownUnderPopup();
+}
+
+void ContinuePopup::OnDidLeave() {
+    depthHandler->UnInit();
+    missionsHolder->DestroyMissions();
+    ContinueHelper::OnLeaveContinuePopup();
+}
+
+void ContinuePopup::OnPopupShowUpAgain() {
+    depthHandler->ShowCurrentViewAgain();
+}
+
+void ContinuePopup::ClosePopup(ContinueResult result) {
+    isDecidedToUseContinue = result != ContinueResult::NotUse;
+    ui::PopupManager::CloseByName(GetName(), result);
+}
+
+void ContinuePopup::OnClickPlayOn() {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (Wallet::GetItemCount(ItemId::Coin) < ContinueHelper::CurrentContinueCost()) return;
+    ContinueVideoGuide::OnContinueWithCoin();
+    ClosePopup(ContinueResult::UseWithCoin);
+}
+
+void ContinuePopup::OnClickWatchAd() {
+    SFXSoundIntervalHelper::Play("button_click");
+    foundation::ApplicationScope().Run(WatchAd(this));
+}
+
+engine::Task<> ContinuePopup::WatchAd(engine::Handle<ContinuePopup> popup) {
+    const auto isSettled = [] { return !ui::PopupManager::IsChanging(); };
+    const bool isWatched = co_await ContinueHelper::ShowAd();
+    // A popup that comes or goes would have the next step refused.
+    if (!isSettled()) co_await engine::WaitUntil(isSettled);
+    if (!popup) co_return;
+    if (!isWatched) {
+        popup->depthHandler->RefreshCurrentView();
+        popup->buttonHandler->SetView();
+        co_return;
+    }
+    popup->Object().SetActive(false);
+    StatusOverlay::HideDirectly();
+    co_await ui::PopupManager::ShowAsync("ContinueAdRewardPopup");
+    StatusOverlay::ShowDirectly();
+    if (!isSettled()) co_await engine::WaitUntil(isSettled);
+    if (!popup) co_return;
+    ContinueVideoGuide::OnContinueWithVideo();
+    popup->ClosePopup(ContinueResult::UseWithAd);
+}
+
+void ContinuePopup::OnClickQuit() {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (!depthHandler->TrySetNextView()) ClosePopup(ContinueResult::NotUse);
+}
+
+void ContinuePopup::Describe(engine::Fields& fields) {
+    ThemedPopup::Describe(fields);
+    fields.Add("depthHandler", depthHandler)
+        .Add("buttonHandler", buttonHandler)
+        .Add("missionsHolder", missionsHolder)
+        .Add("addMoreMovesTextAnimPos", addMoreMovesTextAnimPos)
+        .Operation("OnClickPlayOn", [this] { OnClickPlayOn(); })
+        .Operation("OnClickWatchAd", [this] { OnClickWatchAd(); })
+        .Operation("OnClickQuit", [this] { OnClickQuit(); });
+}
+
+}  // namespace game

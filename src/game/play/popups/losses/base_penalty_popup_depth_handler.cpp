@@ -1,0 +1,50 @@
+#include "game/play/popups/losses/base_penalty_popup_depth_handler.h"
+
+#include "engine/motion/animator.h"
+#include "engine/scene/fields.h"
+#include "game/play/popups/losses/fail_info.h"
+
+namespace game {
+
+void BasePenaltyPopupDepthHandler::Init() {
+    SetQueue();
+    TrySetNextView();
+}
+
+void BasePenaltyPopupDepthHandler::SetQueue() {
+    depthQueue = {};
+    depthQueue.push(1);
+    if (CanShowSecondView()) depthQueue.push(2);
+    if (CanShowThirdView()) depthQueue.push(3);
+}
+
+bool BasePenaltyPopupDepthHandler::TrySetNextView() {
+    if (depthQueue.empty()) return false;
+    currentDepth = depthQueue.front();
+    depthQueue.pop();
+    RefreshCurrentView();
+    return true;
+}
+
+void BasePenaltyPopupDepthHandler::RefreshCurrentView() {
+    if (currentDepth == 1) SetFirstView();
+    if (currentDepth == 2) SetSecondView();
+    if (currentDepth == 3) SetThirdView();
+    PlayAppearAnim();
+}
+
+bool BasePenaltyPopupDepthHandler::CanShowThirdView() const {
+    return failInfoGaugeHandler->CanShow();
+}
+
+void BasePenaltyPopupDepthHandler::SetThirdView() {
+    failInfoGaugeHandler->Setup();
+}
+
+void BasePenaltyPopupDepthHandler::Describe(engine::Fields& fields) {
+    fields.Add("depthAnimator", depthAnimator)
+        .Add("failInfoHolder", failInfoHolder)
+        .Add("failInfoGaugeHandler", failInfoGaugeHandler);
+}
+
+}  // namespace game

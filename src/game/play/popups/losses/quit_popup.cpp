@@ -1,0 +1,61 @@
+#include "game/play/popups/losses/quit_popup.h"
+
+#include "engine/motion/animator.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+#include "game/board/setup/game_parameters_manager.h"
+#include "game/meta/economy/lives/heart_manager.h"
+#include "game/play/popups/losses/fail_info.h"
+#include "game/ui/widgets/animator_constant.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+void QuitPopupDepthHandler::SetFirstView() {
+    const bool isLifeAtStake =
+        GameParametersManager::Instance().useHeartSystem && !HeartManager::Instance().IsInfiniteHeart();
+    goBrokenHeart->SetActive(isLifeAtStake);
+    goInfiniteHeart->SetActive(!isLifeAtStake);
+    descText->SetText(isLifeAtStake ? "If you exit the level,\nyou will lose it!"
+                                    : "Do you really want\nto exit?");
+}
+
+bool QuitPopupDepthHandler::CanShowSecondView() const {
+    return failInfoHolder->CanShowEventCollectInfo();
+}
+
+void QuitPopupDepthHandler::SetSecondView() {
+    failInfoHolder->Setup(HeartEntry::Hidden);
+}
+
+void QuitPopupDepthHandler::PlayAppearAnim() {
+    depthAnimator->PlayFromStart(AnimatorConstant::NumDict.at(CurrentDepth()));
+}
+
+void QuitPopupDepthHandler::Describe(engine::Fields& fields) {
+    BasePenaltyPopupDepthHandler::Describe(fields);
+    fields.Add("goBrokenHeart", goBrokenHeart)
+        .Add("goInfiniteHeart", goInfiniteHeart)
+        .Add("descText", descText);
+}
+
+void QuitPopup::OnWillEnter(const ui::AnyValue& param) {
+    ThemedPopup::OnWillEnter(param);
+    ApplyTheme(ThemeOfRunningLevel());
+    depthHandler->Init();
+}
+
+void QuitPopup::OnClickQuit() {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (!depthHandler->TrySetNextView()) ui::PopupManager::Close(true);
+}
+
+void QuitPopup::Describe(engine::Fields& fields) {
+    ThemedPopup::Describe(fields);
+    fields.Add("depthHandler", depthHandler)
+        .Operation("OnClickQuit", [this] { OnClickQuit(); })
+        .Operation("OnClickPlayOn", [] { ClickAndClose(false); });
+}
+
+}  // namespace game
