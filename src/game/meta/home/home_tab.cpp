@@ -169,16 +169,10 @@ void HomeTab::OnClickInbox() {
     if (HomeFlowController::IsScreenFree()) ui::PopupManager::Show("InboxPopup");
 }
 
-void HomeTab::OnClickSettings() {
-    SFXSoundIntervalHelper::Play("button_click");
-    if (HomeFlowController::IsScreenFree()) ui::PopupManager::Show("SettingPopup");
-}
-
 void HomeTab::Describe(Fields& fields) {
     fields.Add("homeFlowController", homeFlowController)
         .Add("playButton", playButton)
-        .Operation("OnClickInbox", [] { OnClickInbox(); })
-        .Operation("OnClickSettings", [] { OnClickSettings(); });
+        .Operation("OnClickInbox", [] { OnClickInbox(); });
 }
 
 }  // namespace game

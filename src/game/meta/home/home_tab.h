@@ -47,7 +47,6 @@ private:
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
     static void OnClickInbox();
-    static void OnClickSettings();
 
     HomeFlowController* homeFlowController = nullptr;
     MainPlayButtonHolder* playButton = nullptr;
