@@ -16,7 +16,7 @@ TEST(BoosterMaskTest, ExplainsTheBoosterThatWasSelectedLast) {
     engine::Scene& scene = game.Running().Scene();
     engine::SceneObject& panel = *scene.Assets().templates.Create("BoosterMask", scene.Root());
     panel.Add<engine::Canvas>();
-    for (const BoosterType type : {BoosterType::HAMMER, BoosterType::RAINBOW_PLAY}) {
+    for (const BoosterType type : {BoosterType::HAMMER, BoosterType::VERTICAL}) {
         panel.Get<BoosterMaskHandler>()->Setup(type);
         game.Wait(0.2);
         EXPECT_TRUE(game.Look().Shows(BoosterData::GetBoosterDescription(type)));

@@ -124,6 +124,21 @@ TEST_F(HomeFlowTest, NewDataStopTheRunningFlowAndRunItOnce) {
     EXPECT_TRUE(game.Look().Shows("Level 6"));
 }
 
+TEST(HomeArrivalTest, ShowsTheNextLevelAndTheCoinsAfterAWinAndTheSameAfterALoss) {
+    HomeGame game(3);
+    const int before = Wallet::GetItemCount(ItemId::Coin);
+    game.WinLevel();
+    const int coins = Wallet::GetItemCount(ItemId::Coin);
+    EXPECT_GT(coins, before);
+    EXPECT_TRUE(game.Look().Shows(std::to_string(coins)));
+    EXPECT_TRUE(game.Look().Shows("Level 5"));
+
+    game.LoseLevel();
+    EXPECT_TRUE(game.Look().Shows("Level 5"));
+    EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
+    EXPECT_EQ(game.Look().warnings, 0);
+}
+
 TEST(HomeArrivalTest, WaitsForNoSyncWithoutANetwork) {
     program::DrivenGame game({"--cleared", "7", "--offline"});
     ASSERT_TRUE(game.WaitUntil(HomeFlowController::IsInFlow));
