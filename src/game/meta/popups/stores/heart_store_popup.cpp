@@ -19,6 +19,7 @@
 #include "game/ui/status/heart_status.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/time/utility/timer_manager.h"
+#include "services/team/team_db_controller.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -114,7 +115,8 @@ void HeartStorePopup::ShowTimer() {
 void HeartStorePopup::UpdateToSetButtonsActive() {
     const bool hasMail = InboxSystem::MailCount() > 0;
     const bool takesFromInbox = hasMail && IsOpenedFrom("FailPopup");
-    const bool leadsToInbox = hasMail && PageUtility::IsOn("MainPage") && !IsOpenedFrom("ReadyPopup");
+    const bool hasInbox = hasMail || services::team::TeamDBController::Instance().IsOpen();
+    const bool leadsToInbox = hasInbox && PageUtility::IsOn("MainPage") && !IsOpenedFrom("ReadyPopup");
     const bool lacksLives = !IsInfinityHeart() && !IsHeartFull();
     goButtonRoot->SetActive(lacksLives);
     refillButton->SetActive(lacksLives);
