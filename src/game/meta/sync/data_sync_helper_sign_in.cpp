@@ -10,6 +10,7 @@
 #include "game/meta/sync/data_conflict_resolver.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
+#include "game/play/continues/continue_helper.h"
 #include "game/ui/widgets/popups/popup_utility.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
@@ -159,6 +160,7 @@ bool DataSyncHelper::IsSelectServerData() {
 
 Task<> DataSyncHelper::RefreshContentsData() {
     PlayerInfo::ResetFailCount();
+    ContinueHelper::OnClearThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
     foundation::ApplicationScope().Run(services::team::TeamDBController::Instance().UpdateMyInfoAsync());
     co_return;

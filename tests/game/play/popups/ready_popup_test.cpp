@@ -5,9 +5,11 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/play/popups/entry/ready_booster_handler.h"
 #include "program/support/driven_game.h"
+#include "program/support/home_game.h"
 #include "ui/popup/popup_manager.h"
 
 #include <gtest/gtest.h>
@@ -113,6 +115,25 @@ TEST_F(ReadyPopupTest, BannersCloseThemselvesAndNotThePopupAboveThem) {
     game.Wait(1);
     EXPECT_TRUE(game.Look().popups.empty());
     EXPECT_EQ(game.Look().warnings, 0);
+}
+
+TEST(ReadyPopupAtHomeTest, WithoutALifeTheStoreOpensAndNoLevelStarts) {
+    program::HomeGame game(12);
+    BoosterData::SetHasReadyBoosterTutorialShown(true);
+    HeartManager::Instance().UseHeart(HeartManager::Instance().GetHeart(), "test");
+    Wallet::Gain(ItemId::Coin, 900);
+    const auto use = [&game](const char* button, double seconds) {
+        game.Press(button);
+        game.Wait(seconds);
+    };
+    use("Level 13", 1);
+    game.SaveScreen("ready_at_home");
+    use("Play", 1.5);
+    EXPECT_EQ(game.Look().popups.back(), "HeartStorePopup");
+    use("Refill", 4);
+    EXPECT_EQ(game.Look().page, "MainPage");
+    use("Play", 3);
+    EXPECT_EQ(game.Look().page, "PlayPage");
 }
 
 TEST(ReadyBoosterTimeTest, ShowsTheTwoLargestUnitsThatFit) {

@@ -3,6 +3,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/text_label.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/play/boosters/ingame_booster_handler.h"
 #include "game/ui/widgets/theme.h"
 
 namespace game {
@@ -12,6 +13,11 @@ void BoosterHolder::UpdateBoosters(int levelIndex, const Theme& theme, Selection
     if (selection == Selection::Clear) BoosterData::ClearReadyBooster();
     for (BoosterHandler* button : Object().AllBelow<BoosterHandler>())
         button->InitBooster(levelIndex, zone, theme);
+}
+
+void BoosterHolder::ResetBoosters() {
+    for (IngameBoosterHandler* button : Object().AllBelow<IngameBoosterHandler>())
+        button->ResetBooster();
 }
 
 void BoosterHolder::Describe(engine::Fields& fields) {

@@ -12,6 +12,8 @@ class BoosterHolder final : public engine::Component {
 public:
     // Also the buttons that are switched off.
     void UpdateBoosters(int levelIndex, const Theme& theme, Selection selection);
+    // Those of the play page.
+    void ResetBoosters();
 
     void Describe(engine::Fields& fields) override;
 

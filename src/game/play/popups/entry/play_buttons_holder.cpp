@@ -1,11 +1,13 @@
 #include "game/play/popups/entry/play_buttons_holder.h"
 
 #include "engine/scene/fields.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/popups/stores/heart_store_popup.h"
 #include "game/meta/shop/video/reward_video_ads.h"
 #include "game/ui/play_button_result.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
@@ -24,8 +26,14 @@ void PlayButtonsHolder::UpdateButtons(int) {
 
 void PlayButtonsHolder::OnClickPlay() {
     SFXSoundIntervalHelper::Play("button_click");
-    if (GameParametersManager::Instance().useHeartSystem && !HeartManager::Instance().CanUseHeart(1)) return;
+    if (GameParametersManager::Instance().useHeartSystem && !HeartManager::Instance().CanUseHeart(1))
+        return foundation::ApplicationScope().Run(ShowHeartStorePopup());
     Play();
+}
+
+engine::Task<> PlayButtonsHolder::ShowHeartStorePopup() {
+    if (auto* const popup = ui::PopupManager::CurrentPopup<ui::BasePopupHandler>())
+        co_await HeartStorePopup::Show(popup);
 }
 
 void PlayButtonsHolder::OnClickPlayAd() {

@@ -22,6 +22,7 @@ private:
     void OnClickPlay();
     void OnClickPlayAd();
     static void Play() { ClosePopupWithPlayButtonResult(true); }
+    static engine::Task<> ShowHeartStorePopup();
     static engine::Task<> PlayAfterVideo();
 
     engine::SceneObject* normalRoot = nullptr;

@@ -9,6 +9,7 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/sync/data_sync_helper.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/entry/booster_holder.h"
@@ -124,11 +125,13 @@ void ReadyPopup::OnClickTutorialDone() {
         BoosterData::SetHasReadyBoosterTutorialShown(true);
         BoosterData::CheckGiveFirstReadyBoosterAfterTutorial();
     }
+    DataSyncHelper::UploadBoosterData();
     UpdatePopup();
 }
 
 void ReadyPopup::ResetBeginnerData() {
     BoosterData::SetHasReadyBoosterTutorialShown(false);
+    DataSyncHelper::UploadBoosterData();
 }
 
 void ReadyPopup::Describe(engine::Fields& fields) {

@@ -5,6 +5,7 @@
 #include "engine/scene/text_label.h"
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/play/boosters/ingame_booster_handler.h"
 #include "game/play/popups/losses/fail_info.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
@@ -44,6 +45,7 @@ void QuitPopup::OnWillEnter(const ui::AnyValue& param) {
     ThemedPopup::OnWillEnter(param);
     ApplyTheme(ThemeOfRunningLevel());
     depthHandler->Init();
+    IngameBoosterHandler::DeselectPlayBooster();
 }
 
 void QuitPopup::OnClickQuit() {
