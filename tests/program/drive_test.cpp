@@ -51,7 +51,8 @@ TEST(DriveTest, TheSameSeedGivesTheSameGame) {
     const auto play = [&](const char* seed) {
         DrivenGame game({"--seed", seed, "--size", "180x320"});
         // The second board is drawn by the game, not by the option.
-        const std::string answers = AnswersTo(game, "wait 1.5\npress Replay\nwait 2\nmove");
+        const std::string answers =
+            AnswersTo(game, "wait 3\nkey Escape\nwait 1\npress Exit\nwait 1\npress Try again\nwait 2\nmove");
         game.Picture(folder.Path() / "board.png");
         return std::pair(answers, engine::ReadFile(folder.Path() / "board.png"));
     };
@@ -75,10 +76,10 @@ TEST(DriveTest, AWrongCommandChangesNothing) {
 TEST(DriveTest, ReachesNothingBehindALock) {
     DrivenGame game;
     game.Wait(2);
-    EXPECT_TRUE(game.Look().FindButton("Sound"));
+    EXPECT_TRUE(game.Look().FindButton("Gear"));
     const ui::ScreenLock lock;
     EXPECT_TRUE(game.Look().locked);
-    EXPECT_THROW(game.Press("Sound"), DriveError);
+    EXPECT_THROW(game.Press("Gear"), DriveError);
     EXPECT_THROW(game.Move(), DriveError);
 }
 

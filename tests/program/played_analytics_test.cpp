@@ -38,11 +38,11 @@ game::CustomPlayGameController& PlayedBoard() {
     return *ui::PageManager::CurrentPage<game::PlayPage>()->Controller();
 }
 
-void PlayUntilTheEndPanel(DrivenGame& game) {
+void PlayUntilPopup(DrivenGame& game, const std::string& name) {
     game.Wait(2);
     while (PlayedBoard().GetCurrentStateIndex() == board::GameStateIndex::READY)
         game.Move();
-    ASSERT_TRUE(game.WaitUntil([&] { return !game.Look().popups.empty(); }));
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Look().popups == std::vector{name}; }));
     game.Wait(8);
 }
 
@@ -51,7 +51,8 @@ TEST(PlayedAnalyticsTest, ALevelWonAfterAPauseIsOneAttemptWhoseCoinsCarryItsSess
     game.Wait(2);
     game.Move();
     game.Away(60);
-    PlayUntilTheEndPanel(game);
+    game.Press("Gear");
+    PlayUntilPopup(game, "EndPanel");
 
     ASSERT_THAT(Logged(game, "Clearinfo", "v1"), ElementsAre("1"));
     EXPECT_THAT(Logged(game, "Clearinfo", "v9"), ElementsAre("")) << "the pause is no reason of failure";
@@ -68,10 +69,12 @@ TEST(PlayedAnalyticsTest, ALevelWonAfterAPauseIsOneAttemptWhoseCoinsCarryItsSess
 TEST(PlayedAnalyticsTest, GivingUpAndRunningOutOfMovesAreToldApartAndOnlyTheFirstTryIsMarked) {
     DrivenGame game({"--level", "2"});
     game.Wait(2);
-    game.Press("Replay");
+    game::PlayPage::Instance()->ReplayGame();
     game.Wait(2);
     PlayedBoard().SetAllowedMove(1);
-    PlayUntilTheEndPanel(game);
+    PlayUntilPopup(game, "ContinuePopup");
+    game.Press("Close");
+    game.Wait(2);
     game.Press("Try again");
     game.Wait(5);
 
@@ -112,7 +115,7 @@ TEST(PlayedAnalyticsTest, AnAchievementThatTheStoreRefusedIsReportedAtTheNextCle
         game.Running().OpenLevel(0, 7);
         game.Wait(2);
         store.TakeCalls();
-        PlayedBoard().OnGameEnd(true, true);
+        PlayedBoard().OnGameEnd(true, false);
         game.Wait(1);
         return store.TakeCalls();
     };

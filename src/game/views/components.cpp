@@ -24,6 +24,7 @@
 #include "game/views/play/custom_play_game_view.h"
 #include "game/views/play/event_effects.h"
 #include "game/views/play/main_character_view.h"
+#include "game/views/play/move_left_holder.h"
 #include "game/views/play/moves_panel.h"
 #include "game/views/shine/components.h"
 #include "game/views/specials/special_piece_views.h"
@@ -71,6 +72,7 @@ void RegisterViewComponents() {
     RegisterComponent<ModifierView>("ModifierView");
     RegisterComponent<CustomMissionView>("CustomMissionView");
     RegisterComponent<MissionHolder>("MissionHolder");
+    RegisterComponent<MoveLeftHolder>("MoveLeftHolder");
     RegisterComponent<MovesPanel>("MovesPanel");
     RegisterComponent<MainCharacterView>("MainCharacterView");
     RegisterComponent<WinningStreakBoosterEffect>("WinningStreakBoosterEffect");

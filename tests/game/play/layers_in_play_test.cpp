@@ -22,7 +22,7 @@ TEST_P(LayersInPlayTest, TheLevelIsShownAsItIsAfterEachMove) {
     board::StillBoard level(std::make_shared<CustomGameInitializer>());
     ASSERT_FALSE(board::JsonSerializationManager::Load(level, *engine::ReadFile(KindLevelFile(GetParam())))
                      .HasError());
-    stage.page->StartGame({.levelBytes = board::RecordSerializationManager::Save(level), .seed = 7});
+    stage.Start({.levelBytes = board::RecordSerializationManager::Save(level)});
     ASSERT_TRUE(stage.Settle());
 
     engine::Window window(engine::Display::InMemory(720, 1280), stage.scene, engine::Redraw::OnRequest);

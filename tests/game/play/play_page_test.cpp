@@ -2,9 +2,10 @@
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/wallet/wallet.h"
-#include "game/play/level_data_loader.h"
+#include "game/play/continues/continue_helper.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "support/page_stage.h"
+#include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -37,6 +38,10 @@ TEST(PlayPageTest, ALostLevelOffersAnotherTry) {
     stage.Board().SetAllowedMove(1);
     ASSERT_TRUE(stage.PlayToTheEnd());
     ASSERT_EQ(stage.State(), GameStateIndex::FAIL);
+    ASSERT_TRUE(stage.WaitForPopup("ContinuePopup"));
+    EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 0);
+    ui::PopupManager::Close(ContinueResult::NotUse);
+    ASSERT_TRUE(stage.WaitForEndPanel());
     EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
     EXPECT_EQ(FailCount::Get(stage.Board().LevelIndex()), 1);
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 0);
@@ -67,7 +72,7 @@ TEST(PlayPageTest, AWinThatIsStillBeingShownCannotBeGivenUp) {
     PageStage stage({"CCC", "012", "110", "201"}, {.goal = 2});
     ASSERT_TRUE(stage.Settle());
     stage.TapTile(*stage.Board().GetTile(0, 1));
-    stage.ClickButton("Bars/BottomUI/Replay");
+    stage.page->OnEscape();
     ASSERT_TRUE(stage.Settle());
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 1);
     EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 0);
@@ -111,7 +116,7 @@ TEST(PlayPageTest, TheBoardTakesOnlyItsOwnTaps) {
     const engine::Vec2 place = stage.page->View().GetTileView(tile)->Object().WorldPosition().Flat();
 
     // A finger that came from elsewhere and lets go over the board taps, one that began on a button doesn't.
-    const engine::Vec2 button = stage.page->Object().Find("Bars/BottomUI/Sound")->WorldPosition().Flat();
+    const engine::Vec2 button = stage.page->Object().FindBelow("Gear")->WorldPosition().Flat();
     stage.scene.Input().TouchDown(1, button);
     stage.loop.RunFrame();
     stage.scene.Input().TouchMove(1, place);

@@ -24,7 +24,8 @@ public:
     static void SetIsBuyTesting(bool isOn);
     static bool CanOpenLevel(int levelIndex, int highestClearedLevelIndex);
 
-    // Names of analytics events.
+    // Names of analytics events, which only the first levels have.
+    static constexpr int LevelsWithOwnLogs = 6;
     static std::string EnterLevelLog(int level);
     static std::string EndLevelLog(int level);
     static std::string EndTutorialLog(int level);

@@ -2,7 +2,7 @@
 
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
+#include "game/views/play/move_left_holder.h"
 
 #include <fmt/format.h>
 

@@ -3,11 +3,9 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/component.h"
 
-namespace engine {
-class TextLabel;
-}
-
 namespace game {
+
+class MoveLeftHolder;
 
 // The number of moves that are left. It pulses for the last five.
 class MovesPanel final : public engine::Component {
@@ -23,7 +21,7 @@ private:
     void StartLowMoveAnim();
     void StopLowMoveAnim();
 
-    engine::TextLabel* moveLeftText = nullptr;
+    MoveLeftHolder* moveLeftText = nullptr;
     engine::Tween lowMoveTween;
 };
 

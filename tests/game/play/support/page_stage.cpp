@@ -4,13 +4,13 @@
 #include "board/model/grid/rect.h"
 #include "engine/scene/scene_loader.h"
 #include "engine/scene/sprite_drawer.h"
-#include "engine/ui/button.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/startup/components.h"
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "resources/pool/pool.h"
+#include "support/folders.h"
 #include "ui/lock/escape_button_handler.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
@@ -85,13 +85,29 @@ bool PageStage::PlayToTheEnd() {
     return false;
 }
 
-void PageStage::ClickButton(const std::string& path) {
-    page->Object().Find(path)->Get<Button>()->Click();
+void PageStage::TapObject(const std::string& name) {
+    TapScreen(page->Object().FindBelow(name)->WorldPosition().Flat());
+}
+
+void PageStage::SaveScreen(const std::string& name) {
+    Window window(Display::InMemory(720, 1280), scene);
+    loop.RunFrame();
+    std::filesystem::create_directories(BuildFolder() / "screens");
+    if (!window.SavePicture(BuildFolder() / "screens" / (name + ".png")))
+        throw std::runtime_error("the picture " + name + " could not be saved");
+}
+
+bool PageStage::WaitForPopup(const std::string& name, double atMostSeconds) {
+    const auto isOpen = [&name] {
+        const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
+        return top && top->GetName() == name && !ui::PopupManager::IsChanging();
+    };
+    return loop.RunUntil(isOpen, atMostSeconds);
 }
 
 EndPanel* PageStage::WaitForEndPanel(double atMostSeconds) {
     using ui::PopupManager;
-    loop.RunUntil([] { return PopupManager::CurrentPopup() && !PopupManager::IsChanging(); }, atMostSeconds);
+    WaitForPopup("EndPanel", atMostSeconds);
     return PopupManager::CurrentPopup<EndPanel>();
 }
 
@@ -126,6 +142,12 @@ std::vector<std::string> DifferencesOn(const PlayPage& page) {
             report("has another colour");
     }
     return differences;
+}
+
+int PageStage::ShownCount(const std::string& itemName) const {
+    if (!resources::Pool::Contains(itemName)) return 0;
+    return static_cast<int>(
+        std::ranges::count_if(resources::Pool::GetUsingItems(itemName), &SceneObject::IsActive));
 }
 
 size_t PageStage::UsedObjects() const {

@@ -9,6 +9,7 @@
 #include "engine/scene/window.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/store/tillward_instance.h"
+#include "game/play/end_panel.h"
 #include "game/play/play_page.h"
 #include "support/plain_game.h"
 
@@ -43,13 +44,19 @@ public:
     bool Settle();
     // Taps on until the level has ended. False when that doesn't happen.
     bool PlayToTheEnd();
-    void ClickButton(const std::string& path);
+    // The first of that name on the page.
+    void TapObject(const std::string& name);
+    // As screens/NAME.png in the build folder.
+    void SaveScreen(const std::string& name);
     // Until it is open and takes touches. None when it doesn't come.
+    bool WaitForPopup(const std::string& name, double atMostSeconds = 60);
     EndPanel* WaitForEndPanel(double atMostSeconds = 60);
 
     std::vector<std::string> Differences() const { return DifferencesOn(*page); }
     // Views and effects that are in use.
     size_t UsedObjects() const;
+    // Those of one template that are to be seen.
+    int ShownCount(const std::string& itemName) const;
 
     engine::FrameLoop loop{engine::MakeVirtualClock()};
     engine::VirtualTime time{engine::Clock::UtcNow()};

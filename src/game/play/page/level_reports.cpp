@@ -1,0 +1,54 @@
+#include "game/play/page/level_reports.h"
+
+#include "engine/core/preferences.h"
+#include "game/board/progress/level_counts.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/setup/custom_play_game_controller.h"
+#include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/analytics/connection_step_log_helper.h"
+#include "game/meta/economy/analytics/game_center_achievement_reporter.h"
+#include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/home/progress/level_informer.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "game/play/continues/continue_helper.h"
+#include "game/ui/rewards/iap_reward_popup.h"
+#include "game/ui/status/coin_status.h"
+
+namespace game {
+
+void LevelReports::ReportStart(int levelIndex) {
+    ConnectionStepLogHelper::SendEnterLevel(levelIndex);
+    ContinueHelper::OnStartGame(levelIndex);
+}
+
+void LevelReports::ClearThisLevel(int levelIndex) {
+    const engine::Preferences::Batch oneWrite;
+    PlayerInfo::ClearThisLevel(levelIndex);
+    FailCount::Reset(levelIndex);
+    ContinueHelper::OnClearThisLevel();
+    DataSyncHelper::UploadPlayData();
+    GameCenterAchievementReporter::ReportLevelClear();
+}
+
+void LevelReports::PayClearReward(int clearReward) {
+    // The bar counts them when they fly to it, at home.
+    const RewardInfo coins = RewardInfo::Coin(clearReward);
+    CoinStatus::DisableAutoUpdate();
+    RewardManager::GiveReward(TillwardStatus::EARN, coins, TillwardWhere::MainScene);
+    IapRewardPopup::AddCoinRewardCache(coins);
+}
+
+void LevelReports::ReportWin(const CustomPlayGameController& controller) {
+    const engine::Preferences::Batch oneWrite;
+    LevelInformer::ReserveLevelClearAnim(!LevelInformer::IsLevelToStayPlayScene(controller.LevelIndex() + 1));
+    PiggyBankManager::Instance().AddCoin(controller.ClearReward());
+}
+
+void LevelReports::ReportFail() {
+    const engine::Preferences::Batch oneWrite;
+    PlayerInfo::FailThisLevel();
+    LevelInformer::ReserveLevelClearAnim(false);
+}
+
+}  // namespace game

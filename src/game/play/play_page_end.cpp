@@ -1,0 +1,288 @@
+#include "board/level/model/global_settings.h"
+#include "engine/core/preferences.h"
+#include "engine/core/waits.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/board/progress/level_counts.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/setup/define.h"
+#include "game/meta/economy/analytics/connection_step_log_helper.h"
+#include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/home/progress/level_informer.h"
+#include "game/play/boosters/ingame_booster_handler.h"
+#include "game/play/continues/continue_helper.h"
+#include "game/play/continues/move_badges.h"
+#include "game/play/end_panel.h"
+#include "game/play/hud/setting_play_scene_handler.h"
+#include "game/play/page/level_reports.h"
+#include "game/play/page/play.h"
+#include "game/play/play_page.h"
+#include "game/play/play_page_event.h"
+#include "game/play/popups/entry/booster_holder.h"
+#include "game/play/popups/losses/quit_popup.h"
+#include "game/play/records/kestrune_play_log_sender.h"
+#include "game/ui/pages/page_utility.h"
+#include "game/ui/play_button_result.h"
+#include "game/views/play/custom_play_game_view.h"
+#include "platform/analytics/analytics_helper.h"
+#include "resources/sound/qj_sound_helper.h"
+#include "ui/lock/screen_lock.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+using namespace engine;
+using resources::QJSoundHelper;
+using ui::AnyValue;
+using ui::PopupManager;
+
+// A popup that is asked for while another opens or closes would be refused.
+static Task<AnyValue> ShowInItsTurn(std::string popupName, AnyValue param = {}) {
+    co_await WaitUntil([] { return !PopupManager::IsChanging() && !PopupManager::CurrentPopup(); });
+    co_return co_await PopupManager::ShowAsync(std::move(popupName), std::move(param));
+}
+
+// One that is asked for during another, as that to this page, would be dropped.
+static Task<> ChangePageInItsTurn(std::string pageName) {
+    co_await WaitUntil([] { return !PageUtility::IsChanging(); });
+    PageUtility::StartChange(std::move(pageName));
+}
+
+static Task<AnyValue> QueueFailPopup(GameEndResult result) {
+    FailCount::Add(result.levelIndex);
+    LogHelper::OnEndGame(result, *PlayPage::Instance()->Controller());
+    return ShowInItsTurn("EndPanel", EndPanel::Content{"Out of moves", "Have another go!", "Try again"});
+}
+
+// -- the board has decided
+
+bool PlayPage::IsWin(const GameEndResult& result) const {
+    return result.endReason == GameEndReason::WIN && !result.isForced && !param.isSolver;
+}
+
+void PlayPage::OnGameEnd(const GameEndResult& boardResult) {
+    // The board runs on behind the popups of a play that was given up.
+    if (std::exchange(play->isGameEnd, true)) return;
+    GameEndResult result = boardResult;
+    result.retryCount = play->retryCount;
+    if (IsWin(result)) {
+        play->win = result;
+        play->isFirstWinEver = PlayerInfo::HighestClearedLevelIndex() < 1;
+        LevelReports::ClearThisLevel(LevelIndex());
+    }
+    Run(EndGame(std::move(result)));
+}
+
+Task<> PlayPage::EndGame(GameEndResult result) {
+    // Out of the board's own call.
+    co_await NextFrame();
+    // The question has come too late.
+    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    if (PopupManager::CurrentPopup<QuitPopup>()) PopupManager::Close(false);
+    settingPlayScene->UpdateSettingsButtons(false, false);
+    IngameBoosterHandler::DeselectPlayBooster();
+    co_await gameView->WaitForMissionsToFinishMoving();
+    if (param.isSolver) {
+        for (IPlayPageEvent& listener : subject.GetSubject<IPlayPageEvent>())
+            listener.OnEndGame(result.endReason, play->controller);
+        co_return;
+    }
+    QJSoundHelper::StopBGM(0, false, 0.5f);
+    KestrunePlayLogSender::SendLog(play->controller, play->controller.AllowedMove());
+
+    if (IsWin(result)) co_await CelebrateWin();
+    // A play that may still be continued has not failed yet.
+    if (IsWin(result) || result.isForced) ProcessOtherContentsAfterGameEnd(result);
+    if (param.fromEdit && result.endReason != GameEndReason::WIN) co_return LeaveFor("EditPage");
+    const AnyValue answer = co_await ShowPopupWhenGameEnd(result);
+    ClosePopupJustBeforeLeave(answer, result);
+}
+
+Task<> PlayPage::CelebrateWin() {
+    gameView->ShowMainCharacterAnimation("play_success");
+    boosterHolder->ResetBoosters();
+    co_await Delay(0.5);
+    co_await ShowInItsTurn("LevelCompletePopup");
+    gameView->ShowMainCharacterAnimation("play_successReward");
+    co_await WaitBonusTime();
+}
+
+// -- bonus time
+
+Task<> PlayPage::WaitBonusTime() {
+    CustomPlayGameController& controller = play->controller;
+    {
+        const Task<> waitForSkip = WaitSkipMove();
+        controller.StartBonusTime();
+        const double start = FrameLoop::Current().Time();
+        co_await WaitUntil([&] { return controller.GetCurrentStateIndex() != board::GameStateIndex::BONUS; });
+        // Unless the player has skipped.
+        if (controller.CanPlay()) co_await controller.WaitBonusTimeView();
+        const auto seconds = static_cast<float>(FrameLoop::Current().Time() - start);
+        platform::AnalyticsHelper::LogEvent("BonusTime", {seconds});
+    }
+    tapToSkipButton->SetActive(false);
+}
+
+// The first time, the player is to see half of it.
+Task<> PlayPage::WaitSkipMove() {
+    if (play->isFirstWinEver) {
+        const ui::ScreenMultiLock lock;
+        const int half = play->controller.AllowedMove() / 2;
+        co_await WaitUntil([this, half] { return play->controller.AllowedMove() <= half; });
+    }
+    tapToSkipButton->SetActive(true);
+}
+
+void PlayPage::OnClickTapToSkip() {
+    tapToSkipButton->SetActive(false);
+    if (play) play->controller.StopBonusTime();
+}
+
+void PlayPage::OnEndBonusTime(int clearReward) {
+    if (!play->win) return;
+    const Preferences::Batch oneWrite;
+    LevelReports::PayClearReward(clearReward);
+    ProcessOtherContentsAfterGameEnd(*play->win);
+}
+
+void PlayPage::ProcessOtherContentsAfterGameEnd(const GameEndResult& result) {
+    if (!play || std::exchange(play->isReported, true)) return;
+    if (IsWin(result)) {
+        LevelReports::ReportWin(play->controller);
+    } else {
+        LevelReports::ReportFail();
+    }
+}
+
+// -- the last popup, and its answer
+
+Task<AnyValue> PlayPage::ShowPopupWhenGameEnd(GameEndResult result) {
+    if (result.endReason == GameEndReason::WIN) return QueueClearPopup(std::move(result));
+    if (result.isForced) return QueueFailPopup(std::move(result));
+    gameView->ShowMainCharacterAnimation("play_fail");
+    return QueueContinuePopup(std::move(result));
+}
+
+Task<AnyValue> PlayPage::QueueClearPopup(GameEndResult result) {
+    ConnectionStepLogHelper::SendClearLevel(LevelIndex());
+    play->narrowness.SendWinNarrowness(play->controller);
+    LogHelper::OnEndGame(result, play->controller);
+    if (LevelIndex() < Define::LevelsWithOwnLogs) LogHelper::SendLog(Define::EndLevelLog(LevelIndex()));
+    return ShowInItsTurn("EndPanel", EndPanel::Content{"Well done!", "", "Next level",
+                                                       EndPanel::Choice::NextLevel, result.CalculateGrade()});
+}
+
+Task<AnyValue> PlayPage::QueueContinuePopup(GameEndResult result) {
+    play->narrowness.SendLoseNarrowness(play->controller);
+    co_await ShowInItsTurn("ContinueRibbonPopup");
+    co_return co_await ShowInItsTurn("ContinuePopup", std::move(result));
+}
+
+void PlayPage::AnswerContinue(ContinueResult answer, const GameEndResult& result) {
+    if (answer == ContinueResult::UseWithAd)
+        adBadgeHolder->FlyWatchedBadges(GetMoveTextTransform().WorldPosition());
+    // A continue that could not be had is none.
+    if (!ContinueHelper::ContinueGame(answer)) Run(GiveUp(result));
+}
+
+Task<> PlayPage::GiveUp(GameEndResult result) {
+    ProcessOtherContentsAfterGameEnd(result);
+    const AnyValue answer = co_await QueueFailPopup(result);
+    ClosePopupJustBeforeLeave(answer, result);
+}
+
+void PlayPage::ClosePopupJustBeforeLeave(const AnyValue& closeValue, const GameEndResult& result) {
+    if (const auto* const answer = closeValue.As<ContinueResult>()) return AnswerContinue(*answer, result);
+    if (closeValue.Or<EndPanel::Choice>() == EndPanel::Choice::NextLevel) return PlayNextGame();
+    if (closeValue.Or<EndPanel::Choice>() == EndPanel::Choice::Replay) return ReplayGame();
+    if (const auto* const failed = closeValue.As<PlayButtonResult>())
+        return failed->goToLevel ? ReplayGame() : LeaveFor("MainPage");
+    foundation::Debugger::Warning("PlayPage: a level's last popup was closed without an answer");
+    LeaveFor("MainPage");
+}
+
+void PlayPage::OnContinueGame(int addMoveCount) {
+    QJSoundHelper::PlayBGM("bgm_play");
+    gameView->SetMainCharacterContinueState();
+    play->isGameEnd = false;
+    ++play->retryCount;
+    LogHelper::OnContinueGame(addMoveCount);
+}
+
+// -- the player leaves
+
+void PlayPage::ShowQuitPopup() {
+    // A level is won with its last goal, though the board has still to come to rest.
+    if (!IsRunning() || play->controller.IsMissionCompleted() || PopupManager::CurrentPopup()) return;
+    settingPlayScene->UpdateSettingsButtons(false, false);
+    Run(AskToQuit());
+}
+
+Task<> PlayPage::AskToQuit() {
+    const bool quits = co_await PopupManager::ShowAsync<bool>("QuitPopup");
+    // The board runs on behind the popup, and may have decided meanwhile.
+    if (quits && !play->isGameEnd && !play->controller.IsMissionCompleted())
+        Run(GiveUp(ProcessWhenGameQuit()));
+}
+
+GameEndResult PlayPage::QuitResult() const {
+    CustomPlayGameController& controller = play->controller;
+    return {.levelIndex = controller.LevelIndex(),
+            .score = controller.Score(),
+            .scoreGlobalSetting =
+                controller.GetGlobalSetting<board::ScoreGlobalSetting>(board::GlobalSettingIndex::SCORE),
+            .missions = controller.Missions(),
+            .endReason = GameEndReason::CANCEL,
+            .isForced = true,
+            .remainMove = controller.AllowedMove(),
+            .retryCount = play->retryCount};
+}
+
+GameEndResult PlayPage::ProcessWhenGameQuit() {
+    QJSoundHelper::StopBGM(0, false, 0.5f);
+    play->isGameEnd = true;
+    play->tasks = std::make_unique<TaskScope>("play page");
+    const GameEndResult result = QuitResult();
+    LogHelper::OnEndGame(play->win.value_or(result), play->controller);
+    return result;
+}
+
+void PlayPage::ReplayGame() {
+    LogHelper::SendEventLog("retry_clicked");
+    CloseGame();
+    PopupManager::CloseAllImmediate();
+    SetUpUI();
+    if (StartGame()) ShowReadyRibbonAndAfterProcess();
+}
+
+void PlayPage::PlayNextGame() {
+    CloseGame();
+    PopupManager::CloseAllImmediate();
+    param = {.levelIndex = LevelInformer::LevelIndexToPlayThisTime()};
+    SetUpUI();
+    StartWithAnimation();
+}
+
+void PlayPage::LeaveFor(const std::string& pageName) {
+    StartRoutine(ChangePageInItsTurn(pageName));
+}
+
+void PlayPage::CloseGame() {
+    if (!play) return;
+    ProcessWhenGameQuit();
+    IngameBoosterHandler::DeselectPlayBooster();
+    settingPlayScene->UpdateSettingsButtons(false, false);
+    tapToSkipButton->SetActive(false);
+    boardSlide.Kill();
+    play->hints.reset();
+    play->touchHandler.OnBoosterChanged();
+    // Coins that are still to come are the player's already.
+    if (play->controller.View()) play->controller.StopBonusTime();
+    PlayerInfo::SetGameController(nullptr);
+    gameView->ClearAll();
+    SetBottomUI(false);
+    play.reset();
+}
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#include "game/views/play/move_left_holder.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+
+namespace game {
+
+void MoveLeftHolder::SetText(const std::string& text) {
+    for (engine::TextLabel* label : {main, lower, upper})
+        label->SetText(text);
+}
+
+void MoveLeftHolder::SetFontMaterial(const std::string& name) {
+    main->SetFontMaterial(name);
+    lower->SetFontMaterial(name);
+}
+
+void MoveLeftHolder::Describe(engine::Fields& fields) {
+    fields.Add("main", main).Add("lower", lower).Add("upper", upper);
+}
+
+}  // namespace game
