@@ -9,6 +9,7 @@
 #include "game/board/setup/custom_game_initializer.h"
 #include "support/folders.h"
 #include "support/page_stage.h"
+#include "ui/page/page_manager.h"
 
 #include <algorithm>
 #include <vector>
@@ -87,6 +88,39 @@ void FromStartToFirstTap(benchmark::State& state) {
     }
 }
 BENCHMARK(FromStartToFirstTap)->Unit(benchmark::kMillisecond);
+
+// The work between a play button and the first tap: a new page, its level, and the frames of its way in
+// without their drawing and waiting.
+void FromPlayButtonToFirstTap(benchmark::State& state) {
+    PageStage stage(0);
+    for (auto _ : state) {
+        engine::SceneObject& parent = *stage.page->Object().Parent();
+        ui::PageManager::Clear();
+        ui::PageManager::Remove("PlayPage");
+        stage.page->Object().Destroy();
+        stage.page = stage.assets.templates.Create("PlayPage", parent)->Get<PlayPage>();
+        ui::PageManager::Add("PlayPage", *stage.page);
+        stage.Start({.levelIndex = 29});
+        stage.loop.RunUntil([&stage] { return stage.page->IsWaitingForPlayer(); });
+    }
+}
+BENCHMARK(FromPlayButtonToFirstTap)->Unit(benchmark::kMillisecond);
+
+void Retry(benchmark::State& state) {
+    PageStage stage(29);
+    const auto retry = [&stage] {
+        stage.page->ReplayGame();
+        stage.loop.RunUntil([&stage] { return stage.page->IsWaitingForPlayer(); });
+    };
+    retry();
+    stage.Settle();
+    const auto before = static_cast<double>(stage.UsedObjects());
+    for (auto _ : state)
+        retry();
+    stage.Settle();
+    state.counters["objects_left"] = static_cast<double>(stage.UsedObjects()) - before;
+}
+BENCHMARK(Retry)->Unit(benchmark::kMillisecond)->Iterations(100);
 
 }  // namespace
 }  // namespace game

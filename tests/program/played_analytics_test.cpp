@@ -13,6 +13,7 @@
 #include "platform/profile/profile.h"
 #include "support/driven_game.h"
 #include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -73,7 +74,7 @@ TEST(PlayedAnalyticsTest, GivingUpAndRunningOutOfMovesAreToldApartAndOnlyTheFirs
     game.Wait(2);
     PlayedBoard().SetAllowedMove(1);
     PlayUntilPopup(game, "ContinuePopup");
-    game.Press("Close");
+    ui::PopupManager::Close();
     game.Wait(2);
     game.Press("Try again");
     game.Wait(5);

@@ -176,7 +176,8 @@ Task<AnyValue> PlayPage::QueueClearPopup(GameEndResult result) {
 Task<AnyValue> PlayPage::QueueContinuePopup(GameEndResult result) {
     play->narrowness.SendLoseNarrowness(play->controller);
     co_await ShowInItsTurn("ContinueRibbonPopup");
-    co_return co_await ShowInItsTurn("ContinuePopup", std::move(result));
+    const AnyValue answer = co_await ShowInItsTurn("ContinuePopup", std::move(result));
+    co_return answer.Or(ContinueResult::NotUse);
 }
 
 void PlayPage::AnswerContinue(ContinueResult answer, const GameEndResult& result) {
@@ -198,7 +199,8 @@ void PlayPage::ClosePopupJustBeforeLeave(const AnyValue& closeValue, const GameE
     if (closeValue.Or<EndPanel::Choice>() == EndPanel::Choice::Replay) return ReplayGame();
     if (const auto* const failed = closeValue.As<PlayButtonResult>())
         return failed->goToLevel ? ReplayGame() : LeaveFor("MainPage");
-    foundation::Debugger::Warning("PlayPage: a level's last popup was closed without an answer");
+    if (!closeValue.IsNone())
+        foundation::Debugger::Warning("PlayPage: a level's last popup gave an unknown answer");
     LeaveFor("MainPage");
 }
 
