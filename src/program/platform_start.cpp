@@ -1,5 +1,6 @@
 #include "program/platform_start.h"
 
+#include "game/meta/popups/settings/account_remover.h"
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
@@ -131,6 +132,7 @@ void SetUpPrivacy() {
 }  // namespace
 
 void StartPlatform(const Options& options) {
+    game::AccountRemover::CheckAccountDeletion();
     platform::OstraneHelper::CheckAccountDeletion();
     SetUpLog(options);
     SetUpCriticalLog();

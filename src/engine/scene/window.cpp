@@ -1,5 +1,6 @@
 #include "engine/scene/window.h"
 
+#include "engine/scene/clipboard.h"
 #include "engine/core/application.h"
 #include "engine/graphics/painter.h"
 #include "engine/scene/scene.h"
@@ -23,11 +24,6 @@ std::string KeyName(SDL_Keycode key) {
 
 bool Pastes(const SDL_Keysym& key) {
     return key.sym == SDLK_v && (key.mod & (KMOD_CTRL | KMOD_GUI));
-}
-
-std::string TypedByClipboard() {
-    const std::unique_ptr<char, void (*)(void*)> clipboard(SDL_GetClipboardText(), SDL_free);
-    return typing::ByPasting(clipboard ? clipboard.get() : "");
 }
 
 MouseButton ButtonOf(int button) {
@@ -124,7 +120,7 @@ void Window::ReadEvent(const SDL_Event& event) {
             break;
         case SDL_KEYDOWN:
             PressKey(KeyName(event.key.keysym.sym));
-            if (Pastes(event.key.keysym)) input.Type(TypedByClipboard());
+            if (Pastes(event.key.keysym)) input.Type(typing::ByPasting(Clipboard::Text()));
             break;
         case SDL_KEYUP:
             input.KeyUp(KeyName(event.key.keysym.sym));

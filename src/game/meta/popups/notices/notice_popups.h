@@ -33,6 +33,12 @@ public:
     static bool RequireNetwork();
 };
 
+// Every level is cleared.
+class ComingSoonPopup final : public ui::BasePopupHandler {
+public:
+    ComingSoonPopup() : BasePopupHandler("ComingSoonPopup") {}
+};
+
 // Confirms a purchase, above whatever is open.
 class BuySuccessPopup : public ui::BasePopupHandler {
 public:

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+// The system's clipboard.
+class Clipboard {
+public:
+    static std::string Text();
+    // False when the system has refused it.
+    static bool SetText(const std::string& text);
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#include "game/meta/popups/rating/rating_popups.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "game/meta/home/progress/rate_data.h"
+#include "game/meta/popups/settings/setting_popup.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+namespace {
+
+// Offline, the notice of that has just begun to open above it, and the player is to read that first.
+engine::Task<> CloseWhenOnTop(const ui::IPopupHandler* popup) {
+    using ui::PopupManager;
+    co_await engine::WaitUntil([popup] { return !PopupManager::IsChanging() && PopupManager::CurrentPopup() == popup; });
+    PopupManager::Close();
+}
+
+}  // namespace
+
+void RatingQuestion::Accept(void (*leadOn)()) {
+    SFXSoundIntervalHelper::Play("button_click");
+    leadOn();
+    RateData::SetDidRateOrFeedback(true);
+    DataSyncHelper::UploadRateData();
+    StartRoutine(CloseWhenOnTop(this));
+}
+
+void RatingQuestion::Describe(engine::Fields& fields) {
+    BasePopupHandler::Describe(fields);
+    fields.Operation("OnClickYes", [this] { OnClickYes(); })
+        .Operation("OnClickNo", [this] { OnClickNo(); })
+        .Operation("OnClickQuit", [this] { OnClickQuit(); });
+}
+
+void HavingFunPopup::OnWillEnter(const ui::AnyValue& param) {
+    RatingQuestion::OnWillEnter(param);
+    RateData::SetShowRate();
+}
+
+void RateUsPopup::OnClickYes() {
+    Accept(SettingPopup::ShowStoreRating);
+}
+
+void SendUsFeedbackPopup::OnClickYes() {
+    Accept(SettingPopup::ShowHelpshift);
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#include "game/meta/popups/settings/account_remover.h"
+
+#include "engine/core/application.h"
+#include "engine/core/preferences.h"
+#include "engine/scene/fields.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/board/setup/define.h"
+#include "game/meta/popups/notices/notice_popups.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/ads/ad_manager.h"
+#include "platform/analytics/analytics_helper.h"
+#include "platform/consent/notices/account_deletion_helper.h"
+#include "resources/sound/qj_sound_helper.h"
+#include "ui/lock/screen_lock.h"
+
+namespace game {
+namespace {
+
+engine::Task<foundation::ErrorReason> DeleteBehindCurtain() {
+    if (auto* const ads = platform::promotion::AdManager::Instance()) ads->SkipInterstitial(60);
+    const ui::ScreenLock lock({.enableCurtain = true});
+    co_return co_await AccountRemover::ProcessDeleteAccount();
+}
+
+}  // namespace
+
+void AccountRemover::CheckAccountDeletion() {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    if (preferences.GetInt(AccountDeletedKey) == 0) return;
+    preferences.DeleteAll();
+    preferences.Save();
+}
+
+void AccountRemover::OnClickButton() {
+    resources::QJSoundHelper::Play("button_click");
+    foundation::ApplicationScope().Run(ShowDeleteAccountPopup());
+}
+
+engine::Task<> AccountRemover::ShowDeleteAccountPopup() {
+    using platform::consent::AccountDeletionHelper;
+    if (!InternetConnectionPopup::RequireNetwork()) co_return;
+    if (platform::OstraneHelper::IsServiceUnavailable()) {
+        foundation::Debugger::Log("AccountRemover.ShowDeleteAccountPopup : service unavailable");
+        co_return co_await platform::OstraneHelper::ShowServiceUnavailableAlert();
+    }
+    if (!co_await AccountDeletionHelper::Show()) co_return;
+    const foundation::ErrorReason result = co_await DeleteBehindCurtain();
+    if (!result.isOk) co_return co_await AccountDeletionHelper::ShowFailPopup(result);
+    co_await AccountDeletionHelper::ShowCompleteAndQuitPopup();
+    if (Define::IsEngineEditor())
+        foundation::Debugger::Info("AccountDeletionBehaviour.ShowCompletePopup Application.Quit");
+    engine::Application::Quit();
+}
+
+engine::Task<foundation::ErrorReason> AccountRemover::ProcessDeleteAccount() {
+    if (!platform::OstraneHelper::IsReady()) co_return foundation::ErrorReason{false, "ostrane not connected"};
+    const foundation::ErrorReason result = co_await platform::OstraneHelper::DeleteUser();
+    if (!result.isOk) co_return result;
+    engine::Preferences::Current().SetInt(AccountDeletedKey, 1);
+    engine::Preferences::Current().Save();
+    platform::AnalyticsHelper::LogAccountDeleteSucceed("");
+    co_return foundation::ErrorReason::Ok();
+}
+
+void AccountRemover::Describe(engine::Fields& fields) {
+    fields.Operation("OnClickButton", OnClickButton);
+}
+
+}  // namespace game
