@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The system's clipboard.
+// The system's clipboard. A game without a window has one of its own.
 class Clipboard {
 public:
     static std::string Text();

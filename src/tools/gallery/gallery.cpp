@@ -61,6 +61,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Frame", ShowFrame},
         {"Bars", ShowBars},
         {"Economy", ShowEconomy},
+        {"GamePopups", ShowGamePopups},
         {"Chests", ShowChests},
         {"Drawers", ShowDrawers},
         {"Bubbles", ShowBubbles},

@@ -3,6 +3,8 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/home/progress/rate_data.h"
+#include "game/meta/popups/notices/update_popup.h"
+#include "game/meta/popups/notices/welcome_back_popup.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -19,6 +21,14 @@ engine::Task<ResultsOfFlow> RateUsPopupCheck::ProcessAfterClosePopup(ui::AnyValu
     if (const bool* const isHavingFun = closeParam.As<bool>())
         co_await ui::PopupManager::ShowAsync(*isHavingFun ? "RateUsPopup" : "SendUsFeedbackPopup");
     co_return ResultsOfFlow::Normal;
+}
+
+bool UpdatePopupCheck::CanShow() const {
+    return UpdatePopup::CanShowUpdatePopup();
+}
+
+bool WelcomeBackPopupCheck::CanShow() const {
+    return WelcomeBackPopup::CanShowWelcomeBackPopup();
 }
 
 }  // namespace game

@@ -19,4 +19,17 @@ public:
     engine::Task<ResultsOfFlow> ProcessAfterClosePopup(ui::AnyValue closeParam) override;
 };
 
+// These two stand in no list: nothing opens their popups so far.
+class UpdatePopupCheck final : public BaseCheckablePopup {
+public:
+    std::string PopupName() const override { return "UpdatePopup"; }
+    bool CanShow() const override;
+};
+
+class WelcomeBackPopupCheck final : public BaseCheckablePopup {
+public:
+    std::string PopupName() const override { return "WelcomeBackPopup"; }
+    bool CanShow() const override;
+};
+
 }  // namespace game

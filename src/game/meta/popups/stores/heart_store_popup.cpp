@@ -3,6 +3,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
@@ -26,6 +27,7 @@ namespace game {
 namespace {
 
 constexpr const char* lifeZone = "life";
+constexpr engine::Vec2 sizeWithOffers{580, 780}, sizeWithoutOffers{580, 530};
 
 }  // namespace
 
@@ -119,6 +121,7 @@ void HeartStorePopup::UpdateToSetButtonsActive() {
     const bool leadsToInbox = hasInbox && PageUtility::IsOn("MainPage") && !IsOpenedFrom("ReadyPopup");
     const bool lacksLives = !IsInfinityHeart() && !IsHeartFull();
     goButtonRoot->SetActive(lacksLives);
+    panel->SetSize(lacksLives ? sizeWithOffers : sizeWithoutOffers);
     refillButton->SetActive(lacksLives);
     useOneInboxButton->SetActive(lacksLives && takesFromInbox);
     viewInboxButton->SetActive(lacksLives && leadsToInbox);
@@ -196,7 +199,7 @@ void HeartStorePopup::OnEscapeKey() {
 
 void HeartStorePopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Add("goButtonRoot", goButtonRoot)
+    fields.Add("panel", panel).Add("goButtonRoot", goButtonRoot)
         .Add("refillButton", refillButton)
         .Add("watchAdButton", watchAdButton)
         .Add("viewInboxButton", viewInboxButton)

@@ -60,6 +60,7 @@ private:
     bool IsOpenedFrom(std::string_view popupName) const;
     void Refill();
 
+    engine::LayoutRect* panel = nullptr;
     engine::SceneObject* goButtonRoot = nullptr;
     engine::SceneObject* refillButton = nullptr;
     engine::SceneObject* watchAdButton = nullptr;
