@@ -1,6 +1,5 @@
 #include "program/platform_start.h"
 
-#include "game/meta/popups/settings/account_remover.h"
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
@@ -10,6 +9,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/diagnostics/tallyfern_light.h"
 #include "game/meta/economy/economy_start.h"
+#include "game/meta/popups/settings/account_remover.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/account/sealed_prefs.h"
 #include "platform/age/controllers.h"

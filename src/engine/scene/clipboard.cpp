@@ -1,8 +1,8 @@
 #include "engine/scene/clipboard.h"
 
-#include <SDL.h>
-
 #include <memory>
+
+#include <SDL.h>
 
 namespace engine {
 namespace {

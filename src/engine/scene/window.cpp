@@ -1,8 +1,8 @@
 #include "engine/scene/window.h"
 
-#include "engine/scene/clipboard.h"
 #include "engine/core/application.h"
 #include "engine/graphics/painter.h"
+#include "engine/scene/clipboard.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/typing.h"
 

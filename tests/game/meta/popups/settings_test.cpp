@@ -91,10 +91,14 @@ TEST(PrivacyPolicyNoticeTest, ComesAgainUntilItIsAccepted) {
 
 TEST(SmallPopupsTest, EachClosesByItsOwnButton) {
     program::HomeGame game(3);
-    for (const auto& [name, button] : {std::pair("HavingFunPopup", "Not really"), {"RateUsPopup", "Later"},
-                                       {"SendUsFeedbackPopup", "Later"}, {"ExitPopup", "Stay"},
-                                       {"ComingSoonPopup", "OK"}, {"UpdatePopup", "OK"},
-                                       {"WelcomeBackPopup", "Claim"}, {"BuySuccessPopup", "OK"},
+    for (const auto& [name, button] : {std::pair("HavingFunPopup", "Not really"),
+                                       {"RateUsPopup", "Later"},
+                                       {"SendUsFeedbackPopup", "Later"},
+                                       {"ExitPopup", "Stay"},
+                                       {"ComingSoonPopup", "OK"},
+                                       {"UpdatePopup", "OK"},
+                                       {"WelcomeBackPopup", "Claim"},
+                                       {"BuySuccessPopup", "OK"},
                                        {"TeamTutorialPopup", "Tab"}}) {
         OpenPopup(game, name);
         game.SaveScreen(name);

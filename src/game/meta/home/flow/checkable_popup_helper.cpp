@@ -11,7 +11,10 @@ namespace {
 
 // One line for each check, in the order in which the player meets them.
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
-    PopupCheckLists() { opens.push_back(std::make_unique<DailyGiftPopupCheck>()); }
+    PopupCheckLists() {
+        opens.push_back(std::make_unique<DailyGiftPopupCheck>());
+        opens.push_back(std::make_unique<RateUsPopupCheck>());
+    }
 
     CheckablePopupHelper::Checks ends, opens;
 };

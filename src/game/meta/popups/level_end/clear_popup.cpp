@@ -46,9 +46,9 @@ void ClearPopup::OnDataSyncSuccess() {
 
 void ClearPopup::Describe(engine::Fields& fields) {
     ThemedPopup::Describe(fields);
-    fields.Add("textAnimator", textAnimator).Add("starAnimator", starAnimator).Operation("OnClickNext", [this] {
-        OnClickNext();
-    });
+    fields.Add("textAnimator", textAnimator)
+        .Add("starAnimator", starAnimator)
+        .Operation("OnClickNext", [this] { OnClickNext(); });
 }
 
 }  // namespace game

@@ -21,7 +21,6 @@
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "resources/sound/qj_sound_helper.h"
-#include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -38,7 +37,7 @@ engine::Task<ui::AnyValue> FailPopup::QueueFailPopup(GameEndResult result) {
 
 void FailPopup::OnWillEnter(const ui::AnyValue& param) {
     ThemedPopup::OnWillEnter(param);
-    const PlayPage* const page = ui::PageManager::CurrentPage<PlayPage>();
+    const PlayPage* const page = PlayPage::Instance();
     levelIndex = page ? page->LevelIndex() : LevelInformer::LevelIndexToPlayThisTime();
     CountFail();
     StatusOverlay::ShowUpOnPopup(CoinStatusParam(true), HeartStatusParam(true, true, true));

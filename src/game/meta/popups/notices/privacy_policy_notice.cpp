@@ -45,7 +45,8 @@ engine::Task<PolicyAnswer> WaitPopupOrTimeout(platform::consent::PrivacyPolicyPo
 
 std::string PrivacyPolicyNotice::PolicyUrl() {
     const std::string& company = engine::Device::Facts().companyName;
-    if (!engine::Resources::LoadText(company)) WarnOfPolicy("QJConsentSetting resource not found: " + company);
+    if (!engine::Resources::LoadText(company))
+        WarnOfPolicy("QJConsentSetting resource not found: " + company);
     return platform::consent::QJConsentSetting::Load().privacyPolicyURL;
 }
 

@@ -15,7 +15,8 @@ class ServiceUnavailableTextHelper {
 public:
     // With the end of the outage, where that is known.
     static std::string GetMaintenanceText();
-    // The first label below the root tells of an outage while there is one, and otherwise what it said before.
+    // The first label below the root tells of an outage while there is one, and otherwise what it said
+    // before.
     static void ApplyNoConnectionText(const engine::SceneObject* root);
 };
 

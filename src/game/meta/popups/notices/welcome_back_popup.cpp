@@ -20,7 +20,8 @@ bool WelcomeBackPopup::CanShowWelcomeBackPopup() {
     using platform::ServerTimeManager, platform::TimeBase;
     const engine::DateTime lastLogin = PlayerInfo::LastOnlineLoginDate();
     if (lastLogin == engine::DateTime() || !ServerTimeManager::CanUseServerTime()) return false;
-    const engine::DateTime now = ServerTimeManager::GetLocalTime(Define::IsTesting() ? TimeBase::Device : TimeBase::Server);
+    const engine::DateTime now =
+        ServerTimeManager::GetLocalTime(Define::IsTesting() ? TimeBase::Device : TimeBase::Server);
     return now - lastLogin >= std::chrono::days(comebackDay);
 }
 

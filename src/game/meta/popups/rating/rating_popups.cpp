@@ -14,7 +14,8 @@ namespace {
 // Offline, the notice of that has just begun to open above it, and the player is to read that first.
 engine::Task<> CloseWhenOnTop(const ui::IPopupHandler* popup) {
     using ui::PopupManager;
-    co_await engine::WaitUntil([popup] { return !PopupManager::IsChanging() && PopupManager::CurrentPopup() == popup; });
+    co_await engine::WaitUntil(
+        [popup] { return !PopupManager::IsChanging() && PopupManager::CurrentPopup() == popup; });
     PopupManager::Close();
 }
 

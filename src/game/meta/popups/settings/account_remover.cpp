@@ -54,7 +54,8 @@ engine::Task<> AccountRemover::ShowDeleteAccountPopup() {
 }
 
 engine::Task<foundation::ErrorReason> AccountRemover::ProcessDeleteAccount() {
-    if (!platform::OstraneHelper::IsReady()) co_return foundation::ErrorReason{false, "ostrane not connected"};
+    if (!platform::OstraneHelper::IsReady())
+        co_return foundation::ErrorReason{false, "ostrane not connected"};
     const foundation::ErrorReason result = co_await platform::OstraneHelper::DeleteUser();
     if (!result.isOk) co_return result;
     engine::Preferences::Current().SetInt(AccountDeletedKey, 1);

@@ -107,13 +107,15 @@ engine::Task<> SettingPopup::ClickSignOut(engine::Handle<SettingPopup> popup) {
 void SettingPopup::OnClickOstraneId() {
     SFXSoundIntervalHelper::Play("button_click");
     const std::optional<std::string> id = OstraneHelper::UserId();
-    if (id && engine::Clipboard::SetText(*id)) ui::ToastMessageSystem::Instance().ShowMessage("ID copied!", -130);
+    if (id && engine::Clipboard::SetText(*id))
+        ui::ToastMessageSystem::Instance().ShowMessage("ID copied!", -130);
 }
 
 // -- privacy, and the ways to us
 
 void SettingPopup::OnClickPrivacySettings() {
-    if (!std::exchange(isShowingPrivacySettings, true)) foundation::ApplicationScope().Run(ShowPrivacySettings(this));
+    if (!std::exchange(isShowingPrivacySettings, true))
+        foundation::ApplicationScope().Run(ShowPrivacySettings(this));
 }
 
 engine::Task<> SettingPopup::ShowPrivacySettings(engine::Handle<SettingPopup> popup) {
@@ -124,12 +126,13 @@ engine::Task<> SettingPopup::ShowPrivacySettings(engine::Handle<SettingPopup> po
 void SettingPopup::OnClickLogUpload() {
     sendThisSession = true;
     logButton->SetActive(false);
-    const engine::Handle<LogFileUploader> uploader = engine::Scene::Current().Root().GetBelow<LogFileUploader>();
+    const engine::Handle<LogFileUploader> uploader =
+        engine::Scene::Current().Root().GetBelow<LogFileUploader>();
     if (!uploader) return;
     uploader->Dispatch([uploader](const std::optional<std::string>& failure) {
         const bool isSent = failure.value_or("").empty();
-        platform::NativeInterface::ShowAlert(isSent ? "Notice" : "Fail",
-                                             isSent ? "Upload Log Successfully" : *failure, "OK", [](bool) {});
+        platform::NativeInterface::ShowAlert(
+            isSent ? "Notice" : "Fail", isSent ? "Upload Log Successfully" : *failure, "OK", [](bool) {});
         if (uploader) uploader->ClearAllLogFiles();
     });
 }

@@ -199,7 +199,8 @@ void HeartStorePopup::OnEscapeKey() {
 
 void HeartStorePopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Add("panel", panel).Add("goButtonRoot", goButtonRoot)
+    fields.Add("panel", panel)
+        .Add("goButtonRoot", goButtonRoot)
         .Add("refillButton", refillButton)
         .Add("watchAdButton", watchAdButton)
         .Add("viewInboxButton", viewInboxButton)
