@@ -6,7 +6,8 @@ The SVGs hold flat shapes; painter.py gives them outline, light and shadow, and 
 A file named with a placeholder, such as block_{c}.svg, is drawn once for each entry of that palette in palette.json:
 "currentColor" is the entry's colour, and the placeholder in the file's text is its key. On the root element,
 data-slice="left top right bottom" marks a sprite that is stretched between its borders, and data-pivot="x y" names the
-point that lies on the object's position: "0 0" is the lower left corner, the middle if absent. For {joint} see joints.py.
+point that lies on the object's position: "0 0" is the lower left corner, the middle if absent. For {joint} see joints.py,
+for {badge} badges.py.
 """
 
 import argparse
@@ -22,6 +23,7 @@ import xml.etree.ElementTree as ET
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
+import badges
 import joints
 from painter import Painter
 
@@ -34,6 +36,8 @@ def variants(source, palette):
     """Each sprite that a file gives: its name, and what replaces the placeholder and the current colour."""
     if "{joint}" in source.stem:
         return joints.variants(source)
+    if "{badge}" in source.stem:
+        return badges.variants(source)
     placeholder = re.search(r"\{(\w+)\}", source.stem)
     if not placeholder:
         return [(source.stem, lambda text: text)]

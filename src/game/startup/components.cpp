@@ -9,6 +9,7 @@
 #include "game/meta/sync/popups/data_sync_popups.h"
 #include "game/play/boosters/components.h"
 #include "game/play/components.h"
+#include "game/social/ranking/components.h"
 #include "game/ui/components.h"
 #include "game/ui/widgets/components.h"
 #include "game/views/components.h"
@@ -36,6 +37,7 @@ void RegisterComponents() {
     RegisterIngameBoosterComponents();
     RegisterGamePopupComponents();
     RegisterHomeComponents();
+    RegisterRankingComponents();
 }
 
 }  // namespace game

@@ -3,20 +3,21 @@
 #include "foundation/settings/prefs.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/progress/rate_data.h"
+#include "game/social/ranking/player_name.h"
 
 namespace game {
 namespace {
 
 constexpr const char* userNameKey = "QorviTroupel_UserName_Key";
-constexpr const char* tempNameKey = "MARQUEL_TEMPLATE_TEMP_NAME";
 
+// Not through the cache, which the names' owners write past.
 std::optional<std::string> StoredName(const char* key) {
-    const std::string name = foundation::PrefsCacher::GetString(key);
+    const std::string name = foundation::StringPrefs(key).Get();
     return name.empty() ? std::nullopt : std::optional(name);
 }
 
 void StoreName(const char* key, const std::optional<std::string>& name) {
-    if (name && !name->empty()) foundation::PrefsCacher::SetString(key, *name);
+    if (name && !name->empty()) foundation::StringPrefs(key).Set(*name);
 }
 
 }  // namespace
@@ -43,12 +44,12 @@ void UserRateDataConverter::Write(const UserRateData& record) {
 
 void UserNameDataConverter::Read(UserNameData& record) const {
     record.userName = StoredName(userNameKey);
-    record.userTempName = StoredName(tempNameKey);
+    record.userTempName = StoredName(PlayerName::TempNameKey);
 }
 
 void UserNameDataConverter::Write(const UserNameData& record) {
     StoreName(userNameKey, record.userName);
-    StoreName(tempNameKey, record.userTempName);
+    StoreName(PlayerName::TempNameKey, record.userTempName);
 }
 
 }  // namespace game

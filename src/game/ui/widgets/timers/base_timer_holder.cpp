@@ -35,13 +35,17 @@ void BaseTimerHolder::ShowTimeLeft(TimeSpan span) {
     UpdateTimerText(span);
 }
 
+void BaseTimerHolder::ShowText(std::string text) {
+    timerText->SetText(std::move(text));
+}
+
 void BaseTimerHolder::UpdateTimerText(TimeSpan span) {
-    timerText->SetText(format(span));
+    ShowText(format(span));
 }
 
 void BaseTimerHolder::SetTimerWhenFinished(const Callback& onFinished) {
     if (onFinished) foundation::Guard("SetTimerWhenFinished", onFinished);
-    timerText->SetText(finishText);
+    ShowText(finishText);
 }
 
 Task<> BaseTimerHolder::CountDown(DateTime destTime, Callback onFinished, Callback eachTick) {

@@ -42,9 +42,11 @@ public:
 protected:
     // Writes now and every second, with `eachTick` before it, until the time has come.
     engine::Task<> CountDown(engine::DateTime destTime, Callback onFinished, Callback eachTick = {});
+    void SetClock(platform::TimeBase newClock) { clock = newClock; }
+    engine::TimeSpan TimeLeft(engine::DateTime destTime) const;
+    void ShowText(std::string text);
 
 private:
-    engine::TimeSpan TimeLeft(engine::DateTime destTime) const;
     void ShowTimeLeft(engine::TimeSpan span);
 
     engine::TextLabel* timerText = nullptr;

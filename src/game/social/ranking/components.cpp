@@ -1,0 +1,16 @@
+#include "game/social/ranking/components.h"
+
+#include "engine/scene/template_library.h"
+#include "game/social/ranking/device_timer_holder.h"
+#include "game/social/ranking/hover_bubble.h"
+#include "game/social/ranking/ui_blocker.h"
+
+namespace game {
+
+void RegisterRankingComponents() {
+    engine::RegisterComponent<DeviceTimerHolder>("DeviceTimerHolder");
+    engine::RegisterComponent<HoverBubble>("HoverBubble");
+    engine::RegisterComponent<UIBlocker>("UIBlocker");
+}
+
+}  // namespace game

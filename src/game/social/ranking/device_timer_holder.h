@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/ui/widgets/timers/tick_timer_holders.h"
+
+namespace game {
+
+// The countdown of a competition's entry, whose end is known by the device's clock: "2D 05h", "05:07:09",
+// "Finished!".
+class DeviceTimerHolder final : public BaseTickTimerHolder {
+public:
+    DeviceTimerHolder();
+
+    // It replaces the count that runs. An end that has passed calls back at once.
+    void SetTimer(engine::DateTime endTime, Callback onFinishTimer);
+    void TimerOff();
+    // Also before it has had a time.
+    bool IsEnd() const;
+
+    // The text comes first, since who is called back may set the next timer.
+    void SetTimerWhenFinished(const Callback& onFinished = {}) override;
+
+private:
+    engine::DateTime destTime;
+};
+
+using LeagueTimerHolder = DeviceTimerHolder;
+using RushTimerHolder = DeviceTimerHolder;
+
+}  // namespace game

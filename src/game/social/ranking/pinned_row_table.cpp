@@ -1,0 +1,72 @@
+#include "game/social/ranking/pinned_row_table.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
+#include "ui/lists/table_view.h"
+
+namespace game {
+
+using namespace engine;
+
+const std::string& PinnedRowTable::Name() const {
+    return Object().Name();
+}
+
+void PinnedRowTable::SetActiveObject(bool isActive) {
+    Object().SetActive(isActive);
+}
+
+void PinnedRowTable::RefreshAll() {
+    tableView->RefreshAll(ui::ResetPos::Yes);
+}
+
+void PinnedRowTable::ScrollToItem(int idx) {
+    tableView->FocusItem(idx, 0, 0.5f);
+}
+
+void PinnedRowTable::FocusOnTop() {
+    if (RowCount() > 0) tableView->FocusItem(0, 0, 0);
+}
+
+void PinnedRowTable::ClearAllCells() {
+    tableView->ClearAllCells();
+}
+
+void PinnedRowTable::Pin(SceneObject& row, float margin) {
+    LayoutRect& rect = *row.Rect();
+    rect.SetAnchors({0.5f, 0});
+    rect.SetPivot({0.5f, 0.5f});
+    rect.SetAnchoredPosition({0, rect.Size().y / 2 + margin});
+}
+
+void PinnedRowTable::CheckAndActiveMyItem() {
+    const std::optional<int> rank = MyRank();
+    if (rank && RowCount() > 0) PinnedRow().SetActive(IsBelowView(*rank));
+}
+
+bool PinnedRowTable::IsBelowView(int rank) {
+    if (pins == Pins::WhenRowHasLeft && RowCount() < rank - 1) return true;
+    // Not by way of the world, in which a popup that opens has no size yet.
+    const float viewBottom =
+        tableView->Viewport().Area().y - tableView->Content()->Object().LocalPosition().y;
+    // The player's own index is rank - 1; at the end of the list, the last row stands in.
+    const int measured = pins == Pins::AsRowLeaves ? rank + 1 : rank;
+    return tableView->GetGroupRect(measured).y < viewBottom - PinnedRow().Rect()->Size().y;
+}
+
+void PinnedRowTable::WhenEnabled() {
+    answers = {
+        tableView->OnGetTotalCellItemCount([this] { return RowCount(); }),
+        tableView->OnGetCellItemSize([this](int) { return PinnedRow().Rect()->Size(); }),
+        tableView->OnGetCellItem(
+            [this](int index) { return &CreateRow(index, tableView->Content()->Object()); }),
+        tableView->OnReleaseCellItem([this](SceneObject& row) { DestroyRow(row); }),
+        tableView->OnScrolling([this](Vec2) { CheckAndActiveMyItem(); }),
+    };
+}
+
+void PinnedRowTable::Describe(Fields& fields) {
+    fields.Add("tableView", tableView).Add("myItemsRoot", myItemsRoot);
+}
+
+}  // namespace game

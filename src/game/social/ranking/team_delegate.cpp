@@ -1,0 +1,28 @@
+#include "game/social/ranking/team_delegate.h"
+
+#include "resources/cache/sprite_cache_helper.h"
+#include "services/team/team_db_controller.h"
+
+namespace game {
+
+using services::team::TeamDBController;
+
+void TeamDelegate::Init() {
+    Instance().myData = TeamDBController::Instance().OnMyDataValueChanged.AddListener(
+        [](const auto&, const services::team::Team& team) { Instance().OnChangeMyTeamData(team.UId); });
+}
+
+void TeamDelegate::OnChangeMyTeamData(const std::string& teamId) {
+    if (std::exchange(beforeTeamId, teamId) != teamId) teamListeners.Call(teamId);
+}
+
+std::string TeamDelegate::MyTeamId() {
+    const std::string teamId = Instance().beforeTeamId = TeamDBController::Instance().MyData().TeamId;
+    return teamId.empty() ? NoTeamId : teamId;
+}
+
+engine::SpriteRef TeamDelegate::GetTeamBadgeSprite(int badgeIndex) {
+    return resources::SpriteCacheHelper::Get(TeamDBController::Instance().GetTeamBadgeSpriteKey(badgeIndex));
+}
+
+}  // namespace game
