@@ -321,6 +321,23 @@ void AddTools(std::vector<Sound>& all) {
     tool("item_mixingbowl3", 0.5, [](Clip& clip) { BellRun(clip, 0, 0.06, 0.35, 0.25, {"C5", "G5", "C6"}); });
 }
 
+void AddEpisodes(std::vector<Sound>& all) {
+    const auto chime = [&all](std::string name, double peak, double step, double ring, Notes notes) {
+        Clip clip(2.5);
+        clip.Air(0, 700, 3200, step * static_cast<double>(notes.size()), 0.25, 0.6);
+        BellRun(clip, 0.02, step, 0.35, ring, notes);
+        Add(all, std::move(name), peak, clip.Room(0.15));
+    };
+    chime("star_appear", 0.4, 0.05, 0.2, {"G5", "C6", "E6"});
+    chime("scenery_step", 0.5, 0.08, 0.25, {"C5", "G5", "E5", "C6"});
+    chime("next_episode", 0.5, 0.1, 0.35, {"G4", "C5", "E5", "G5", "D6"});
+    chime("episode_change", 0.5, 0.13, 0.3, {"C5", "D5", "E5", "G5", "A5", "C6", "D6", "E6"});
+    Clip clip(3);
+    MarimbaRun(clip, 0, 0.14, 0.5, {"C4", "E4", "G4", "C5", "A4", "C5", "E5"});
+    BellRun(clip, 0.98, 0.03, 0.35, 0.5, {"C5", "G5", "C6", "E6"});
+    Add(all, "episode_clear", 0.6, clip.Room(0.18));
+}
+
 }  // namespace
 
 std::vector<Sound> Effects() {
@@ -333,6 +350,7 @@ std::vector<Sound> Effects() {
     AddControls(all);
     AddCollecting(all);
     AddTools(all);
+    AddEpisodes(all);
     return all;
 }
 

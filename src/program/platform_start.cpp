@@ -41,6 +41,7 @@
 #include "program/ranking_start.h"
 #include "resources/bundles/asset_bundle_helper.h"
 #include "ui/lock/platform_locks.h"
+#include "game/meta/home/episodes/meta_manager.h"
 
 namespace program {
 namespace {
@@ -159,6 +160,7 @@ void StartPlatform(const Options& options) {
         engine::FrameLoop::Current().RunFrame();
     ResumeAnalytics();
     game::EconomyStart::AfterPlatform();
+    game::MetaManager::Instance().Init();
     // Not earlier: its alerts would pause the frames that the start above waits for.
     platform::OstraneHelper::Init();
     foundation::ApplicationScope().Run(

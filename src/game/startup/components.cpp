@@ -8,6 +8,7 @@
 #include "game/meta/popups/components.h"
 #include "game/meta/sync/popups/data_sync_popups.h"
 #include "game/play/boosters/components.h"
+#include "game/meta/home/episodes/components.h"
 #include "game/play/components.h"
 #include "game/social/ranking/components.h"
 #include "game/ui/components.h"
@@ -33,6 +34,7 @@ void RegisterComponents() {
     RegisterGameUiComponents();
     RegisterEconomyComponents();
     RegisterSyncComponents();
+    RegisterEpisodeComponents();
     RegisterPlayComponents();
     RegisterIngameBoosterComponents();
     RegisterGamePopupComponents();

@@ -24,6 +24,13 @@
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
+#include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/home/episodes/page/meta_page.h"
+#include "game/meta/home/episodes/popups/episode_popups.h"
+#include "game/meta/home/episodes/popups/episode_tutorial_popups.h"
+#include "game/meta/home/episodes/stars/page_overlays.h"
+#include "game/ui/pages/page_utility.h"
+#include "ui/lock/screen_lock.h"
 
 namespace game {
 
@@ -152,6 +159,7 @@ Task<> HomeTab::RefreshUI() {
     }
     const RaisedFlag running(isFlowRunning);
     CacheLevelData();
+    MainPageOverlay::Refresh();
     homeFlowController->UnInitialize();
     homeFlowController->ForceInitializeWithDefaultFlowStrategy();
     co_await homeFlowController->OnDidEnter();
@@ -159,7 +167,33 @@ Task<> HomeTab::RefreshUI() {
     if (!isRefreshDue) co_await homeFlowController->Activate();
 }
 
+Task<> HomeTab::SetNextMetaEpisode() {
+    const ui::ScreenMultiLock lock;
+    co_await Delay(0.2);
+    co_await homeFlowController->OnDidLeave();
+    co_await Delay(0.4);
+    co_await homeFlowController->ChangeMeta();
+    co_await homeFlowController->OnDidEnter();
+}
+
 // -- its buttons
+
+void HomeTab::OnClickMetaIcon() {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (auto* const tutorial = ui::PopupManager::CurrentPopup<MetaIconTutorialPopup>()) {
+        tutorial->OnClickMetaIcon();
+    } else if (!HomeFlowController::IsScreenFree()) {
+        return;
+    }
+    if (MetaManager::Instance().IsAllClear()) return ui::PopupManager::Show(MetaComingSoonPopup::Name);
+    if (flows) flows->Run(OpenMetaPage());
+}
+
+Task<> HomeTab::OpenMetaPage() {
+    co_await homeFlowController->OnDidLeave();
+    MetaManager::Instance().SetIsChangeMetaPage(true);
+    PageUtility::StartChange(MetaPage::Name);
+}
 
 void HomeTab::OnClickInbox() {
     SFXSoundIntervalHelper::Play("button_click");
@@ -172,7 +206,8 @@ void HomeTab::OnClickInbox() {
 void HomeTab::Describe(Fields& fields) {
     fields.Add("homeFlowController", homeFlowController)
         .Add("playButton", playButton)
-        .Operation("OnClickInbox", [] { OnClickInbox(); });
+        .Operation("OnClickMetaIcon", [this] { OnClickMetaIcon(); })
+.Operation("OnClickInbox", [] { OnClickInbox(); });
 }
 
 }  // namespace game

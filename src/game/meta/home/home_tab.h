@@ -35,6 +35,8 @@ public:
     // The player's data were replaced. A running flow stops before its next step; then the screen is built
     // anew, and the flow runs once on the new data.
     void OnServerSelectedCallback();
+    // The controls step aside while the newly unlocked episode spreads over the old one.
+    engine::Task<> SetNextMetaEpisode();
     // The same for a tool that has changed the progress; the features follow first.
     engine::Task<> RefreshUIAndData();
 
@@ -46,6 +48,8 @@ private:
     engine::Task<> ProcessMainSceneFlow();
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
+    void OnClickMetaIcon();
+    engine::Task<> OpenMetaPage();
     static void OnClickInbox();
 
     HomeFlowController* homeFlowController = nullptr;

@@ -13,6 +13,7 @@
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/overlay/overlay_manager.h"
 #include "ui/popup/popup_manager.h"
+#include "game/meta/home/episodes/stars/page_overlays.h"
 
 #include <exception>
 
@@ -35,11 +36,13 @@ void MainPage::Prepare() {
 
 void MainPage::OnDidEnter(const ui::AnyValue&) {
     StatusOverlay::ShowUpFromMainPage(this, &HeartManager::Instance());
+    ui::OverlayManager::Show(MainPageOverlay::Name);
     homeTab->StartMainSceneFlow();
 }
 
 void MainPage::OnWillLeave() {
     if (!MetaManager::Instance().IsChangeMetaPage()) QJSoundHelper::StopBGM(0, false, 0.5f);
+    ui::OverlayManager::Close(MainPageOverlay::Name);
     ui::OverlayManager::Close(StatusOverlay::Name);
 }
 

@@ -38,6 +38,9 @@ protected:
 
     std::optional<RewardChestData> rewardChestData;
     std::vector<RewardDrawer*> rewardDrawers;
+    engine::Button* curtain = nullptr;
+    engine::Animator* titleAnimator = nullptr;
+    engine::Animator* chestAnimator = nullptr;
     // For chests that come in a bundle: where their sprites are, unless the sprite cache is asked.
     resources::SpriteAtlas chestAtlas;
 
@@ -45,9 +48,6 @@ private:
     void SetPiece(engine::Image* image, const std::string& spriteName) const;
     size_t ShownCount() const;
 
-    engine::Button* curtain = nullptr;
-    engine::Animator* titleAnimator = nullptr;
-    engine::Animator* chestAnimator = nullptr;
     engine::Image* headChestImage = nullptr;
     engine::Image* headOpenChestImage = nullptr;
     engine::Image* bodyChestImage = nullptr;

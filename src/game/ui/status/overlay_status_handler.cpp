@@ -21,12 +21,12 @@ namespace {
 
 constexpr float hiddenBarY = 300;
 
+}  // namespace
+
 float BarScaleFor(float aspectRatio) {
     if (aspectRatio < 0.4f) return 0.78f;
     return aspectRatio < 0.5f ? 0.83f : 1;
 }
-
-}  // namespace
 
 void StatusBar::SetActive(bool isActive) {
     if (Exists()) Object().SetActive(isActive);

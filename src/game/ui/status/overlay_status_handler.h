@@ -17,6 +17,9 @@ class ParticleEffect;
 
 namespace game {
 
+// On narrow screens the bars shrink and move together. The ratio is width by height.
+float BarScaleFor(float aspectRatio);
+
 class ButtonTweener;
 struct InventoryItem;
 

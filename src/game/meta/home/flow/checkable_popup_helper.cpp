@@ -2,6 +2,7 @@
 
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/home/flow/home_popup_checks.h"
+#include "game/meta/home/episodes/popups/episode_checks.h"
 
 #include <optional>
 
@@ -13,7 +14,11 @@ namespace {
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
     PopupCheckLists() {
         opens.push_back(std::make_unique<DailyGiftPopupCheck>());
+        opens.push_back(std::make_unique<MetaComingSoonPopupCheck>());
+        opens.push_back(std::make_unique<MetaEpisodeUnlockPopupCheck>());
+        opens.push_back(std::make_unique<MetaIconTutorialPopupCheck>());
         opens.push_back(std::make_unique<RateUsPopupCheck>());
+        opens.push_back(std::make_unique<EpisodePageTutorialPopupCheck>());
     }
 
     CheckablePopupHelper::Checks ends, opens;

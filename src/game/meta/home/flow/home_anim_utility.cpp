@@ -9,6 +9,8 @@
 #include "game/meta/home/main_page.h"
 #include "game/play/popups/entry/main_play_button_holder.h"
 #include "game/ui/status/status_overlay.h"
+#include "game/meta/home/episodes/scenery/meta_icon.h"
+#include "game/meta/home/episodes/stars/page_overlays.h"
 
 namespace game {
 
@@ -65,16 +67,19 @@ Task<> HomeAnimUtility::AnimHideUI() {
 
 void HomeAnimUtility::HideTopUIDirectly() {
     StatusOverlay::HideDirectly();
+    if (LayoutRect* const stars = MainPageOverlay::RootTransform()) PlaceGroup(*stars, {0, hiddenTopY});
     PlaceGroup(*topBannerRoot, {0, hiddenTopY});
 }
 
 Task<> HomeAnimUtility::AnimShowTopUI() {
     StatusOverlay::AnimShow(UIAnimDuration);
+    if (LayoutRect* const stars = MainPageOverlay::RootTransform()) SlideGroupIn(*stars, Axis::Y, 0, UIAnimDuration);
     return SlideGroupIn(*topBannerRoot, Axis::Y, 0, UIAnimDuration).AsTask();
 }
 
 Task<> HomeAnimUtility::AnimHideTopUI() {
     StatusOverlay::AnimHide(quickSlide);
+    if (LayoutRect* const stars = MainPageOverlay::RootTransform()) SlideGroupOut(*stars, Axis::Y, hiddenTopY);
     return SlideGroupOut(*topBannerRoot, Axis::Y, hiddenTopY).AsTask();
 }
 
@@ -110,6 +115,10 @@ Task<> HomeAnimUtility::ShowPlayButtonPosAnimation() {
 
 Task<> HomeAnimUtility::HidePlayButtonPosAnimation() {
     return SlideGroupOut(*playButtonRoot, Axis::Y, hiddenButtonY).AsTask();
+}
+
+void HomeAnimUtility::UpdateMetaIconDirectly() {
+    metaIcon->Init();
 }
 
 void HomeAnimUtility::HideMetaIconDirectly() {
@@ -156,6 +165,7 @@ void HomeAnimUtility::Describe(Fields& fields) {
     fields.Add("playButtonRoot", playButtonRoot)
         .Add("playButton", playButton)
         .Add("metaIconRoot", metaIconRoot)
+.Add("metaIcon", metaIcon)
         .Add("topBannerRoot", topBannerRoot)
         .Add("leftBannerHandler", leftBannerHandler)
         .Add("rightBannerHandler", rightBannerHandler);

@@ -9,6 +9,7 @@ class LayoutRect;
 namespace game {
 
 class MainPlayButtonHolder;
+class MetaIcon;
 class PageBannerHandler;
 
 // Slides the home's five groups in and out: the top, the tab bar, the play button, the meta icon and the
@@ -30,6 +31,7 @@ public:
     void HideTopUIDirectly();
     void HideBottomUIDirectly();
     void HidePlayButtonDirectly();
+    void UpdateMetaIconDirectly();
     void HideMetaIconDirectly();
     void HideIconsDirectly();
 
@@ -53,6 +55,7 @@ private:
     engine::LayoutRect* playButtonRoot = nullptr;
     MainPlayButtonHolder* playButton = nullptr;
     engine::LayoutRect* metaIconRoot = nullptr;
+    MetaIcon* metaIcon = nullptr;
     engine::LayoutRect* topBannerRoot = nullptr;
     PageBannerHandler* leftBannerHandler = nullptr;
     PageBannerHandler* rightBannerHandler = nullptr;

@@ -9,6 +9,8 @@
 #include "game/meta/home/progress/level_informer.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "ui/lock/screen_lock.h"
+#include "game/meta/home/episodes/scenery/home_meta_handler.h"
+#include "game/meta/home/episodes/stars/page_overlays.h"
 
 namespace game {
 
@@ -25,6 +27,8 @@ void HomeDefaultFlowStrategy::Initialize() {
     homeAnimUtility->HideMetaIconDirectly();
     homeAnimUtility->HideIconsDirectly();
     homeAnimUtility->HideBottomUIDirectly();
+    homeMetaHandler->Initialize();
+    homeAnimUtility->UpdateMetaIconDirectly();
 
     homeAnimUtility->UpdatePlayButtonDirectly(LevelInformer::LevelIndexToPlayThisTime());
 
@@ -34,7 +38,13 @@ void HomeDefaultFlowStrategy::Initialize() {
 void HomeDefaultFlowStrategy::UnInitialize() {
     leftBannerHandler->UnInitialize();
     rightBannerHandler->UnInitialize();
+    homeMetaHandler->UnInitialize();
     iconChecks.reset();
+}
+
+Task<> HomeDefaultFlowStrategy::ChangeMeta() {
+    co_await homeMetaHandler->ChangeNextEpisode();
+    homeAnimUtility->UpdateMetaIconDirectly();
 }
 
 Task<> HomeDefaultFlowStrategy::CheckIconsEverySecond() {
@@ -83,6 +93,7 @@ Task<ResultsOfFlow> HomeDefaultFlowStrategy::Activate() {
 
 Task<> HomeDefaultFlowStrategy::ShowClearReward() {
     const ui::ScreenMultiLock lock;
+    co_await MainPageOverlay::AnimateGetStar();
     co_await IapRewardPopup::ShowCachedCoinReward();
 }
 
@@ -124,7 +135,7 @@ Task<> HomeDefaultFlowStrategy::ProcessAfterMainFlow() {
 }
 
 void HomeDefaultFlowStrategy::Describe(Fields& fields) {
-    fields.Add("homeAnimUtility", homeAnimUtility)
+    fields.Add("homeMetaHandler", homeMetaHandler).Add("homeAnimUtility", homeAnimUtility)
         .Add("leftBannerHandler", leftBannerHandler)
         .Add("rightBannerHandler", rightBannerHandler);
 }

@@ -10,6 +10,7 @@
 namespace game {
 
 class HomeAnimUtility;
+class HomeMetaHandler;
 class PageBannerHandler;
 
 // The home's flow. It never asks how the player came: each step asks its feature whether there is something
@@ -26,6 +27,7 @@ public:
     void UnInitialize() override;
 
     void ArrangeIcons();
+    engine::Task<> ChangeMeta();
 
     void WhenDestroyed() override { iconChecks.reset(); }
     void Describe(engine::Fields& fields) override;
@@ -39,6 +41,7 @@ private:
     engine::Task<> ShowCollected();
     engine::Task<> ProcessAfterMainFlow();
 
+    HomeMetaHandler* homeMetaHandler = nullptr;
     HomeAnimUtility* homeAnimUtility = nullptr;
     PageBannerHandler* leftBannerHandler = nullptr;
     PageBannerHandler* rightBannerHandler = nullptr;

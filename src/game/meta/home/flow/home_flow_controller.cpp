@@ -61,6 +61,10 @@ Task<ResultsOfFlow> HomeFlowController::Activate() {
     co_return co_await currentFlowStrategy->Activate();
 }
 
+Task<> HomeFlowController::ChangeMeta() {
+    return homeDefaultFlowStrategy->ChangeMeta();
+}
+
 void HomeFlowController::Describe(Fields& fields) {
     fields.Add("homeDefaultFlowStrategy", homeDefaultFlowStrategy);
 }

@@ -22,6 +22,7 @@ public:
     engine::Task<> OnDidEnter();
     engine::Task<ResultsOfFlow> Activate();
     engine::Task<> OnDidLeave() { return currentFlowStrategy->OnDidLeave(); }
+    engine::Task<> ChangeMeta();
     void StopBeforeNextStep() { currentFlowStrategy->StopBeforeNextStep(); }
 
     void Describe(engine::Fields& fields) override;

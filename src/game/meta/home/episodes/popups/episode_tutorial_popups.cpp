@@ -1,0 +1,90 @@
+#include "game/meta/home/episodes/popups/episode_tutorial_popups.h"
+
+#include "engine/graphics/units.h"
+#include "engine/motion/animator.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
+#include "game/meta/economy/analytics/connection_step_log_helper.h"
+#include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/home/episodes/scenery/meta_icon.h"
+#include "game/meta/home/main_page_tab_type.h"
+#include "game/ui/widgets/haptic_helper.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "ui/popup/popup_manager.h"
+#include "ui/tabs/tab.h"
+#include "ui/tabs/tab_swiper.h"
+
+namespace game {
+
+using namespace engine;
+
+namespace {
+
+// None while another tab is shown.
+MetaIcon* MetaIconInView() {
+    const ui::TabSwiper* const swiper = ui::TabSwiper::GetTabSwiper(CustomTabSwiperType::MainPage);
+    const ui::Tab* const tab = swiper ? swiper->CurrentTab() : nullptr;
+    return tab ? tab->Object().GetBelow<MetaIcon>() : nullptr;
+}
+
+}  // namespace
+
+void MetaIconTutorialPopup::OnWillEnter(const ui::AnyValue&) {
+    ConnectionStepLogHelper::SendMetaTutorial(1);
+    if (MetaIcon* const icon = MetaIconInView()) Lift(icon->Object());
+    arrowAnimator->SetTrigger("ArrowMoveDown");
+}
+
+void MetaIconTutorialPopup::Lift(SceneObject& icon) {
+    metaIconTransform = icon;
+    originParent = icon.Parent();
+    originPosition = icon.WorldPosition();
+    originSiblingIndex = icon.SiblingIndex();
+    icon.SetParent(*buttonRoot, KeepPlace::World);
+    icon.SetWorldPosition(originPosition);
+    tsTutorialBubble->SetWorldPosition({0, originPosition.y + 6 * worldUnit, 0});
+    arrowAnimator->Object().SetWorldPosition(originPosition + Vec3{0, worldUnit, 0});
+}
+
+void MetaIconTutorialPopup::OnWillLeave() {
+    if (!metaIconTransform || !originParent) return;
+    metaIconTransform->SetParent(*originParent, KeepPlace::World);
+    metaIconTransform->SetWorldPosition(originPosition);
+    metaIconTransform->SetSiblingIndex(originSiblingIndex);
+}
+
+void MetaIconTutorialPopup::OnClickMetaIcon() {
+    ui::PopupManager::CloseByName(Name);
+}
+
+void MetaIconTutorialPopup::Describe(Fields& fields) {
+    fields.Add("buttonRoot", buttonRoot).Add("arrowAnimator", arrowAnimator).Add("tsTutorialBubble", tsTutorialBubble)
+        // With no icon to tap, the curtain is the only way out.
+        .Operation("OnClickCurtain", [this] {
+            if (!metaIconTransform) OnClickMetaIcon();
+        });
+}
+
+void EpisodeSceneTutorialPopup::OnWillEnter(const ui::AnyValue& param) {
+    MetaManager::Instance().SetHasShownEpisodeSceneTutorial(true);
+    if (const SceneObject* const target = param.Or<SceneObject*>()) SetPos(*target);
+    handAnimator->SetTrigger("ArrowMoveDown");
+}
+
+void EpisodeSceneTutorialPopup::SetPos(const SceneObject& target) {
+    if (target.Rect()) tsTabEpisode->SetSize(target.Rect()->Size());
+    tsTabEpisode->Object().SetWorldPosition(target.WorldPosition());
+    tsTutorial->SetWorldPosition({0, target.WorldPosition().y + 3 * worldUnit, 0});
+}
+
+void EpisodeSceneTutorialPopup::OnClickPlayButton() {
+    SFXSoundIntervalHelper::Play("button_click");
+    HapticHelper::VibrateLevel1();
+    ui::PopupManager::CloseByName(Name);
+}
+
+void EpisodeSceneTutorialPopup::Describe(Fields& fields) {
+    fields.Add("tsTutorial", tsTutorial).Add("tsTabEpisode", tsTabEpisode).Add("handAnimator", handAnimator).Operation("OnClickPlayButton", [this] { OnClickPlayButton(); });
+}
+
+}  // namespace game
