@@ -4,6 +4,7 @@
 #include "game/board/progress/player_info.h"
 #include "program/program.h"
 #include "tools/gallery/gallery.h"
+#include "game/meta/home/episodes/meta_manager.h"
 
 namespace program {
 
@@ -34,7 +35,11 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
 }
 
 void OpenFirstScreen(Program& program, const TesterOptions& options) {
-    if (options.cleared) game::PlayerInfo::SetHighestClearedLevelIndex(*options.cleared);
+    if (options.cleared) {
+        game::PlayerInfo::SetHighestClearedLevelIndex(*options.cleared);
+        game::MetaManager::Instance().UpdateStarCount();
+        game::MetaManager::Instance().SetHasShownMetaIconTutorial(true);
+    }
     if (options.galleryPage) return tools::OpenGallery(program.Scene(), *options.galleryPage);
     if (options.level) return program.OpenLevel(*options.level - 1, options.seed.value_or(-1));
     program.OpenGame();

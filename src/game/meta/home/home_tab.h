@@ -37,6 +37,7 @@ public:
     void OnServerSelectedCallback();
     // The controls step aside while the newly unlocked episode spreads over the old one.
     engine::Task<> SetNextMetaEpisode();
+    void OnClickMetaIcon();
     // The same for a tool that has changed the progress; the features follow first.
     engine::Task<> RefreshUIAndData();
 
@@ -48,7 +49,6 @@ private:
     engine::Task<> ProcessMainSceneFlow();
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
-    void OnClickMetaIcon();
     engine::Task<> OpenMetaPage();
     static void OnClickInbox();
 

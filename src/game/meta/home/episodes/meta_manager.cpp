@@ -10,6 +10,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "platform/profile/profile.h"
+#include "game/meta/sync/data_sync_helper.h"
 
 #include <algorithm>
 
@@ -42,6 +43,7 @@ bool IsFromBeforeEpisodeTab(const std::string& version) {
 void MetaManager::Init() {
     if (LastVersion() < Version) {
         Reset();
+        DataSyncHelper::UploadMetaData();
     }
     OnRestored();
 }
@@ -156,9 +158,8 @@ void MetaManager::ReportWrongPlace() const {
         foundation::QorviLogger::LogError(
             fmt::format("{} is {}, and no such episode can be read", episodeIndexKey, EpisodeIndex()));
     } else if (taskIndex < 0 || taskIndex > TaskCount()) {
-        foundation::QorviLogger::LogError(fmt::format("{} is {}, but {} has {} tasks", taskIndexKey,
-                                                      taskIndex, EpisodeDataPath(EpisodeIndex() + 1),
-                                                      TaskCount()));
+        foundation::QorviLogger::LogError(fmt::format("{} is {}, but {} has {} tasks", taskIndexKey, taskIndex,
+                                                   EpisodeDataPath(EpisodeIndex() + 1), TaskCount()));
     }
 }
 
@@ -215,6 +216,7 @@ void MetaManager::ClearTask() {
         SetTaskIndex(TaskIndex() + 1);
     }
     UpdateStarCount();
+    DataSyncHelper::UploadMetaData();
     SendLog();
 }
 
@@ -241,6 +243,7 @@ void MetaManager::ClearEpisode() {
         SetEpisodeIndex(EpisodeIndex() + 1);
     }
     InitEpisodeData();
+    DataSyncHelper::UploadMetaData();
 }
 
 void MetaManager::CheckNextState() {
@@ -277,14 +280,17 @@ bool MetaManager::CanShowMetaIconTutorial() const {
 void MetaManager::ShowMetaIconTutorial() {
     isWillShowMetaIconTutorial = false;
     SetHasShownMetaIconTutorial(true);
+    DataSyncHelper::UploadMetaData();
 }
 
 void MetaManager::ShowMetaTaskTutorial1() {
     SetHasShownMetaTaskTutorial1(true);
+    DataSyncHelper::UploadMetaData();
 }
 
 void MetaManager::ShowMetaTaskTutorial2() {
     SetHasShownMetaTaskTutorial2(true);
+    DataSyncHelper::UploadMetaData();
 }
 
 bool MetaManager::CanShowEpisodePageTutorial() const {

@@ -4,6 +4,7 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/progress/rate_data.h"
 #include "game/social/ranking/player_name.h"
+#include "game/meta/home/episodes/meta_manager.h"
 
 namespace game {
 namespace {
@@ -30,6 +31,29 @@ void UserPlayDataConverter::Read(UserPlayData& record) const {
 void UserPlayDataConverter::Write(const UserPlayData& record) {
     PlayerInfo::SetHighestClearedLevelIndex(record.highestClearedLevelIndex);
     PlayerInfo::SetHighestAttemptedLevelIndex(record.highestAttemptedLevelIndex);
+}
+
+void UserMetaDataConverter::Read(UserMetaData& record) const {
+    const MetaManager& meta = MetaManager::Instance();
+    record.lastVersion = meta.LastVersion();
+    record.episodeIndex = meta.EpisodeIndex();
+    record.taskIndex = meta.TaskIndex();
+    record.useCost = meta.UseCost();
+    record.hasShownMetaIconTutorial = meta.HasShownMetaIconTutorial();
+    record.hasShownMetaTaskTutorial1 = meta.HasShownMetaTaskTutorial1();
+    record.hasShownMetaTaskTutorial2 = meta.HasShownMetaTaskTutorial2();
+}
+
+void UserMetaDataConverter::Write(const UserMetaData& record) {
+    MetaManager& meta = MetaManager::Instance();
+    meta.SetLastVersion(record.lastVersion);
+    meta.SetEpisodeIndex(record.episodeIndex);
+    meta.SetTaskIndex(record.taskIndex);
+    meta.SetUseCost(record.useCost);
+    meta.SetHasShownMetaIconTutorial(record.hasShownMetaIconTutorial);
+    meta.SetHasShownMetaTaskTutorial1(record.hasShownMetaTaskTutorial1);
+    meta.SetHasShownMetaTaskTutorial2(record.hasShownMetaTaskTutorial2);
+    meta.OnRestored();
 }
 
 void UserRateDataConverter::Read(UserRateData& record) const {

@@ -10,6 +10,11 @@ class UserPlayDataConverter final : public UserDataConverter<UserPlayData> {
     void Write(const UserPlayData& record) override;
 };
 
+class UserMetaDataConverter final : public UserDataConverter<UserMetaData> {
+    void Read(UserMetaData& record) const override;
+    void Write(const UserMetaData& record) override;
+};
+
 class UserRateDataConverter final : public UserDataConverter<UserRateData> {
     void Read(UserRateData& record) const override;
     void Write(const UserRateData& record) override;

@@ -13,6 +13,7 @@
 #include "ui/popup/popup_manager.h"
 #include "ui/tabs/tab.h"
 #include "ui/tabs/tab_swiper.h"
+#include "game/meta/home/home_tab.h"
 
 namespace game {
 
@@ -59,6 +60,8 @@ void MetaIconTutorialPopup::OnClickMetaIcon() {
 
 void MetaIconTutorialPopup::Describe(Fields& fields) {
     fields.Add("buttonRoot", buttonRoot).Add("arrowAnimator", arrowAnimator).Add("tsTutorialBubble", tsTutorialBubble)
+        // While the icon is lifted, its button finds this popup above it in place of the home.
+        .Operation("OnClickMetaIcon", [] { HomeTab::Current()->OnClickMetaIcon(); })
         // With no icon to tap, the curtain is the only way out.
         .Operation("OnClickCurtain", [this] {
             if (!metaIconTransform) OnClickMetaIcon();
