@@ -279,6 +279,8 @@ Task<> MetaPage::OpenChest(RewardData reward) {
 
 Task<> MetaPage::CompleteEpisode() {
     resources::QJSoundHelper::StopBGM(0, false);
+    // The banner takes their place.
+    SlideBarsOut();
     co_await ui::PopupManager::ShowAsync(MetaEpisodeCompletePopup::Name);
     MetaManager::Instance().CheckNextState();
     co_await Ending();
