@@ -32,7 +32,9 @@ void RichestHome(benchmark::State& state, ui::TabType otherTab) {
     frames.Report(state);
 }
 BENCHMARK_CAPTURE(RichestHome, AtRest, MainPageTabType::Home)->Unit(benchmark::kMillisecond)->Iterations(15);
-BENCHMARK_CAPTURE(RichestHome, Swiping, MainPageTabType::Episode)->Unit(benchmark::kMillisecond)->Iterations(15);
+BENCHMARK_CAPTURE(RichestHome, Swiping, MainPageTabType::Episode)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(15);
 
 }  // namespace
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "foundation/diagnostics/tallyfern_light.h"
 #include "game/meta/economy/economy_start.h"
 #include "game/meta/popups/settings/account_remover.h"
+#include "game/meta/home/episodes/meta_manager.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/account/sealed_prefs.h"
 #include "platform/age/controllers.h"
@@ -41,7 +42,6 @@
 #include "program/ranking_start.h"
 #include "resources/bundles/asset_bundle_helper.h"
 #include "ui/lock/platform_locks.h"
-#include "game/meta/home/episodes/meta_manager.h"
 
 namespace program {
 namespace {

@@ -2,9 +2,9 @@
 
 #include "engine/core/parse_number.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/home/episodes/meta_manager.h"
 #include "program/program.h"
 #include "tools/gallery/gallery.h"
-#include "game/meta/home/episodes/meta_manager.h"
 
 namespace program {
 

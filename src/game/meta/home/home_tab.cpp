@@ -8,6 +8,11 @@
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/home/episodes/page/meta_page.h"
+#include "game/meta/home/episodes/popups/episode_popups.h"
+#include "game/meta/home/episodes/popups/episode_tutorial_popups.h"
+#include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/flow/raised_flag.h"
 #include "game/meta/home/main_page.h"
@@ -17,20 +22,15 @@
 #include "game/play/level_data_loader.h"
 #include "game/play/popups/entry/main_play_button_holder.h"
 #include "game/startup/init_login_helper.h"
+#include "game/ui/pages/page_utility.h"
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
+#include "ui/lock/screen_lock.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
-#include "game/meta/home/episodes/meta_manager.h"
-#include "game/meta/home/episodes/page/meta_page.h"
-#include "game/meta/home/episodes/popups/episode_popups.h"
-#include "game/meta/home/episodes/popups/episode_tutorial_popups.h"
-#include "game/meta/home/episodes/stars/page_overlays.h"
-#include "game/ui/pages/page_utility.h"
-#include "ui/lock/screen_lock.h"
 
 namespace game {
 
@@ -207,7 +207,7 @@ void HomeTab::Describe(Fields& fields) {
     fields.Add("homeFlowController", homeFlowController)
         .Add("playButton", playButton)
         .Operation("OnClickMetaIcon", [this] { OnClickMetaIcon(); })
-.Operation("OnClickInbox", [] { OnClickInbox(); });
+        .Operation("OnClickInbox", [] { OnClickInbox(); });
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/main_page_tab_type.h"
@@ -13,7 +14,6 @@
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/overlay/overlay_manager.h"
 #include "ui/popup/popup_manager.h"
-#include "game/meta/home/episodes/stars/page_overlays.h"
 
 #include <exception>
 

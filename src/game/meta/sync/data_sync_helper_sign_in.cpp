@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/storage/prefs_helper.h"
+#include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_conflict_resolver.h"
@@ -160,6 +161,7 @@ bool DataSyncHelper::IsSelectServerData() {
 
 Task<> DataSyncHelper::RefreshContentsData() {
     PlayerInfo::ResetFailCount();
+    MetaManager::Instance().UpdateStarCount();
     ContinueHelper::OnClearThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
     foundation::ApplicationScope().Run(services::team::TeamDBController::Instance().UpdateMyInfoAsync());

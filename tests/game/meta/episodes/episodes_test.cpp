@@ -34,7 +34,8 @@ void Restore(HomeGame& game, int episodeIndex, int taskIndex) {
     record.lastVersion = MetaManager::Version;
     record.episodeIndex = episodeIndex;
     record.taskIndex = taskIndex;
-    record.hasShownMetaIconTutorial = record.hasShownMetaTaskTutorial1 = record.hasShownMetaTaskTutorial2 = true;
+    record.hasShownMetaIconTutorial = record.hasShownMetaTaskTutorial1 = record.hasShownMetaTaskTutorial2 =
+        true;
     UserMetaDataConverter().SaveToClient(record);
     HomeTab::Current()->OnServerSelectedCallback();
     game.Wait(1.5);

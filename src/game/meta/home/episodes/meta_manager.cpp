@@ -9,8 +9,8 @@
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/wallet/wallet.h"
-#include "platform/profile/profile.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "platform/profile/profile.h"
 
 #include <algorithm>
 
@@ -158,8 +158,9 @@ void MetaManager::ReportWrongPlace() const {
         foundation::QorviLogger::LogError(
             fmt::format("{} is {}, and no such episode can be read", episodeIndexKey, EpisodeIndex()));
     } else if (taskIndex < 0 || taskIndex > TaskCount()) {
-        foundation::QorviLogger::LogError(fmt::format("{} is {}, but {} has {} tasks", taskIndexKey, taskIndex,
-                                                   EpisodeDataPath(EpisodeIndex() + 1), TaskCount()));
+        foundation::QorviLogger::LogError(fmt::format("{} is {}, but {} has {} tasks", taskIndexKey,
+                                                      taskIndex, EpisodeDataPath(EpisodeIndex() + 1),
+                                                      TaskCount()));
     }
 }
 

@@ -1,8 +1,8 @@
 #include "game/meta/home/flow/checkable_popup_helper.h"
 
 #include "foundation/diagnostics/singleton.h"
-#include "game/meta/home/flow/home_popup_checks.h"
 #include "game/meta/home/episodes/popups/episode_checks.h"
+#include "game/meta/home/flow/home_popup_checks.h"
 
 #include <optional>
 

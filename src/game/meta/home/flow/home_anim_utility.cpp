@@ -5,12 +5,12 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
+#include "game/meta/home/episodes/scenery/meta_icon.h"
+#include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/icons/page_banner_handler.h"
 #include "game/meta/home/main_page.h"
 #include "game/play/popups/entry/main_play_button_holder.h"
 #include "game/ui/status/status_overlay.h"
-#include "game/meta/home/episodes/scenery/meta_icon.h"
-#include "game/meta/home/episodes/stars/page_overlays.h"
 
 namespace game {
 
@@ -73,13 +73,15 @@ void HomeAnimUtility::HideTopUIDirectly() {
 
 Task<> HomeAnimUtility::AnimShowTopUI() {
     StatusOverlay::AnimShow(UIAnimDuration);
-    if (LayoutRect* const stars = MainPageOverlay::RootTransform()) SlideGroupIn(*stars, Axis::Y, 0, UIAnimDuration);
+    if (LayoutRect* const stars = MainPageOverlay::RootTransform())
+        SlideGroupIn(*stars, Axis::Y, 0, UIAnimDuration);
     return SlideGroupIn(*topBannerRoot, Axis::Y, 0, UIAnimDuration).AsTask();
 }
 
 Task<> HomeAnimUtility::AnimHideTopUI() {
     StatusOverlay::AnimHide(quickSlide);
-    if (LayoutRect* const stars = MainPageOverlay::RootTransform()) SlideGroupOut(*stars, Axis::Y, hiddenTopY);
+    if (LayoutRect* const stars = MainPageOverlay::RootTransform())
+        SlideGroupOut(*stars, Axis::Y, hiddenTopY);
     return SlideGroupOut(*topBannerRoot, Axis::Y, hiddenTopY).AsTask();
 }
 
@@ -165,7 +167,7 @@ void HomeAnimUtility::Describe(Fields& fields) {
     fields.Add("playButtonRoot", playButtonRoot)
         .Add("playButton", playButton)
         .Add("metaIconRoot", metaIconRoot)
-.Add("metaIcon", metaIcon)
+        .Add("metaIcon", metaIcon)
         .Add("topBannerRoot", topBannerRoot)
         .Add("leftBannerHandler", leftBannerHandler)
         .Add("rightBannerHandler", rightBannerHandler);

@@ -2,6 +2,8 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
+#include "game/meta/home/episodes/scenery/home_meta_handler.h"
+#include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/flow/home_anim_utility.h"
 #include "game/meta/home/flow/home_flow_controller.h"
@@ -9,8 +11,6 @@
 #include "game/meta/home/progress/level_informer.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "ui/lock/screen_lock.h"
-#include "game/meta/home/episodes/scenery/home_meta_handler.h"
-#include "game/meta/home/episodes/stars/page_overlays.h"
 
 namespace game {
 
@@ -135,7 +135,8 @@ Task<> HomeDefaultFlowStrategy::ProcessAfterMainFlow() {
 }
 
 void HomeDefaultFlowStrategy::Describe(Fields& fields) {
-    fields.Add("homeMetaHandler", homeMetaHandler).Add("homeAnimUtility", homeAnimUtility)
+    fields.Add("homeMetaHandler", homeMetaHandler)
+        .Add("homeAnimUtility", homeAnimUtility)
         .Add("leftBannerHandler", leftBannerHandler)
         .Add("rightBannerHandler", rightBannerHandler);
 }

@@ -50,7 +50,17 @@ void EpisodeItem::UnInitialize() {
 }
 
 void EpisodeItem::Describe(Fields& fields) {
-    fields.Add("metaRoot", metaRoot).Add("goShadow", goShadow).Add("goLock", goLock).Add("goProgress", goProgress).Add("goCompleted", goCompleted).Add("goLockDescription", goLockDescription).Add("goUnlockDescription", goUnlockDescription).Add("progressBar", progressBar).Add("titleText", titleText).Add("descriptionText", descriptionText).Add("silhouette", silhouette);
+    fields.Add("metaRoot", metaRoot)
+        .Add("goShadow", goShadow)
+        .Add("goLock", goLock)
+        .Add("goProgress", goProgress)
+        .Add("goCompleted", goCompleted)
+        .Add("goLockDescription", goLockDescription)
+        .Add("goUnlockDescription", goUnlockDescription)
+        .Add("progressBar", progressBar)
+        .Add("titleText", titleText)
+        .Add("descriptionText", descriptionText)
+        .Add("silhouette", silhouette);
 }
 
 }  // namespace game

@@ -30,7 +30,9 @@ void EpisodeTab::Initialize(ui::TabSwiper& swiper) {
     ui::TableView& table = *tableScrollRect;
     answers.clear();
     answers.push_back(table.OnGetTotalCellItemCount([] { return firstEpisodeCell + 1; }));
-    answers.push_back(table.OnGetCellItemSize([](int cell) { return Vec2{504, cell == comingSoonCell ? 435.f : 624.f}; }));
+    answers.push_back(table.OnGetCellItemSize([](int cell) {
+        return Vec2{504, cell == comingSoonCell ? 435.f : 624.f};
+    }));
     answers.push_back(table.OnGetCellItem([this](int cell) { return GetCell(cell); }));
     answers.push_back(table.OnReleaseCellItem([this](SceneObject& card) { ReleaseCell(card); }));
     table.RefreshAll();
@@ -40,7 +42,8 @@ void EpisodeTab::Initialize(ui::TabSwiper& swiper) {
 
 void EpisodeTab::OnWillLoad() {
     Tab::OnWillLoad();
-    const int current = std::clamp(firstEpisodeCell - MetaManager::Instance().EpisodeIndex(), 0, firstEpisodeCell);
+    const int current =
+        std::clamp(firstEpisodeCell - MetaManager::Instance().EpisodeIndex(), 0, firstEpisodeCell);
     tableScrollRect->RefreshAll(ui::ResetPos::Yes, current, 0.5f);
     for (const auto& [id, item] : episodeItems)
         item->Refresh();
@@ -54,7 +57,9 @@ void EpisodeTab::UnInitialize() {
 }
 
 SceneObject* EpisodeTab::GetCell(int cell) {
-    SceneObject& card = resources::Pool::GetItem(cell == comingSoonCell ? "EpisodeItemComingSoon" : "EpisodeItem", &tableScrollRect->Content()->Object());
+    SceneObject& card =
+        resources::Pool::GetItem(cell == comingSoonCell ? "EpisodeItemComingSoon" : "EpisodeItem",
+                                 &tableScrollRect->Content()->Object());
     card.SetLocalScale(1);
     if (auto* const item = card.Get<EpisodeItem>()) {
         const int episodeIndex = firstEpisodeCell - cell;
@@ -72,7 +77,9 @@ void EpisodeTab::ReleaseCell(SceneObject& card) {
 }
 
 void EpisodeTab::Describe(Fields& fields) {
-    fields.Add("tableScrollRect", tableScrollRect).Add("canvasRect", canvasRect).Add("maskingPattern", maskingPattern);
+    fields.Add("tableScrollRect", tableScrollRect)
+        .Add("canvasRect", canvasRect)
+        .Add("maskingPattern", maskingPattern);
 }
 
 }  // namespace game

@@ -20,12 +20,12 @@
 #include "game/meta/home/episodes/scenery/scenery.h"
 #include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/episodes/stars/star_popups.h"
+#include "game/play/popups/entry/ready_popup.h"
 #include "game/ui/pages/page_utility.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
-#include "game/play/popups/entry/ready_popup.h"
 
 namespace game {
 
@@ -115,7 +115,8 @@ void MetaPage::OnDidEnter(const ui::AnyValue&) {
 Task<> MetaPage::Opening() {
     const Animating animating(*this);
     arrowAnimator->Object().SetActive(false);
-    if (LayoutRect* const overlay = MetaPageOverlay::RootTransform()) overlay->SetAnchoredPosition({0, hiddenOverlayY});
+    if (LayoutRect* const overlay = MetaPageOverlay::RootTransform())
+        overlay->SetAnchoredPosition({0, hiddenOverlayY});
     co_await Delay(0.2);
     SlideBarsIn(0.4);
     SetTaskTutorial();
@@ -147,17 +148,19 @@ void MetaPage::OnWillLeave() {
     for (MetaRewardObject* const box : std::exchange(rewardObjects, {})) {
         box->Release();
         box->Object().Get<Button>()->RemoveAllListeners();
-        resources::Pool::Abandon(box->Object());
+        resources::Pool::AbandonImmediate(box->Object());
     }
 }
 
 void MetaPage::SlideBarsIn(double seconds) {
-    if (LayoutRect* const overlay = MetaPageOverlay::RootTransform()) MoveAnchored(*overlay, Axis::Y, 0, seconds).SetEase(Ease::OutBack, 1);
+    if (LayoutRect* const overlay = MetaPageOverlay::RootTransform())
+        MoveAnchored(*overlay, Axis::Y, 0, seconds).SetEase(Ease::OutBack, 1);
     MoveLocal(*tsProgress, shownProgress, seconds).SetEase(Ease::OutBack, 1);
 }
 
 void MetaPage::SlideBarsOut() {
-    if (LayoutRect* const overlay = MetaPageOverlay::RootTransform()) MoveAnchored(*overlay, Axis::Y, hiddenOverlayY, 0.3).SetEase(Ease::InBack, 1);
+    if (LayoutRect* const overlay = MetaPageOverlay::RootTransform())
+        MoveAnchored(*overlay, Axis::Y, hiddenOverlayY, 0.3).SetEase(Ease::InBack, 1);
     MoveLocal(*tsProgress, hiddenProgress, 0.3).SetEase(Ease::InBack, 1);
 }
 
@@ -168,7 +171,8 @@ void MetaPage::SetTaskTutorial() {
     // Without a task to tap, nothing would bring the close button back.
     if (!meta.IsTutorial() || !meta.CurrentTask()) return;
     MetaPageOverlay::SetCloseButton(false);
-    ConnectionStepLogHelper::SendMetaTutorial(meta.CanShowMetaTaskTutorial1() ? FirstTaskArrow : SecondTaskArrow);
+    ConnectionStepLogHelper::SendMetaTutorial(meta.CanShowMetaTaskTutorial1() ? FirstTaskArrow
+                                                                              : SecondTaskArrow);
     arrowAnimator->Object().SetLocalPosition(taskObject->Object().LocalPosition() + Vec3{0, 75, 0});
     arrowAnimator->Object().SetActive(true);
     arrowAnimator->SetTrigger("ArrowMoveDown");
@@ -237,7 +241,8 @@ Task<> MetaPage::ClearTask() {
 Task<> MetaPage::PayStars(int cost) {
     std::vector<Task<>> flights;
     for (int star = 0; star < cost; ++star) {
-        flights.push_back(MetaPageOverlay::AnimateUseStar(taskObject->GetStarTransform(), [this] { taskObject->ArrivedTween(); }));
+        flights.push_back(MetaPageOverlay::AnimateUseStar(taskObject->GetStarTransform(),
+                                                          [this] { taskObject->ArrivedTween(); }));
         co_await Delay(0.15);
     }
     co_await WaitAll(std::move(flights));
@@ -268,13 +273,16 @@ Task<> MetaPage::FillBar(int taskIndex) {
         imageProgress->SetFillAmount(static_cast<float>(share));
         SFXSoundIntervalHelper::Play("gauge");
     };
-    co_await TweenNumber(imageProgress->FillAmount(), ShareOfTasks(taskIndex + 1), 0.5, fill).SetTarget(Object());
+    co_await TweenNumber(imageProgress->FillAmount(), ShareOfTasks(taskIndex + 1), 0.5, fill)
+        .SetTarget(Object());
     rewardObjects.at(static_cast<size_t>(taskIndex))->Object().SetActive(false);
 }
 
 Task<> MetaPage::OpenChest(RewardData reward) {
     HapticHelper::VibrateLevel2();
-    co_await ui::PopupManager::ShowAsync(MetaRewardChestPopup::Name, RewardChestData(reward.TopSpriteName(), reward.BodySpriteName(), reward.RewardInfos()));
+    co_await ui::PopupManager::ShowAsync(
+        MetaRewardChestPopup::Name,
+        RewardChestData(reward.TopSpriteName(), reward.BodySpriteName(), reward.RewardInfos()));
 }
 
 Task<> MetaPage::CompleteEpisode() {
@@ -287,7 +295,13 @@ Task<> MetaPage::CompleteEpisode() {
 }
 
 void MetaPage::Describe(Fields& fields) {
-    fields.Add("tsRoot", tsRoot).Add("tsProgress", tsProgress).Add("textTitle", textTitle).Add("imageProgress", imageProgress).Add("taskObject", taskObject).Add("arrowAnimator", arrowAnimator).Operation("OnClickTaskObject", [this] { OnClickTaskObject(); });
+    fields.Add("tsRoot", tsRoot)
+        .Add("tsProgress", tsProgress)
+        .Add("textTitle", textTitle)
+        .Add("imageProgress", imageProgress)
+        .Add("taskObject", taskObject)
+        .Add("arrowAnimator", arrowAnimator)
+        .Operation("OnClickTaskObject", [this] { OnClickTaskObject(); });
 }
 
 }  // namespace game

@@ -30,7 +30,8 @@ void MetaTaskObject::SetDirection(const TaskData& task) {
 }
 
 void MetaTaskObject::SetSprite(Price price) {
-    constexpr Color brown{132 / 255.f, 61 / 255.f, 14 / 255.f, 1}, grey{91 / 255.f, 91 / 255.f, 91 / 255.f, 1};
+    constexpr Color brown{132 / 255.f, 61 / 255.f, 14 / 255.f, 1},
+        grey{91 / 255.f, 91 / 255.f, 91 / 255.f, 1};
     const bool isOpen = price == Price::Affordable;
     imageContentBg->SetSprite(isOpen ? "txtbox_brown_metalayer" : "txtbox_grey_metalayer");
     textContent->SetTint(isOpen ? brown : grey);
@@ -51,7 +52,13 @@ void MetaTaskObject::ArrivedTween() {
 }
 
 void MetaTaskObject::Describe(Fields& fields) {
-    fields.Add("tsContent", tsContent).Add("imageContentBg", imageContentBg).Add("textContent", textContent).Add("imageIconBg", imageIconBg).Add("imageIcon", imageIcon).Add("textCost", textCost).Add("particle", particle);
+    fields.Add("tsContent", tsContent)
+        .Add("imageContentBg", imageContentBg)
+        .Add("textContent", textContent)
+        .Add("imageIconBg", imageIconBg)
+        .Add("imageIcon", imageIcon)
+        .Add("textCost", textCost)
+        .Add("particle", particle);
 }
 
 }  // namespace game

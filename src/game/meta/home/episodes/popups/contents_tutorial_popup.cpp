@@ -48,7 +48,8 @@ void ContentsTutorialPopup::SetButtonAction() {
 void ContentsTutorialPopup::SetMessage() {
     message->SetText(tutorialData.message);
     messageRectTf->Object().SetWorldPosition(tutorialData.button->Object().WorldPosition());
-    messageRectTf->SetAnchoredPosition({0, messageRectTf->AnchoredPosition().y + tutorialData.messagePosDistance});
+    messageRectTf->SetAnchoredPosition(
+        {0, messageRectTf->AnchoredPosition().y + tutorialData.messagePosDistance});
 }
 
 void ContentsTutorialPopup::SetArrow() {
@@ -56,13 +57,17 @@ void ContentsTutorialPopup::SetArrow() {
         Vec2 direction;
         const char* state;
     };
-    static constexpr std::array<Side, 4> sides{{{{0, 1}, "ArrowMoveDown"}, {{0, -1}, "ArrowMoveUp"}, {{-1, 0}, "ArrowMoveLeft"}, {{1, 0}, "ArrowMoveRight"}}};
+    static constexpr std::array<Side, 4> sides{{{{0, 1}, "ArrowMoveDown"},
+                                                {{0, -1}, "ArrowMoveUp"},
+                                                {{-1, 0}, "ArrowMoveLeft"},
+                                                {{1, 0}, "ArrowMoveRight"}}};
     const Side& side = sides.at(static_cast<size_t>(tutorialData.arrowType));
     const SceneObject& button = tutorialData.button->Object();
     const Vec2 size = button.Rect() ? button.Rect()->Size() : Vec2();
     arrowPrentRectTf->SetSize(size);
     arrowPrentRectTf->Object().SetWorldPosition(button.WorldPosition());
-    arrowPrentRectTf->SetAnchoredPosition(arrowPrentRectTf->AnchoredPosition() + side.direction * (size * 0.5f + Vec2{40, 40}));
+    arrowPrentRectTf->SetAnchoredPosition(arrowPrentRectTf->AnchoredPosition() +
+                                          side.direction * (size * 0.5f + Vec2{40, 40}));
     arrowAnimator->Play(side.state);
 }
 
@@ -90,7 +95,11 @@ void ContentsTutorialPopup::ReleaseCanvas() {
 
 void ContentsTutorialPopup::Describe(Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Add("curtainImage", curtainImage).Add("arrowPrentRectTf", arrowPrentRectTf).Add("arrowAnimator", arrowAnimator).Add("message", message).Add("messageRectTf", messageRectTf);
+    fields.Add("curtainImage", curtainImage)
+        .Add("arrowPrentRectTf", arrowPrentRectTf)
+        .Add("arrowAnimator", arrowAnimator)
+        .Add("message", message)
+        .Add("messageRectTf", messageRectTf);
 }
 
 }  // namespace game

@@ -65,7 +65,8 @@ std::string EpisodePageTutorialPopupCheck::PopupName() const {
 }
 
 ui::AnyValue EpisodePageTutorialPopupCheck::PopupOpenParam() const {
-    const ui::TabInfo* const info = MainPageSwiper() ? MainPageSwiper()->GetTabInfo(MainPageTabType::Episode) : nullptr;
+    const ui::TabInfo* const info =
+        MainPageSwiper() ? MainPageSwiper()->GetTabInfo(MainPageTabType::Episode) : nullptr;
     return info && info->button ? ui::AnyValue(&info->button->Object()) : ui::AnyValue();
 }
 

@@ -53,7 +53,14 @@ void MetaEpisodeUnlockPopup::OnClickContinue() {
 
 void MetaEpisodeUnlockPopup::Describe(Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Add("textEpisodeTitle", textEpisodeTitle).Add("lockAnimator", lockAnimator).Add("tsSilhouette", tsSilhouette).Add("silhouette", silhouette).Add("bgImage", bgImage).Add("bgCurtain", bgCurtain).Add("particleAnimator", particleAnimator).Operation("OnClickContinue", [this] { OnClickContinue(); });
+    fields.Add("textEpisodeTitle", textEpisodeTitle)
+        .Add("lockAnimator", lockAnimator)
+        .Add("tsSilhouette", tsSilhouette)
+        .Add("silhouette", silhouette)
+        .Add("bgImage", bgImage)
+        .Add("bgCurtain", bgCurtain)
+        .Add("particleAnimator", particleAnimator)
+        .Operation("OnClickContinue", [this] { OnClickContinue(); });
 }
 
 float MetaEpisodeCompletePopup::RibbonHeight(float aspect) {

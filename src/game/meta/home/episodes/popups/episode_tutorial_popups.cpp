@@ -7,13 +7,13 @@
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/episodes/scenery/meta_icon.h"
+#include "game/meta/home/home_tab.h"
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/tabs/tab.h"
 #include "ui/tabs/tab_swiper.h"
-#include "game/meta/home/home_tab.h"
 
 namespace game {
 
@@ -59,7 +59,9 @@ void MetaIconTutorialPopup::OnClickMetaIcon() {
 }
 
 void MetaIconTutorialPopup::Describe(Fields& fields) {
-    fields.Add("buttonRoot", buttonRoot).Add("arrowAnimator", arrowAnimator).Add("tsTutorialBubble", tsTutorialBubble)
+    fields.Add("buttonRoot", buttonRoot)
+        .Add("arrowAnimator", arrowAnimator)
+        .Add("tsTutorialBubble", tsTutorialBubble)
         // While the icon is lifted, its button finds this popup above it in place of the home.
         .Operation("OnClickMetaIcon", [] { HomeTab::Current()->OnClickMetaIcon(); })
         // With no icon to tap, the curtain is the only way out.
@@ -87,7 +89,10 @@ void EpisodeSceneTutorialPopup::OnClickPlayButton() {
 }
 
 void EpisodeSceneTutorialPopup::Describe(Fields& fields) {
-    fields.Add("tsTutorial", tsTutorial).Add("tsTabEpisode", tsTabEpisode).Add("handAnimator", handAnimator).Operation("OnClickPlayButton", [this] { OnClickPlayButton(); });
+    fields.Add("tsTutorial", tsTutorial)
+        .Add("tsTabEpisode", tsTabEpisode)
+        .Add("handAnimator", handAnimator)
+        .Operation("OnClickPlayButton", [this] { OnClickPlayButton(); });
 }
 
 }  // namespace game

@@ -30,7 +30,11 @@ void MetaIcon::Init() {
 }
 
 void MetaIcon::Describe(Fields& fields) {
-    fields.Add("animator", animator).Add("goRoot", goRoot).Add("imageValue", imageValue).Add("textValue", textValue).Add("goAlarm", goAlarm);
+    fields.Add("animator", animator)
+        .Add("goRoot", goRoot)
+        .Add("imageValue", imageValue)
+        .Add("textValue", textValue)
+        .Add("goAlarm", goAlarm);
 }
 
 }  // namespace game

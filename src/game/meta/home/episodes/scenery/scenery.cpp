@@ -85,16 +85,20 @@ void MetaEpisodeObject::Describe(Fields& fields) {
     fields.Operation("PlaySound", [](std::string_view clipName) { PlaySound(clipName); });
 }
 
-MetaEpisodeObjectInEpisodeItem* MetaEpisodeObjectInEpisodeItem::Create(int episodeIndex, SceneObject& parent) {
+MetaEpisodeObjectInEpisodeItem* MetaEpisodeObjectInEpisodeItem::Create(int episodeIndex,
+                                                                       SceneObject& parent) {
     SceneObject* const made = Instantiate(MetaManager::GetMetaEpisodeObjectItemPath(episodeIndex), parent);
     return made ? made->Get<MetaEpisodeObjectInEpisodeItem>() : nullptr;
 }
 
 void MetaEpisodeObjectInEpisodeItem::Refresh(EpisodeItemState state) {
     switch (state) {
-    case EpisodeItemState::Current: return animator->Play(AnimatorConstant::EpisodeCurrent);
-    case EpisodeItemState::Lock: return animator->Play(AnimatorConstant::EpisodeLock);
-    case EpisodeItemState::Complete: return animator->Play(AnimatorConstant::EpisodeComplete);
+        case EpisodeItemState::Current:
+            return animator->Play(AnimatorConstant::EpisodeCurrent);
+        case EpisodeItemState::Lock:
+            return animator->Play(AnimatorConstant::EpisodeLock);
+        case EpisodeItemState::Complete:
+            return animator->Play(AnimatorConstant::EpisodeComplete);
     }
 }
 

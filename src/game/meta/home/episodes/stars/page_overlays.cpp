@@ -91,7 +91,9 @@ void MetaPageOverlay::WhenCreated() {
 
 void MetaPageOverlay::Describe(Fields& fields) {
     StarOverlay::Describe(fields);
-    fields.Add("goCloseButton", goCloseButton).Operation("OnClickCloseButton", [this] { OnClickCloseButton(); });
+    fields.Add("goCloseButton", goCloseButton).Operation("OnClickCloseButton", [this] {
+        OnClickCloseButton();
+    });
 }
 
 }  // namespace game

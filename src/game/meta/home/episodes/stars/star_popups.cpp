@@ -11,7 +11,9 @@ using namespace engine;
 
 void StarPopup::Describe(Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Operation("OnClickPlay", [this] { OnClickPlay(); }).Operation("OnClickQuit", [this] { OnClickQuit(); });
+    fields.Operation("OnClickPlay", [this] { OnClickPlay(); }).Operation("OnClickQuit", [this] {
+        OnClickQuit();
+    });
 }
 
 void NotEnoughStarPopup::OnWillEnter(const ui::AnyValue& param) {

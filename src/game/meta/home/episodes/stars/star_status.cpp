@@ -9,11 +9,11 @@
 #include "game/meta/home/episodes/borrowed_item.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/episodes/page/meta_page.h"
+#include "game/play/popups/entry/ready_popup.h"
 #include "game/ui/status/overlay_status_handler.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
-#include "game/play/popups/entry/ready_popup.h"
 
 #include <stdexcept>
 
@@ -109,7 +109,11 @@ void StarStatus::WhenStarted() {
 }
 
 void StarStatus::Describe(Fields& fields) {
-    fields.Add("tsRoot", tsRoot).Add("textCount", textCount).Add("tsStar", tsStar).Add("particle", particle).Operation("OnClick", [this] { OnClick(); });
+    fields.Add("tsRoot", tsRoot)
+        .Add("textCount", textCount)
+        .Add("tsStar", tsStar)
+        .Add("particle", particle)
+        .Operation("OnClick", [this] { OnClick(); });
 }
 
 }  // namespace game
