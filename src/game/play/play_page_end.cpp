@@ -165,6 +165,7 @@ Task<AnyValue> PlayPage::ShowPopupWhenGameEnd(GameEndResult result) {
 }
 
 Task<AnyValue> PlayPage::QueueClearPopup(GameEndResult result) {
+    MetaManager::Instance().CheckShowMetaIconTutorial();
     ConnectionStepLogHelper::SendClearLevel(LevelIndex());
     play->narrowness.SendWinNarrowness(play->controller);
     LogHelper::OnEndGame(result, play->controller);

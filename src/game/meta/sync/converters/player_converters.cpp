@@ -2,9 +2,9 @@
 
 #include "foundation/settings/prefs.h"
 #include "game/board/progress/player_info.h"
-#include "game/social/ranking/player_name.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/progress/rate_data.h"
+#include "game/social/ranking/player_name.h"
 
 namespace game {
 namespace {
