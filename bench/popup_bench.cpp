@@ -22,9 +22,9 @@ int CountObjects(const engine::SceneObject& object) {
 void OpenPopup(benchmark::State& state) {
     PageStage stage(0);
     engine::Window window(engine::Display::InMemory(180, 320), stage.scene);
-    const auto open = [] { PopupManager::Show("EndPanel", EndPanel::Content{"Title", "Message", "Button"}); };
+    const auto open = [] { PopupManager::Show("QuitPopup"); };
     const auto close = [&stage] {
-        stage.WaitForEndPanel();
+        stage.WaitForPopup("QuitPopup");
         PopupManager::Close();
         stage.loop.RunFrame();
     };

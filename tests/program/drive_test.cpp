@@ -34,10 +34,10 @@ TEST(DriveTest, WinsALevelAndFindsTheNextOneAfterARestart) {
         game.SaveScreen("play_page");
         for (int move = 0; move < 30; ++move)
             AnswersTo(game, "move");
-        EXPECT_TRUE(game.WaitUntil([&] { return game.Look().FindButton("Next level") != nullptr; }));
-        EXPECT_THAT(game.Look().popups, testing::ElementsAre("EndPanel"));
+        EXPECT_TRUE(game.WaitUntil([&] { return game.Look().FindButton("Next") != nullptr; }));
+        EXPECT_THAT(game.Look().popups, testing::ElementsAre("ClearPopup"));
         game.Wait(1.5);
-        game.SaveScreen("end_panel");
+        game.SaveScreen("first_clear");
         EXPECT_EQ(game.Look().warnings, 0);
     }
     DrivenGame game(arguments);

@@ -53,7 +53,7 @@ TEST(PlayedAnalyticsTest, ALevelWonAfterAPauseIsOneAttemptWhoseCoinsCarryItsSess
     game.Move();
     game.Away(60);
     game.Press("Gear");
-    PlayUntilPopup(game, "EndPanel");
+    PlayUntilPopup(game, "ClearPopup");
 
     ASSERT_THAT(Logged(game, "Clearinfo", "v1"), ElementsAre("1"));
     EXPECT_THAT(Logged(game, "Clearinfo", "v9"), ElementsAre("")) << "the pause is no reason of failure";

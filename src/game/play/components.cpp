@@ -1,7 +1,6 @@
 #include "game/play/components.h"
 
 #include "engine/scene/template_library.h"
-#include "game/play/end_panel.h"
 #include "game/play/hud/gauge_handler.h"
 #include "game/play/hud/score_gauge.h"
 #include "game/play/hud/setting_play_scene_handler.h"
@@ -17,7 +16,6 @@ namespace game {
 
 void RegisterPlayComponents() {
     RegisterLevelPopupComponents();
-    engine::RegisterComponent<EndPanel>("EndPanel");
     engine::RegisterComponent<LevelMaskHandler>("LevelMaskHandler");
     engine::RegisterComponent<PlayPage>("PlayPage");
     engine::RegisterComponent<GaugeHandler>("GaugeHandler");

@@ -19,6 +19,7 @@ namespace game {
 
 class BoosterHolder;
 class BoosterMaskHandler;
+struct ClearPopupResult;
 enum class ContinueResult : int32_t;
 class PlayPageContinueAdBadgeHolder;
 class PlayPageSkin;
@@ -136,6 +137,7 @@ private:
     engine::Task<ui::AnyValue> ShowPopupWhenGameEnd(GameEndResult result);
     engine::Task<ui::AnyValue> QueueClearPopup(GameEndResult result);
     engine::Task<ui::AnyValue> QueueContinuePopup(GameEndResult result);
+    void AnswerClear(const ClearPopupResult& answer);
     void AnswerContinue(ContinueResult answer, const GameEndResult& result);
     engine::Task<> AskToQuit();
     // Reports the loss, and goes where the player wants after it.

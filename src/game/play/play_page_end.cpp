@@ -2,7 +2,6 @@
 #include "engine/core/preferences.h"
 #include "engine/core/waits.h"
 #include "foundation/diagnostics/debugger.h"
-#include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/define.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
@@ -12,7 +11,8 @@
 #include "game/play/boosters/ingame_booster_handler.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/continues/move_badges.h"
-#include "game/play/end_panel.h"
+#include "game/meta/popups/level_end/clear_popup.h"
+#include "game/meta/popups/level_end/fail_popup.h"
 #include "game/play/hud/setting_play_scene_handler.h"
 #include "game/play/page/level_reports.h"
 #include "game/play/page/play.h"
@@ -46,12 +46,6 @@ static Task<AnyValue> ShowInItsTurn(std::string popupName, AnyValue param = {}) 
 static Task<> ChangePageInItsTurn(std::string pageName) {
     co_await WaitUntil([] { return !PageUtility::IsChanging(); });
     PageUtility::StartChange(std::move(pageName));
-}
-
-static Task<AnyValue> QueueFailPopup(GameEndResult result) {
-    FailCount::Add(result.levelIndex);
-    LogHelper::OnEndGame(result, *PlayPage::Instance()->Controller());
-    return ShowInItsTurn("EndPanel", EndPanel::Content{"Out of moves", "Have another go!", "Try again"});
 }
 
 // -- the board has decided
@@ -159,7 +153,7 @@ void PlayPage::ProcessOtherContentsAfterGameEnd(const GameEndResult& result) {
 
 Task<AnyValue> PlayPage::ShowPopupWhenGameEnd(GameEndResult result) {
     if (result.endReason == GameEndReason::WIN) return QueueClearPopup(std::move(result));
-    if (result.isForced) return QueueFailPopup(std::move(result));
+    if (result.isForced) return FailPopup::QueueFailPopup(std::move(result));
     gameView->ShowMainCharacterAnimation("play_fail");
     return QueueContinuePopup(std::move(result));
 }
@@ -170,8 +164,7 @@ Task<AnyValue> PlayPage::QueueClearPopup(GameEndResult result) {
     play->narrowness.SendWinNarrowness(play->controller);
     LogHelper::OnEndGame(result, play->controller);
     if (LevelIndex() < Define::LevelsWithOwnLogs) LogHelper::SendLog(Define::EndLevelLog(LevelIndex()));
-    return ShowInItsTurn("EndPanel", EndPanel::Content{"Well done!", "", "Next level",
-                                                       EndPanel::Choice::NextLevel, result.CalculateGrade()});
+    return ShowInItsTurn(ClearPopup::Name, std::move(result));
 }
 
 Task<AnyValue> PlayPage::QueueContinuePopup(GameEndResult result) {
@@ -179,6 +172,14 @@ Task<AnyValue> PlayPage::QueueContinuePopup(GameEndResult result) {
     co_await ShowInItsTurn("ContinueRibbonPopup");
     const AnyValue answer = co_await ShowInItsTurn("ContinuePopup", std::move(result));
     co_return answer.Or(ContinueResult::NotUse);
+}
+
+void PlayPage::AnswerClear(const ClearPopupResult& answer) {
+    MetaManager& meta = MetaManager::Instance();
+    meta.CheckShowMetaIconTutorial();
+    const bool stays = LevelInformer::IsLevelToStayPlayScene(LevelIndex() + 1) && answer.goToNextLevel &&
+                       meta.HasShownMetaIconTutorial();
+    stays ? PlayNextGame() : LeaveFor("MainPage");
 }
 
 void PlayPage::AnswerContinue(ContinueResult answer, const GameEndResult& result) {
@@ -190,14 +191,13 @@ void PlayPage::AnswerContinue(ContinueResult answer, const GameEndResult& result
 
 Task<> PlayPage::GiveUp(GameEndResult result) {
     ProcessOtherContentsAfterGameEnd(result);
-    const AnyValue answer = co_await QueueFailPopup(result);
+    const AnyValue answer = co_await FailPopup::QueueFailPopup(result);
     ClosePopupJustBeforeLeave(answer, result);
 }
 
 void PlayPage::ClosePopupJustBeforeLeave(const AnyValue& closeValue, const GameEndResult& result) {
     if (const auto* const answer = closeValue.As<ContinueResult>()) return AnswerContinue(*answer, result);
-    if (closeValue.Or<EndPanel::Choice>() == EndPanel::Choice::NextLevel) return PlayNextGame();
-    if (closeValue.Or<EndPanel::Choice>() == EndPanel::Choice::Replay) return ReplayGame();
+    if (const auto* const cleared = closeValue.As<ClearPopupResult>()) return AnswerClear(*cleared);
     if (const auto* const failed = closeValue.As<PlayButtonResult>())
         return failed->goToLevel ? ReplayGame() : LeaveFor("MainPage");
     if (!closeValue.IsNone())

@@ -1,8 +1,9 @@
-#include "engine/ui/button.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/wallet/wallet.h"
-#include "game/play/continues/continue_helper.h"
+#include "game/play/play_page_event.h"
+#include "game/board/progress/level_difficulty_helper.h"
+#include "ui/lock/screen_lock.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "support/page_stage.h"
 #include "ui/popup/popup_manager.h"
@@ -15,44 +16,45 @@ namespace {
 using board::GameStateIndex;
 using testing::IsEmpty;
 
-TEST(PlayPageTest, AWonLevelLeadsToTheNextOneAndIsKept) {
-    PageStage stage(0);
-    ASSERT_TRUE(stage.PlayToTheEnd());
-    ASSERT_EQ(stage.State(), GameStateIndex::SUCCESS);
-    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 1);
-
-    const engine::Handle<EndPanel> panel = stage.WaitForEndPanel();
-    ASSERT_TRUE(panel);
-    EXPECT_GT(stage.Board().ClearReward(), 0);
-    EXPECT_EQ(Wallet::GetItemCount("coin"), 1000 + stage.Board().ClearReward());
-    stage.TapScreen(panel->Object().Find("Panel/Next")->WorldPosition().Flat());
-    ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->LevelIndex() == 1; }, 3));
-    ASSERT_TRUE(stage.Settle());
-    EXPECT_FALSE(panel);
-    EXPECT_THAT(stage.Differences(), IsEmpty());
+TEST(PlayPageTest, AWinIsKeptAtOnceAndPaidOnceWheneverTheWindowCloses) {
+    for (const double seconds : {0.0, 1.5, 4.5, 30.0}) {
+        SCOPED_TRACE(seconds);
+        PageStage stage({"CCC", "012", "110", "201"}, {.moves = 6, .goal = 2});
+        ASSERT_TRUE(stage.PlayToTheEnd());
+        EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 1);
+        const int fullReward = LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(0) +
+                               2 * stage.Board().AllowedMove();
+        stage.loop.RunFor(seconds);
+        stage.page->Object().Destroy();
+        stage.loop.RunFor(3);
+        EXPECT_EQ(Wallet::GetItemCount("coin"), 1000 + fullReward);
+        EXPECT_FALSE(ui::ScreenMultiLock::IsLock());
+    }
 }
 
-TEST(PlayPageTest, ALostLevelOffersAnotherTry) {
+TEST(PlayPageTest, AForcedFailOffersNoContinue) {
     PageStage stage(4);
     ASSERT_TRUE(stage.Settle());
-    stage.Board().SetAllowedMove(1);
-    ASSERT_TRUE(stage.PlayToTheEnd());
-    ASSERT_EQ(stage.State(), GameStateIndex::FAIL);
-    ASSERT_TRUE(stage.WaitForPopup("ContinuePopup"));
-    EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 0);
-    ui::PopupManager::Close(ContinueResult::NotUse);
-    ASSERT_TRUE(stage.WaitForEndPanel());
+    stage.Board().PushState(GameStateIndex::FAIL, board::ForcedEnd{});
+    ASSERT_TRUE(stage.WaitForPopup("FailPopup", 2));
     EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
-    EXPECT_EQ(FailCount::Get(stage.Board().LevelIndex()), 1);
-    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 0);
+    EXPECT_EQ(FailCount::Get(4), 1);
+}
 
-    ASSERT_TRUE(stage.WaitForEndPanel());
-    stage.scene.Input().KeyDown("Escape");
-    stage.scene.Input().KeyUp("Escape");
-    stage.loop.RunFor(1.5);
-    ASSERT_TRUE(stage.Settle());
-    EXPECT_EQ(stage.page->LevelIndex(), 4);
-    EXPECT_EQ(stage.State(), GameStateIndex::READY);
+TEST(PlayPageTest, TheSolverGetsItsMovesAndHearsOfTheEndInPlaceOfPopups) {
+    struct Solver : IPlayPageEvent {
+        void OnEndGame(GameEndReason reason, board::PlayGameController&) override { end = reason; }
+        std::optional<GameEndReason> end;
+    } solver;
+    PageStage stage({"CCC", "012", "110", "201"}, {.moves = 20, .goal = 2});
+    stage.page->Subject().SubscribeSubjects(solver);
+    stage.Start({.levelBytes = stage.page->Param().levelBytes, .isSolver = true, .allowedMoveMultiplier = 1.54f});
+    EXPECT_EQ(stage.Board().AllowedMove(), 30);
+    ASSERT_TRUE(stage.PlayToTheEnd());
+    stage.loop.RunFor(3);
+    EXPECT_EQ(solver.end, GameEndReason::WIN);
+    EXPECT_FALSE(ui::PopupManager::CurrentPopup());
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 0);
 }
 
 TEST(PlayPageTest, SkippedBonusTimeEarnsTheWholeReward) {
@@ -64,7 +66,7 @@ TEST(PlayPageTest, SkippedBonusTimeEarnsTheWholeReward) {
     // The first time, half of it is to be seen.
     EXPECT_EQ(stage.Board().AllowedMove(), 5);
     stage.TapScreen({0, 0});
-    ASSERT_TRUE(stage.WaitForEndPanel(1));
+    ASSERT_TRUE(stage.WaitForPopup("ClearPopup", 1));
     EXPECT_GE(stage.Board().ClearReward(), 20);
 }
 
@@ -73,6 +75,7 @@ TEST(PlayPageTest, AWinThatIsStillBeingShownCannotBeGivenUp) {
     ASSERT_TRUE(stage.Settle());
     stage.TapTile(*stage.Board().GetTile(0, 1));
     stage.page->OnEscape();
+    EXPECT_FALSE(ui::PopupManager::CurrentPopup());
     ASSERT_TRUE(stage.Settle());
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 1);
     EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 0);

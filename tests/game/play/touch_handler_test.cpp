@@ -1,6 +1,8 @@
 #include "game/play/touch/touch_handler.h"
 
 #include "board/abilities/rearranging/switch_ability.h"
+#include "engine/graphics/texture.h"
+#include "game/play/touch/arrow_textures.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "support/page_stage.h"
@@ -74,6 +76,13 @@ TEST_F(TouchHandlerTest, TheSwitchShowsItsPartnersAndTakesOnlyANeighbour) {
     stage.loop.RunFor(0.6);
     ASSERT_TRUE(stage.Settle());
     EXPECT_THAT(stage.Differences(), testing::IsEmpty());
+}
+
+TEST(ArrowTexturesTest, AllFourDecode) {
+    const foundation::SingletonsEnd singletonsEnd;
+    for (const auto& arrow : {ArrowTextures::UpTexture(), ArrowTextures::RightTexture(),
+                              ArrowTextures::DownTexture(), ArrowTextures::LeftTexture()})
+        EXPECT_EQ(arrow->Width(), 15);
 }
 
 }  // namespace

@@ -104,11 +104,7 @@ void HomeGame::GoHome(DuePopups due) {
     Await(
         [] {
             if (game::HomeTab::Current()) return true;
-            if (!PopupWaitsForPlayer()) return false;
-            // That one only leads to another level.
-            const bool staysOnPage = PopupManager::CurrentPopup()->GetName() == "EndPanel";
-            PopupManager::Close();
-            if (staysOnPage) game::PageUtility::StartChange(game::MainPage::Name);
+            if (PopupWaitsForPlayer()) PopupManager::Close();
             return false;
         },
         "the way home");

@@ -31,10 +31,11 @@ public:
     // of any other end. Its popups are declined, and the home settles.
     void WinLevel(DuePopups due = DuePopups::Close);
     void LoseLevel(DuePopups due = DuePopups::Close);
+    // From a level that has ended, in the same way.
+    void GoHome(DuePopups due = DuePopups::Close);
 
 private:
     void Await(const std::function<bool()>& condition, const char* what);
-    void GoHome(DuePopups due);
 };
 
 }  // namespace program

@@ -11,12 +11,15 @@
 #include "game/play/play_page.h"
 #include "game/views/play/custom_play_game_view.h"
 
+#include <algorithm>
+
 namespace game {
 
 using namespace engine;
 
 static constexpr BoosterType ingameBoosterTypes[] = {BoosterType::HAMMER, BoosterType::HORIZONTAL,
                                                      BoosterType::VERTICAL, BoosterType::SHUFFLE};
+static constexpr board::EntityIndex entitiesToHide[] = {board::EntityIndex::CREATOR_PIECE};
 
 void PlayMaskHandler::ToggleMaskSelf(bool active) {
     MaskHandler::ToggleMaskSelf(active);
@@ -41,7 +44,7 @@ void PlayMaskHandler::HideEntities() {
     if (!controller) return;
     for (const board::TileView* tileView : PlayPage::Instance()->View().AllTileViews()) {
         const board::Entity* const piece = tileView->Tile().Piece();
-        if (!piece || piece->Index() != board::EntityIndex::CREATOR_PIECE) continue;
+        if (!piece || std::ranges::count(entitiesToHide, piece->Index()) == 0) continue;
         for (const board::EntityView* view : tileView->EntityViews()) {
             for (SpriteDrawer* drawer : view->Object().AllBelow<SpriteDrawer>(Search::Active)) {
                 hiddenRenderers.emplace_back(drawer, drawer->Tint());

@@ -27,10 +27,7 @@ protected:
     // The first level with videos.
     static constexpr int levelIndex = 19;
 
-    ContinueTest() {
-        game.Wait(2);
-        ContinueHelper::OnStartGame(levelIndex);
-    }
+    ContinueTest() { game.Wait(2); }
 
     static board::PlayGameController& Play() { return *PlayerInfo::TryToGetGameController(); }
     static int Coins() { return Wallet::GetItemCount(ItemId::Coin); }
@@ -46,9 +43,7 @@ protected:
     }
     void RunOutOfMoves() {
         Play().SetAllowedMove(0);
-        ui::PopupManager::Show("ContinuePopup", [](const ui::AnyValue& v) {
-            ContinueHelper::ContinueGame(v.Or<ContinueResult>());
-        });
+        Play().PushState(board::GameStateIndex::FAIL);
         WaitFor("ContinuePopup");
     }
     void Use(const std::string& button, double seconds = 1) {

@@ -105,12 +105,6 @@ bool PageStage::WaitForPopup(const std::string& name, double atMostSeconds) {
     return loop.RunUntil(isOpen, atMostSeconds);
 }
 
-EndPanel* PageStage::WaitForEndPanel(double atMostSeconds) {
-    using ui::PopupManager;
-    WaitForPopup("EndPanel", atMostSeconds);
-    return PopupManager::CurrentPopup<EndPanel>();
-}
-
 std::vector<std::string> DifferencesOn(const PlayPage& page) {
     std::vector<std::string> differences;
     const CustomPlayGameView& view = page.View();

@@ -9,7 +9,6 @@
 #include "engine/scene/window.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/store/tillward_instance.h"
-#include "game/play/end_panel.h"
 #include "game/play/play_page.h"
 #include "support/plain_game.h"
 
@@ -48,9 +47,8 @@ public:
     void TapObject(const std::string& name);
     // As screens/NAME.png in the build folder.
     void SaveScreen(const std::string& name);
-    // Until it is open and takes touches. None when it doesn't come.
+    // Until it is open and takes touches. False when it doesn't come.
     bool WaitForPopup(const std::string& name, double atMostSeconds = 60);
-    EndPanel* WaitForEndPanel(double atMostSeconds = 60);
 
     std::vector<std::string> Differences() const { return DifferencesOn(*page); }
     // Views and effects that are in use.

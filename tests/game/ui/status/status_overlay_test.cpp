@@ -9,7 +9,6 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/wallet/wallet.h"
-#include "game/play/end_panel.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/coin_status.h"
 #include "game/ui/status/gain/gain_item_helper.h"
@@ -303,7 +302,7 @@ TEST(StatusOverlayInALevelTest, TheHeartBarTakesTapsOnlyWhileLivesAreMissing) {
     program::DrivenGame game({"--level", "1"});
     StatusOverlay::ShowUpFromMainPage(nullptr, &HeartManager::Instance());
     ui::OverlayManager::Close(StatusOverlay::Name);
-    PopupManager::Show("EndPanel", EndPanel::Content{"Title", "Message", "Button"});
+    PopupManager::Show("QuitPopup");
     StatusOverlay::ShowUpOnPopup(SelectStatus::HeartStatus);
     EXPECT_THAT(BarStates(), ElementsAre("Popup -3999", "hidden"));
     StatusOverlay::ShowDownUnderPopup();
