@@ -1,11 +1,11 @@
 #include "game/board/progress/level_counts.h"
+#include "game/board/progress/level_difficulty_helper.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/play/play_page_event.h"
-#include "game/board/progress/level_difficulty_helper.h"
-#include "ui/lock/screen_lock.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "support/page_stage.h"
+#include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
@@ -48,7 +48,8 @@ TEST(PlayPageTest, TheSolverGetsItsMovesAndHearsOfTheEndInPlaceOfPopups) {
     } solver;
     PageStage stage({"CCC", "012", "110", "201"}, {.moves = 20, .goal = 2});
     stage.page->Subject().SubscribeSubjects(solver);
-    stage.Start({.levelBytes = stage.page->Param().levelBytes, .isSolver = true, .allowedMoveMultiplier = 1.54f});
+    stage.Start(
+        {.levelBytes = stage.page->Param().levelBytes, .isSolver = true, .allowedMoveMultiplier = 1.54f});
     EXPECT_EQ(stage.Board().AllowedMove(), 30);
     ASSERT_TRUE(stage.PlayToTheEnd());
     stage.loop.RunFor(3);

@@ -2,8 +2,8 @@
 
 #include "board/abilities/rearranging/switch_ability.h"
 #include "engine/graphics/texture.h"
-#include "game/play/touch/arrow_textures.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/play/touch/arrow_textures.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "support/page_stage.h"
 #include "ui/lock/screen_lock.h"

@@ -9,7 +9,8 @@ class Texture;
 
 namespace game {
 
-// White arrows of 15 x 15 pixels that need no asset, for tools that draw over the board. Made when first used.
+// White arrows of 15 x 15 pixels that need no asset, for tools that draw over the board. Made when first
+// used.
 class ArrowTextures {
 public:
     using TextureRef = std::shared_ptr<const engine::Texture>;
