@@ -143,7 +143,7 @@ void PlayPage::OnEndBonusTime(int clearReward) {
 void PlayPage::ProcessOtherContentsAfterGameEnd(const GameEndResult& result) {
     if (!play || std::exchange(play->isReported, true)) return;
     if (IsWin(result)) {
-        LevelReports::ReportWin(play->controller);
+        LevelReports::ReportWin(param, play->controller);
     } else {
         LevelReports::ReportFail();
     }

@@ -4,6 +4,7 @@
 #include "engine/scene/layout_rect.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/flow/home_flow_controller.h"
@@ -31,6 +32,7 @@ void MainPage::OnWillEnter(const ui::AnyValue&) {
 
 void MainPage::Prepare() {
     if (!QJSoundHelper::IsPlaying(BgmMain)) QJSoundHelper::PlayBGM(BgmMain);
+    CollectEventController::CheckAndResetEvents();
     mainTab->Initialize(MainPageTabType::Home);
 }
 

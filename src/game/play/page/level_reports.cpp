@@ -7,11 +7,14 @@
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/economy/analytics/game_center_achievement_reporter.h"
+#include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/continues/continue_helper.h"
+#include "game/play/play_page_param.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/coin_status.h"
 
@@ -20,6 +23,7 @@ namespace game {
 void LevelReports::ReportStart(int levelIndex) {
     ConnectionStepLogHelper::SendEnterLevel(levelIndex);
     ContinueHelper::OnStartGame(levelIndex);
+    CollectEventController::ProcessEventsOnStart();
 }
 
 void LevelReports::ClearThisLevel(int levelIndex) {
@@ -39,16 +43,18 @@ void LevelReports::PayClearReward(int clearReward) {
     IapRewardPopup::AddCoinRewardCache(coins);
 }
 
-void LevelReports::ReportWin(const CustomPlayGameController& controller) {
+void LevelReports::ReportWin(const PlayPageParam& param, const CustomPlayGameController& controller) {
     const engine::Preferences::Batch oneWrite;
     LevelInformer::ReserveLevelClearAnim(!LevelInformer::IsLevelToStayPlayScene(controller.LevelIndex() + 1));
     PiggyBankManager::Instance().AddCoin(controller.ClearReward());
+    CollectEventController::ProcessEventsOnWin(param, LogHelper::GetStageName(param.levelIndex, controller));
 }
 
 void LevelReports::ReportFail() {
     const engine::Preferences::Batch oneWrite;
     PlayerInfo::FailThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
+    CollectEventController::ProcessEventsOnLose();
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 namespace game {
 
 class CustomPlayGameController;
+struct PlayPageParam;
 
 // What the rest of the game hears of a play. A feature that counts levels adds its line here. Levels count
 // from 0.
@@ -15,7 +16,7 @@ void ClearThisLevel(int levelIndex);
 // The coins of a win are settled. Once in a play, also when the bonus time is skipped or left.
 void PayClearReward(int clearReward);
 // After both of these, once in a play.
-void ReportWin(const CustomPlayGameController& controller);
+void ReportWin(const PlayPageParam& param, const CustomPlayGameController& controller);
 // The player has given up.
 void ReportFail();
 

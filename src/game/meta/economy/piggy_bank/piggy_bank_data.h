@@ -1,16 +1,10 @@
 #pragma once
 
+#include "game/meta/economy/progress_type.h"
+
 #include <string>
-#include <string_view>
 
 namespace game {
-
-// The figures of something that is collected: what there is, what the home's icon and the popup have shown of
-// it, and what the last level added.
-enum class ProgressType { Total, Icon, Popup, Delta };
-constexpr std::string_view EnumNames(ProgressType) {
-    return "Total, Icon, Popup, Delta";
-}
 
 // The piggy bank as the preferences keep it. Each change is saved.
 class PiggyBankData {

@@ -6,6 +6,7 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/screens/frozen_bars.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/ui/rewards/iap_reward_popup.h"
@@ -66,6 +67,9 @@ engine::Task<> RewardManager::GiveRewardsAndShowAnim(TillwardStatus status, std:
 engine::Task<> RewardManager::GiveRewardsAndShowAnim(const RewardParam& rewardParam) {
     if (!rewardParam.NeedToAnim()) return {};
     const auto& [rewards, where] = *rewardParam.animRewardParam;
+    // The batch ends as the flight begins.
+    const engine::Preferences::Batch oneWrite;
+    OwedRewards::Settle(where);
     return GiveRewardsAndShowAnim(rewardParam.IsIap() ? TillwardStatus::EARN_IAP : TillwardStatus::EARN,
                                   rewards, where);
 }

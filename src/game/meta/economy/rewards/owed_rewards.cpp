@@ -1,0 +1,59 @@
+#include "game/meta/economy/rewards/owed_rewards.h"
+
+#include "engine/core/json/json_record.h"
+#include "engine/core/preferences.h"
+#include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/economy/wallet/wallet.h"
+
+namespace game {
+namespace {
+
+constexpr const char* owedRewardsKey = "OWED_REWARDS";
+
+struct Debt {
+    void Fields(engine::JsonFields& fields) {
+        fields("where", where);
+        fields("itemId", itemId);
+        fields("count", count);
+    }
+
+    std::string where, itemId;
+    int count = 0;
+};
+
+struct Debts {
+    static Debts Load() { return PrefsHelper::LoadJson<Debts>(owedRewardsKey); }
+    void Save() const { PrefsHelper::SaveJson(owedRewardsKey, *this); }
+    void Fields(engine::JsonFields& fields) { fields("list", list); }
+
+    std::vector<Debt> list;
+};
+
+}  // namespace
+
+void OwedRewards::Add(const std::string& where, const std::vector<RewardInfo>& rewards) {
+    const engine::Preferences::Batch oneWrite;
+    Debts debts = Debts::Load();
+    for (const RewardInfo& reward : rewards)
+        debts.list.push_back({where, reward.itemId, reward.count});
+    debts.Save();
+}
+
+void OwedRewards::Settle(const std::string& where) {
+    Debts debts = Debts::Load();
+    if (std::erase_if(debts.list, [&where](const Debt& debt) { return debt.where == where; })) debts.Save();
+}
+
+void OwedRewards::GiveAll() {
+    const Debts debts = Debts::Load();
+    if (debts.list.empty() || !Wallet::IsValid()) return;
+    const engine::Preferences::Batch oneWrite;
+    for (const Debt& debt : debts.list) {
+        if (const auto reward = RewardInfo::RewardInfoById(debt.itemId, debt.count))
+            RewardManager::GiveReward(TillwardStatus::EARN, *reward, debt.where);
+    }
+    Debts().Save();
+}
+
+}  // namespace game

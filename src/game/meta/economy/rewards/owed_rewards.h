@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/meta/economy/rewards/reward_info.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+// What the player has claimed but gets only after a popup has closed. A feature notes it in the same
+// Preferences::Batch as its mark of the claim; granting a RewardParam of that source settles it. What a stop
+// in between has left is paid at the next start.
+class OwedRewards {
+public:
+    static void Add(const std::string& where, const std::vector<RewardInfo>& rewards);
+    // In the same batch as the grant.
+    static void Settle(const std::string& where);
+    static void GiveAll();
+};
+
+}  // namespace game

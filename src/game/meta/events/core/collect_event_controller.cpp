@@ -1,0 +1,181 @@
+#include "game/meta/events/core/collect_event_controller.h"
+
+#include "engine/core/enum_names.h"
+#include "engine/core/preferences.h"
+#include "engine/device/device.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/board/storage/prefs_helper.h"
+
+#include <algorithm>
+
+namespace game {
+
+// -- the period
+
+CollectEventController::Status CollectEventController::GetCurrentStatus(ProgressType type) {
+    if (!IsAvailableLevel()) return Status::NOT_AVAILABLE_LEVEL;
+    if (CanEventStart()) ResetEvent();
+
+    const bool isClear = IsClearCurrentQuest(type);
+    if (!IsEventOver()) {
+        if (!IsAvailableDay()) return Status::NOT_AVAILABLE_DATE;
+        if (!isClear) return Status::NORMAL;
+        return DidReceivedCurrentReward() ? Status::CLEAR : Status::CLAIM;
+    }
+    if (isClear && !DidReceivedCurrentReward()) return Status::CLAIM_PAST;
+    if (!isClear && GetUserEventTimer()) return Status::FINISHED;
+    return IsAvailableDay() ? Status::NEED_RESET : Status::NOT_AVAILABLE_DATE;
+}
+
+bool CollectEventController::CanClaim(ProgressType type) {
+    const Status status = GetCurrentStatus(type);
+    return status == Status::CLAIM || status == Status::CLAIM_PAST;
+}
+
+bool CollectEventController::IsEventOver() const {
+    const auto timer = GetUserEventTimer();
+    return !timer || Now() > timer->DestTime();
+}
+
+void CollectEventController::OnDayChanged() {
+    NeedReset() ? ResetEvent() : SendRedraw();
+}
+
+void CollectEventController::ResetEvent() {
+    foundation::Debugger::Verbose("Reset Event: " + TypeName());
+    const engine::Preferences::Batch oneWrite;
+    SetTotalCount(0);
+    SetIconCount(0);
+    SetPopupCount(0);
+    SetDidReceivedCurrentReward(false);
+    SetDidCheckClearStatus(false);
+    SetLastResetDate(Today());
+    SetHasShowUnlockPopup(false);
+    ResetTimer();
+    SendRedraw();
+    UploadData();
+}
+
+void CollectEventController::ResetTimer() {
+    ServerTimers::Remove(TimerKey());
+    if (IsAvailableDay()) ServerTimers::Set(TimerKey(), CalculateEventEndTime());
+    UploadData();
+}
+
+void CollectEventController::SetUserEventTimer(engine::DateTime startTime, engine::DateTime destTime) {
+    ServerTimers::InitTimer(TimerKey(), startTime, destTime);
+}
+
+// -- the counters
+
+std::string CollectEventController::ProgressKey(ProgressType type) const {
+    return TypeName() + "_" + engine::EnumName(type) + "_PROGRESS_KEY";
+}
+
+int CollectEventController::GetCurrentProgress(ProgressType type) const {
+    const std::string key = ProgressKey(type);
+    return type == ProgressType::Delta ? PrefsHelper::GetInt(key) : GetIntInRange(key, 0, MostCount());
+}
+
+void CollectEventController::SetCurrentProgress(ProgressType type, int value) {
+    PrefsHelper::SetInt(ProgressKey(type),
+                        type == ProgressType::Delta ? value : std::clamp(value, 0, MostCount()));
+}
+
+void CollectEventController::UpdateProgress(int deltaCount) {
+    if (deltaCount < 1) return;
+    SetDeltaCount(deltaCount);
+    const int total = TotalCount();
+    SetTotalCount(total + std::min(deltaCount, MostCount() - total));
+    UploadData();
+}
+
+void CollectEventController::UpdateIconProgress() {
+    SetIconCount(std::min(TotalCount(), GoalCount()));
+    SetDeltaCount(0);
+}
+
+void CollectEventController::UpdatePopupProgress() {
+    SetPopupCount(std::min(TotalCount(), GoalCount()));
+}
+
+void CollectEventController::SetProgressForCheat(int totalProgress) {
+    SetPopupCount(std::min(PopupCount(), totalProgress));
+    SetDeltaCount(0);
+    SetTotalCount(totalProgress);
+    SetIconCount(totalProgress);
+    UploadData();
+}
+
+// -- a level
+
+bool CollectEventController::CanCollect() const {
+    return engine::Device::IsReachable();
+}
+
+void CollectEventController::UpdateTempProgress(int oneDeltaCount) {
+    if (CanCollectInGame(ProgressType::Total)) tempCountInLevel += oneDeltaCount;
+}
+
+void CollectEventController::ProcessOnWin(const PlayPageParam& playParam, const std::string& stageName) {
+    UpdateProgress(tempCountInLevel);
+    SendClearLog(playParam, stageName);
+    ResetProgressInLevel();
+}
+
+// -- its screens
+
+bool CollectEventController::CanShow() {
+    const Status status = GetCurrentStatus(ProgressType::Icon);
+    return CanCollect() && (status == Status::NORMAL || status == Status::CLAIM ||
+                            status == Status::FINISHED || status == Status::CLAIM_PAST);
+}
+
+// The status comes first here: a period that it starts changes the rest.
+bool CollectEventController::CanShowUnlockPopup() {
+    return IsAvailableLevel() && CanShowPopup() && !HasShowUnlockPopup();
+}
+
+bool CollectEventController::CanShowCompletePopup() {
+    return CanShowPopup() && IsClearCurrentQuest(ProgressType::Icon) && !DidReceivedCurrentReward() &&
+           !DidCheckClearStatus();
+}
+
+bool CollectEventController::CanShowEndPopup() {
+    const Status status = GetCurrentStatus(ProgressType::Icon);
+    return (status == Status::FINISHED || status == Status::CLAIM_PAST) && CanShowPopup();
+}
+
+bool CollectEventController::CanAnimIcon() {
+    return CanShow() && !IsClearCurrentQuest(ProgressType::Icon) && IconCount() < TotalCount();
+}
+
+bool CollectEventController::CanAnimPopupGauge() const {
+    return !IsClearCurrentQuest(ProgressType::Popup) && PopupCount() < IconCount();
+}
+
+bool CollectEventController::DidReceivedCurrentReward() const {
+    return PrefsHelper::GetBool(RewardGainCheckKey());
+}
+
+void CollectEventController::SetDidReceivedCurrentReward(bool did) {
+    PrefsHelper::SetBool(RewardGainCheckKey(), did);
+}
+
+bool CollectEventController::DidCheckClearStatus() const {
+    return PrefsHelper::GetBool(CheckClearStatusKey());
+}
+
+void CollectEventController::SetDidCheckClearStatus(bool did) {
+    PrefsHelper::SetBool(CheckClearStatusKey(), did);
+}
+
+bool CollectEventController::HasShowUnlockPopup() const {
+    return PrefsHelper::GetBool(ShowUnlockPopupKey());
+}
+
+void CollectEventController::SetHasShowUnlockPopup(bool has) {
+    PrefsHelper::SetBool(ShowUnlockPopupKey(), has);
+}
+
+}  // namespace game

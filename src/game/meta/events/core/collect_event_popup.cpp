@@ -1,0 +1,127 @@
+#include "game/meta/events/core/collect_event_popup.h"
+
+#include "engine/core/preferences.h"
+#include "engine/core/task_scope.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/button.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
+#include "game/meta/economy/rewards/reward_param.h"
+#include "game/play/popups/entry/play_buttons_holder.h"
+#include "game/ui/bubbles/bubble_helper.h"
+#include "game/ui/rewards/reward_chest_data.h"
+#include "game/ui/title_holder.h"
+#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/ui/widgets/timers/tick_timer_holders.h"
+#include "ui/popup/popup_manager.h"
+
+namespace game {
+
+void CollectEventPopup::WhenCreated() {
+    if (claimButton) clicks.push_back(claimButton->OnClick([this] { OnClickClaim(); }));
+    if (continueButton) clicks.push_back(continueButton->OnClick([this] { OnClickClose(); }));
+}
+
+void CollectEventPopup::OnWillEnter(const ui::AnyValue& param) {
+    BasePopupHandler::OnWillEnter(param);
+    CollectEventController& event = TargetEvent();
+    if (!event.HasShowUnlockPopup()) {
+        event.SetHasShowUnlockPopup(true);
+        event.UploadData();
+    }
+    if (IsEventEndPopup()) {
+        event.UpdateIconProgress();
+        if (event.IsFinished(ProgressType::Total)) event.UpdatePopupProgress();
+    }
+    Redraw();
+}
+
+void CollectEventPopup::OnDidEnter(const ui::AnyValue& param) {
+    BasePopupHandler::OnDidEnter(param);
+    Anim();
+}
+
+void CollectEventPopup::Anim() {
+    if (TargetEvent().CanAnimPopupGauge()) StartRoutine(AnimUpdateGauge());
+}
+
+void CollectEventPopup::OnWillLeave() {
+    BasePopupHandler::OnWillLeave();
+    BubbleHelper::Instance().UnInit();
+    if (IsEventEndPopup()) TargetEvent().ResetEvent();
+}
+
+// -- what it shows
+
+void CollectEventPopup::Redraw() {
+    CollectEventController& event = TargetEvent();
+    if (event.CanClaim(ProgressType::Total)) {
+        event.SetDidCheckClearStatus(true);
+        event.UploadData();
+    }
+    MustPressClaim();
+    SetButtons();
+    SetFillAmount(event.PopupCount(), event.GoalCount());
+    if (timerHolder) SetTimer();
+    if (titleHolder) SetTitle();
+}
+
+void CollectEventPopup::SetButtons() {
+    CollectEventController& event = TargetEvent();
+    const bool claims = event.CanShowClaimView(ProgressType::Total);
+    const bool continues = !claims && event.IsFinished(ProgressType::Total);
+    if (claimButton) claimButton->Object().SetActive(claims);
+    if (continueButton) continueButton->Object().SetActive(continues);
+    if (playButton) playButton->Object().SetActive(!claims && !continues);
+    closeButton->Object().SetActive(!event.CanClaim(ProgressType::Total));
+}
+
+void CollectEventPopup::SetTimer() {
+    if (const auto timer = TargetEvent().GetUserEventTimer()) timerHolder->StartTimer(*timer);
+}
+
+// -- its buttons
+
+void CollectEventPopup::OnClickCurtain() {
+    if (CanEscape()) OnClickClose();
+}
+
+void CollectEventPopup::OnClickClose() {
+    SFXSoundIntervalHelper::Play("button_click");
+    if (playButton) return playButton->ClosePopupWithPlayButtonResult(false);
+    ui::PopupManager::Close();
+}
+
+void CollectEventPopup::OnClickClaim() {
+    if (ui::PopupManager::IsChanging() || ui::PopupManager::CurrentPopup() != this) return;
+    SFXSoundIntervalHelper::Play("button_click");
+    foundation::ApplicationScope().Run(Claim());
+}
+
+engine::Task<> CollectEventPopup::Claim() {
+    const engine::Handle<CollectEventPopup> popup = this;
+    CollectEventController& event = TargetEvent();
+    const std::vector<RewardInfo> rewards = event.GetRewardList();
+    co_await ui::PopupManager::ShowAsync(
+        RewardChestPopupName(), RewardChestData(HeadChestSpriteName(), BodyChestSpriteName(), rewards));
+    if (!popup) co_return;
+    {
+        const engine::Preferences::Batch oneWrite;
+        OwedRewards::Add(event.RewardTillwardWhere(), rewards);
+        event.OnClaimReward(rewards);
+    }
+    ui::PopupManager::Close(
+        RewardParam(rewards, event.RewardTillwardWhere(), RewardParam::Type::EventReward));
+}
+
+void CollectEventPopup::Describe(engine::Fields& fields) {
+    BasePopupHandler::Describe(fields);
+    fields.Add("titleHolder", titleHolder)
+        .Add("timerHolder", timerHolder)
+        .Add("closeButton", closeButton)
+        .Add("claimButton", claimButton)
+        .Add("continueButton", continueButton)
+        .Add("playButton", playButton);
+}
+
+}  // namespace game
