@@ -175,10 +175,8 @@ Task<AnyValue> PlayPage::QueueContinuePopup(GameEndResult result) {
 }
 
 void PlayPage::AnswerClear(const ClearPopupResult& answer) {
-    MetaManager& meta = MetaManager::Instance();
-    meta.CheckShowMetaIconTutorial();
     const bool stays = LevelInformer::IsLevelToStayPlayScene(LevelIndex() + 1) && answer.goToNextLevel &&
-                       meta.HasShownMetaIconTutorial();
+                       MetaManager::Instance().HasShownMetaIconTutorial();
     stays ? PlayNextGame() : LeaveFor("MainPage");
 }
 

@@ -22,6 +22,9 @@ TEST_P(EveryLevelTest, IsShownAsItIsOnTheBoard) {
     program::DrivenGame game({"--level", level, "--size", "360x640"});
     ASSERT_EQ(LevelDataLoader::MaxLevel(), shippedLevels);
     game.Wait(1.5);
+    // The levels that bring in a booster begin with its gift.
+    if (game.Look().FindButton("Claim")) game.Press("Claim");
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Look().popups.empty() && !game.Look().locked; }));
     if (isWhole) game.SaveScreen("levels/" + level);
 
     const PlayPage& page = *ui::PageManager::CurrentPage<PlayPage>();
