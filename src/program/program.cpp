@@ -1,5 +1,14 @@
 #include "program/program.h"
 
+#include "engine/core/application.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "game/meta/home/main_page_caller.h"
+#include "game/startup/director.h"
+#include "game/startup/splash_handler.h"
+#include "game/views/glintberry.h"
+#include "platform/core/platform.h"
+#include "platform/remote_config/tarnix_remote_config.h"
+#include "program/boot.h"
 #include "backend/services/control_service.h"
 #include "engine/audio/audio.h"
 #include "engine/core/clock.h"
@@ -19,20 +28,13 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
-#include "game/board/progress/data_set_manager.h"
-#include "game/board/progress/level_download_helper.h"
 #include "game/meta/economy/alarm_manager.h"
-#include "game/meta/economy/analytics/log_file_uploader.h"
-#include "game/play/data/data_container.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/startup/components.h"
 #include "game/ui/components.h"
-#include "platform/profile/profile.h"
 #include "platform/time/server_time_manager.h"
 #include "program/connection.h"
-#include "program/platform_start.h"
-#include "resources/bundles/asset_bundle_helper.h"
 #include "resources/localization/localization_manager.h"
 #include "resources/pool/pool_manager.h"
 #include "ui/lock/escape_button_handler.h"
@@ -105,6 +107,7 @@ void SetTimeZone(const std::string& zone, VirtualTime* time) {
 
 DeviceFacts PhoneFacts(const Options& options) {
     DeviceFacts facts = options.phone;
+    facts.version = options.appVersion.empty() ? APP_VERSION : options.appVersion;
     if (!options.isDriven) facts.language = ComputerLanguageCode();
     if (!options.language.empty()) facts.language = options.language;
     return facts;
@@ -116,18 +119,21 @@ void SetDeviceClock(const std::string& setting) {
     Clock::SetDateError(backend::ReadClockSetting(setting, now) - now);
 }
 
-void ChooseDataSet() {
-    using platform::Profile;
-    game::DataSetManager::SetPlayer({.deviceId = Profile::VID(),
-                                     .hasUpdated = Profile::CurrentVersion() != Profile::InstallVersion(),
-                                     .setPrefix = Profile::SetPrefix});
-    game::Root::SetPostfix(game::DataSetManager::GetPostfix());
+// What outlasts every scene.
+void CreateHosts(engine::Scene& scene) {
+    scene.Root().AddChild("Pools").Add<resources::PoolManager>();
+    scene.Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
+    scene.Assets().templates.Create("ToastLayer", scene.Root());
+    scene.Root().AddChild("Director").Add<game::Director>();
+    game::CreateGameUiHosts(scene);
 }
 
-// A set need not have every level: what it lacks is no error.
-std::optional<std::string> ReadFromBundle(const std::string& bundleName, const std::string& path) {
-    const resources::AssetBundleRef bundle = resources::AssetBundleHelper::GetOrLoadAssetBundle(bundleName);
-    return bundle ? bundle->Read(path) : std::nullopt;
+Task<> StartWithoutSplash(Vec2 screen, std::function<void()> open) {
+    game::Glintberry::SetBgSize(game::SplashHandler::BackgroundSize(screen));
+    co_await game::Director::InitializeAtMainScene();
+    game::Director::LoadLevelData();
+    foundation::ApplicationScope().Run(platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync());
+    open();
 }
 
 Display MakeDisplay(const Options& options) {
@@ -159,6 +165,8 @@ struct Program::Parts {
     engine::Scene scene{assets};
     engine::Window window{MakeDisplay(options), scene,
                           options.isDriven ? Redraw::OnRequest : Redraw::EachFrame};
+    Subscription sceneLoads{};
+    Task<> start{};
 };
 
 Program::Program(const Options& options) : parts(new Parts{.options = options}) {
@@ -172,29 +180,41 @@ Program::Program(const Options& options) : parts(new Parts{.options = options}) 
     Phone().links.activationUrl = options.link;
     if (options.pushMessage) Phone().sdkMessaging.Deliver(*options.pushMessage);
     PhoneView::Create(Scene(), Phone());
-    StartPlatform(options);
-    game::LevelDownloadHelper::SetAssetLoader(ReadFromBundle);
-    ChooseDataSet();
+    Boot(options);
     parts->gameClock.emplace();
     resources::LocalizationHelper::Initialize();
-    Scene().Root().AddChild("Pools").Add<resources::PoolManager>();
-    Scene().Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
-    Scene().Assets().templates.Create("ToastLayer", Scene().Root());
-    Scene().Root().AddChild("LogFileUploader").Add<game::LogFileUploader>();
-    game::CreateGameUiHosts(Scene());
+    CreateHosts(Scene());
 }
 
 Program::~Program() = default;
 
-// The scene opens its first page by itself.
-void Program::OpenGame() {
-    if (Scene().Loader().Find("MainScene")) return;
-    Scene().Loader().Load("MainScene");
-    Scene().Root().AddChild("Alarms").Add<game::AlarmManager>();
+void Program::OpenGame(game::StartRoad road, std::function<void()> openFirstPage) {
+    using game::SplashHandler;
+    parts->sceneLoads = Scene().Loader().OnLoaded([this, openFirstPage](SceneObject& scene, LoadMode) {
+        auto* const caller = scene.Get<game::MainPageCaller>();
+        if (!caller) return;
+        Scene().Root().AddChild("Alarms").Add<game::AlarmManager>();
+        openFirstPage ? openFirstPage() : caller->CoverScreen();
+    });
+    if (road == game::StartRoad::Direct)
+        return OpenTool([this] { Scene().Loader().Load(SplashHandler::MainSceneName); });
+    game::SetStartRoad(road);
+    if (road == game::StartRoad::Player && parts->options.SkipsFirstPrompts() && !platform::Platform::IsTOSAgreed())
+        platform::Platform::SetTOSAgreed(true);
+    Scene().Loader().Load(SplashHandler::SceneName);
+}
+
+void Program::OpenTool(std::function<void()> open) {
+    game::SetStartRoad(game::StartRoad::Direct);
+    const Rect screen = Scene().Screen().World();
+    parts->start = StartWithoutSplash({screen.width, screen.height}, std::move(open));
+    // An alert of the account's holds the frames until it is answered.
+    while (!parts->start.IsDone() && !Application::IsPaused())
+        Loop().RunFrame();
+    if (parts->start.IsDone()) parts->start.Result();
 }
 
 void Program::OpenLevel(int levelIndex, int seed) {
-    OpenGame();
     const int lastIndex = game::LevelDataLoader::MaxLevel() - 1;
     ui::PageManager::ChangeImmediate(
         "PlayPage", game::PlayPageParam{.levelIndex = std::min(levelIndex, lastIndex), .seed = seed});

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "game/startup/start_road.h"
 #include "program/options.h"
 
+#include <functional>
 #include <memory>
 
 namespace backend {
@@ -18,15 +20,18 @@ class Window;
 
 namespace program {
 
-// The composition root: everything that the game runs on, made in order and ended the other way round. It
+// Everything that the game runs on, made in order and ended the other way round. It
 // leaves nothing behind, so that a test can start the game again on the same data. One lives at a time.
 class Program {
 public:
     explicit Program(const Options& options);
     ~Program();
 
-    // The game as a player finds it.
-    void OpenGame();
+    // One of these two, once. The main scene opens its own first page unless another way is given. The direct
+    // road, which tools take too, runs its frames within the call.
+    void OpenGame(game::StartRoad road = game::CurrentStartRoad(), std::function<void()> openFirstPage = {});
+    void OpenTool(std::function<void()> open);
+    // In the main scene.
     void OpenLevel(int levelIndex, int seed);
 
     engine::FrameLoop& Loop();

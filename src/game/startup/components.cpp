@@ -1,5 +1,8 @@
 #include "game/startup/components.h"
 
+#include "engine/scene/scene.h"
+#include "game/social/timers/timer_text_updater.h"
+#include "game/startup/splash_handler.h"
 #include "engine/motion/components.h"
 #include "engine/scene/components.h"
 #include "engine/ui/components.h"
@@ -35,6 +38,8 @@ void RegisterComponents() {
     RegisterEconomyComponents();
     RegisterSyncComponents();
     RegisterEpisodeComponents();
+    engine::RegisterComponent<SplashHandler>("SplashHandler");
+    engine::RegisterComponent<TimerTextUpdater>("TimerTextUpdater");
     RegisterPlayComponents();
     RegisterIngameBoosterComponents();
     RegisterGamePopupComponents();

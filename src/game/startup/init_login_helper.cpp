@@ -1,11 +1,12 @@
 #include "game/startup/init_login_helper.h"
 
+#include "game/startup/director.h"
+#include "game/startup/start_road.h"
+#include "game/startup/start_step.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/frame_loop.h"
-#include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
-#include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
@@ -14,7 +15,6 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/consent/notices/session_expired.h"
-#include "platform/core/platform.h"
 #include "ui/lock/screen_lock.h"
 
 #include <deque>
@@ -77,16 +77,18 @@ Task<> DeliverGifts() {
 }
 
 Task<> OnCompleteInitInternal() {
-    co_await engine::WaitUntil(platform::Platform::IsInitialized);
+    // Not the platform alone: a gift that is claimed needs the wallet.
+    co_await engine::WaitUntil(Director::IsDirectorInitialized);
     for (auto& waiting = FirstSync::Instance().waiting; !waiting.empty(); waiting.pop_front()) {
-        co_await foundation::Guard("InitLoginHelper.OnCompleteInitInternal", DeliverGifts());
+        co_await StartStep("InitLoginHelper.OnCompleteInitInternal", DeliverGifts);
         co_await DataSyncInternal(waiting.front());
     }
 }
 
 void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
     FirstSync::Instance().awaitsAccount = false;
-    if (!engine::Device::IsReachable()) {
+    if (CurrentStartRoad() != StartRoad::Player) return;
+    if (!Director::IsNetworkOK()) {
         // The network may have gone while the player chose between two accounts.
         if (DataConflictResolver::HasConflictPopupOpened()) ui::ScreenLock::Unlock();
         return Debugger::Verbose("---------------- IsNetworkOK is false");
@@ -116,7 +118,7 @@ void InitLoginHelper::SetOstraneCallback() {
 }
 
 bool InitLoginHelper::IsComplete() {
-    return FirstSync::Instance().isComplete;
+    return FirstSync::Instance().isComplete || CurrentStartRoad() != StartRoad::Player;
 }
 
 bool InitLoginHelper::IsSyncComing() {

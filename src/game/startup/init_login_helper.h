@@ -10,7 +10,8 @@ class InitLoginHelper {
 public:
     // Before the account starts, which may take less than a frame.
     static void SetOstraneCallback();
-    // A first sync is over, well or not. It stays false while there is no network.
+    // A first sync is over, well or not. It stays false while there is no network. Only the
+    // player's road has one; on the others there is none to wait for.
     static bool IsComplete();
     // The first one runs, or the account is still starting and there is a network.
     static bool IsSyncComing();

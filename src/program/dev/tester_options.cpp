@@ -1,5 +1,6 @@
 #include "program/dev/tester_options.h"
 
+#include "engine/core/enum_names.h"
 #include "engine/core/parse_number.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
@@ -25,6 +26,8 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
                  options.cleared = engine::ParseNumber(number);
                  return options.cleared >= 1;
              }},
+            {"--road", "Player|StandAlone|Direct", "with all of the splash, with only its bar, or without it",
+             [&](std::string_view name) { return (options.road = engine::ParseEnum<game::StartRoad>(name)).has_value(); }},
             {"--level", "NUMBER", "begin with that level in place of the next one",
              [&](std::string_view number) {
                  options.level = engine::ParseNumber(number);
@@ -34,15 +37,24 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
     return known;
 }
 
+static game::StartRoad RoadOf(const TesterOptions& options) {
+    if (options.road) return *options.road;
+    if (!options.level && !options.cleared) return game::StartRoad::Player;
+    return options.isDriven ? game::StartRoad::Direct : game::StartRoad::StandAlone;
+}
+
 void OpenFirstScreen(Program& program, const TesterOptions& options) {
     if (options.cleared) {
         game::PlayerInfo::SetHighestClearedLevelIndex(*options.cleared);
         game::MetaManager::Instance().UpdateStarCount();
         game::MetaManager::Instance().SetHasShownMetaIconTutorial(true);
     }
-    if (options.galleryPage) return tools::OpenGallery(program.Scene(), *options.galleryPage);
-    if (options.level) return program.OpenLevel(*options.level - 1, options.seed.value_or(-1));
-    program.OpenGame();
+    if (options.galleryPage)
+        return program.OpenTool([&program, page = *options.galleryPage] { tools::OpenGallery(program.Scene(), page); });
+    if (!options.level) return program.OpenGame(RoadOf(options));
+    program.OpenGame(RoadOf(options), [&program, index = *options.level - 1, seed = options.seed.value_or(-1)] {
+        program.OpenLevel(index, seed);
+    });
 }
 
 }  // namespace program

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/startup/start_road.h"
 #include "program/options.h"
 
 #include <optional>
@@ -16,6 +17,7 @@ struct TesterOptions : Options {
 
     std::optional<std::string> galleryPage;  // empty for the first one
     std::optional<int> level;                // counts from 1
+    std::optional<game::StartRoad> road;
     std::optional<int> cleared;
 };
 

@@ -1,5 +1,7 @@
 #include "support/driven_game.h"
 
+#include "engine/core/application.h"
+#include "ui/page/page_manager.h"
 #include "program/dev/tester_options.h"
 #include "support/folders.h"
 
@@ -21,6 +23,10 @@ std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
 
     auto started = std::make_unique<Program>(options);
     OpenFirstScreen(*started, options);
+    if (options.SkipsFirstPrompts() && !options.galleryPage) {
+        const auto hasBegun = [] { return ui::PageManager::CurrentPage() || engine::Application::IsPaused(); };
+        Driver(*started).WaitUntil(hasBegun);
+    }
     return started;
 }
 

@@ -11,7 +11,8 @@
 namespace program {
 
 // The real game in a test, as `./play --drive` has it, with the same options. Seed and date are fixed unless
-// they are among them. What a hand could not do throws, and so fails the test.
+// they are among them. What a hand could not do throws, and so fails the test. It begins when the first page
+// enters or the phone asks something; with --first-prompts, before the splash's first frame.
 class DrivenGame : public Driver {
 public:
     explicit DrivenGame(const std::vector<std::string>& arguments = {});

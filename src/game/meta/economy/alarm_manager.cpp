@@ -1,5 +1,6 @@
 #include "game/meta/economy/alarm_manager.h"
 
+#include "game/startup/splash_handler.h"
 #include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/preferences.h"
@@ -42,7 +43,9 @@ engine::DateTime DaysAhead(int days, int hour) {
 }  // namespace
 
 void AlarmManager::WhenEnabled() {
-    pausing = engine::Application::OnPause(ToggleAlarms);
+    pausing = engine::Application::OnPause([](bool isPaused) {
+        if (SplashHandler::CheckedQJConsent()) ToggleAlarms(isPaused);
+    });
     // What the last run has left.
     UnregisterAlarms();
 }

@@ -1,8 +1,5 @@
 #include "game/meta/economy/economy_start.h"
 
-#include "game/meta/economy/analytics/log_helper.h"
-#include "game/meta/economy/boosters/booster_data.h"
-#include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/gifts/control_center.h"
 #include "game/meta/economy/store/iap_helper.h"
 #include "game/meta/economy/store/tillward_instance.h"
@@ -13,12 +10,6 @@ void EconomyStart::BeforePlatform() {
     platform::Module::AddModuleContext(std::make_shared<TillwardInstance>());
     IAPHelper::InitIsRich();
     ControlCenter::BeforeSceneLoad();
-}
-
-void EconomyStart::AfterPlatform() {
-    LogHelper::Initialize();
-    BoosterData::SetWalletCallback();
-    DailyGiftManager::GiveOwedGift();
 }
 
 }  // namespace game

@@ -2,12 +2,11 @@
 
 namespace game {
 
-// The economy's two steps of the program's start, around Platform::InitAsync.
+// The economy's step of the program's start; the Director does what follows Platform::InitAsync.
 class EconomyStart {
 public:
     // After the other module contexts were added: the wallet is loaded as the last of them.
     static void BeforePlatform();
-    static void AfterPlatform();
 };
 
 }  // namespace game

@@ -22,12 +22,16 @@ static bool IsNewPlayer() {
     return context && context->IsFirstRun() && PlayerInfo::HighestClearedLevelIndex() == 0;
 }
 
+void MainPageCaller::CoverScreen() {
+    transitionObject->SetActive(true);
+}
+
 engine::Task<> MainPageCaller::OpenFirstPage() {
     using ui::PopupInstantiatePolicy;
     ui::PopupManager::SetMemoryPolicy(
         std::make_shared<PopupInstantiatePolicy>(PopupInstantiatePolicy::Parent::Existing));
     if (ui::PageManager::CurrentPage()) co_return;
-    transitionObject->SetActive(true);
+    CoverScreen();
     co_await engine::NextFrame();
     if (IsNewPlayer()) {
         PageUtility::StartChange("PlayPage", PlayPageParam{});

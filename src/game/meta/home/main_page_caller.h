@@ -8,6 +8,9 @@ namespace game {
 // page that a tool has opened by then stays.
 class MainPageCaller final : public engine::Component {
 public:
+    // In the frame in which the splash goes, so that none is empty.
+    void CoverScreen();
+
     void WhenStarted() override { StartRoutine(OpenFirstPage()); }
     void Describe(engine::Fields& fields) override;
 

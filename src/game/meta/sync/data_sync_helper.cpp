@@ -1,6 +1,6 @@
 #include "game/meta/sync/data_sync_helper.h"
 
-#include "engine/device/device.h"
+#include "game/startup/director.h"
 #include "game/meta/sync/records/economy_records.h"
 #include "game/meta/sync/records/event_records.h"
 #include "game/meta/sync/records/player_records.h"
@@ -28,7 +28,7 @@ bool AreEqualKinds(const DataObjects& client, const DataObjects& server) {
 }  // namespace
 
 void DataSyncHelper::Upload(const char* key) {
-    if (engine::Device::IsReachable())
+    if (Director::IsNetworkOK())
         platform::imprinta::ImprintaHelper::UploadClientData(key, UserData::single);
 }
 

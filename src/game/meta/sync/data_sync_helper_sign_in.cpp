@@ -116,7 +116,8 @@ Task<> TryDataSync(PopupFrom popupFrom) {
 }
 
 Task<> GuardedDataSync(PopupFrom popupFrom) {
-    co_await foundation::Guard("DataSyncHelper.TryDataSync", TryDataSync(popupFrom));
+    // The game's own guard would call the player's pondering slow.
+    co_await foundation::Guard<foundation::CodeFamily::Platform>("DataSyncHelper.TryDataSync", TryDataSync(popupFrom));
 }
 
 Task<> OfferSignInOnce() {

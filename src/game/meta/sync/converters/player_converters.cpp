@@ -1,5 +1,6 @@
 #include "game/meta/sync/converters/player_converters.h"
 
+#include "game/meta/popups/team/troupel_manager.h"
 #include "foundation/settings/prefs.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
@@ -64,6 +65,20 @@ void UserRateDataConverter::Read(UserRateData& record) const {
 void UserRateDataConverter::Write(const UserRateData& record) {
     RateData::SetDidRateOrFeedback(record.hasRatedOrFeedback);
     if (record.popUpShownDateTimeStamp) RateData::SetShownPopupDate(record.popUpShownDateTimeStamp.Time());
+}
+
+void UserTeamDataConverter::Read(UserTeamData& record) const {
+    record.hasShownTeamTutorial = TroupelManager::HasShownTeamTutorial();
+    record.hasShownFirstTeamTutorial = TroupelManager::HasShownFirstTeamTutorialKey();
+    record.hasChangedName = TroupelManager::HasChangeName();
+    record.requestHeartTime = TroupelManager::RequestHeartTime();
+}
+
+void UserTeamDataConverter::Write(const UserTeamData& record) {
+    TroupelManager::SetHasShownTeamTutorial(record.hasShownTeamTutorial);
+    TroupelManager::SetHasShownFirstTeamTutorialKey(record.hasShownFirstTeamTutorial);
+    TroupelManager::SetHasChangeName(record.hasChangedName);
+    if (record.requestHeartTime) TroupelManager::SetRequestHeartTime(record.requestHeartTime.Time());
 }
 
 void UserNameDataConverter::Read(UserNameData& record) const {

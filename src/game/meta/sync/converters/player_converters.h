@@ -20,6 +20,11 @@ class UserRateDataConverter final : public UserDataConverter<UserRateData> {
     void Write(const UserRateData& record) override;
 };
 
+class UserTeamDataConverter final : public UserDataConverter<UserTeamData> {
+    void Read(UserTeamData& record) const override;
+    void Write(const UserTeamData& record) override;
+};
+
 // An empty name never erases a stored one.
 class UserNameDataConverter final : public UserDataConverter<UserNameData> {
     void Read(UserNameData& record) const override;

@@ -1,5 +1,8 @@
 #include "support/economy_fixture.h"
 
+#include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "backend/query_key.h"
 #include "engine/core/files.h"
 #include "foundation/diagnostics/singleton.h"
@@ -24,7 +27,9 @@ void EconomyTest::Start() {
     platform::Encryptor::SetKey(backend::QueryKey());
     EconomyStart::BeforePlatform();
     StartPlatform();
-    EconomyStart::AfterPlatform();
+    LogHelper::Initialize();
+    BoosterData::SetWalletCallback();
+    DailyGiftManager::GiveOwedGift();
     gameClock.emplace();
     loop.RunFor(1);
 }

@@ -1,0 +1,56 @@
+#include "game/social/timers/timer_text_updater.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/text_label.h"
+#include "foundation/diagnostics/debugger.h"
+
+namespace game {
+
+using engine::DateTime;
+using platform::TimerEventType;
+
+void TimerTextUpdater::WhenCreated() {
+    if (!text) text = Object().GetBelow<engine::TextLabel>();
+    if (type == "TeamRequestHeartCooltime") {
+        timerType = &TimerTypeImpl::TeamRequestHeartCooltime;
+    } else if (type != "None") {
+        foundation::Debugger::Error(Object().Name() + ": there is no kind of timer \"" + type + "\"");
+    }
+}
+
+void TimerTextUpdater::WhenEnabled() {
+    if (!timerType) return;
+    platform::TimerManager& timers = platform::TimerManager::Instance();
+    updateTimerListenerKey = timers.AddListener(timerType->type, TimerEventType::TimerRunning,
+                                                [this](DateTime, DateTime endUtc) { OnTimerUpdate(endUtc); });
+    endTimerListenerKey =
+        timers.AddListener(timerType->type, TimerEventType::TimerEnd, [this](DateTime, DateTime) { OnTimerEnd(); });
+    const DateTime endUtc = timers.GetEndTime(timerType->type);
+    DateTimeWrapper::NowUtc() < endUtc ? OnTimerUpdate(endUtc) : OnTimerEnd();
+}
+
+void TimerTextUpdater::WhenDisabled() {
+    if (!timerType) return;
+    for (const int key : {updateTimerListenerKey, endTimerListenerKey})
+        platform::TimerManager::Instance().RemoveListener(timerType->type, key);
+}
+
+std::string TimerTextUpdater::GetTimerText(DateTime endUtc) const {
+    return LocalTimerManager::ToString(endUtc - DateTimeWrapper::NowUtc(), timerType->displayFormat);
+}
+
+void TimerTextUpdater::OnTimerUpdate(DateTime endUtc) {
+    if (text) text->SetText(GetTimerText(endUtc));
+}
+
+void TimerTextUpdater::OnTimerEnd() {
+    if (text) text->SetText(finishedText);
+    onTimerEnd.Call();
+}
+
+void TimerTextUpdater::Describe(engine::Fields& fields) {
+    fields.Add("type", type).Add("text", text).Add("finishedText", finishedText);
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/listeners.h"
+#include "engine/scene/component.h"
+#include "game/social/timers/timer_datasource.h"
+
+namespace engine {
+class TextLabel;
+}
+
+namespace game {
+
+// Shows what is left of a kind of timer, while it is switched on.
+class TimerTextUpdater final : public engine::Component {
+public:
+    // Also at once, when it is switched on without a running timer.
+    engine::Listeners<> onTimerEnd;
+
+    void WhenCreated() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    std::string GetTimerText(engine::DateTime endUtc) const;
+    void OnTimerUpdate(engine::DateTime endUtc);
+    void OnTimerEnd();
+
+    std::string type;
+    engine::TextLabel* text = nullptr;  // the first one below, unless another is named
+    std::string finishedText = "Finished!";
+    const TimerTypeImpl* timerType = nullptr;
+    int updateTimerListenerKey = -1, endTimerListenerKey = -1;
+};
+
+}  // namespace game

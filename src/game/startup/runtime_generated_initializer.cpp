@@ -1,0 +1,166 @@
+#include "game/startup/runtime_generated_initializer.h"
+
+#include "engine/core/preferences.h"
+#include "game/meta/economy/economy_start.h"
+#include "game/meta/sync/converters/economy_converters.h"
+#include "game/meta/sync/converters/player_converters.h"
+#include "game/meta/sync/data_conflict_resolver.h"
+#include "game/startup/director.h"
+#include "game/startup/init_login_helper.h"
+#include "platform/account/bridges/facebook_login_bridge.h"
+#include "platform/account/bridges/google_login_bridge.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/ads/mediation/ads_start.h"
+#include "platform/age/controllers.h"
+#include "platform/analytics/action_events/action_event_catalogue.h"
+#include "platform/analytics/action_events/action_event_manager.h"
+#include "platform/analytics/action_events/firebase_action_event_config_helper.h"
+#include "platform/analytics/analytics_helper.h"
+#include "platform/analytics/common_log/start_loggers.h"
+#include "platform/analytics/event_log/analytics_quivel_sender.h"
+#include "platform/analytics/senders/analytics_appsflyer_sender.h"
+#include "platform/analytics/senders/analytics_firebase_sender.h"
+#include "platform/analytics/senders/apps_flyer_manager.h"
+#include "platform/cloud_save/duplicate_login_resolver.h"
+#include "platform/cloud_save/imprinta_helper.h"
+#include "platform/common_db/common_db_helper.h"
+#include "platform/content/firebase_database.h"
+#include "platform/content/firebase_storage.h"
+#include "platform/core/platform_context.h"
+#include "platform/core/publisher_transfer.h"
+#include "platform/crash/crashlytics_initializer.h"
+#include "platform/diagnostics/debugger_initializer.h"
+#include "platform/help/help.h"
+#include "platform/mobile_sdk/firebase_initializer.h"
+#include "platform/player_record/pivrel_helper.h"
+#include "platform/tasks/task_runner.h"
+#include "platform/ump/ad_mob_ump_consent.h"
+#include "platform/ump/facebook_initializer.h"
+#include "platform/ump/us_opt_out_logger.h"
+#include "platform/update/google_play_store_version_getter.h"
+#include "platform/update/google_system_update_popup_handler.h"
+#include "platform/update/qorvi_server_version_suggestions_getter.h"
+#include "resources/bundles/asset_bundle_helper.h"
+#include "services/competition/vantrell_helper.h"
+#include "services/leaderboard/marquel_helper.h"
+#include "ui/lock/platform_locks.h"
+#include "ui/screen/screen_events.h"
+
+namespace game {
+namespace {
+
+using platform::OstraneHelper;
+using platform::imprinta::ImprintaHelper;
+using std::make_shared;
+
+void WipeAfterOwnDeletion() {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    if (preferences.GetInt("ACCOUNT_DELETED") == 0) return;
+    preferences.DeleteAll();
+    preferences.Save();
+}
+
+template <typename Converter>
+void AddConverter() {
+    ImprintaHelper::AddDataConverter(make_shared<Converter>());
+}
+
+// A restore clears in this order.
+void RegisterConverters() {
+    AddConverter<UserBoosterDataConverter>();
+    AddConverter<UserDailyRewardDataConverter>();
+    AddConverter<UserHeartDataConverter>();
+    AddConverter<UserNameDataConverter>();
+    AddConverter<UserPiggyBankDataConverter>();
+    AddConverter<UserPlayDataConverter>();
+    AddConverter<UserRateDataConverter>();
+    AddConverter<UserTeamDataConverter>();
+    AddConverter<UserWalletDataConverter>();
+}
+
+// Before it starts: on a fast line it ends within a frame.
+void ListenToAccount() {
+    OstraneHelper::AfterAssembliesLoaded();
+    ImprintaHelper::Init();
+    platform::pivrel::PivrelHelper::AfterAssembliesLoaded();
+    platform::common_db::CommonDBHelper::AfterAssembliesLoaded();
+    services::vantrell::VantrellHelper::SetOstraneCallback();
+    services::marquel::MarquelHelper::SetOstraneCallback();
+    Director::RegisterOnBeforeOstraneInit();
+    InitLoginHelper::SetOstraneCallback();
+}
+
+void SetUpSdks() {
+    using namespace platform;
+    FirebaseInitializer::BeforeSceneLoad();
+    CrashlyticsInitializer::InitCrashlytics();
+    Help::BeforeSceneLoad();
+    // Without the runner, work that other threads hand over would wait.
+    TaskRunner::Instance();
+    PublisherTransfer::Init();
+    AdMobUmpConsent::Load();
+    FacebookInitializer::BeforeSceneLoad();
+}
+
+void SetUpAnalytics() {
+    using namespace platform;
+    commonlog::BootTimeLogger::RegisterEvent(ui::GameSceneEvent::OnDidEnter);
+    AnalyticsHelper::AddSender(make_shared<AnalyticsAppsflyerSender>());
+    AnalyticsHelper::AddSender(make_shared<AnalyticsQuivelSender>());
+    AnalyticsHelper::AddSender(make_shared<AnalyticsFirebaseSender>());
+    AnalyticsHelper::BindEvents();
+    ActionEventManager::BeforeSceneLoad();
+    // Only now, so that the backup hears of a quit before the hub logs it.
+    ApplicationEventHelper::Initialize();
+}
+
+// The platform's start initialises them in this order.
+void AddModuleContexts() {
+    using namespace platform;
+    Module::AddModuleContext(make_shared<AppsFlyerManager>());
+    Module::AddModuleContext(make_shared<PlatformContext>());
+    Module::AddModuleContext(promotion::AdsStart::Instance().manager);
+    EconomyStart::BeforePlatform();
+}
+
+}  // namespace
+
+void RuntimeGeneratedInitializer::SubsystemRegistration() {
+    WipeAfterOwnDeletion();
+    OstraneHelper::CheckAccountDeletion();
+    platform::DebuggerInitializer::Install();
+}
+
+void RuntimeGeneratedInitializer::AfterAssembliesLoaded() {
+    using namespace platform;
+    RegisterActionEvents();
+    ActionEventManager::SetActionEventConfigHelper(make_shared<FirebaseActionEventConfigHelper>());
+    InputLocks::SetCurrent(std::make_unique<ui::PlatformLocks>());
+    ImprintaHelper::SetDataConflictResolver(make_shared<DataConflictResolver>());
+    RegisterConverters();
+    UmpHelper::SetUmpConsent(make_shared<AdMobUmpConsent>());
+    OstraneHelper::SetDuplicateLoginResolver(make_shared<imprinta::DuplicateLoginResolver>());
+    OstraneHelper::AddLoginBridge(std::make_unique<FacebookLoginBridge>());
+    OstraneHelper::AddLoginBridge(std::make_unique<GoogleLoginBridge>());
+    ListenToAccount();
+}
+
+void RuntimeGeneratedInitializer::BeforeSceneLoad() {
+    SetUpSdks();
+    SetUpAnalytics();
+    AddModuleContexts();
+    OstraneHelper::Init();
+}
+
+void RuntimeGeneratedInitializer::AfterSceneLoad() {
+    using namespace platform;
+    resources::AssetBundleHelper::SetStorage(make_shared<FirebaseStorage>());
+    resources::AssetBundleHelper::SetDatabase(make_shared<FirebaseDatabase>());
+    StoreUpdateChecker::SetStoreVersionGetter(make_shared<GooglePlayStoreVersionGetter>());
+    StoreUpdateChecker::SetVersionSuggestionsGetter(make_shared<QorviServerVersionSuggestionsGetter>());
+    StoreUpdateChecker::SetSystemUpdatePopupHandler(make_shared<GoogleSystemUpdatePopupHandler>());
+    age_signals::Controllers::AutoStart();
+    UsOptOutLogger::AfterSceneLoad();
+}
+
+}  // namespace game

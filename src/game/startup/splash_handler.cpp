@@ -1,0 +1,217 @@
+#include "game/startup/splash_handler.h"
+
+#include "engine/core/console.h"
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/image.h"
+#include "engine/scene/layout_rect.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/scene_loader.h"
+#include "engine/scene/text_label.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/board/setup/define.h"
+#include "game/meta/economy/analytics/connection_step_log_helper.h"
+#include "game/meta/economy/analytics/loading_time_recorder.h"
+#include "game/meta/economy/analytics/log_helper.h"
+#include "game/startup/director.h"
+#include "game/startup/start_road.h"
+#include "game/startup/start_step.h"
+#include "game/startup/store_update_alert.h"
+#include "game/views/glintberry.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/age/controllers.h"
+#include "platform/consent/qj_consent_helper.h"
+#include "platform/core/platform.h"
+#include "platform/game_center/client.h"
+#include "platform/http/global_network_checker.h"
+#include "platform/http/service_address.h"
+#include "platform/mobile_sdk/firebase_initializer.h"
+#include "platform/remote_config/tarnix_remote_config.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
+namespace game {
+namespace {
+
+using engine::FrameLoop;
+using engine::Task;
+
+constexpr float fillBeforeLoading = 0.3f;
+constexpr double openingSeconds = 4;
+constexpr double mobileSdkSeconds = 3;
+
+struct SplashFlags : foundation::Singleton<SplashFlags> {
+    bool checkedConsent = false;
+    bool hasLevelData = false;
+};
+
+Task<> AskForConsent() {
+    using platform::consent::QJConsentHelper;
+    platform::Platform::SetAutoPushPermission(false);
+    co_await StartStep("Controllers.CheckAgeAsync", platform::age_signals::Controllers::CheckAgeAsync);
+    co_await StartStep("QJConsentHelper.BeginAsyncWithSystemAlert", QJConsentHelper::BeginAsyncWithSystemAlert);
+    foundation::Guard("SplashHandler.SendAgree", [] {
+        LogHelper::SendLog("completed_gdpr");
+        ConnectionStepLogHelper::SendAgree();
+    });
+    co_await StartStep("QJConsentHelper.BeginCmpAsync", QJConsentHelper::BeginCmpAsync);
+    co_await StartStep("QJConsentHelper.BeginATTAsync", QJConsentHelper::BeginATTAsync);
+    SplashFlags::Instance().checkedConsent = true;
+    platform::Platform::SetAutoPushPermission(true);
+}
+
+Task<> CheckFirebase() {
+    LoadingTimeRecorder::StartRecord("Firebase_init");
+    co_await engine::WaitUntil([end = FrameLoop::Current().Time() + mobileSdkSeconds] {
+        return platform::FirebaseInitializer::FinishedCheckFirebase() || FrameLoop::Current().Time() >= end;
+    });
+    LoadingTimeRecorder::EndRecord("Firebase_init");
+}
+
+void LoadLevelDataOfPlayer() {
+    LoadingTimeRecorder::StartRecord("SplashHandler.LoadLevelDataAsync");
+    Director::LoadLevelData();
+    SplashFlags::Instance().hasLevelData = true;
+    LoadingTimeRecorder::EndRecord("SplashHandler.LoadLevelDataAsync");
+}
+
+void LogLoadingTimes() {
+    if (!Define::IsTesting()) return;
+    engine::Console::Write(engine::ConsoleEntry::Log,
+                           fmt::format("### Loading Time ###\n{}", fmt::join(LoadingTimeRecorder::GetLogs(), "\n")));
+}
+
+}  // namespace
+
+bool SplashHandler::CheckedQJConsent() {
+    return SplashFlags::Instance().checkedConsent;
+}
+
+bool SplashHandler::IsAssetBundleLoadComplete() {
+    return SplashFlags::Instance().hasLevelData;
+}
+
+engine::Vec2 SplashHandler::BackgroundSize(engine::Vec2 screen) {
+    constexpr engine::Vec2 shape{787.69226f, 1280};
+    return shape * std::max(screen.x / shape.x, screen.y / shape.y);
+}
+
+void SplashHandler::WhenCreated() {
+    platform::GlobalNetworkChecker::SetCheckerWithHttpHead(
+        platform::ServiceUrl("entry", "/entry"), {.maxTryCount = 5, .tryInterval = 2, .reachableInterval = 600});
+}
+
+void SplashHandler::WhenStarted() {
+    Glintberry::SetBgSize(BackgroundSize(rtBg->Size()));
+    ShowProgress(0);
+    StartRoutine(Run());
+}
+
+Task<> SplashHandler::Run() {
+    try {
+        if (CurrentStartRoad() == StartRoad::Player) {
+            co_await BeforeInitProcess();
+            co_await ProcessAsync();
+        } else {
+            co_await Director::InitializeAtMainScene();
+            co_await LoadSceneStandalone();
+        }
+    } catch (const engine::TaskCancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        ShowFailure(error.what());
+    }
+}
+
+Task<> SplashHandler::BeforeInitProcess() {
+    foundation::Guard("SplashHandler.SendSessionStart", ConnectionStepLogHelper::SendSessionStart);
+    co_await AskForConsent();
+    co_await StartStep("TarnixRemoteConfig.FetchAndActivateAsync", [] {
+        return platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync();
+    });
+    co_await StartStep("SplashHandler.CheckAndShowStoreUpdatePopupAsync", CheckAndShowStoreUpdatePopupAsync);
+}
+
+Task<> SplashHandler::ProcessAsync() {
+    co_await ShowLoadingAnimation();
+    LoadingTimeRecorder::StartRecord("All_load");
+    co_await Director::InitializeAtSplashScene();
+    co_await Director::InitModulesAsync();
+    foundation::Guard("SplashHandler.AuthenticateGameCenter", platform::game_center::Client::Authenticate);
+    const SceneLoad load = BeginMainSceneLoad();
+    Task<> filling = LoadMainSceneAndUpdateProgressBarAsync(load);
+    co_await CheckFirebase();
+    co_await filling;
+    LoadLevelDataOfPlayer();
+    LoadingTimeRecorder::EndRecord("All_load");
+    LogLoadingTimes();
+    load->AllowActivation();
+}
+
+Task<> SplashHandler::LoadSceneStandalone() {
+    const SceneLoad load = BeginMainSceneLoad();
+    co_await LoadMainSceneAndUpdateProgressBarAsync(load);
+    Director::LoadLevelData();
+    co_await engine::WaitUntil([] { return platform::OstraneHelper::CurrentState() != platform::LoginState::TryConnect; });
+    LogLoadingTimes();
+    load->AllowActivation();
+}
+
+SplashHandler::SceneLoad SplashHandler::BeginMainSceneLoad() {
+    return GetScene().Loader().LoadAsync(MainSceneName, engine::LoadMode::Replace, engine::Activation::Held);
+}
+
+// -- the bar
+
+Task<> SplashHandler::ShowLoadingAnimation() {
+    for (double passed = 0; passed < openingSeconds; passed += FrameLoop::Current().DeltaTime()) {
+        const auto left = static_cast<float>(1 - passed / openingSeconds);
+        ShowProgress(fillBeforeLoading * (1 - left * left));
+        co_await engine::NextFrame();
+    }
+    ShowProgress(fillBeforeLoading);
+}
+
+Task<> SplashHandler::LoadMainSceneAndUpdateProgressBarAsync(SceneLoad load) {
+    LoadingTimeRecorder::StartRecord("Scene_load");
+    // The longer it has been behind, the faster it catches up.
+    for (float behind = 0; imageProgress->FillAmount() < 1;) {
+        const bool isLoaded = load->Progress() >= engine::SceneLoad::readyProgress;
+        co_await engine::NextFrame();
+        behind += static_cast<float>(FrameLoop::Current().UnscaledDeltaTime());
+        const float target = isLoaded ? 1 : std::max(load->Progress(), fillBeforeLoading);
+        const float fill = std::lerp(imageProgress->FillAmount(), target, std::min(behind, 1.f));
+        ShowProgress(fill);
+        if (fill >= target) behind = 0;
+    }
+    LoadingTimeRecorder::EndRecord("Scene_load");
+    foundation::Guard("SplashHandler.SendLoadComplete", ConnectionStepLogHelper::SendLoadComplete);
+}
+
+void SplashHandler::ShowProgress(float fill) {
+    imageProgress->SetFillAmount(fill);
+    textProgress->SetText(fmt::format("{}%", std::lround(fill * 100)));
+}
+
+void SplashHandler::ShowFailure(const std::string& problem) {
+    foundation::Debugger::Error("The game could not start: " + problem);
+    foundation::Debugger::Critical({"play", "SplashHandler", "Start", "Fail Start"});
+    bar->SetActive(false);
+    failure->SetActive(true);
+    textFailure->SetText(problem);
+}
+
+void SplashHandler::Describe(engine::Fields& fields) {
+    fields.Add("rtBg", rtBg)
+        .Add("imageProgress", imageProgress)
+        .Add("textProgress", textProgress)
+        .Add("bar", bar)
+        .Add("failure", failure)
+        .Add("textFailure", textFailure);
+}
+
+}  // namespace game
