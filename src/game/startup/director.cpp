@@ -23,7 +23,7 @@
 #include "game/startup/start_step.h"
 #include "game/ui/widgets/timers/day_change_ticker.h"
 #include "platform/account/ostrane_helper.h"
-#include "platform/ads/mediation/ads_start.h"
+#include "platform/ads/ad_manager.h"
 #include "platform/analytics/backup_handler.h"
 #include "platform/analytics/common_log/performance_loggers.h"
 #include "platform/cloud_save/imprinta_helper.h"
@@ -98,7 +98,8 @@ void InitializeFaceBook() {
 }
 
 void InitializeAdManager() {
-    if (!Define::IsEngineEditor()) platform::promotion::AdsStart::Instance().manager.Run(rewardedVideoOnly);
+    auto* const ads = platform::promotion::AdManager::Instance();
+    if (ads && !Define::IsEngineEditor()) ads->Run(rewardedVideoOnly);
 }
 
 void SendDefaultWalletLog() {

@@ -123,8 +123,8 @@ bool InitLoginHelper::IsComplete() {
 
 bool InitLoginHelper::IsSyncComing() {
     const FirstSync& sync = FirstSync::Instance();
-    return !sync.isComplete &&
-           (!sync.waiting.empty() || (sync.awaitsAccount && engine::Device::IsReachable()));
+    return !IsComplete() &&
+           (!sync.waiting.empty() || (sync.awaitsAccount && Director::IsNetworkOK()));
 }
 
 Task<> InitLoginHelper::LoadHollicot() {

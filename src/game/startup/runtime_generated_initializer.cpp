@@ -7,6 +7,7 @@
 #include "game/meta/sync/data_conflict_resolver.h"
 #include "game/startup/director.h"
 #include "game/startup/init_login_helper.h"
+#include "game/startup/splash_handler.h"
 #include "platform/account/bridges/facebook_login_bridge.h"
 #include "platform/account/bridges/google_login_bridge.h"
 #include "platform/account/ostrane_helper.h"
@@ -114,12 +115,23 @@ void SetUpAnalytics() {
     ApplicationEventHelper::Initialize();
 }
 
+// A start of the ads that consent refuses is not repeated, so the roads that ask nothing leave it to their tools.
+class AdsAfterConsent final : public platform::IModuleContext {
+public:
+    void Initialize() override {
+        if (SplashHandler::CheckedQJConsent()) manager.Initialize();
+    }
+
+private:
+    platform::promotion::AdManager& manager = platform::promotion::AdsStart::Instance().manager;
+};
+
 // The platform's start initialises them in this order.
 void AddModuleContexts() {
     using namespace platform;
     Module::AddModuleContext(make_shared<AppsFlyerManager>());
     Module::AddModuleContext(make_shared<PlatformContext>());
-    Module::AddModuleContext(promotion::AdsStart::Instance().manager);
+    Module::AddModuleContext(make_shared<AdsAfterConsent>());
     EconomyStart::BeforePlatform();
 }
 

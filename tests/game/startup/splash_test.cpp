@@ -1,0 +1,159 @@
+#include "backend/backend.h"
+#include "engine/core/files.h"
+#include "engine/core/preferences.h"
+#include "engine/core/temporary_folder.h"
+#include "engine/device/desktop/desktop_phone.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "game/social/timers/local_timer_manager.h"
+#include "game/startup/init_login_helper.h"
+#include "game/startup/splash_handler.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/core/platform.h"
+#include "support/home_game.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+using program::DrivenGame;
+using program::DuePopups;
+using program::HomeGame;
+using Arguments = std::vector<std::string>;
+
+// -1 without a bar.
+int Percentage(DrivenGame& game) {
+    for (const std::string& text : game.Look().texts) {
+        if (text.ends_with('%')) return std::stoi(text);
+    }
+    return -1;
+}
+
+bool PressWhenShown(DrivenGame& game, const char* label) {
+    if (!game.WaitUntil([&] { return game.Look().FindButton(label) != nullptr; }, 20)) return false;
+    game.Press(label);
+    return true;
+}
+
+bool Reaches(DrivenGame& game, const char* page) {
+    return game.WaitUntil([&] { return game.Look().page == page; });
+}
+
+class SplashTest : public testing::Test {
+protected:
+    Arguments OnDevice(Arguments arguments = {}) const {
+        arguments.insert(arguments.end(), {"--data", data.Path()});
+        return arguments;
+    }
+    void OfferUpdate(const std::string& version, const char* isOptional) const {
+        std::filesystem::create_directories(data.Path() / "backend");
+        ASSERT_FALSE(engine::ReplaceFile(data.Path() / "backend" / "remoteconfig.json",
+                                         R"({"all": {"StoreUpdate": "{\"version\": \")" + version +
+                                             R"(\", \"isOptionalUpdate\": )" + isOptional + R"(}"}})"));
+    }
+
+    const engine::TemporaryFolder data;
+};
+
+TEST_F(SplashTest, ANewPlayerConsentsSeesTheBarFillAndPlaysAndIsAskedNothingTheNextDay) {
+    {
+        DrivenGame game(OnDevice({"--first-prompts", "--country", "DE"}));
+        ASSERT_TRUE(PressWhenShown(game, "OK"));
+        EXPECT_FALSE(SplashHandler::CheckedQJConsent());
+        EXPECT_FALSE(platform::Platform::AutoPushPermission());
+        ASSERT_TRUE(PressWhenShown(game, "Consent"));
+        ASSERT_TRUE(game.WaitUntil([&] { return Percentage(game) >= 25; }, 4));
+        game.SaveScreen("splash");
+        int shown = 0;
+        for (int frame = 0; frame < 600 && Percentage(game) >= 0; ++frame) {
+            EXPECT_GE(Percentage(game), shown);
+            shown = Percentage(game);
+            if (game.Look().FindButton("Allow")) game.Press("Allow");
+            game.Wait(1.0 / 60);
+        }
+        EXPECT_EQ(shown, 100);
+        game.SaveScreen("splash_gone");
+        ASSERT_TRUE(Reaches(game, "PlayPage"));
+        EXPECT_TRUE(game.WaitUntil(InitLoginHelper::IsComplete));
+        EXPECT_EQ(game.Look().warnings, 0);
+    }
+    {
+        HomeGame game(1, DuePopups::Close, OnDevice({"--road", "Player", "--country", "DE"}));
+        game.WinLevel();
+        game.WinLevel();
+        EXPECT_EQ(game.Look().warnings, 0);
+    }
+    DrivenGame game(OnDevice({"--first-prompts", "--country", "DE", "--date", "2026-12-27T12:00:00"}));
+    ASSERT_TRUE(Reaches(game, "MainPage"));
+    EXPECT_TRUE(game.WaitUntil(InitLoginHelper::IsComplete));
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 3);
+    EXPECT_EQ(game.Look().warnings, 0);
+}
+
+TEST_F(SplashTest, AnUpdateThatWasPutOffIsNotOfferedAgainButAMandatoryOneHoldsTheGame) {
+    OfferUpdate("2700.0.0", "true");
+    {
+        DrivenGame game(OnDevice());
+        game.Press("Later");
+        EXPECT_TRUE(Reaches(game, "PlayPage"));
+    }
+    EXPECT_EQ(DrivenGame(OnDevice()).Look().page, "MainPage");
+
+    OfferUpdate("2701.0.0", "false");
+    DrivenGame game(OnDevice());
+    for (int tap = 0; tap < 3; ++tap) {
+        ASSERT_TRUE(PressWhenShown(game, "Update"));
+        game.Wait(0.5);
+        game.Key("Escape");
+    }
+    EXPECT_EQ(Percentage(game), 0);
+}
+
+TEST_F(SplashTest, ThePlayerGetsHomeAndEarnsCoinsWhateverFails) {
+    for (Arguments trouble : {Arguments{"--offline"},
+                              {"--fail", "all:silent"},
+                              {"--fail", "all:status=503,retryAfter=600"},
+                              {"--road", "StandAlone"}}) {
+        SCOPED_TRACE(trouble.back());
+        trouble.insert(trouble.begin(), {"--road", "Player"});
+        HomeGame game(3, DuePopups::Close, trouble);
+        const int coins = Wallet::GetItemCount("coin");
+        game.WinLevel();
+        EXPECT_GT(Wallet::GetItemCount("coin"), coins);
+    }
+}
+
+TEST_F(SplashTest, AfterADeletionTheNextStartIsAFirstOne) {
+    {
+        const DrivenGame game(OnDevice({"--cleared", "5"}));
+        engine::Preferences::Current().SetInt("ACCOUNT_DELETED", 1);
+        engine::Preferences::Current().Save();
+    }
+    EXPECT_EQ(DrivenGame(OnDevice()).Look().page, "PlayPage");
+}
+
+TEST_F(SplashTest, TheWindowMayBeClosedAtAnyMoment) {
+    for (const double seconds : {0.1, 2.0, 4.2, 4.4, 4.7, 5.2}) {
+        DrivenGame game(OnDevice({"--first-prompts"}));
+        if (!platform::Platform::IsTOSAgreed()) PressWhenShown(game, "OK");
+        game.Wait(seconds);
+        EXPECT_EQ(game.Look().warnings, 0) << seconds;
+    }
+}
+
+TEST(LocalTimerTest, WritesWhatIsLeftInEachForm) {
+    using enum TimerFormat;
+    using namespace std::chrono_literals;
+    const std::tuple<TimerFormat, engine::TimeSpan, const char*> cases[] = {
+        {Default, 24h + 5s, "1D 00:00:05"}, {Default, 59s, "00:00:59"},   {Event, 26h + 3min, "1D 02h"},
+        {Bundle, 14h + 3min, "14:03:00"},   {Heart, 24h + 20min, "20:00"}, {Heart, 62min, "01:02:00"},
+        {Reward, 48h, "2 Days"},            {Reward, 48h + 30min, "2d "},  {Reward, 77h, "3d 5h "},
+        {Reward, 5h + 7min, "5h 07m"},      {Reward, 9500ms, "00:00:09.5000000"},
+    };
+    for (const auto& [format, span, text] : cases)
+        EXPECT_EQ(LocalTimerManager::ToString(span, format), text);
+}
+
+}  // namespace
+}  // namespace game
