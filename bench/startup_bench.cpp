@@ -1,8 +1,8 @@
 #include "engine/core/application.h"
+#include "engine/core/encoding/gzip.h"
+#include "engine/core/json/json_record.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/cloud_save/object_ext.h"
-#include "engine/core/json/json_record.h"
-#include "engine/core/encoding/gzip.h"
 #include "support/driven_game.h"
 #include "ui/page/page_manager.h"
 
@@ -15,7 +15,8 @@ namespace {
 
 using platform::imprinta::ImprintaHelper;
 
-// On the virtual clock the fixed waits cost nothing, and nothing is drawn. Under 1 s, and no frame over 0.1 s.
+// On the virtual clock the fixed waits cost nothing, and nothing is drawn. Under 1 s, and no frame over 0.1
+// s.
 void LaunchToTheFirstLevel(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
     std::chrono::duration<double> longestFrame{};
@@ -40,7 +41,8 @@ void WritePackAndRestoreAllRecords(benchmark::State& state) {
     const program::DrivenGame game({"--cleared", "5"});
     for (auto _ : state) {
         const auto texts = ImprintaHelper::SerializeAllClientData();
-        benchmark::DoNotOptimize(engine::Gzip(platform::imprinta::ObjectExt::ToUriString(engine::ToJson(texts))));
+        benchmark::DoNotOptimize(
+            engine::Gzip(platform::imprinta::ObjectExt::ToUriString(engine::ToJson(texts))));
         if (!ImprintaHelper::SaveExternalDataToClient(texts)) state.SkipWithError("the restore failed");
     }
 }

@@ -34,13 +34,14 @@ struct Options {
     // What the phone is, and where.
     engine::DeviceFacts phone = {};
     std::string appVersion = {};  // empty for the build's
-    std::string timeZone = {};  // empty for the computer's
-    std::string language = {};  // empty for the computer's; English when driven
+    std::string timeZone = {};    // empty for the computer's
+    std::string language = {};    // empty for the computer's; English when driven
     engine::AgeAnswer age = engine::AgeAnswer::Adult;
     std::vector<std::string> phoneFaults = {};
     bool isOffline = false;
     bool showsLog = false;
-    // A driven game is spared the terms and the system's prompts of a new install, which would stop each script.
+    // A driven game is spared the terms and the system's prompts of a new install, which would stop each
+    // script.
     bool showsFirstPrompts = false;
     // What the game is opened with.
     std::string link = {};

@@ -1,16 +1,8 @@
 #include "program/program.h"
 
-#include "engine/core/application.h"
-#include "foundation/diagnostics/application_scope.h"
-#include "game/meta/home/main_page_caller.h"
-#include "game/startup/director.h"
-#include "game/startup/splash_handler.h"
-#include "game/views/glintberry.h"
-#include "platform/core/platform.h"
-#include "platform/remote_config/tarnix_remote_config.h"
-#include "program/boot.h"
 #include "backend/services/control_service.h"
 #include "engine/audio/audio.h"
+#include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/console.h"
 #include "engine/core/files.h"
@@ -25,15 +17,23 @@
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_loader.h"
 #include "engine/scene/window.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/alarm_manager.h"
+#include "game/meta/home/main_page_caller.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/startup/components.h"
+#include "game/startup/director.h"
+#include "game/startup/splash_handler.h"
 #include "game/ui/components.h"
+#include "game/views/glintberry.h"
+#include "platform/core/platform.h"
+#include "platform/remote_config/tarnix_remote_config.h"
 #include "platform/time/server_time_manager.h"
+#include "program/boot.h"
 #include "program/connection.h"
 #include "resources/localization/localization_manager.h"
 #include "resources/pool/pool_manager.h"
@@ -128,12 +128,24 @@ void CreateHosts(engine::Scene& scene) {
     game::CreateGameUiHosts(scene);
 }
 
-Task<> StartWithoutSplash(Vec2 screen, std::function<void()> open) {
-    game::Glintberry::SetBgSize(game::SplashHandler::BackgroundSize(screen));
-    co_await game::Director::InitializeAtMainScene();
+// A tool opens between the director's halves, and so hears what the SDKs say first.
+Task<> StartWithoutSplash(Rect screen, std::function<void()> openTool, std::function<void()> openGame) {
+    game::SetStartRoad(game::StartRoad::Direct);
+    game::Glintberry::SetBgSize(game::SplashHandler::BackgroundSize({screen.width, screen.height}));
+    co_await game::Director::InitializeAtSplashScene();
     game::Director::LoadLevelData();
-    foundation::ApplicationScope().Run(platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync());
-    open();
+    foundation::ApplicationScope().Run(
+        platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync());
+    if (openTool) openTool();
+    co_await game::Director::InitModulesAsync();
+    if (openGame) openGame();
+}
+
+// An alert of the account's holds the frames until it is answered; the start goes on then.
+void RunFramesFor(Task<>& start) {
+    while (!start.IsDone() && !Application::IsPaused())
+        FrameLoop::Current().RunFrame();
+    if (start.IsDone()) start.Result();
 }
 
 Display MakeDisplay(const Options& options) {
@@ -196,22 +208,21 @@ void Program::OpenGame(game::StartRoad road, std::function<void()> openFirstPage
         Scene().Root().AddChild("Alarms").Add<game::AlarmManager>();
         openFirstPage ? openFirstPage() : caller->CoverScreen();
     });
-    if (road == game::StartRoad::Direct)
-        return OpenTool([this] { Scene().Loader().Load(SplashHandler::MainSceneName); });
+    if (road == game::StartRoad::Direct) {
+        parts->start = StartWithoutSplash(Scene().Screen().World(), {},
+                                          [this] { Scene().Loader().Load(SplashHandler::MainSceneName); });
+        return RunFramesFor(parts->start);
+    }
     game::SetStartRoad(road);
-    if (road == game::StartRoad::Player && parts->options.SkipsFirstPrompts() && !platform::Platform::IsTOSAgreed())
+    if (road == game::StartRoad::Player && parts->options.SkipsFirstPrompts() &&
+        !platform::Platform::IsTOSAgreed())
         platform::Platform::SetTOSAgreed(true);
     Scene().Loader().Load(SplashHandler::SceneName);
 }
 
 void Program::OpenTool(std::function<void()> open) {
-    game::SetStartRoad(game::StartRoad::Direct);
-    const Rect screen = Scene().Screen().World();
-    parts->start = StartWithoutSplash({screen.width, screen.height}, std::move(open));
-    // An alert of the account's holds the frames until it is answered.
-    while (!parts->start.IsDone() && !Application::IsPaused())
-        Loop().RunFrame();
-    if (parts->start.IsDone()) parts->start.Result();
+    parts->start = StartWithoutSplash(Scene().Screen().World(), std::move(open), {});
+    RunFramesFor(parts->start);
 }
 
 void Program::OpenLevel(int levelIndex, int seed) {

@@ -86,7 +86,10 @@ TEST_F(AccountGameTest, NoFlowLeavesASecretInALogOrAFile) {
         R"({"userId":"player-1","password":)" + OstraneHelper::Info()->password.Reveal() + "}";
     engine::Preferences::Current().DeleteAll();
     Start();
-    Press({"Facebook", "Anna Baker", "Sign out"});
+    Press({"Facebook", "Anna Baker"});
+    // The gallery has no page on which to choose between the two, so the sign-in gives up.
+    game->Wait(16);
+    Press({"Sign out"});
     Press({"Google", "Ben Miller", "Unlink", "Google", "Ben Miller"});
     for (const int status : {0, 500}) {
         game->Running().Servers().SetFault("ostrane", {.status = status, .body = leak, .times = 1});

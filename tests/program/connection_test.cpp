@@ -26,9 +26,9 @@ TEST(ConnectionTest, TheGameTakesTheServersTimeOnceItIsOnline) {
     EXPECT_FALSE(ServerTimeManager::CanUseServerTime());
     EXPECT_NEAR(HoursAheadOfDevice(), 0, 0.01);
     EXPECT_THAT(game.Running().Servers().Requests("time"), testing::IsEmpty());
-    // Those of the start's fetch of remote values.
+    // Those of the start: two for each fetch of remote values, and the game services' sign-in.
     const int warningsOffline = game.Look().warnings;
-    EXPECT_EQ(warningsOffline, 2);
+    EXPECT_EQ(warningsOffline, 5);
 
     game.Key("End");
     game.Away(600);

@@ -51,7 +51,8 @@ TEST(PhoneTest, EveryScreenOfThePhoneIsSeenAndAnsweredAboveALockedGame) {
 }
 
 TEST(PhoneTest, TheOptionsSayWhatAndWhereThePhoneIs) {
-    const DrivenGame game({"--country", "de", "--zone", "Asia/Seoul", "--system", "ios", "--offline"});
+    const DrivenGame game(
+        {"--country", "de", "--zone", "Asia/Seoul", "--system", "ios", "--offline", "--level", "1"});
     EXPECT_TRUE(platform::Platform::IsInitialized());
     EXPECT_TRUE(platform::Platform::IsEU());
     EXPECT_TRUE(platform::ApplicationUtil::IsIOS());
@@ -62,10 +63,11 @@ TEST(PhoneTest, TheOptionsSayWhatAndWhereThePhoneIs) {
 TEST(PhoneTest, AFailedSaveIsHeardThoughThePlayersLevelTurnsTheConsoleOff) {
     const TemporaryFolder folder;
     DrivenGame game({"--data", folder.Path() / "data"});
-    std::filesystem::remove_all(folder.Path() / "data");
-    ASSERT_FALSE(engine::ReplaceFile(folder.Path() / "data", "in the folder's way"));
+    std::filesystem::remove(folder.Path() / "data" / "preferences");
+    std::filesystem::create_directories(folder.Path() / "data" / "preferences" / "in the file's way");
     platform::Profile::SetLastStageName("1");
     EXPECT_EQ(game.Look().warnings, 1);
+    EXPECT_TRUE(std::filesystem::exists(folder.Path() / "data" / "crash_reports" / "000001.json"));
 }
 
 }  // namespace

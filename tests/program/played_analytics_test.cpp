@@ -59,7 +59,8 @@ TEST(PlayedAnalyticsTest, ALevelWonAfterAPauseIsOneAttemptWhoseCoinsCarryItsSess
     EXPECT_THAT(Logged(game, "Clearinfo", "v9"), ElementsAre("")) << "the pause is no reason of failure";
     EXPECT_THAT(Logged(game, "Clearinfo", "v7"), ElementsAre(EndsWith("_60_0")));
     EXPECT_THAT(Logged(game, "Clearinfo", "v3"), ElementsAre(StartsWith("000_NORMAL/000_NORMAL/1@&")));
-    EXPECT_EQ(Logged(game, "Tillward", "v4"), Logged(game, "Clearinfo", "v3"));
+    // After the coins and the lives that a new player begins with.
+    EXPECT_THAT(Logged(game, "Tillward", "v4"), ElementsAre("", "", Logged(game, "Clearinfo", "v3").at(0)));
     EXPECT_THAT(Logged(game, "connection_step", "v1"),
                 testing::IsSupersetOf({"Enter_level_1", "Clear_Level_1"}));
     EXPECT_EQ(Logged(game, "level0_enter", "event").size(), 1u);

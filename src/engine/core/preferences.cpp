@@ -1,9 +1,9 @@
 #include "engine/core/preferences.h"
 
-#include "engine/core/unhandled_errors.h"
 #include "engine/core/application.h"
 #include "engine/core/console.h"
 #include "engine/core/files.h"
+#include "engine/core/unhandled_errors.h"
 
 #include <exception>
 #include <limits>
@@ -185,7 +185,8 @@ bool Preferences::Save() {
     // One broken text must not keep everything else from being saved.
     const std::string text = stored.dump(1, '\t', false, Json::error_handler_t::replace);
     if (const std::error_code error = ReplaceFile(file, text)) {
-        const std::string problem = fmt::format("The preferences could not be saved in {}: {}", file.string(), error.message());
+        const std::string problem =
+            fmt::format("The preferences could not be saved in {}: {}", file.string(), error.message());
         Console::Write(ConsoleEntry::Error, problem);
         // Nobody reads a player's console.
         UnhandledErrors::Report(std::make_exception_ptr(std::runtime_error(problem)));

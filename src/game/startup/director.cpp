@@ -76,7 +76,8 @@ void NoteFirstPushToken(const std::string&) {
 }
 
 Task<> PlatformInitialize(platform::Progress progress) {
-    DirectorState::Instance().pushTokens = platform::FirebaseInitializer::OnTokenReceived().Add(NoteFirstPushToken);
+    DirectorState::Instance().pushTokens =
+        platform::FirebaseInitializer::OnTokenReceived().Add(NoteFirstPushToken);
     co_await platform::Platform::InitAsync(progress);
     platform::BackupHandler::AfterSceneLoad();
     platform::commonlog::PerformanceInfoLogger::Initialize();
@@ -86,7 +87,8 @@ void StartOrReport(const std::string& name, void (*start)()) {
     try {
         start();
     } catch (const std::exception& error) {
-        Debugger::Assert(false, "Fail to Initialize " + name + ": " + engine::NameOf(typeid(error)) + " / " + error.what());
+        Debugger::Assert(false, "Fail to Initialize " + name + ": " + engine::NameOf(typeid(error)) + " / " +
+                                    error.what());
     }
 }
 
@@ -120,15 +122,17 @@ Task<> InitializeFirstHalf(platform::Progress progress) {
     Guard("Director.SetUpDataSetName", SetUpDataSetName);
     co_await StartStep("Director.PlatformInitialize", [progress] { return PlatformInitialize(progress); });
     co_await engine::NextFrame();
-    engine::Console::Write(engine::ConsoleEntry::Log,
-                           foundation::Format("Define.IsTesting {0} : IsEnableCheat {1} : UserLevel {2} : Deploy {3}",
-                                              Define::IsTesting(), Profile::IsEnableCheat(), Profile::UserLv(),
-                                              Define::IsDeploy()));
+    engine::Console::Write(
+        engine::ConsoleEntry::Log,
+        foundation::Format("Define.IsTesting {0} : IsEnableCheat {1} : UserLevel {2} : Deploy {3}",
+                           Define::IsTesting(), Profile::IsEnableCheat(), Profile::UserLv(),
+                           Define::IsDeploy()));
     if (Define::IsTesting()) platform::ServerTime::Instance().SetIsCheater(true);
     StartOrReport("Facebook", InitializeFaceBook);
     StartOrReport("AdManager", InitializeAdManager);
     // The platform's start has loaded both, or nothing ever will.
-    if (!Wallet::IsValid()) throw std::runtime_error("The catalogue of items or the wallet could not be loaded.");
+    if (!Wallet::IsValid())
+        throw std::runtime_error("The catalogue of items or the wallet could not be loaded.");
     InitRelatedToWallet();
     LoadingTimeRecorder::EndRecord("Director.Initialize");
 }
@@ -147,7 +151,8 @@ void Director::RegisterOnBeforeOstraneInit() {
     DirectorState::Instance().accountStarts = platform::OstraneHelper::OnBeforeInit().Add([] {
         Debugger::Verbose("Director.RegisterOnBeforeOstraneInit()");
         platform::imprinta::ImprintaHelper::SetTargetKey(
-            {{SyncKeys::PlayDataKey, {"highestClearedLevelIndex"}}, {SyncKeys::WalletDataKey, {"CoinCount"}}});
+            {{SyncKeys::PlayDataKey, {"highestClearedLevelIndex"}},
+             {SyncKeys::WalletDataKey, {"CoinCount"}}});
     });
 }
 
@@ -169,7 +174,8 @@ Task<> Director::InitializeAtSplashScene(platform::Progress progress) {
 Task<> Director::InitModulesAsync() {
     LoadingTimeRecorder::StartRecord("Director.InitModulesAsync");
     platform::TimerManager::Instance().Initialize(std::make_unique<TimerDatasource>());
-    co_await StartStep("ResourcesCacheHelper.InitializeAsync", [] { return resources::ResourcesCacheHelper::InitializeAsync(); });
+    co_await StartStep("ResourcesCacheHelper.InitializeAsync",
+                       [] { return resources::ResourcesCacheHelper::InitializeAsync(); });
     Guard("LogHelper.Initialize", LogHelper::Initialize);
     Guard("DailyGiftManager.GiveOwedGift", DailyGiftManager::GiveOwedGift);
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
@@ -186,7 +192,8 @@ Task<> Director::InitializeAtMainScene() {
 void Director::LoadLevelData() {
     Guard("AssetBundleHelper.InitializeOffline", resources::AssetBundleHelper::InitializeOffline);
     LevelDownloadHelper::SetAssetLoader(ReadFromBundle);
-    Guard("LevelDifficultyHelper.LoadAllLevelsDifficulty", [] { LevelDifficultyHelper::Instance().LoadAllLevelsDifficulty(); });
+    Guard("LevelDifficultyHelper.LoadAllLevelsDifficulty",
+          [] { LevelDifficultyHelper::Instance().LoadAllLevelsDifficulty(); });
     Guard("LevelDownloadHelper.LoadLevelInfo", LevelDownloadHelper::LoadLevelInfo);
 }
 

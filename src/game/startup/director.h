@@ -8,16 +8,17 @@
 
 namespace game {
 
-// Brings the game up in two halves: the platform with the wallet, then the game's own modules. A step that fails
-// is logged and the next one follows, but for one thing: without a wallet the first half throws what is wrong,
-// and doesn't count as done.
+// Brings the game up in two halves: the platform with the wallet, then the game's own modules. A step that
+// fails is logged and the next one follows, but for one thing: without a wallet the first half throws what is
+// wrong, and doesn't count as done.
 class Director final : public foundation::SingletonComponent<Director> {
 public:
     // The first half is done.
     static bool IsDirectorInitialized();
     // What the phone says at this moment; no server is asked.
     static bool IsNetworkOK();
-    // Tells the cloud save, whenever the account starts, in what two copies must differ for the player to be asked.
+    // Tells the cloud save, whenever the account starts, in what two copies must differ for the player to be
+    // asked.
     static void RegisterOnBeforeOstraneInit();
 
     enum class WalletUploads { On, Off };

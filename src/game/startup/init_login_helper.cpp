@@ -1,8 +1,5 @@
 #include "game/startup/init_login_helper.h"
 
-#include "game/startup/director.h"
-#include "game/startup/start_road.h"
-#include "game/startup/start_step.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/application_scope.h"
@@ -12,6 +9,9 @@
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
 #include "game/meta/sync/data_conflict_resolver.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/startup/director.h"
+#include "game/startup/start_road.h"
+#include "game/startup/start_step.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/consent/notices/session_expired.h"
@@ -123,8 +123,7 @@ bool InitLoginHelper::IsComplete() {
 
 bool InitLoginHelper::IsSyncComing() {
     const FirstSync& sync = FirstSync::Instance();
-    return !IsComplete() &&
-           (!sync.waiting.empty() || (sync.awaitsAccount && Director::IsNetworkOK()));
+    return !IsComplete() && (!sync.waiting.empty() || (sync.awaitsAccount && Director::IsNetworkOK()));
 }
 
 Task<> InitLoginHelper::LoadHollicot() {

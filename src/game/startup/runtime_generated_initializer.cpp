@@ -1,7 +1,7 @@
 #include "game/startup/runtime_generated_initializer.h"
 
-#include "engine/core/preferences.h"
 #include "game/meta/economy/economy_start.h"
+#include "game/meta/popups/settings/account_remover.h"
 #include "game/meta/sync/converters/economy_converters.h"
 #include "game/meta/sync/converters/player_converters.h"
 #include "game/meta/sync/data_conflict_resolver.h"
@@ -54,13 +54,6 @@ using platform::OstraneHelper;
 using platform::imprinta::ImprintaHelper;
 using std::make_shared;
 
-void WipeAfterOwnDeletion() {
-    engine::Preferences& preferences = engine::Preferences::Current();
-    if (preferences.GetInt("ACCOUNT_DELETED") == 0) return;
-    preferences.DeleteAll();
-    preferences.Save();
-}
-
 template <typename Converter>
 void AddConverter() {
     ImprintaHelper::AddDataConverter(make_shared<Converter>());
@@ -71,6 +64,7 @@ void RegisterConverters() {
     AddConverter<UserBoosterDataConverter>();
     AddConverter<UserDailyRewardDataConverter>();
     AddConverter<UserHeartDataConverter>();
+    AddConverter<UserMetaDataConverter>();
     AddConverter<UserNameDataConverter>();
     AddConverter<UserPiggyBankDataConverter>();
     AddConverter<UserPlayDataConverter>();
@@ -115,7 +109,8 @@ void SetUpAnalytics() {
     ApplicationEventHelper::Initialize();
 }
 
-// A start of the ads that consent refuses is not repeated, so the roads that ask nothing leave it to their tools.
+// A start of the ads that consent refuses is not repeated, so the roads that ask nothing leave it to their
+// tools.
 class AdsAfterConsent final : public platform::IModuleContext {
 public:
     void Initialize() override {
@@ -138,7 +133,7 @@ void AddModuleContexts() {
 }  // namespace
 
 void RuntimeGeneratedInitializer::SubsystemRegistration() {
-    WipeAfterOwnDeletion();
+    AccountRemover::CheckAccountDeletion();
     OstraneHelper::CheckAccountDeletion();
     platform::DebuggerInitializer::Install();
 }

@@ -3,16 +3,17 @@
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
-#include "engine/ui/image.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_loader.h"
 #include "engine/scene/text_label.h"
+#include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/setup/define.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/economy/analytics/loading_time_recorder.h"
 #include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/popups/notices/privacy_policy_notice.h"
 #include "game/startup/director.h"
 #include "game/startup/start_road.h"
 #include "game/startup/start_step.h"
@@ -53,7 +54,8 @@ Task<> AskForConsent() {
     using platform::consent::QJConsentHelper;
     platform::Platform::SetAutoPushPermission(false);
     co_await StartStep("Controllers.CheckAgeAsync", platform::age_signals::Controllers::CheckAgeAsync);
-    co_await StartStep("QJConsentHelper.BeginAsyncWithSystemAlert", QJConsentHelper::BeginAsyncWithSystemAlert);
+    co_await StartStep("QJConsentHelper.BeginAsyncWithSystemAlert",
+                       QJConsentHelper::BeginAsyncWithSystemAlert);
     foundation::Guard("SplashHandler.SendAgree", [] {
         LogHelper::SendLog("completed_gdpr");
         ConnectionStepLogHelper::SendAgree();
@@ -81,8 +83,9 @@ void LoadLevelDataOfPlayer() {
 
 void LogLoadingTimes() {
     if (!Define::IsTesting()) return;
-    engine::Console::Write(engine::ConsoleEntry::Log,
-                           fmt::format("### Loading Time ###\n{}", fmt::join(LoadingTimeRecorder::GetLogs(), "\n")));
+    engine::Console::Write(
+        engine::ConsoleEntry::Log,
+        fmt::format("### Loading Time ###\n{}", fmt::join(LoadingTimeRecorder::GetLogs(), "\n")));
 }
 
 }  // namespace
@@ -102,7 +105,8 @@ engine::Vec2 SplashHandler::BackgroundSize(engine::Vec2 screen) {
 
 void SplashHandler::WhenCreated() {
     platform::GlobalNetworkChecker::SetCheckerWithHttpHead(
-        platform::ServiceUrl("entry", "/entry"), {.maxTryCount = 5, .tryInterval = 2, .reachableInterval = 600});
+        platform::ServiceUrl("entry", "/entry"),
+        {.maxTryCount = 5, .tryInterval = 2, .reachableInterval = 600});
 }
 
 void SplashHandler::WhenStarted() {
@@ -134,6 +138,7 @@ Task<> SplashHandler::BeforeInitProcess() {
         return platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync();
     });
     co_await StartStep("SplashHandler.CheckAndShowStoreUpdatePopupAsync", CheckAndShowStoreUpdatePopupAsync);
+    co_await StartStep("PrivacyPolicyNotice.ShowIfNeededAsync", PrivacyPolicyNotice::ShowIfNeededAsync);
 }
 
 Task<> SplashHandler::ProcessAsync() {
@@ -156,7 +161,8 @@ Task<> SplashHandler::LoadSceneStandalone() {
     const SceneLoad load = BeginMainSceneLoad();
     co_await LoadMainSceneAndUpdateProgressBarAsync(load);
     Director::LoadLevelData();
-    co_await engine::WaitUntil([] { return platform::OstraneHelper::CurrentState() != platform::LoginState::TryConnect; });
+    co_await engine::WaitUntil(
+        [] { return platform::OstraneHelper::CurrentState() != platform::LoginState::TryConnect; });
     LogLoadingTimes();
     load->AllowActivation();
 }

@@ -15,8 +15,8 @@ class TextLabel;
 
 namespace game {
 
-// The first scene: consent, notices, the bar, the director's start and the change to the main scene. That change
-// destroys it, so it is the last thing that its sequence asks for; what goes on afterwards runs in the
+// The first scene: consent, notices, the bar, the director's start and the change to the main scene. That
+// change destroys it, so it is the last thing that its sequence asks for; what goes on afterwards runs in the
 // application's scope.
 class SplashHandler final : public engine::Component {
 public:

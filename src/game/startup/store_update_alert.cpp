@@ -21,10 +21,11 @@ engine::Task<bool> AskToUpdate(StoreUpdate update) {
     // Beside another alert, such as the account's, this one would be refused and never answered.
     co_await engine::WaitUntil([] { return !NativeInterface::IsAlertPending(); });
     const auto answer = std::make_shared<std::optional<bool>>();
-    NativeInterface::ShowAlert(TextOr(update.Title(), "Update Available!"),
-                               TextOr(update.Message(), "A new version is ready!\nUpdate now for a better experience"),
-                               TextOr(update.Button(), "Update"), update.IsOptionalUpdate() ? "Later" : "",
-                               [answer](bool isConfirmed) { *answer = isConfirmed; });
+    NativeInterface::ShowAlert(
+        TextOr(update.Title(), "Update Available!"),
+        TextOr(update.Message(), "A new version is ready!\nUpdate now for a better experience"),
+        TextOr(update.Button(), "Update"), update.IsOptionalUpdate() ? "Later" : "",
+        [answer](bool isConfirmed) { *answer = isConfirmed; });
     co_await engine::WaitUntil([answer] { return answer->has_value(); });
     co_return **answer;
 }
@@ -32,7 +33,8 @@ engine::Task<bool> AskToUpdate(StoreUpdate update) {
 }  // namespace
 
 engine::Task<> CheckAndShowStoreUpdatePopupAsync() {
-    const auto offer = co_await StoreUpdateHelper::CheckForStoreUpdateAsync(platform::Profile::CurrentVersion());
+    const auto offer =
+        co_await StoreUpdateHelper::CheckForStoreUpdateAsync(platform::Profile::CurrentVersion());
     if (!offer.isOffered) co_return;
     const StoreUpdate& update = offer.record.value();
     while (!update.IsOptionalUpdate()) {

@@ -27,7 +27,9 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
                  return options.cleared >= 1;
              }},
             {"--road", "Player|StandAlone|Direct", "with all of the splash, with only its bar, or without it",
-             [&](std::string_view name) { return (options.road = engine::ParseEnum<game::StartRoad>(name)).has_value(); }},
+             [&](std::string_view name) {
+                 return (options.road = engine::ParseEnum<game::StartRoad>(name)).has_value();
+             }},
             {"--level", "NUMBER", "begin with that level in place of the next one",
              [&](std::string_view number) {
                  options.level = engine::ParseNumber(number);
@@ -50,11 +52,11 @@ void OpenFirstScreen(Program& program, const TesterOptions& options) {
         game::MetaManager::Instance().SetHasShownMetaIconTutorial(true);
     }
     if (options.galleryPage)
-        return program.OpenTool([&program, page = *options.galleryPage] { tools::OpenGallery(program.Scene(), page); });
+        return program.OpenTool(
+            [&program, page = *options.galleryPage] { tools::OpenGallery(program.Scene(), page); });
     if (!options.level) return program.OpenGame(RoadOf(options));
-    program.OpenGame(RoadOf(options), [&program, index = *options.level - 1, seed = options.seed.value_or(-1)] {
-        program.OpenLevel(index, seed);
-    });
+    program.OpenGame(RoadOf(options), [&program, index = *options.level - 1,
+                                       seed = options.seed.value_or(-1)] { program.OpenLevel(index, seed); });
 }
 
 }  // namespace program

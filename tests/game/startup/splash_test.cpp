@@ -98,7 +98,7 @@ TEST_F(SplashTest, AnUpdateThatWasPutOffIsNotOfferedAgainButAMandatoryOneHoldsTh
         game.Press("Later");
         EXPECT_TRUE(Reaches(game, "PlayPage"));
     }
-    EXPECT_EQ(DrivenGame(OnDevice()).Look().page, "MainPage");
+    EXPECT_THAT(DrivenGame(OnDevice()).Look().popups, testing::IsEmpty());
 
     OfferUpdate("2701.0.0", "false");
     DrivenGame game(OnDevice());
@@ -146,10 +146,17 @@ TEST(LocalTimerTest, WritesWhatIsLeftInEachForm) {
     using enum TimerFormat;
     using namespace std::chrono_literals;
     const std::tuple<TimerFormat, engine::TimeSpan, const char*> cases[] = {
-        {Default, 24h + 5s, "1D 00:00:05"}, {Default, 59s, "00:00:59"},   {Event, 26h + 3min, "1D 02h"},
-        {Bundle, 14h + 3min, "14:03:00"},   {Heart, 24h + 20min, "20:00"}, {Heart, 62min, "01:02:00"},
-        {Reward, 48h, "2 Days"},            {Reward, 48h + 30min, "2d "},  {Reward, 77h, "3d 5h "},
-        {Reward, 5h + 7min, "5h 07m"},      {Reward, 9500ms, "00:00:09.5000000"},
+        {Default, 24h + 5s, "1D 00:00:05"},
+        {Default, 59s, "00:00:59"},
+        {Event, 26h + 3min, "1D 02h"},
+        {Bundle, 14h + 3min, "14:03:00"},
+        {Heart, 24h + 20min, "20:00"},
+        {Heart, 62min, "01:02:00"},
+        {Reward, 48h, "2 Days"},
+        {Reward, 48h + 30min, "2d "},
+        {Reward, 77h, "3d 5h "},
+        {Reward, 5h + 7min, "5h 07m"},
+        {Reward, 9500ms, "00:00:09.5000000"},
     };
     for (const auto& [format, span, text] : cases)
         EXPECT_EQ(LocalTimerManager::ToString(span, format), text);

@@ -1,9 +1,9 @@
 #include "support/driven_game.h"
 
 #include "engine/core/application.h"
-#include "ui/page/page_manager.h"
 #include "program/dev/tester_options.h"
 #include "support/folders.h"
+#include "ui/page/page_manager.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -24,7 +24,9 @@ std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
     auto started = std::make_unique<Program>(options);
     OpenFirstScreen(*started, options);
     if (options.SkipsFirstPrompts() && !options.galleryPage) {
-        const auto hasBegun = [] { return ui::PageManager::CurrentPage() || engine::Application::IsPaused(); };
+        const auto hasBegun = [] {
+            return ui::PageManager::CurrentPage() || engine::Application::IsPaused();
+        };
         Driver(*started).WaitUntil(hasBegun);
     }
     return started;

@@ -1,6 +1,5 @@
 #include "game/meta/economy/alarm_manager.h"
 
-#include "game/startup/splash_handler.h"
 #include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/preferences.h"
@@ -10,6 +9,7 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/last_online_login.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/startup/splash_handler.h"
 #include "platform/notifications/alarm.h"
 #include "platform/profile/profile.h"
 

@@ -1,10 +1,10 @@
 #include "game/meta/sync/data_sync_helper.h"
 
-#include "game/startup/director.h"
 #include "game/meta/sync/records/economy_records.h"
 #include "game/meta/sync/records/event_records.h"
 #include "game/meta/sync/records/player_records.h"
 #include "game/meta/sync/records/season_records.h"
+#include "game/startup/director.h"
 #include "platform/cloud_save/imprinta_helper.h"
 
 namespace game {
@@ -28,8 +28,7 @@ bool AreEqualKinds(const DataObjects& client, const DataObjects& server) {
 }  // namespace
 
 void DataSyncHelper::Upload(const char* key) {
-    if (Director::IsNetworkOK())
-        platform::imprinta::ImprintaHelper::UploadClientData(key, UserData::single);
+    if (Director::IsNetworkOK()) platform::imprinta::ImprintaHelper::UploadClientData(key, UserData::single);
 }
 
 bool DataSyncHelper::IsEqualData(const DataObjects& clientDataDict, const DataObjects& serverDataDict) {

@@ -117,7 +117,8 @@ Task<> TryDataSync(PopupFrom popupFrom) {
 
 Task<> GuardedDataSync(PopupFrom popupFrom) {
     // The game's own guard would call the player's pondering slow.
-    co_await foundation::Guard<foundation::CodeFamily::Platform>("DataSyncHelper.TryDataSync", TryDataSync(popupFrom));
+    co_await foundation::Guard<foundation::CodeFamily::Platform>("DataSyncHelper.TryDataSync",
+                                                                 TryDataSync(popupFrom));
 }
 
 Task<> OfferSignInOnce() {

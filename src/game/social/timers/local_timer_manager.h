@@ -12,7 +12,8 @@ namespace game {
 class LocalTimer {
 public:
     explicit LocalTimer(engine::DateTime destTime) : LocalTimer(GetCurrentTime(), destTime) {}
-    LocalTimer(engine::DateTime startTime, engine::DateTime destTime) : startTime(startTime), destTime(destTime) {}
+    LocalTimer(engine::DateTime startTime, engine::DateTime destTime)
+        : startTime(startTime), destTime(destTime) {}
 
     static engine::DateTime GetCurrentTime() { return DateTimeWrapper::Now(); }
 

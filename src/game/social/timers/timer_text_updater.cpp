@@ -24,8 +24,8 @@ void TimerTextUpdater::WhenEnabled() {
     platform::TimerManager& timers = platform::TimerManager::Instance();
     updateTimerListenerKey = timers.AddListener(timerType->type, TimerEventType::TimerRunning,
                                                 [this](DateTime, DateTime endUtc) { OnTimerUpdate(endUtc); });
-    endTimerListenerKey =
-        timers.AddListener(timerType->type, TimerEventType::TimerEnd, [this](DateTime, DateTime) { OnTimerEnd(); });
+    endTimerListenerKey = timers.AddListener(timerType->type, TimerEventType::TimerEnd,
+                                             [this](DateTime, DateTime) { OnTimerEnd(); });
     const DateTime endUtc = timers.GetEndTime(timerType->type);
     DateTimeWrapper::NowUtc() < endUtc ? OnTimerUpdate(endUtc) : OnTimerEnd();
 }

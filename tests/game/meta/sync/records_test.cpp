@@ -13,7 +13,8 @@ template <typename Record>
 DataSyncHelper::DataObjects CopyOf(const char* text) {
     const Record read = SerializeHelper::Deserialize<Record>(text).value();
     // Once more through its own text.
-    return {{Record::Kind, std::make_shared<Record>(SerializeHelper::Deserialize<Record>(read.ToJsonStr()).value())}};
+    return {{Record::Kind,
+             std::make_shared<Record>(SerializeHelper::Deserialize<Record>(read.ToJsonStr()).value())}};
 }
 
 template <typename Record>
@@ -23,18 +24,22 @@ bool Same(const char* client, const char* server) {
 
 TEST(SyncRecordsTest, DifferOnlyInWhatMattersToThePlayer) {
     const char* const coins = R"({"inventoryItems": {"coin": 100}})";
-    EXPECT_TRUE(Same<UserWalletData>(coins, R"({"inventoryItems": {"heart": 3, "coin": 100}, "CoinCount": 1})"));
+    EXPECT_TRUE(
+        Same<UserWalletData>(coins, R"({"inventoryItems": {"heart": 3, "coin": 100}, "CoinCount": 1})"));
     EXPECT_FALSE(Same<UserWalletData>(coins, R"({"inventoryItems": {"coin": 90}})"));
     EXPECT_TRUE(Same<UserBoosterData>("{}", R"({"infinityRocketTimeStarStamp": 5})"));
     EXPECT_TRUE(Same<UserTeamData>("{}", R"({"requestHeartTime": 5})"));
-    EXPECT_FALSE(Same<UserHeartData>(R"({"mailItems": {"1": {"Title": "a"}}})", R"({"mailItems": {"2": {"Title": "a"}}})"));
+    EXPECT_FALSE(Same<UserHeartData>(R"({"mailItems": {"1": {"Title": "a"}}})",
+                                     R"({"mailItems": {"2": {"Title": "a"}}})"));
     EXPECT_FALSE(Same<UserHeartData>("{}", R"({"mailItems": {}})"));
     EXPECT_FALSE(Same<UserNameData>("{}", R"({"userTempName": ""})"));
-    EXPECT_FALSE(Same<UserZedoZarizData>(R"({"receivedRewardSteps": [0, 1]})", R"({"receivedRewardSteps": [1, 0]})"));
+    EXPECT_FALSE(
+        Same<UserZedoZarizData>(R"({"receivedRewardSteps": [0, 1]})", R"({"receivedRewardSteps": [1, 0]})"));
     EXPECT_FALSE(Same<UserVuzezAriroData>("{}", R"({"progress": 5})"));
     EXPECT_TRUE(Same<UserDevadOvizuData>("{}", R"({"hasEverOpened": true})"));
     EXPECT_FALSE(Same<UserDevadOvizuData>("{}", R"({"devadOvizuUserData": {}})"));
-    EXPECT_TRUE(Same<UserDevadOvizuData>(R"({"devadOvizuUserData": {"lastTableRank": 2}})", R"({"devadOvizuUserData": {}})"));
+    EXPECT_TRUE(Same<UserDevadOvizuData>(R"({"devadOvizuUserData": {"lastTableRank": 2}})",
+                                         R"({"devadOvizuUserData": {}})"));
     const char* const pass = R"({"premiumPassUserData": {}})";
     EXPECT_TRUE(Same<UserPremiumPassData>(pass, R"({"premiumPassUserData": {"iconCount": 4}})"));
     EXPECT_FALSE(Same<UserPremiumPassData>(pass, R"({"premiumPassUserData": {"rewardClaimList": []}})"));
@@ -43,11 +48,13 @@ TEST(SyncRecordsTest, DifferOnlyInWhatMattersToThePlayer) {
 
 TEST(SyncRecordsTest, AWalletThatCannotBeRestoredIsRefusedWhenItIsRead) {
     const UserWalletDataConverter converter;
-    for (const char* const text : {"[]", R"({"inventoryItems": {"heart": 5}})", R"({"inventoryItems": {"coin": []}})",
-                                   R"({"inventoryItems": {"coin": 1}, "lastPurchaseTime": 9000000000000000000})"})
+    for (const char* const text :
+         {"[]", R"({"inventoryItems": {"heart": 5}})", R"({"inventoryItems": {"coin": []}})",
+          R"({"inventoryItems": {"coin": 1}, "lastPurchaseTime": 9000000000000000000})"})
         EXPECT_EQ(converter.LoadFromJsonStr(text), nullptr) << text;
 
-    const auto record = converter.LoadFromJsonStrWithSetAdditionalInfo(R"({"inventoryItems": {"coin": 7}})", -1);
+    const auto record =
+        converter.LoadFromJsonStrWithSetAdditionalInfo(R"({"inventoryItems": {"coin": 7}})", -1);
     EXPECT_EQ(engine::JsonValue::Parse(record->ToJsonStr()).ToText(),
               R"({"inventoryItems":{"coin":7},"lastPurchaseTime":0,"CoinCount":7,)"
               R"("Key":"walletdata","ConverterKey":"walletdata","Index":-1})");

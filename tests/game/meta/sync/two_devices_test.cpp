@@ -28,8 +28,9 @@ protected:
         }
         servers = data / "backend";
         const std::string hour = std::to_string(10 + ++starts);
-        game.emplace(std::vector<std::string>{"--data", data, "--road", "Player", "--cleared", std::to_string(cleared),
-                                              "--seed", hour, "--date", "2026-12-26T" + hour + ":00:00"});
+        game.emplace(std::vector<std::string>{"--data", data, "--road", "Player", "--cleared",
+                                              std::to_string(cleared), "--seed", hour, "--date",
+                                              "2026-12-26T" + hour + ":00:00"});
         game->Wait(3);
     }
     void Press(const std::string& label, const char* screen = nullptr) {
@@ -53,7 +54,8 @@ protected:
         EXPECT_EQ(game->Look().warnings, 0);
     }
     size_t Uploads() {
-        return std::ranges::count(game->Running().Servers().Requests("imprinta"), "/UpdateData", &backend::Request::path);
+        return std::ranges::count(game->Running().Servers().Requests("imprinta"), "/UpdateData",
+                                  &backend::Request::path);
     }
 
     const engine::TemporaryFolder folder;

@@ -7,12 +7,12 @@
 #include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
-#include "game/meta/economy/analytics/log_file_uploader.h"
 #include "game/meta/economy/store/tillward.h"
 #include "game/meta/popups/notices/notice_popups.h"
 #include "game/meta/popups/team/troupel_manager.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
+#include "game/startup/director.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
@@ -126,14 +126,12 @@ engine::Task<> SettingPopup::ShowPrivacySettings(engine::Handle<SettingPopup> po
 void SettingPopup::OnClickLogUpload() {
     sendThisSession = true;
     logButton->SetActive(false);
-    const engine::Handle<LogFileUploader> uploader =
-        engine::Scene::Current().Root().GetBelow<LogFileUploader>();
-    if (!uploader) return;
-    uploader->Dispatch([uploader](const std::optional<std::string>& failure) {
+    const engine::Handle<Director> director = Director::Instance();
+    director->UploadLog([director](const std::optional<std::string>& failure) {
         const bool isSent = failure.value_or("").empty();
         platform::NativeInterface::ShowAlert(
             isSent ? "Notice" : "Fail", isSent ? "Upload Log Successfully" : *failure, "OK", [](bool) {});
-        if (uploader) uploader->ClearAllLogFiles();
+        if (director) director->DeleteCache();
     });
 }
 

@@ -44,6 +44,7 @@ void UserWalletDataConverter::Read(UserWalletData& record) const {
 }
 
 void UserWalletDataConverter::Write(const UserWalletData& record) {
+    // A restore holds back all uploads, so the director need not stop listening.
     WriteItemCounts(record);
     if (!Wallet::Save()) throw std::runtime_error("the wallet could not be saved");
     if (record.lastPurchaseTime)

@@ -1,10 +1,10 @@
 #include "game/meta/sync/converters/player_converters.h"
 
-#include "game/meta/popups/team/troupel_manager.h"
 #include "foundation/settings/prefs.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/progress/rate_data.h"
+#include "game/meta/popups/team/troupel_manager.h"
 #include "game/social/ranking/player_name.h"
 
 namespace game {
