@@ -1,4 +1,6 @@
 #include "backend/backend.h"
+#include "backend/services/gift_service.h"
+#include "engine/core/application.h"
 #include "engine/core/files.h"
 #include "engine/core/preferences.h"
 #include "engine/core/temporary_folder.h"
@@ -122,6 +124,26 @@ TEST_F(SplashTest, ThePlayerGetsHomeAndEarnsCoinsWhateverFails) {
         game.WinLevel();
         EXPECT_GT(Wallet::GetItemCount("coin"), coins);
     }
+}
+
+TEST_F(SplashTest, AGiftComesBeforeTheFirstSyncAndIsPaidOnce) {
+    {
+        HomeGame game(1, DuePopups::Close, OnDevice());
+        game.Running().Servers().Get<backend::GiftService>().Send("player-1", {"coin", 500});
+    }
+    int coins = 0;
+    {
+        DrivenGame game(OnDevice());
+        ASSERT_TRUE(game.WaitUntil(engine::Application::IsPaused, 5));
+        EXPECT_THAT(game.Running().Servers().Requests("imprinta"), testing::IsEmpty());
+        coins = Wallet::GetItemCount("coin") + 500;
+        game.Press(game.Look().buttons.back().text);
+        EXPECT_TRUE(game.WaitUntil(InitLoginHelper::IsComplete));
+        EXPECT_EQ(Wallet::GetItemCount("coin"), coins);
+    }
+    DrivenGame game(OnDevice());
+    EXPECT_TRUE(game.WaitUntil(InitLoginHelper::IsComplete));
+    EXPECT_EQ(Wallet::GetItemCount("coin"), coins);
 }
 
 TEST_F(SplashTest, AfterADeletionTheNextStartIsAFirstOne) {
