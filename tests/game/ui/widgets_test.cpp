@@ -5,6 +5,11 @@
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/scene/on_object_click_handler.h"
+#include "game/ui/widgets/layout/safe_areas.h"
+#include "game/ui/widgets/popups/custom_slide_animation.h"
+#include "game/ui/widgets/scene/extensions.h"
+#include "game/ui/widgets/scene/sprite_collection.h"
+#include "game/ui/widgets/text_effect_handler.h"
 #include "game/ui/widgets/setting_manager.h"
 #include "game/ui/widgets/spline/spline_decorator.h"
 #include "game/ui/widgets/timers/async_anim_timer_holder.h"
@@ -182,6 +187,63 @@ TEST_F(GameWidgetsTest, ASplineSpacesItsItemsEvenlyMirrorsHandlesAndKeepsItsLast
     spline.RemoveCurve();
     spline.RemoveCurve();
     EXPECT_EQ(spline.GetPoint(2), Vec3(300, 0));
+}
+
+TEST_F(GameWidgetsTest, PartsOfAScreenFindTheirOrderAndSize) {
+    SceneObject& made = Make(R"({"LayoutRect": {"size": [400, 300]}, "Canvas": {"sortingLayer": "Popup", "sortingOrder": 5},
+        "CanvasUpdateChildrenOrder": {"orderedChildren": ["Button", "Stitch"]}, "children": [
+            {"name": "Stitch", "LayoutRect": {}, "Canvas": {}, "StitchHandler": {"rectTransform": "."}},
+            {"name": "Button", "LayoutRect": {}, "Canvas": {}, "TopButtonCanvasOnPopup": {"canvas": "."}},
+            {"name": "Mask", "SpriteMaskScaler": {"maskSize": 0.01}},
+            {"name": "Tracer", "TransformTracer": {"target": "Button"}},
+            {"name": "Title", "LayoutRect": {}, "Image": {}, "TextEffectHandler": {"textImage": "."}}]})");
+    SceneObject &stitch = *made.Find("Stitch"), &button = *made.Find("Button"), &title = *made.Find("Title");
+    button.Rect()->SetAnchoredPosition({30, 40});
+    title.Get<TextEffectHandler>()->SetSpriteName("reward_coin");
+    title.Get<TextEffectHandler>()->SetNativeSize();
+    game.Wait(0.1);
+    EXPECT_EQ(button.Get<Canvas>()->SortingOrder(), 15);
+    EXPECT_EQ(stitch.Get<Canvas>()->SortingOrder(), 25);
+    EXPECT_EQ(stitch.Rect()->Size(), Vec2(400, 300));
+    EXPECT_EQ(made.Find("Mask")->LocalScale(), Vec3(4, 3, 1));
+    EXPECT_EQ(made.Find("Tracer")->WorldPosition(), button.WorldPosition());
+    EXPECT_EQ(title.Rect()->Size(), SpriteCollection::GetSprite("reward_coin")->size);
+
+    Extensions::SetLeft(*stitch.Rect(), 10);
+    Extensions::SetRight(*stitch.Rect(), 30);
+    Extensions::SetTop(*stitch.Rect(), 50);
+    Extensions::SetBottom(*stitch.Rect(), 70);
+    EXPECT_EQ(stitch.Rect()->WorldArea(), Rect(-190, -80, 360, 180));
+
+    // What is traced may go first.
+    button.Destroy();
+    game.Wait(0.1);
+}
+
+TEST_F(GameWidgetsTest, TheSafeAreaReachesAThirdOfTheWayUnderTheNotch) {
+    Rect area{0, 0.1f, 1, 0.7f};
+    CustomSafeArea().ChangeSafeAreaInRatio(area);
+    EXPECT_FLOAT_EQ(area.y, 0.068f);
+    EXPECT_FLOAT_EQ(area.Top(), 0.864f);
+}
+
+TEST_F(GameWidgetsTest, BarsSlideInWithThePopupAndOutAgain) {
+    SceneObject& made = Make(R"({"LayoutRect": {"size": [720, 1280]},
+        "CustomSlideAnimation": {"topSlideRoot": "Top", "bottomSlideRoot": "Bottom"}, "children": [
+            {"name": "Top", "LayoutRect": {"size": [720, 200]}}, {"name": "Bottom", "LayoutRect": {"size": [720, 80]}}]})");
+    const auto heights = [&] {
+        return Vec2(made.Find("Top")->Rect()->AnchoredPosition().y, made.Find("Bottom")->Rect()->AnchoredPosition().y);
+    };
+    const Task<> opening = made.Get<CustomSlideAnimation>()->AnimationIn();
+    EXPECT_EQ(heights(), Vec2(200, -80));
+    game.Wait(0.5);
+    EXPECT_TRUE(opening.IsDone());
+    EXPECT_EQ(heights(), Vec2());
+
+    const Task<> closing = made.Get<CustomSlideAnimation>()->AnimationOut();
+    game.Wait(0.37);
+    EXPECT_GT(heights().x, 100);
+    EXPECT_LT(heights().y, -40);
 }
 
 }  // namespace
