@@ -17,7 +17,7 @@ namespace {
 
 // 9 x 9 cubes below a row of creators.
 const std::string& Json() {
-    static const std::string text = *engine::ReadFile(SourceFolder() / "assets/levels/17.json");
+    static const std::string text = *engine::ReadFile(SourceFolder() / "assets/levels/17.txt");
     return text;
 }
 

@@ -26,14 +26,14 @@ void PlayWhole(benchmark::State& state, const std::string& file, Skill skill) {
 }
 
 void WholePlays(benchmark::State& state, Skill skill) {
-    PlayWhole(state, fmt::format("assets/levels/{}.json", state.range(0)), skill);
+    PlayWhole(state, fmt::format("assets/levels/{}.txt", state.range(0)), skill);
 }
 BENCHMARK_CAPTURE(WholePlays, Random, Skill::Random)->Arg(1)->Arg(20);
 BENCHMARK_CAPTURE(WholePlays, BestHint, Skill::Hint)->Arg(1)->Arg(20);
 BENCHMARK_CAPTURE(WholePlays, BestMove, Skill::Best)->Arg(1)->Arg(20);
 
 // The level with the most blockers should play at least a third as fast as one of cubes alone.
-BENCHMARK_CAPTURE(PlayWhole, Cubes, "assets/levels/20.json", Skill::Hint);
+BENCHMARK_CAPTURE(PlayWhole, Cubes, "assets/levels/20.txt", Skill::Hint);
 BENCHMARK_CAPTURE(PlayWhole, Crowded, "tests/game/board/levels/crowded.json", Skill::Hint);
 
 }  // namespace

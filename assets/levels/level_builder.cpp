@@ -1,12 +1,12 @@
-// Turns the levels that designers edit into the records that the game loads: N.json becomes N.bytes. A level
+// Turns the levels that designers edit into the records that the game loads: N.txt becomes N.bytes. A level
 // that does not load, or that a check finds wrong, is not built.
 //
-//     level_builder ASSETS OUTPUT N.json...
+//     level_builder ASSETS OUTPUT N.txt...
 
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
-#include "board/level/verify/level_verify.h"
+#include "board/level/verify/finished_level.h"
 #include "engine/core/files.h"
 #include "engine/core/resources.h"
 #include "game/board/setup/custom_game_initializer.h"
@@ -34,11 +34,7 @@ bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Pat
     const auto loaded = board::JsonSerializationManager::Load(level, *text);
     if (loaded.HasError()) return Fail(source, loaded.message);
 
-    board::LevelVerifyResult result = board::LevelVerifyUtility::CheckLevel(level);
-    const auto isToDo = [&](const board::Mission* mission) {
-        return mission && mission->GetRemainCount(level) > 0;
-    };
-    if (std::ranges::none_of(level.Missions(), isToDo)) result.AddError("won before the first move");
+    const board::LevelVerifyResult result = board::CheckFinishedLevel(level);
     for (const std::string& warning : result.warningMessages)
         Fail(source, "warning: " + warning);
     for (const std::string& error : result.errorMessages)
@@ -54,7 +50,7 @@ bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Pat
 
 int main(int count, char** arguments) {
     if (count < 4) {
-        fmt::print(stderr, "usage: level_builder ASSETS OUTPUT N.json...\n");
+        fmt::print(stderr, "usage: level_builder ASSETS OUTPUT N.txt...\n");
         return 2;
     }
     engine::Resources::SetRoot(arguments[1]);

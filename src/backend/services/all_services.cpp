@@ -21,6 +21,7 @@
 #include "backend/services/sdk_config_service.h"
 #include "backend/services/store_update_service.h"
 #include "backend/services/time_services.h"
+#include "backend/sheets/sheet_service.h"
 #include "backend/team/chat_service.h"
 #include "backend/team/team_service.h"
 
@@ -47,6 +48,7 @@ void AddAllServices(Backend& servers) {
     servers.Add<RemoteConfigService>("remoteconfig");
     servers.Add<StorageService>("storage");
     servers.Add<SdkConfigService>("sdkconfig");
+    servers.Add<SheetService>(SheetService::name);
     servers.Add<StoreUpdateService>("storeupdate");
     servers.Add<StoreUpdateTestService>("storeupdate-test");
     servers.Add<TeamService>(TeamService::name);

@@ -5,6 +5,8 @@
 #include "engine/ui/canvas_scaler.h"
 #include "engine/ui/curtain.h"
 #include "engine/ui/drop_shadow.h"
+#include "engine/ui/dropdown.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/image.h"
 #include "engine/ui/inverted_mask.h"
 #include "engine/ui/layout_element.h"
@@ -23,6 +25,7 @@ void RegisterUiComponents() {
     RegisterComponent<ColumnLayout>("ColumnLayout");
     RegisterComponent<Curtain>("Curtain");
     RegisterComponent<DropShadow>("DropShadow");
+    RegisterComponent<Dropdown>("Dropdown");
     RegisterComponent<GridLayout>("GridLayout");
     RegisterComponent<Image>("Image");
     RegisterComponent<InvertedMask>("InvertedMask");
@@ -30,8 +33,10 @@ void RegisterUiComponents() {
     RegisterComponent<MeshDrawer>("MeshDrawer");
     RegisterComponent<RowLayout>("RowLayout");
     RegisterComponent<SafeArea>("SafeArea");
+    RegisterComponent<ScrollBar>("ScrollBar");
     RegisterComponent<ScrollView>("ScrollView");
     RegisterComponent<SizeFitter>("SizeFitter");
+    RegisterComponent<Slider>("Slider");
     RegisterComponent<TextField>("TextField");
     RegisterComponent<Toggle>("Toggle");
     RegisterComponent<ToggleGroup>("ToggleGroup");

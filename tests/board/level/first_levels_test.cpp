@@ -15,7 +15,7 @@ namespace board {
 TEST(FirstLevelsTest, AreWonWithoutThinking) {
     for (int number = 1; number <= 5; ++number) {
         SCOPED_TRACE(number);
-        const auto text = engine::ReadFile(SourceFolder() / fmt::format("assets/levels/{}.json", number));
+        const auto text = engine::ReadFile(SourceFolder() / fmt::format("assets/levels/{}.txt", number));
         ASSERT_TRUE(text);
         InstantView view;
         PlayGameController board(std::make_shared<LevelGame>(), {.view = &view, .seed = 7});

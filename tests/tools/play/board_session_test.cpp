@@ -212,7 +212,7 @@ TEST_F(FrameworkSessionTest, ACellTellsWhatABossHides) {
 
 TEST(LevelSource, ReadsBothFormsOfALevelAndSaysWhatIsWrong) {
     engine::FrameLoop loop(engine::MakeVirtualClock());
-    const auto edited = LevelSource::Read(SourceFolder() / "assets/levels/7.json");
+    const auto edited = LevelSource::Read(SourceFolder() / "assets/levels/7.txt");
     const auto shipped = LevelSource::Read(BuildFolder() / "assets/levels/7.bytes");
     ASSERT_EQ(edited.message + shipped.message, "");
     EXPECT_EQ(edited.data.Number(), 7);

@@ -248,7 +248,7 @@ TEST(Solver, PlaysCopiesToRegulateTheWeights) {
     EXPECT_EQ(Checksum(play->board), before);
 }
 
-// By hand this goes on for as long as one likes: level_stats --plays 1000 assets/levels/*.json
+// By hand this goes on for as long as one likes: level_stats --plays 1000 assets/levels/[0-9]*.txt
 TEST(Solver, EndsEveryShippedLevel) {
     engine::FrameLoop loop(engine::MakeVirtualClock());
     const auto solver = MakeSolver(Skill::Hint);
