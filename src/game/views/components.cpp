@@ -12,7 +12,7 @@
 #include "game/views/collectors/custom_direction_clear_blocker_piece_view.h"
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "game/views/editor/creator_views.h"
-#include "game/views/editor/modifier_view.h"
+#include "game/views/editor/modifier_views.h"
 #include "game/views/effects/board_shake_handler.h"
 #include "game/views/effects/spin_combine_animation_handler.h"
 #include "game/views/goals/custom_mission_view.h"
@@ -69,7 +69,10 @@ void RegisterViewComponents() {
         "CustomDestroyWithPassableBlockerLockPieceView");
     RegisterComponent<CustomDestroyWithShadeBlockerPieceView>("CustomDestroyWithShadeBlockerPieceView");
     RegisterComponent<CustomDefaultCreatorView>("CustomDefaultCreatorView");
-    RegisterComponent<ModifierView>("ModifierView");
+    RegisterComponent<CommentModifierView>("CommentModifierView");
+    RegisterComponent<DropDirectionModifierView>("DropDirectionModifierView");
+    RegisterComponent<ErasePieceModifierView>("ErasePieceModifierView");
+    RegisterComponent<TileModifierView>("TileModifierView");
     RegisterComponent<CustomMissionView>("CustomMissionView");
     RegisterComponent<MissionHolder>("MissionHolder");
     RegisterComponent<MoveLeftHolder>("MoveLeftHolder");

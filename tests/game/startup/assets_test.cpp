@@ -6,6 +6,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/startup/components.h"
+#include "program/dev/tester_tools.h"
 #include "resources/localization/locale.h"
 #include "resources/localization/localization_manager.h"
 #include "resources/pool/pool.h"
@@ -26,6 +27,7 @@ protected:
         foundation::Singletons::Reset();
         foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
         RegisterComponents();
+        program::RegisterToolComponents();
     }
 
     std::vector<std::string> console;

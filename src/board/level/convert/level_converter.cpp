@@ -136,9 +136,7 @@ LevelData LevelConverter::Save() {
     level.height = controller.Height();
     if (!controller.Author().empty()) level.author = controller.Author();
     level.allowedMove = controller.AllowedMove();
-    level.tiles.emplace();
-    for (const Tile* tile : controller.Tiles())
-        level.tiles->push_back(SaveTile(*tile));
+    level.tiles = SaveTiles();
     level.missions.emplace();
     for (Mission* mission : controller.Missions()) {
         if (mission) level.missions->push_back(content.Serialize(*mission));
@@ -148,6 +146,13 @@ LevelData LevelConverter::Save() {
         level.globalSettings->push_back(content.Serialize(*setting));
     }
     return level;
+}
+
+std::vector<std::optional<TileData>> LevelConverter::SaveTiles() {
+    std::vector<std::optional<TileData>> tiles;
+    for (const Tile* tile : controller.Tiles())
+        tiles.push_back(SaveTile(*tile));
+    return tiles;
 }
 
 TileData LevelConverter::SaveTile(const Tile& tile) {

@@ -14,9 +14,11 @@ public:
     // Throws LevelFormatError; the controller is then half filled and of no use.
     void LoadLevel(const LevelData& level);
     LevelData Save();
+    // The tiles alone, of which the controller has none before the load.
+    void LoadTiles(const LevelData& level);
+    std::vector<std::optional<TileData>> SaveTiles();
 
 private:
-    void LoadTiles(const LevelData& level);
     void LoadTile(const TileData& data, Tile& tile);
     void CheckPlace(Entity& entity, const Tile& tile) const;
     void LoadMissions(const LevelData& level);

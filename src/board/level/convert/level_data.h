@@ -18,6 +18,8 @@ namespace board {
 using StoredParameter = std::optional<std::string>;
 
 struct EntityData {
+    bool operator==(const EntityData&) const = default;
+
     EntityIndex index = EntityIndex{};
     int32_t displayType = 0;
     StoredParameter extraParameter;
@@ -35,6 +37,8 @@ struct GlobalSettingData {
 };
 
 struct TileData {
+    bool operator==(const TileData&) const = default;
+
     bool visible = false;
     bool canPassThroughPiece = false;
     std::optional<std::vector<Direction>> dropDirections;

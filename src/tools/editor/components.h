@@ -1,0 +1,7 @@
+#pragma once
+
+namespace tools {
+
+void RegisterEditorComponents();
+
+}  // namespace tools

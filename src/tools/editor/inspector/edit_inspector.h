@@ -1,0 +1,102 @@
+#pragma once
+
+#include "board/level/verify/level_verify.h"
+#include "engine/core/listeners.h"
+#include "engine/scene/component.h"
+#include "tools/editor/level/edit_game_controller.h"
+#include "tools/editor/level/level_file.h"
+#include "tools/editor/level/level_utility.h"
+
+namespace tools {
+
+enum class Dialogs { Hidden, Shown };
+enum class NewLevel { Saved, Unsaved };
+
+// What became of the changes to a level that is about to be left. Kept: the designer wanted them saved and
+// that was refused, or gave no answer; whoever asked must then stay with the level.
+enum class Changes { Saved, Dropped, Kept };
+
+// Owns the level that is edited, and its file. Each load, reset and resize makes a new controller and ends the
+// undo history; one that fails leaves board and file as they were.
+class EditInspector final : public engine::Component {
+public:
+    static constexpr const char* StandAloneSavePath = "KESTRUNE_STANDALONE_LAST_EDIT_PATH_KEY";
+    static constexpr int defaultWidth = 9, defaultHeight = 10;
+
+    void Initialize(std::shared_ptr<const board::IGameInitializer> initializer, IEditGameView& boardView,
+                    std::shared_ptr<ILevelExporter> exporter);
+
+    // None before the first level.
+    EditGameController* Controller() const { return controller.get(); }
+    ILevelExporter* LevelExporter() const { return levelExporter.get(); }
+
+    // -- which file
+    int LevelIndex() const { return lastIndex; }
+    void SetLevelIndex(int index);
+    static int StoredLevelIndex();
+    static std::string SavePath();
+    static void SetSavePath(const std::string& path);
+    // The level to open when an inspector is made again; -1 for the stored one.
+    static int LastLevelIndex();
+    static void SetLastLevelIndex(int index);
+    std::filesystem::path GetFilename() const { return LevelFile::GetFilename(SavePath(), lastIndex); }
+
+    bool Modified() const { return modified; }
+    void SetModified(bool yes = true) { modified = yes; }
+    // Of new and reset levels, and what Resize is to give. Each load sets them.
+    int width = defaultWidth, height = defaultHeight;
+
+    // -- loading and saving
+    bool LoadLevel(Dialogs dialogs);
+    // The level of the index, or else a new one. A damaged file is reported and left alone.
+    void LoadFirstLevel(NewLevel inItsPlace);
+    // False, with a dialog, when a check or the disk refuses.
+    bool SaveLevel();
+    bool CheckLevelClearVerification();
+    // What the latest check said.
+    const board::LevelVerifyResult& LastCheck() const { return lastCheck; }
+    engine::Task<Changes> CheckModifiedLevel();
+    // The file's text, for a test play, after which the same level opens. None, with a dialog, without a file.
+    std::optional<std::string> LoadCurrentLevelData();
+    void ChangeAuthors(int first, int last, const std::string& author);
+
+    // -- other levels
+    engine::Task<> InitializeLevel(Dialogs dialogs);
+    int FindEmptyIndex() const;
+    void CreateNewLevel();
+    bool CreateNewLevelWithoutSave();
+    engine::Task<> CheckAndCreateNewLevel();
+    engine::Task<> MovePrevLevel() { return MoveBy(-1); }
+    engine::Task<> MoveNextLevel() { return MoveBy(1); }
+    // To a new, unsaved level where the index has no file.
+    engine::Task<> ChangeLevelIndex(int index);
+
+    void Resize(LevelUtility::ResizeOption option);
+    void Resize(int newWidth, int newHeight);
+    void Reload(EditGameController& other);
+
+    // After each new controller, while the one before still lives.
+    engine::Listeners<EditGameController&> OnLoadLevel;
+
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    using Maker = std::function<std::unique_ptr<EditGameController>()>;
+
+    bool LoadLevel(int index, Dialogs dialogs);
+    engine::Task<> MoveBy(int step);
+    bool StartDefaultLevel();
+    void ReplaceByEdit(const Maker& make);
+    void Adopt(std::unique_ptr<EditGameController> level);
+
+    std::shared_ptr<const board::IGameInitializer> game;
+    IEditGameView* view = nullptr;
+    std::shared_ptr<ILevelExporter> levelExporter;
+    std::unique_ptr<EditGameController> controller;
+    board::LevelVerifyResult lastCheck;
+    int lastIndex = 1;
+    bool modified = false;
+};
+
+}  // namespace tools
