@@ -86,7 +86,8 @@ public:
     }
 
     static void Store(const std::filesystem::path& path, std::string_view text) {
-        if (const std::error_code error = engine::ReplaceFile(path, text)) throw std::runtime_error(error.message());
+        if (const std::error_code error = engine::ReplaceFile(path, text))
+            throw std::runtime_error(error.message());
     }
 
 private:
@@ -115,7 +116,8 @@ std::string ObeyForCells(const std::string& order, const Request& request, Sheet
     const size_t top = CountIn(request, "row") - 1, left = CountIn(request, "col") - 1;
     if (order == "getValue") return sheet.Read(top, left, 1, 1)[0][0];
     if (order == "getRow") return TextOf(sheet.Read(top, left, CountIn(request, "width"), 1)[0]);
-    if (order == "getRange") return TextOf(sheet.Read(top, left, CountIn(request, "width"), CountIn(request, "height")));
+    if (order == "getRange")
+        return TextOf(sheet.Read(top, left, CountIn(request, "width"), CountIn(request, "height")));
     if (order == "getCol") {
         Cells column;
         for (const Cells& row : sheet.Read(top, left, 1, CountIn(request, "height")))
@@ -153,7 +155,8 @@ SheetService::SheetService(const Site& site) : Service(site), folder(site.stateF
 }
 
 std::filesystem::path SheetService::FileOf(std::string_view sheetId, std::string_view sheetName) const {
-    return folder / ("document-" + engine::PercentEncode(sheetId)) / (engine::PercentEncode(sheetName) + ".csv");
+    return folder / ("document-" + engine::PercentEncode(sheetId)) /
+           (engine::PercentEncode(sheetName) + ".csv");
 }
 
 // The script's host answers a failure with a page, and with 200.

@@ -5,8 +5,8 @@
 
 namespace backend {
 
-// The spreadsheet web app. A sheet is a CSV file that a designer may open, change and rename; its name and its
-// document's are percent-encoded, so that neither can lead anywhere else. Colours are kept in the state.
+// The spreadsheet web app. A sheet is a CSV file that a designer may open, change and rename; its name and
+// its document's are percent-encoded, so that neither can lead anywhere else. Colours are kept in the state.
 class SheetService final : public Service {
 public:
     static constexpr const char* name = "sheets";

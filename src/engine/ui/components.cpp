@@ -6,7 +6,6 @@
 #include "engine/ui/curtain.h"
 #include "engine/ui/drop_shadow.h"
 #include "engine/ui/dropdown.h"
-#include "engine/ui/slider.h"
 #include "engine/ui/image.h"
 #include "engine/ui/inverted_mask.h"
 #include "engine/ui/layout_element.h"
@@ -14,6 +13,7 @@
 #include "engine/ui/mesh_drawer.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/text_field.h"
 #include "engine/ui/toggle.h"
 

@@ -25,7 +25,9 @@ public:
     void Choose(int index);
     void ChooseSilently(int index);
 
-    [[nodiscard]] Subscription OnChange(Listeners<int>::Listener action) { return changed.Add(std::move(action)); }
+    [[nodiscard]] Subscription OnChange(Listeners<int>::Listener action) {
+        return changed.Add(std::move(action));
+    }
 
     void WhenDisabled() override;
     void OnPointerClick(const PointerEvent&) override;

@@ -17,7 +17,9 @@ public:
     void SetValueSilently(float newValue);
     void SetRange(float lowest, float highest);
 
-    [[nodiscard]] Subscription OnChange(Listeners<float>::Listener action) { return changed.Add(std::move(action)); }
+    [[nodiscard]] Subscription OnChange(Listeners<float>::Listener action) {
+        return changed.Add(std::move(action));
+    }
 
     void WhenCreated() override;
     void OnPointerDown(const PointerEvent& event) override;
@@ -32,7 +34,8 @@ private:
     Listeners<float> changed;
 };
 
-// Shows which part of the content of the vertical scroll view above it is in sight, and moves it when dragged.
+// Shows which part of the content of the vertical scroll view above it is in sight, and moves it when
+// dragged.
 class ScrollBar final : public Component, public DragListener {
 public:
     void WhenCreated() override;

@@ -4,7 +4,11 @@
 #include "engine/core/parse_number.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
+#include "game/ui/pages/page_utility.h"
+#include "program/dev/tester_tools.h"
 #include "program/program.h"
+#include "tools/editor/page/edit_page.h"
+#include "tools/editor/page/game_editor_host.h"
 #include "tools/gallery/gallery.h"
 
 namespace program {
@@ -21,6 +25,15 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
                  options.galleryPage = page;
                  return true;
              }},
+            {"--editor", "[FOLDER]", "the level editor, in a wide window unless a size follows",
+             [&](std::string_view folder) {
+                 options.editedFolder = folder.empty() ? "" : std::filesystem::absolute(folder);
+                 options.width = 1600;
+                 options.height = 900;
+                 return true;
+             }},
+            {"--edit-page", "", "the game's own editor page",
+             [&](std::string_view) { return options.opensEditPage = true; }},
             {"--cleared", "NUMBER", "the player has cleared that many levels, and begins at home",
              [&](std::string_view number) {
                  options.cleared = engine::ParseNumber(number);
@@ -46,6 +59,7 @@ static game::StartRoad RoadOf(const TesterOptions& options) {
 }
 
 void OpenFirstScreen(Program& program, const TesterOptions& options) {
+    if (options.kind == engine::BuildKind::Tester) StartTools();
     if (options.cleared) {
         game::PlayerInfo::SetHighestClearedLevelIndex(*options.cleared);
         game::MetaManager::Instance().UpdateStarCount();
@@ -54,6 +68,11 @@ void OpenFirstScreen(Program& program, const TesterOptions& options) {
     if (options.galleryPage)
         return program.OpenTool(
             [&program, page = *options.galleryPage] { tools::OpenGallery(program.Scene(), page); });
+    if (options.editedFolder)
+        return program.OpenTool([folder = *options.editedFolder] { tools::GameEditorHost::Open(folder); });
+    if (options.opensEditPage)
+        return program.OpenGame(game::StartRoad::Direct,
+                                [] { game::PageUtility::StartChange(tools::EditPage::Name); });
     if (!options.level) return program.OpenGame(RoadOf(options));
     program.OpenGame(RoadOf(options), [&program, index = *options.level - 1,
                                        seed = options.seed.value_or(-1)] { program.OpenLevel(index, seed); });

@@ -6,7 +6,8 @@ namespace tools {
 
 std::string HotKeyBinding::ToString() const {
     if (subKeyCodes.empty()) return fmt::format("<color=#FAD656>{0}</color>: {1}", keyCode, comment);
-    return fmt::format("<color=#FAD656>{0} + {1}</color>: {2}", fmt::join(subKeyCodes, " + "), keyCode, comment);
+    return fmt::format("<color=#FAD656>{0} + {1}</color>: {2}", fmt::join(subKeyCodes, " + "), keyCode,
+                       comment);
 }
 
 }  // namespace tools

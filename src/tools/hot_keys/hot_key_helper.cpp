@@ -22,7 +22,8 @@ struct HotKeyState : foundation::Singleton<HotKeyState> {
 void HotKeyHelper::Initialize() {
     if (View()) return;
     engine::Scene& scene = engine::Scene::Current();
-    HotKeyState::Instance().view = scene.Assets().templates.Create("HotKeyView", scene.Root())->Get<HotKeyView>();
+    HotKeyState::Instance().view =
+        scene.Assets().templates.Create("HotKeyView", scene.Root())->Get<HotKeyView>();
     for (HotKeyBinding& binding : GlobalHotkeys::All())
         View()->AddKeyRegistry({std::nullopt, std::move(binding)});
 }

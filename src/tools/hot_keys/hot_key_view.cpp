@@ -53,7 +53,8 @@ void HotKeyView::RemoveKeyRegistry(const engine::Component& owner) {
 }
 
 void HotKeyView::ReserveKeys(engine::Component& owner, std::vector<std::string> keys) {
-    std::erase_if(reservations, [&](const Reservation& old) { return !old.owner || old.owner.Get() == &owner; });
+    std::erase_if(reservations,
+                  [&](const Reservation& old) { return !old.owner || old.owner.Get() == &owner; });
     reservations.push_back({owner, std::move(keys)});
 }
 
@@ -99,10 +100,13 @@ std::vector<HotKeyView::KeyRegistry> HotKeyView::MostSpecificCandidates(const In
     std::vector<KeyRegistry> best;
     for (const KeyRegistry& entry : keyRegistries) {
         const HotKeyBinding& binding = entry.binding;
-        if (!input.WasKeyPressed(binding.keyCode) || (entry.owner && !*entry.owner) || IsReserved(entry)) continue;
-        if (!std::ranges::all_of(binding.subKeyCodes, [&](const auto& key) { return input.IsKeyHeld(key); })) continue;
+        if (!input.WasKeyPressed(binding.keyCode) || (entry.owner && !*entry.owner) || IsReserved(entry))
+            continue;
+        if (!std::ranges::all_of(binding.subKeyCodes, [&](const auto& key) { return input.IsKeyHeld(key); }))
+            continue;
         if (!best.empty() && binding.subKeyCodes.size() > best[0].binding.subKeyCodes.size()) best.clear();
-        if (best.empty() || binding.subKeyCodes.size() == best[0].binding.subKeyCodes.size()) best.push_back(entry);
+        if (best.empty() || binding.subKeyCodes.size() == best[0].binding.subKeyCodes.size())
+            best.push_back(entry);
     }
     return best;
 }
@@ -117,14 +121,16 @@ bool HotKeyView::IsReserved(const KeyRegistry& entry) const {
 bool HotKeyView::IsModifierStillComing(const Input& input) const {
     return std::ranges::any_of(keyRegistries, [&](const KeyRegistry& entry) {
         return !input.IsKeyHeld(entry.binding.keyCode) &&
-               std::ranges::any_of(entry.binding.subKeyCodes, [&](const auto& key) { return input.WasKeyPressed(key); });
+               std::ranges::any_of(entry.binding.subKeyCodes,
+                                   [&](const auto& key) { return input.WasKeyPressed(key); });
     });
 }
 
 void HotKeyView::InvokeCachedMethod() {
     pressedTriggerKey.clear();
     if (pendingAction.empty()) return;
-    foundation::Guard("InvokeCachedMethod", [&] { std::ranges::for_each(std::exchange(pendingAction, {}), Invoke); });
+    foundation::Guard("InvokeCachedMethod",
+                      [&] { std::ranges::for_each(std::exchange(pendingAction, {}), Invoke); });
 }
 
 bool HotKeyView::IsListShown() const {
@@ -133,9 +139,11 @@ bool HotKeyView::IsListShown() const {
 
 engine::Task<> HotKeyView::ShowAsync() {
     curtain->SetActive(true);
-    std::string global = "<b>### Global Hotkeys</b>", local = "<b>### Hotkeys used by this Page or Popups</b>";
+    std::string global = "<b>### Global Hotkeys</b>",
+                local = "<b>### Hotkeys used by this Page or Popups</b>";
     for (const KeyRegistry& entry : keyRegistries) {
-        if (entry.IsGlobal() || *entry.owner) (entry.IsGlobal() ? global : local) += "\n" + entry.binding.ToString();
+        if (entry.IsGlobal() || *entry.owner)
+            (entry.IsGlobal() ? global : local) += "\n" + entry.binding.ToString();
     }
     globalHotkeyText->SetText(global);
     localHotkeyText->SetText(local);

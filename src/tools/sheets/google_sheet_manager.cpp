@@ -24,7 +24,8 @@ using Reply = GoogleSheetManager::Reply;
 enum class WhenEmpty { Silent, Logged };
 
 std::string WebappURL() {
-    return foundation::Configuration::Get<std::string>("Sheets.WebAppUrl", platform::ServiceUrl("sheets", "/macros/s/local/exec"));
+    return foundation::Configuration::Get<std::string>(
+        "Sheets.WebAppUrl", platform::ServiceUrl("sheets", "/macros/s/local/exec"));
 }
 
 template <typename T>
@@ -81,22 +82,28 @@ void GoogleData::Fields(JsonFields& fields) {
 }
 
 std::string GoogleData::ToString() const {
-    return fmt::format("GoogleData: \nsheetId: {}\nsheetName: {}\ncol: {}\nrow: {}\nwidth: {}\nheight: {}\norder: {}\n"
-                       "result: {}\nmsg: {}\nvalue: {}\n",
-                       sheetId, sheetName, col, row, width, height, order, result, msg, value);
+    return fmt::format(
+        "GoogleData: \nsheetId: {}\nsheetName: {}\ncol: {}\nrow: {}\nwidth: {}\nheight: {}\norder: {}\n"
+        "result: {}\nmsg: {}\nvalue: {}\n",
+        sheetId, sheetName, col, row, width, height, order, result, msg, value);
 }
 
-Task<std::optional<Grid>> GoogleSheetManager::GetRange(std::string sheetName, int row, int col, int width, int height) const {
+Task<std::optional<Grid>> GoogleSheetManager::GetRange(std::string sheetName, int row, int col, int width,
+                                                       int height) const {
     const FormFields size{{"width", std::to_string(width)}, {"height", std::to_string(height)}};
     return ReadValue<Grid>(OrderAt("getRange", sheetName, row, col, size), WhenEmpty::Silent);
 }
 
-Task<std::optional<Cells>> GoogleSheetManager::GetRow(std::string sheetName, int row, int col, int width) const {
-    return ReadValue<Cells>(OrderAt("getRow", sheetName, row, col, {{"width", std::to_string(width)}}), WhenEmpty::Silent);
+Task<std::optional<Cells>> GoogleSheetManager::GetRow(std::string sheetName, int row, int col,
+                                                      int width) const {
+    return ReadValue<Cells>(OrderAt("getRow", sheetName, row, col, {{"width", std::to_string(width)}}),
+                            WhenEmpty::Silent);
 }
 
-Task<std::optional<Cells>> GoogleSheetManager::GetColumn(std::string sheetName, int row, int col, int height) const {
-    return ReadValue<Cells>(OrderAt("getCol", sheetName, row, col, {{"height", std::to_string(height)}}), WhenEmpty::Silent);
+Task<std::optional<Cells>> GoogleSheetManager::GetColumn(std::string sheetName, int row, int col,
+                                                         int height) const {
+    return ReadValue<Cells>(OrderAt("getCol", sheetName, row, col, {{"height", std::to_string(height)}}),
+                            WhenEmpty::Silent);
 }
 
 Task<std::optional<Grid>> GoogleSheetManager::GetDataRange(std::string sheetName) const {
@@ -123,7 +130,8 @@ Reply GoogleSheetManager::SetColumn(std::string sheetName, int row, int col, con
     return OrderAt("setCol", sheetName, row, col, {{"value", ToJsonText(values)}});
 }
 
-Reply GoogleSheetManager::SetColor(std::string sheetName, int row, int col, int width, int height, std::string color) const {
+Reply GoogleSheetManager::SetColor(std::string sheetName, int row, int col, int width, int height,
+                                   std::string color) const {
     return OrderAt("setColor", sheetName, row, col,
                    {{"width", std::to_string(width)}, {"height", std::to_string(height)}, {"value", color}});
 }
@@ -146,11 +154,12 @@ Task<int> GoogleSheetManager::GetFirstEmptyRow(std::string sheetName) const {
 
 Reply GoogleSheetManager::Post(FormFields form) {
     Console::Write(ConsoleEntry::Log, "sending request...");
-    const HttpResponse response = co_await SendHttp({.url = WebappURL(),
-                                                     .method = "POST",
-                                                     .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
-                                                     .body = EncodeForm(form),
-                                                     .timeout = 120});
+    const HttpResponse response =
+        co_await SendHttp({.url = WebappURL(),
+                           .method = "POST",
+                           .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
+                           .body = EncodeForm(form),
+                           .timeout = 120});
     Console::Write(ConsoleEntry::Log, "done: True");
     if (!response.IsOk())
         Console::Write(ConsoleEntry::Error, response.error);
@@ -160,8 +169,8 @@ Reply GoogleSheetManager::Post(FormFields form) {
     try {
         co_return FromJsonText<GoogleData>(response.body);
     } catch (const JsonError& error) {
-        Console::Write(ConsoleEntry::Error,
-                       fmt::format("json deserialize error: {0}, respond text={1}", error.what(), response.body));
+        Console::Write(ConsoleEntry::Error, fmt::format("json deserialize error: {0}, respond text={1}",
+                                                        error.what(), response.body));
     }
     co_return GoogleData{.result = "error", .msg = GetErrorMsg(response.body)};
 }
@@ -170,7 +179,8 @@ std::string GoogleSheetManager::GetErrorMsg(std::string_view body) {
     constexpr std::string_view mark = "Exception: ";
     for (size_t at = body.find(mark); at != body.npos; at = body.find(mark, at + 1)) {
         const std::string_view rest = body.substr(at + mark.size());
-        if (const std::string_view text = rest.substr(0, rest.find('<')); !text.empty()) return std::string(Trim(text));
+        if (const std::string_view text = rest.substr(0, rest.find('<')); !text.empty())
+            return std::string(Trim(text));
     }
     return std::string(body);
 }
@@ -180,7 +190,8 @@ Reply GoogleSheetManager::OrderFor(std::string order, const std::string& sheetNa
     return Post(std::move(more));
 }
 
-Reply GoogleSheetManager::OrderAt(std::string order, const std::string& sheetName, int row, int col, FormFields more) const {
+Reply GoogleSheetManager::OrderAt(std::string order, const std::string& sheetName, int row, int col,
+                                  FormFields more) const {
     more.insert(more.begin(), {{"row", std::to_string(row)}, {"col", std::to_string(col)}});
     return OrderFor(std::move(order), sheetName, std::move(more));
 }

@@ -39,7 +39,8 @@ public:
     explicit GoogleSheetManager(std::string sheetId) : sheetId(std::move(sheetId)) {}
 
     // None for a failure or an empty answer.
-    engine::Task<std::optional<Grid>> GetRange(std::string sheetName, int row, int col, int width, int height) const;
+    engine::Task<std::optional<Grid>> GetRange(std::string sheetName, int row, int col, int width,
+                                               int height) const;
     engine::Task<std::optional<Cells>> GetRow(std::string sheetName, int row, int col, int width) const;
     engine::Task<std::optional<Cells>> GetColumn(std::string sheetName, int row, int col, int height) const;
     engine::Task<std::optional<Grid>> GetDataRange(std::string sheetName) const;
@@ -53,8 +54,12 @@ public:
     Reply SetValue(std::string sheetName, int row, int col, std::string value) const;
 
     Reply CreateSheet(std::string sheetName) const { return OrderFor("createSheet", sheetName); }
-    Reply CreateSheetIfNotExist(std::string sheetName) const { return OrderFor("createSheetIfNotExist", sheetName); }
-    Reply DeleteSheetIfExist(std::string sheetName) const { return OrderFor("deleteSheetIfExist", sheetName); }
+    Reply CreateSheetIfNotExist(std::string sheetName) const {
+        return OrderFor("createSheetIfNotExist", sheetName);
+    }
+    Reply DeleteSheetIfExist(std::string sheetName) const {
+        return OrderFor("deleteSheetIfExist", sheetName);
+    }
     // False also when the question failed: who is about to write asks GetLastRow.
     engine::Task<bool> HasSheet(std::string sheetName) const;
     // `failed` when the question did; GetFirstEmptyRow is one more in either case.
@@ -67,7 +72,8 @@ public:
 
 private:
     Reply OrderFor(std::string order, const std::string& sheetName, engine::FormFields more = {}) const;
-    Reply OrderAt(std::string order, const std::string& sheetName, int row, int col, engine::FormFields more = {}) const;
+    Reply OrderAt(std::string order, const std::string& sheetName, int row, int col,
+                  engine::FormFields more = {}) const;
 
     std::string sheetId;
 };

@@ -4,14 +4,14 @@
 #include "engine/scene/sorting.h"
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/scene/on_object_click_handler.h"
 #include "game/ui/widgets/layout/safe_areas.h"
 #include "game/ui/widgets/popups/custom_slide_animation.h"
 #include "game/ui/widgets/scene/extensions.h"
+#include "game/ui/widgets/scene/on_object_click_handler.h"
 #include "game/ui/widgets/scene/sprite_collection.h"
-#include "game/ui/widgets/text_effect_handler.h"
 #include "game/ui/widgets/setting_manager.h"
 #include "game/ui/widgets/spline/spline_decorator.h"
+#include "game/ui/widgets/text_effect_handler.h"
 #include "game/ui/widgets/timers/async_anim_timer_holder.h"
 #include "game/ui/widgets/timers/day_change_ticker.h"
 #include "platform/time/server_time_manager.h"
@@ -190,7 +190,8 @@ TEST_F(GameWidgetsTest, ASplineSpacesItsItemsEvenlyMirrorsHandlesAndKeepsItsLast
 }
 
 TEST_F(GameWidgetsTest, PartsOfAScreenFindTheirOrderAndSize) {
-    SceneObject& made = Make(R"({"LayoutRect": {"size": [400, 300]}, "Canvas": {"sortingLayer": "Popup", "sortingOrder": 5},
+    SceneObject& made =
+        Make(R"({"LayoutRect": {"size": [400, 300]}, "Canvas": {"sortingLayer": "Popup", "sortingOrder": 5},
         "CanvasUpdateChildrenOrder": {"orderedChildren": ["Button", "Stitch"]}, "children": [
             {"name": "Stitch", "LayoutRect": {}, "Canvas": {}, "StitchHandler": {"rectTransform": "."}},
             {"name": "Button", "LayoutRect": {}, "Canvas": {}, "TopButtonCanvasOnPopup": {"canvas": "."}},
@@ -232,7 +233,8 @@ TEST_F(GameWidgetsTest, BarsSlideInWithThePopupAndOutAgain) {
         "CustomSlideAnimation": {"topSlideRoot": "Top", "bottomSlideRoot": "Bottom"}, "children": [
             {"name": "Top", "LayoutRect": {"size": [720, 200]}}, {"name": "Bottom", "LayoutRect": {"size": [720, 80]}}]})");
     const auto heights = [&] {
-        return Vec2(made.Find("Top")->Rect()->AnchoredPosition().y, made.Find("Bottom")->Rect()->AnchoredPosition().y);
+        return Vec2(made.Find("Top")->Rect()->AnchoredPosition().y,
+                    made.Find("Bottom")->Rect()->AnchoredPosition().y);
     };
     const Task<> opening = made.Get<CustomSlideAnimation>()->AnimationIn();
     EXPECT_EQ(heights(), Vec2(200, -80));

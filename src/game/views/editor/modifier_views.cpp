@@ -10,8 +10,9 @@
 
 namespace game {
 
-void ModifierView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode, board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) {
+void ModifierView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
+                            board::Layer visibleMaxLayer,
+                            std::unique_ptr<board::IEntityMoveStrategy> strategy) {
     CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
     background->Object().SetActive(mode == board::DrawMode::EDITOR_FOR_PLACEMENT && DrawTool());
 }
@@ -36,7 +37,8 @@ bool TileModifierView::DrawTool() {
 std::string TileModifierView::GetDisplayText() const {
     const auto& tool = *Entity().As<board::TileModifier>();
     const auto word = [](bool flag) { return flag ? "True" : "False"; };
-    return fmt::format("TileModifier\n - Visible : {}\n - CanPass : {}\n", word(tool.Visible()), word(tool.CanPassPiece()));
+    return fmt::format("TileModifier\n - Visible : {}\n - CanPass : {}\n", word(tool.Visible()),
+                       word(tool.CanPassPiece()));
 }
 
 void TileModifierView::Describe(engine::Fields& fields) {
@@ -46,8 +48,10 @@ void TileModifierView::Describe(engine::Fields& fields) {
 
 bool DropDirectionModifierView::DrawTool() {
     // Directions count eighths of a turn, clockwise from down.
-    constexpr engine::Color directionColors[]{{1, 0, 0}, {1, 0.92156863f, 0.015686275f}, {0, 1, 0}, {0, 0, 1}};
-    const auto eighths = static_cast<size_t>(Entity().As<board::DropDirectionModifier>()->DropDirection()) % 8;
+    constexpr engine::Color directionColors[]{
+        {1, 0, 0}, {1, 0.92156863f, 0.015686275f}, {0, 1, 0}, {0, 0, 1}};
+    const auto eighths =
+        static_cast<size_t>(Entity().As<board::DropDirectionModifier>()->DropDirection()) % 8;
     background->Object().SetLocalAngle(-45 * static_cast<float>(eighths));
     background->SetTint(eighths % 2 ? engine::white : directionColors[eighths / 2]);
     return true;
@@ -56,11 +60,13 @@ bool DropDirectionModifierView::DrawTool() {
 std::string DropDirectionModifierView::GetDisplayText() const {
     const auto* const tool = Entity().As<board::DropDirectionModifier>();
     if (!tool) return "";
-    return fmt::format("{0}\n피스가 떨어지는 방향을 설정합니다 \nDirection: {1}", Name(tool->Index()), Name(tool->DropDirection()));
+    return fmt::format("{0}\n피스가 떨어지는 방향을 설정합니다 \nDirection: {1}", Name(tool->Index()),
+                       Name(tool->DropDirection()));
 }
 
-void CommentModifierView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode, board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) {
+void CommentModifierView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
+                                   board::Layer visibleMaxLayer,
+                                   std::unique_ptr<board::IEntityMoveStrategy> strategy) {
     CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
     commentText->SetText(newEntity.As<board::CommentModifier>()->Comment());
 }

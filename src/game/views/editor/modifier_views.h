@@ -13,7 +13,8 @@ namespace game {
 // Shows in the palette what its tool does, and nowhere else.
 class ModifierView : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode, board::Layer visibleMaxLayer,
+    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
+                  board::Layer visibleMaxLayer,
                   std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
     void Describe(engine::Fields& fields) override;
 
@@ -50,7 +51,8 @@ public:
 
 class CommentModifierView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode, board::Layer visibleMaxLayer,
+    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
+                  board::Layer visibleMaxLayer,
                   std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
     void Describe(engine::Fields& fields) override;
 

@@ -47,8 +47,19 @@ void BoardPainter::InitializeWheelKeyCodeCombinations() {
     using enum Layer;
     // The framework's kinds, then this game's.
     wheelKeyCodeCombinations = {
-        {'b', BOSS},  {'c', CONVEYOR}, {'d', PIECE}, {'n', CONVEYOR}, {'o', PIECE}, {'p', PORTAL}, {'q', PORTAL},
-        {'r', PIECE}, {'s', PANEL},    {'t', PIECE}, {'v', REVERSE_GRAVITY_PORTAL}, {'w', LOCK},   {'x', LOCK},
+        {'b', BOSS},
+        {'c', CONVEYOR},
+        {'d', PIECE},
+        {'n', CONVEYOR},
+        {'o', PIECE},
+        {'p', PORTAL},
+        {'q', PORTAL},
+        {'r', PIECE},
+        {'s', PANEL},
+        {'t', PIECE},
+        {'v', REVERSE_GRAVITY_PORTAL},
+        {'w', LOCK},
+        {'x', LOCK},
     };
     for (const char digit : std::string_view("123456"))
         AddWheelKeyCodeCombinations(digit, PIECE);
@@ -76,7 +87,8 @@ void BoardPainter::ShowPiecePopup() {
         creator->OnCreateAfterLoad(*view->Controller(), *tile);
         PopupUtility::ShowCreatorSelectionPopup(*creator, redraw(creator));
     }
-    if (auto* const piece = tile->GetEntity<CollectColorPiece>()) PopupUtility::ShowCollectColorPopup(*piece, redraw(piece));
+    if (auto* const piece = tile->GetEntity<CollectColorPiece>())
+        PopupUtility::ShowCollectColorPopup(*piece, redraw(piece));
 }
 
 void BoardPainter::WhenEnabled() {
@@ -87,10 +99,11 @@ void BoardPainter::WhenEnabled() {
         };
     };
     HotKeyHelper::AddKeyBindings(
-        *this, {{"레이어 한 칸 올리기", "Up", {}, withoutCursor([this] { view->LayerUp(); })},
-                {"레이어 한 칸 내리기", "Down", {}, withoutCursor([this] { view->LayerDown(); })},
-                {"인덱스, 좌표 보이기", ",", {}, [this] { Object().Get<EditGameView>()->ShowCoordinate(); }},
-                {"Creator, ColorCollect피스 설정 팝업 열기", "C", {}, withoutCursor([this] { ShowPiecePopup(); })}});
+        *this,
+        {{"레이어 한 칸 올리기", "Up", {}, withoutCursor([this] { view->LayerUp(); })},
+         {"레이어 한 칸 내리기", "Down", {}, withoutCursor([this] { view->LayerDown(); })},
+         {"인덱스, 좌표 보이기", ",", {}, [this] { Object().Get<EditGameView>()->ShowCoordinate(); }},
+         {"Creator, ColorCollect피스 설정 팝업 열기", "C", {}, withoutCursor([this] { ShowPiecePopup(); })}});
     HotKeyHelper::ReserveKeys(*this, {"Left", "Right", "Up", "Down"});
 }
 
@@ -109,7 +122,8 @@ void BoardPainter::EachFrame() {
 
 void BoardPainter::UpdateMouseEdits() {
     const engine::Input& input = GetScene().Input();
-    Entity* const picked = editTool->IsSelectedEntity() ? &editTool->GetCurrentEntityView()->Entity() : nullptr;
+    Entity* const picked =
+        editTool->IsSelectedEntity() ? &editTool->GetCurrentEntityView()->Entity() : nullptr;
     if (EditorInput::WasLeftReleased(input) || input.WasReleased(MouseButton::Second)) FinishDrag(picked);
     if (EditorInput::WasLeftPressed(input) || input.WasPressed(MouseButton::Second)) {
         tileDragStarted = view->RaycastTile() != nullptr;
@@ -135,7 +149,8 @@ void BoardPainter::Paint(const InputData& input) {
         controller.OnUpdateTile(*tile);
     };
     RecordEdit(controller, edit, [this] { MarkModified(); });
-    if (input.stroke == Stroke::Place && !std::ranges::count(draggedTileList, tile)) draggedTileList.push_back(tile);
+    if (input.stroke == Stroke::Place && !std::ranges::count(draggedTileList, tile))
+        draggedTileList.push_back(tile);
 }
 
 void BoardPainter::FinishDrag(Entity* picked) {
@@ -143,7 +158,9 @@ void BoardPainter::FinishDrag(Entity* picked) {
     const std::vector<Tile*> dragged = std::exchange(draggedTileList, {});
     if (!picked || dragged.empty()) return;
     EditGameController& controller = *view->Controller();
-    RecordEdit(controller, [&] { picked->DragFinished(controller, dragged); }, [this] { MarkModified(); }, IdleEdit::Forgotten);
+    RecordEdit(
+        controller, [&] { picked->DragFinished(controller, dragged); }, [this] { MarkModified(); },
+        IdleEdit::Forgotten);
 }
 
 void BoardPainter::UpdateWheel() {
@@ -156,8 +173,10 @@ void BoardPainter::UpdateWheel() {
     for (const auto& [key, layer] : wheelKeyCodeCombinations) {
         if (!input.IsKeyHeld(std::string(1, static_cast<char>(std::toupper(key))))) continue;
         if (Entity* const entity = tile ? tile->GetEntity(layer) : nullptr) {
-            RecordEdit(controller, [&, key = key] { entity->OnWheelScrollCombination(controller, *tile, amount, key); },
-                       [this] { MarkModified(); }, IdleEdit::Forgotten);
+            RecordEdit(
+                controller,
+                [&, key = key] { entity->OnWheelScrollCombination(controller, *tile, amount, key); },
+                [this] { MarkModified(); }, IdleEdit::Forgotten);
         } else if (sample) {
             editTool->Tune(*sample, amount, key);
         }

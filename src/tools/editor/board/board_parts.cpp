@@ -15,7 +15,8 @@ using engine::Rect;
 using engine::Vec2;
 
 Color SpotOf(const board::Tile& tile) {
-    constexpr Color creator{0.55f, 0.75f, 0.95f}, hole{0.3f, 0.2f, 0.24f}, cube{1, 0.9f, 0.75f}, other{0.9f, 0.42f, 0.3f};
+    constexpr Color creator{0.55f, 0.75f, 0.95f}, hole{0.3f, 0.2f, 0.24f}, cube{1, 0.9f, 0.75f},
+        other{0.9f, 0.42f, 0.3f};
     if (!tile.Visible()) return tile.HasCreator() ? creator : hole;
     return tile.Entities().size() == 1 && tile.HasEntity(board::EntityIndex::NORMAL_PIECE) ? cube : other;
 }
@@ -64,7 +65,8 @@ void MiniMapCanvas::SetMiniMapArea(const board::GameController& shown, const Rec
 }
 
 Rect MiniMapCanvas::MapArea() const {
-    const Vec2 tiles{static_cast<float>(columns), static_cast<float>(std::max(static_cast<int>(spots.size()) / columns, 1))};
+    const Vec2 tiles{static_cast<float>(columns),
+                     static_cast<float>(std::max(static_cast<int>(spots.size()) / columns, 1))};
     const Vec2 room = Bounds().Size() * 0.92f;
     return Rect::Around(Bounds().Centre(), tiles * std::min(room.x / tiles.x, room.y / tiles.y));
 }
@@ -75,7 +77,9 @@ void MiniMapCanvas::Draw(engine::Painter& painter) {
     const float side = map.width / static_cast<float>(columns);
     for (int index = 0; const Color& spot : spots) {
         const auto [row, column] = std::div(index++, columns);
-        painter.FillRect({map.x + static_cast<float>(column) * side, map.y + static_cast<float>(row) * side, side * 0.9f, side * 0.9f}, spot);
+        painter.FillRect({map.x + static_cast<float>(column) * side, map.y + static_cast<float>(row) * side,
+                          side * 0.9f, side * 0.9f},
+                         spot);
     }
 }
 

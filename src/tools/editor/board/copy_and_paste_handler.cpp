@@ -21,7 +21,8 @@ using foundation::CopyAndPasteHelper;
 using Place = EditGameViewCopyAndPasteHandler::Place;
 
 constexpr engine::Color cursorColor{1, 0, 0}, selectionColor{1, 0.92156863f, 0.015686275f};
-constexpr std::pair<const char*, Place> arrows[]{{"Right", {1, 0}}, {"Left", {-1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
+constexpr std::pair<const char*, Place> arrows[]{
+    {"Right", {1, 0}}, {"Left", {-1, 0}}, {"Up", {0, 1}}, {"Down", {0, -1}}};
 
 struct CopiedTile {
     Place offset;  // from the cursor
@@ -36,7 +37,8 @@ void PasteAt(EditGameController& controller, Place anchor, const std::vector<Cop
     std::vector<std::pair<board::Tile*, const CopiedTile*>> targets;
     for (const CopiedTile& copied : pattern) {
         const Place place = anchor + copied.offset;
-        if (board::Tile* const tile = controller.GetTile(place.x, place.y)) targets.emplace_back(tile, &copied);
+        if (board::Tile* const tile = controller.GetTile(place.x, place.y))
+            targets.emplace_back(tile, &copied);
     }
     // Twice, since a large piece that goes leaves cubes on tiles that were cleared before.
     for (int round = 0; round < 2; ++round) {
@@ -107,8 +109,9 @@ std::any EditGameViewCopyAndPasteHandler::Copy() {
 void EditGameViewCopyAndPasteHandler::Paste(const std::any& copied) {
     const auto* const pattern = std::any_cast<std::vector<CopiedTile>>(&copied);
     if (!pattern || !tempCursor) return;
-    RecordEdit(*view->Controller(), [&] { PasteAt(*view->Controller(), *tempCursor, *pattern); },
-               [this] { view->Inspector().SetModified(); });
+    RecordEdit(
+        *view->Controller(), [&] { PasteAt(*view->Controller(), *tempCursor, *pattern); },
+        [this] { view->Inspector().SetModified(); });
 }
 
 void EditGameViewCopyAndPasteHandler::OnSelectEntity(board::Entity* picked) {
@@ -116,7 +119,8 @@ void EditGameViewCopyAndPasteHandler::OnSelectEntity(board::Entity* picked) {
 }
 
 void EditGameViewCopyAndPasteHandler::WhenEnabled() {
-    CopyAndPasteHelper::Register([this] { return Copy(); }, [this](const std::any& copied) { Paste(copied); });
+    CopyAndPasteHelper::Register([this] { return Copy(); },
+                                 [this](const std::any& copied) { Paste(copied); });
 }
 
 void EditGameViewCopyAndPasteHandler::WhenDisabled() {
@@ -157,7 +161,8 @@ void EditGameViewCopyAndPasteHandler::OnPress(Place place) {
 
 void EditGameViewCopyAndPasteHandler::ToggleSelection(Place place) {
     if (std::erase(selected, place) == 0) selected.push_back(place);
-    if (!cursor || cursor == place) cursor = selected.empty() ? std::nullopt : std::optional(selected.front());
+    if (!cursor || cursor == place)
+        cursor = selected.empty() ? std::nullopt : std::optional(selected.front());
     DrawMarks();
 }
 
@@ -166,8 +171,9 @@ void EditGameViewCopyAndPasteHandler::OnArrow(Place step) {
         if (tempCursor && IsOnBoard(*tempCursor + step)) tempCursor = *tempCursor + step;
         DrawMarks();
     } else if (cursor && GetScene().Input().IsKeyHeld("Left Shift")) {
-        const Place farthest = std::ranges::max(
-            selected, {}, [&](Place place) { return std::abs(place.x - cursor->x) + std::abs(place.y - cursor->y); });
+        const Place farthest = std::ranges::max(selected, {}, [&](Place place) {
+            return std::abs(place.x - cursor->x) + std::abs(place.y - cursor->y);
+        });
         if (IsOnBoard(farthest + step)) SelectTileRangeFromCursor(farthest + step);
     } else if (cursor && IsOnBoard(*cursor + step)) {
         selected.clear();
@@ -195,7 +201,8 @@ void EditGameViewCopyAndPasteHandler::DrawMarks() {
     }
     for (const Place place : selected) {
         if (!IsOnBoard(place)) continue;
-        board::TileDebugView& marks = *view->GetTileView(*view->Controller()->GetTile(place.x, place.y)).DebugView();
+        board::TileDebugView& marks =
+            *view->GetTileView(*view->Controller()->GetTile(place.x, place.y)).DebugView();
         marks.SetBorderActive(true);
         marks.SetBorderColor(cursor == place ? cursorColor : selectionColor);
         marks.SetBorderTingle(tempCursor.has_value());

@@ -12,8 +12,8 @@ namespace tools {
 
 class EditGameView;
 
-// Selects tiles while nothing is picked in the palette, copies what stands on them and pastes it elsewhere. It
-// lies beside the EditGameView. What is copied is what a file would hold, so it may go to another level.
+// Selects tiles while nothing is picked in the palette, copies what stands on them and pastes it elsewhere.
+// It lies beside the EditGameView. What is copied is what a file would hold, so it may go to another level.
 class EditGameViewCopyAndPasteHandler final : public engine::Component, public IEditToolEvent {
 public:
     struct Place {

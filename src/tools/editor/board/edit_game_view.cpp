@@ -46,7 +46,8 @@ EntityView* EditGameView::TopViewOn(const Tile& tile) const {
         const IRect* const rect = entity->As<IRect>();
         const Tile* const root = rect ? Controller()->GetTile(rect->X(), rect->Y()) : &tile;
         EntityView* const view = root ? GetTileView(*root).GetEntityView(*entity) : nullptr;
-        if (view && view->Object().IsActive() && (!top || entity->Layer() > top->Entity().Layer())) top = view;
+        if (view && view->Object().IsActive() && (!top || entity->Layer() > top->Entity().Layer()))
+            top = view;
     }
     return top;
 }
@@ -68,8 +69,9 @@ void EditGameView::LayerDown() {
 
 void EditGameView::ShowLayersUpTo(Layer layer) {
     visibleMaxLayer = layer;
-    engine::Console::Write(engine::ConsoleEntry::Log,
-                           fmt::format("<color=lime>visibleMaxLayer Changed: {0}</color>", static_cast<int>(layer)));
+    engine::Console::Write(
+        engine::ConsoleEntry::Log,
+        fmt::format("<color=lime>visibleMaxLayer Changed: {0}</color>", static_cast<int>(layer)));
     UpdateAllEntities();
 }
 
@@ -106,7 +108,8 @@ void EditGameView::OnLoadStarted() {
 void EditGameView::OnCreateTile(Tile& tile) {
     auto& tileView = *resources::Pool::GetItem<TileView>("Tile", tileParent);
     tileView.Object().SetLocalScale(1);
-    tileView.OnCreate(tile, GetTilePosition(static_cast<float>(tile.X()), static_cast<float>(tile.Y())), DrawMode::EDITOR);
+    tileView.OnCreate(tile, GetTilePosition(static_cast<float>(tile.X()), static_cast<float>(tile.Y())),
+                      DrawMode::EDITOR);
     tileViewList.push_back(&tileView);
     NoteChange(tile);
 }
@@ -161,13 +164,15 @@ bool EditGameView::MatchViews(TileView& tileView) {
     const std::vector<Entity*> standing = OwnEntitiesOf(tileView.Tile());
     bool hasChanged = false;
     for (EntityView* view : TileView::Views(tileView.EntityViews())) {
-        if (std::ranges::count(standing, &view->Entity()) && !changedEntities.contains(&view->Entity())) continue;
+        if (std::ranges::count(standing, &view->Entity()) && !changedEntities.contains(&view->Entity()))
+            continue;
         tileView.DestroyEntityView(*view);
         hasChanged = true;
     }
     for (Entity* entity : standing) {
         if (tileView.GetEntityView(*entity)) continue;
-        tileView.AddEntityView(ViewFactory::CreateEntityView(&tileView.Tile(), *entity, DrawMode::EDITOR, visibleMaxLayer));
+        tileView.AddEntityView(
+            ViewFactory::CreateEntityView(&tileView.Tile(), *entity, DrawMode::EDITOR, visibleMaxLayer));
         hasChanged = true;
     }
     return hasChanged;
@@ -178,7 +183,8 @@ bool EditGameView::MatchViews(TileView& tileView) {
 // A board that is smaller than the window stands in its middle.
 void EditGameView::AdjustTileParentPosition() {
     const Vec2 tile = GetTilePosition(1, 1),
-               whole = GetTilePosition(static_cast<float>(Controller()->Width()), static_cast<float>(Controller()->Height()));
+               whole = GetTilePosition(static_cast<float>(Controller()->Width()),
+                                       static_cast<float>(Controller()->Height()));
     fittedSize = boardArea->Viewport().Size();
     const Vec2 size{std::max(whole.x, fittedSize.x), std::max(whole.y, fittedSize.y)};
     boardArea->Content()->SetSize(size);
@@ -188,8 +194,10 @@ void EditGameView::AdjustTileParentPosition() {
 void EditGameView::OnUpdateCamera(CameraGlobalSetting& setting) {
     KeepCameraViews(setting.Details().size());
     for (size_t index = 0; const CameraDetailParameter& area : setting.Details()) {
-        const Vec2 from = GetTilePosition(static_cast<float>(area.x.min) - 0.5f, static_cast<float>(area.y.min) - 0.5f),
-                   to = GetTilePosition(static_cast<float>(area.x.max) + 0.5f, static_cast<float>(area.y.max) + 0.5f);
+        const Vec2 from = GetTilePosition(static_cast<float>(area.x.min) - 0.5f,
+                                          static_cast<float>(area.y.min) - 0.5f),
+                   to = GetTilePosition(static_cast<float>(area.x.max) + 0.5f,
+                                        static_cast<float>(area.y.max) + 0.5f);
         cameraList[index++]->SetRect({from.x, from.y, to.x - from.x, to.y - from.y});
     }
 }
@@ -214,7 +222,8 @@ void EditGameView::UpdateMiniMapArea() {
     const bool isWanted = IsScrolling() && content != fittedSize;
     miniMapCanvas->Object().SetActive(isWanted);
     if (!isWanted) return;
-    const Vec2 share{fittedSize.x / content.x, fittedSize.y / content.y}, from = boardArea->Fraction() * (Vec2{1, 1} - share);
+    const Vec2 share{fittedSize.x / content.x, fittedSize.y / content.y},
+        from = boardArea->Fraction() * (Vec2{1, 1} - share);
     miniMapCanvas->SetMiniMapArea(*Controller(), {from.x, from.y, share.x, share.y});
 }
 

@@ -29,7 +29,9 @@ public:
     // None before the first level.
     EditGameController* Controller() const;
     const std::vector<board::TileView*>& TileViewList() const { return tileViewList; }
-    board::TileView& GetTileView(const board::Tile& tile) const { return *tileViewList.at(static_cast<size_t>(tile.Index())); }
+    board::TileView& GetTileView(const board::Tile& tile) const {
+        return *tileViewList.at(static_cast<size_t>(tile.Index()));
+    }
     engine::Vec2 GetTilePosition(float x, float y) const;
     // The one under the pointer, in the part of the board that is in sight; or none.
     board::Tile* RaycastTile() const;

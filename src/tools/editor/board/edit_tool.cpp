@@ -36,8 +36,9 @@ void EditTool::CreateForPlacementEntities() {
         EntityView& view = ViewFactory::CreateEntityView(nullptr, *entity, DrawMode::EDITOR_FOR_PLACEMENT);
         const auto [row, column] = std::div(static_cast<int>(tools.size()), columns);
         view.Object().SetParent(content.Object());
-        view.Object().SetLocalPosition({(static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * cell.x,
-                                        -margin - (static_cast<float>(row) + 0.5f) * cell.y, 0});
+        view.Object().SetLocalPosition(
+            {(static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * cell.x,
+             -margin - (static_cast<float>(row) + 0.5f) * cell.y, 0});
         tools.push_back(&view);
         content.SetSizeDelta({0, static_cast<float>(row + 1) * cell.y + 2 * margin});
     }

@@ -13,7 +13,8 @@ bool OpenInFileBrowser(const std::filesystem::path& path) {
     std::error_code error;
     // One argument and no shell; being absolute, it can pass for no option or address either.
     const std::filesystem::path whole = std::filesystem::absolute(path, error);
-    std::string program = "xdg-open", folder = std::filesystem::is_directory(whole, error) ? whole : whole.parent_path();
+    std::string program = "xdg-open",
+                folder = std::filesystem::is_directory(whole, error) ? whole : whole.parent_path();
     char* const arguments[]{program.data(), folder.data(), nullptr};
     pid_t process = 0;
     if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) return false;

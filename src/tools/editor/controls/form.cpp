@@ -19,7 +19,8 @@ using namespace engine;
 // Ties a control to its value for as long as the control exists.
 class Binding final : public Component {
 public:
-    Binding(std::function<void()> showValue, Subscription editing) : show(std::move(showValue)), editing(std::move(editing)) {}
+    Binding(std::function<void()> showValue, Subscription editing)
+        : show(std::move(showValue)), editing(std::move(editing)) {}
 
     void WhenCreated() override {
         field = Object().Get<TextField>();
@@ -96,7 +97,8 @@ SceneObject& Form::Text(const std::string& name, Bound<std::string> value, int l
     }
     SetWidth(field, 70, 1);
     auto& input = field.Add<TextInput>();
-    field.Add<Binding>([&input, value] { input.SetText(value.read()); }, input.onTextChanged.Add(value.write));
+    field.Add<Binding>([&input, value] { input.SetText(value.read()); },
+                       input.onTextChanged.Add(value.write));
     return field;
 }
 
@@ -105,7 +107,8 @@ void Form::AddNumber(const std::string& name, Bound<T> value) const {
     SceneObject& field = Add("ToolField", name);
     SetWidth(field, 70, 1);
     auto& input = field.Add<NumberInputField<T>>();
-    field.Add<Binding>([&input, value] { input.SetValue(value.read()); }, input.onValueChanged.Add(value.write));
+    field.Add<Binding>([&input, value] { input.SetValue(value.read()); },
+                       input.onValueChanged.Add(value.write));
 }
 
 void Form::Int(const std::string& name, Bound<int> value) const {
@@ -149,7 +152,8 @@ Dropdown& Form::Choice(const std::string& name, std::vector<std::string> options
     SetWidth(box, 200, 2);
     auto& dropdown = *box.Get<Dropdown>();
     dropdown.SetOptions(std::move(options));
-    box.Add<Binding>([&dropdown, value] { dropdown.ChooseSilently(value.read()); }, dropdown.OnChange(value.write));
+    box.Add<Binding>([&dropdown, value] { dropdown.ChooseSilently(value.read()); },
+                     dropdown.OnChange(value.write));
     return dropdown;
 }
 

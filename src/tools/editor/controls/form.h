@@ -45,7 +45,8 @@ public:
     // From 0 to 1, with two decimals.
     void FloatSlider(const std::string& name, Bound<float> value) const;
     void Check(const std::string& text, Bound<bool> value) const;
-    engine::Dropdown& Choice(const std::string& name, std::vector<std::string> options, Bound<int> value) const;
+    engine::Dropdown& Choice(const std::string& name, std::vector<std::string> options,
+                             Bound<int> value) const;
 
 private:
     engine::SceneObject& Add(const char* templateName, const std::string& name) const;

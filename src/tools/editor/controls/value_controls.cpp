@@ -52,7 +52,8 @@ NumberInputField<T>::NumberInputField()
 
 template <typename T>
 void NumberInputField<T>::SetValue(T value, std::optional<int> decimals) {
-    SetText(decimals ? fmt::format("{:.{}f}", static_cast<double>(value), *decimals) : fmt::format("{}", value));
+    SetText(decimals ? fmt::format("{:.{}f}", static_cast<double>(value), *decimals)
+                     : fmt::format("{}", value));
 }
 
 template <typename T>
@@ -61,7 +62,8 @@ T NumberInputField<T>::GetValue(T defaultValue) const {
 }
 
 template <typename T>
-NumberSlider<T>::NumberSlider(engine::Slider& slider, NumberInputField<T>& inputField, std::optional<int> decimals)
+NumberSlider<T>::NumberSlider(engine::Slider& slider, NumberInputField<T>& inputField,
+                              std::optional<int> decimals)
     : slider(slider), inputField(inputField), decimals(decimals) {
     sliding = slider.OnChange([this](float position) {
         SetInputField(static_cast<T>(position));

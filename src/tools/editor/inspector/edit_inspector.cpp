@@ -47,8 +47,8 @@ bool TryOrTell(const std::function<void()>& step) {
 
 }  // namespace
 
-void EditInspector::Initialize(std::shared_ptr<const board::IGameInitializer> initializer, IEditGameView& boardView,
-                               std::shared_ptr<ILevelExporter> exporter) {
+void EditInspector::Initialize(std::shared_ptr<const board::IGameInitializer> initializer,
+                               IEditGameView& boardView, std::shared_ptr<ILevelExporter> exporter) {
     game = std::move(initializer);
     view = &boardView;
     levelExporter = std::move(exporter);
@@ -99,7 +99,8 @@ bool EditInspector::LoadLevel(int index, Dialogs dialogs) {
     } catch (const std::exception& error) {
         board::EditorLogger::LogError(fmt::format("Exception Catched: {0}", error.what()));
         if (dialogs == Dialogs::Shown)
-            PopupUtility::Tell("error", fmt::format("파일 포맷이 올바르지 않습니다. {}\n{}", file.string(), error.what()));
+            PopupUtility::Tell(
+                "error", fmt::format("파일 포맷이 올바르지 않습니다. {}\n{}", file.string(), error.what()));
         return false;
     }
     SetLevelIndex(index);
@@ -137,7 +138,8 @@ bool EditInspector::CheckLevelClearVerification() {
     } catch (const std::exception& error) {
         lastCheck = {{}, {error.what()}};
     }
-    if (!lastCheck.warningMessages.empty()) LogLine(fmt::format("레벨 경고: {}", fmt::join(lastCheck.warningMessages, "\n")));
+    if (!lastCheck.warningMessages.empty())
+        LogLine(fmt::format("레벨 경고: {}", fmt::join(lastCheck.warningMessages, "\n")));
     if (lastCheck.errorMessages.empty()) return true;
     PopupUtility::Tell("레벨 오류", fmt::format("{}", fmt::join(lastCheck.errorMessages, "\n")));
     return false;
@@ -145,10 +147,10 @@ bool EditInspector::CheckLevelClearVerification() {
 
 Task<Changes> EditInspector::CheckModifiedLevel() {
     if (!modified) co_return Changes::Saved;
-    const DialogAnswer answer =
-        co_await PopupUtility::ShowMessageBox({"MODIFIED", "레벨이 변경되었습니다. 저장하시겠습니까?", "YES", "NO"});
+    const DialogAnswer answer = co_await PopupUtility::ShowMessageBox(
+        {"MODIFIED", "레벨이 변경되었습니다. 저장하시겠습니까?", "YES", "NO"});
     if (answer == DialogAnswer::Cancel) co_return Changes::Dropped;
-    co_return answer == DialogAnswer::Ok && SaveLevel() ? Changes::Saved : Changes::Kept;
+    co_return answer == DialogAnswer::Ok&& SaveLevel() ? Changes::Saved : Changes::Kept;
 }
 
 std::optional<std::string> EditInspector::LoadCurrentLevelData() {
@@ -177,7 +179,8 @@ void EditInspector::ChangeAuthors(int first, int last, const std::string& author
 
 Task<> EditInspector::InitializeLevel(Dialogs dialogs) {
     if (dialogs == Dialogs::Shown &&
-        co_await PopupUtility::ShowMessageBox({"CONFIRM", "정말로 리셋하시겠습니까?", "OK", "CANCEL"}) != DialogAnswer::Ok)
+        co_await PopupUtility::ShowMessageBox({"CONFIRM", "정말로 리셋하시겠습니까?", "OK", "CANCEL"}) !=
+            DialogAnswer::Ok)
         co_return;
     StartDefaultLevel();
 }
@@ -206,7 +209,8 @@ Task<> EditInspector::CheckAndCreateNewLevel() {
 }
 
 Task<> EditInspector::MoveBy(int step) {
-    if (co_await CheckModifiedLevel() != Changes::Kept && lastIndex + step >= 1) LoadLevel(lastIndex + step, Dialogs::Shown);
+    if (co_await CheckModifiedLevel() != Changes::Kept && lastIndex + step >= 1)
+        LoadLevel(lastIndex + step, Dialogs::Shown);
 }
 
 Task<> EditInspector::ChangeLevelIndex(int index) {
@@ -223,7 +227,8 @@ Task<> EditInspector::ChangeLevelIndex(int index) {
 bool EditInspector::StartDefaultLevel() {
     return TryOrTell([&] {
         if (std::min(width, height) < 1 || std::max(width, height) > board::maxBoardSide)
-            throw std::invalid_argument(fmt::format("{} x {}: a side has 1 to {} tiles", width, height, board::maxBoardSide));
+            throw std::invalid_argument(
+                fmt::format("{} x {}: a side has 1 to {} tiles", width, height, board::maxBoardSide));
         EditGameController blank(game);
         game::CustomLevelInitializer().LoadDefaultLevel(blank, width, height);
         Adopt(EditGameController::FromText(game, blank.ToText()));
@@ -260,7 +265,10 @@ void EditInspector::Adopt(std::unique_ptr<EditGameController> level) {
 void EditInspector::WhenEnabled() {
     HotKeyHelper::AddKeyBindings(
         *this, {{"새 레벨 생성", "N", {"Left Ctrl"}, [this] { StartRoutine(CheckAndCreateNewLevel()); }},
-                {"작업중인 레벨 초기화", "R", {"Left Ctrl"}, [this] { StartRoutine(InitializeLevel(Dialogs::Shown)); }},
+                {"작업중인 레벨 초기화",
+                 "R",
+                 {"Left Ctrl"},
+                 [this] { StartRoutine(InitializeLevel(Dialogs::Shown)); }},
                 {"레벨 저장", "S", {"Left Ctrl"}, [this] { SaveLevel(); }},
                 {"이전 레벨로 이동", "[", {}, [this] { StartRoutine(MovePrevLevel()); }},
                 {"다음 레벨로 이동", "]", {}, [this] { StartRoutine(MoveNextLevel()); }}});

@@ -16,8 +16,8 @@ enum class NewLevel { Saved, Unsaved };
 // that was refused, or gave no answer; whoever asked must then stay with the level.
 enum class Changes { Saved, Dropped, Kept };
 
-// Owns the level that is edited, and its file. Each load, reset and resize makes a new controller and ends the
-// undo history; one that fails leaves board and file as they were.
+// Owns the level that is edited, and its file. Each load, reset and resize makes a new controller and ends
+// the undo history; one that fails leaves board and file as they were.
 class EditInspector final : public engine::Component {
 public:
     static constexpr const char* StandAloneSavePath = "KESTRUNE_STANDALONE_LAST_EDIT_PATH_KEY";
@@ -56,7 +56,8 @@ public:
     // What the latest check said.
     const board::LevelVerifyResult& LastCheck() const { return lastCheck; }
     engine::Task<Changes> CheckModifiedLevel();
-    // The file's text, for a test play, after which the same level opens. None, with a dialog, without a file.
+    // The file's text, for a test play, after which the same level opens. None, with a dialog, without a
+    // file.
     std::optional<std::string> LoadCurrentLevelData();
     void ChangeAuthors(int first, int last, const std::string& author);
 

@@ -25,7 +25,8 @@ void EditInspectorUI::CreateComponents() {
     for (board::GlobalSetting* setting : inspector->Controller()->GlobalSettings()) {
         const auto named = componentNames.find(setting->Index());
         if (named == componentNames.end())
-            foundation::Debugger::Warning(fmt::format("Component Not Found: {0}", static_cast<int>(setting->Index())));
+            foundation::Debugger::Warning(
+                fmt::format("Component Not Found: {0}", static_cast<int>(setting->Index())));
         else if (!named->second.empty())
             SpawnGlobalSettingUI(named->second, setting);
     }
@@ -37,7 +38,8 @@ void EditInspectorUI::ClearComponents() {
 
 void EditInspectorUI::SpawnGlobalSettingUI(const std::string& name, board::GlobalSetting* setting) {
     engine::TemplateLibrary& templates = GetScene().Assets().templates;
-    if (!templates.Contains(name)) return engine::Console::Write(engine::ConsoleEntry::Log, "There is no section " + name);
+    if (!templates.Contains(name))
+        return engine::Console::Write(engine::ConsoleEntry::Log, "There is no section " + name);
     auto* const section = templates.Create(name, *componentRoot)->Get<GlobalSettingEditorUI>();
     try {
         section->Initialize(*inspector, setting);

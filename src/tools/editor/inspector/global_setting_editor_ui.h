@@ -37,7 +37,9 @@ public:
     // The three sections that every level has get no setting.
     void Initialize(EditInspector& owner, board::GlobalSetting* shown);
 
-    virtual board::GlobalSettingIndex GetGlobalSettingIndex() const { return board::GlobalSettingIndex::NONE; }
+    virtual board::GlobalSettingIndex GetGlobalSettingIndex() const {
+        return board::GlobalSettingIndex::NONE;
+    }
     // Its place among the kinds of sections.
     virtual int GetIndex() const = 0;
 
@@ -65,7 +67,8 @@ protected:
     // For a control that stands for one field of the level.
     template <typename T>
     Bound<T> Edit(T& field) const {
-        return {[&field] { return field; }, [this, &field](T value) {
+        return {[&field] { return field; },
+                [this, &field](T value) {
                     if (std::exchange(field, value) != value) OnEdited();
                 }};
     }

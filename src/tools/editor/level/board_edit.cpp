@@ -19,8 +19,8 @@ void PutBack(EditGameController& controller, const TilesByIndex& tiles) {
 
 }  // namespace
 
-void RecordEdit(EditGameController& controller, const std::function<void()>& edit, std::function<void()> onChanged,
-                IdleEdit whenNothingChanged) {
+void RecordEdit(EditGameController& controller, const std::function<void()>& edit,
+                std::function<void()> onChanged, IdleEdit whenNothingChanged) {
     const EditGameController::StoredTiles wholeBefore = controller.SaveTiles();
     try {
         edit();
@@ -44,7 +44,8 @@ void RecordEdit(EditGameController& controller, const std::function<void()>& edi
             onChanged();
         };
     };
-    foundation::RevokelHelper::Do({.redo = goTo(std::move(after), true), .undo = goTo(std::move(before), false)});
+    foundation::RevokelHelper::Do(
+        {.redo = goTo(std::move(after), true), .undo = goTo(std::move(before), false)});
 }
 
 }  // namespace tools

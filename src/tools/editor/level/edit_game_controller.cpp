@@ -13,8 +13,8 @@ using namespace board;
 EditGameController::EditGameController(std::shared_ptr<const IGameInitializer> initializer)
     : GameController(initializer), game(std::move(initializer)) {}
 
-std::unique_ptr<EditGameController> EditGameController::FromText(std::shared_ptr<const IGameInitializer> initializer,
-                                                                 std::string_view text) {
+std::unique_ptr<EditGameController> EditGameController::FromText(
+    std::shared_ptr<const IGameInitializer> initializer, std::string_view text) {
     auto level = std::make_unique<EditGameController>(std::move(initializer));
     const auto loaded = JsonSerializationManager::Load(*level, text);
     if (loaded.HasError()) throw std::runtime_error(loaded.message);

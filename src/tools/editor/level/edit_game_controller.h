@@ -17,8 +17,8 @@ public:
     explicit EditGameController(std::shared_ptr<const board::IGameInitializer> initializer);
 
     // Throws, with what is wrong and where, when the text is no level of that game.
-    static std::unique_ptr<EditGameController> FromText(std::shared_ptr<const board::IGameInitializer> initializer,
-                                                        std::string_view text);
+    static std::unique_ptr<EditGameController> FromText(
+        std::shared_ptr<const board::IGameInitializer> initializer, std::string_view text);
     // With a line for each tile, so that a change to a level reads well in the history.
     std::string ToText();
 
@@ -36,8 +36,10 @@ public:
     void ReplaceTiles(StoredTiles stored);
 
     board::IGameView* GameView() const override { return view; }
-    void SendCreateEntity(board::Tile& tile, board::Entity& entity, bool isLoading, bool ignoreMission) override;
-    engine::Task<> SendDestroyEntity(board::Tile& tile, board::Entity& entity, board::Ignored, board::HitType) override;
+    void SendCreateEntity(board::Tile& tile, board::Entity& entity, bool isLoading,
+                          bool ignoreMission) override;
+    engine::Task<> SendDestroyEntity(board::Tile& tile, board::Entity& entity, board::Ignored,
+                                     board::HitType) override;
     void OnChangeEntity(board::Tile& tile, board::Entity& entity) override;
     void OnAddEntity(board::Tile& tile, board::Tile& extraTile, board::Entity& entity) override;
     void OnUpdateTile(board::Tile& tile) override;

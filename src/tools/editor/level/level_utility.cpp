@@ -16,9 +16,11 @@ using board::Tile;
 // The old tile whose content the new one at (x, y) takes; none for a default tile.
 using Origin = std::function<Tile*(const EditGameController& old, int x, int y)>;
 
-std::unique_ptr<EditGameController> ResizeTile(int width, int height, EditGameController& source, const Origin& originOf) {
+std::unique_ptr<EditGameController> ResizeTile(int width, int height, EditGameController& source,
+                                               const Origin& originOf) {
     if (std::min(width, height) < 1 || std::max(width, height) > board::maxBoardSide)
-        throw std::invalid_argument(fmt::format("{} x {}: a side has 1 to {} tiles", width, height, board::maxBoardSide));
+        throw std::invalid_argument(
+            fmt::format("{} x {}: a side has 1 to {} tiles", width, height, board::maxBoardSide));
     // Its entities move over and are changed, so they must not be the source's.
     const auto old = EditGameController::FromText(source.Game(), source.ToText());
     EditGameController resized(source.Game());
@@ -34,8 +36,9 @@ std::unique_ptr<EditGameController> ResizeTile(int width, int height, EditGameCo
     for (int y = 0; y < height; ++y) {
         for (int x = 0; x < width; ++x) {
             Tile* const origin = originOf(*old, x, y);
-            Tile* const tile = origin ? resized.CreateTile(x, y)
-                                      : game::CustomLevelInitializer().CreateDefaultTileData(resized, y == height - 1, x, y);
+            Tile* const tile =
+                origin ? resized.CreateTile(x, y)
+                       : game::CustomLevelInitializer().CreateDefaultTileData(resized, y == height - 1, x, y);
             resized.Tiles().push_back(tile);
             if (!origin) continue;
             tile->CopyFrom(*origin);
@@ -66,14 +69,22 @@ Origin KeepingCreators(int topRow) {
 std::unique_ptr<EditGameController> Resize(ResizeOption option, EditGameController& source) {
     const int width = source.Width(), height = source.Height();
     switch (option) {
-    case ResizeOption::AddLeft: return ResizeTile(width + 1, height, source, ShiftedBy(1, 0));
-    case ResizeOption::RemoveLeft: return ResizeTile(width - 1, height, source, ShiftedBy(-1, 0));
-    case ResizeOption::AddRight: return ResizeTile(width + 1, height, source, ShiftedBy(0, 0));
-    case ResizeOption::RemoveRight: return ResizeTile(width - 1, height, source, ShiftedBy(0, 0));
-    case ResizeOption::AddTop: return ResizeTile(width, height + 1, source, KeepingCreators(height));
-    case ResizeOption::RemoveTop: return ResizeTile(width, height - 1, source, KeepingCreators(height - 2));
-    case ResizeOption::AddBottom: return ResizeTile(width, height + 1, source, ShiftedBy(0, 1));
-    case ResizeOption::RemoveBottom: return ResizeTile(width, height - 1, source, ShiftedBy(0, -1));
+        case ResizeOption::AddLeft:
+            return ResizeTile(width + 1, height, source, ShiftedBy(1, 0));
+        case ResizeOption::RemoveLeft:
+            return ResizeTile(width - 1, height, source, ShiftedBy(-1, 0));
+        case ResizeOption::AddRight:
+            return ResizeTile(width + 1, height, source, ShiftedBy(0, 0));
+        case ResizeOption::RemoveRight:
+            return ResizeTile(width - 1, height, source, ShiftedBy(0, 0));
+        case ResizeOption::AddTop:
+            return ResizeTile(width, height + 1, source, KeepingCreators(height));
+        case ResizeOption::RemoveTop:
+            return ResizeTile(width, height - 1, source, KeepingCreators(height - 2));
+        case ResizeOption::AddBottom:
+            return ResizeTile(width, height + 1, source, ShiftedBy(0, 1));
+        case ResizeOption::RemoveBottom:
+            return ResizeTile(width, height - 1, source, ShiftedBy(0, -1));
     }
     throw std::logic_error(fmt::format("option={0}", static_cast<int>(option)));
 }

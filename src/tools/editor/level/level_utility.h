@@ -10,7 +10,16 @@ class EditGameController;
 // one that cuts through a large piece, throws.
 namespace LevelUtility {
 
-enum class ResizeOption { AddLeft, RemoveLeft, AddRight, RemoveRight, AddTop, RemoveTop, AddBottom, RemoveBottom };
+enum class ResizeOption {
+    AddLeft,
+    RemoveLeft,
+    AddRight,
+    RemoveRight,
+    AddTop,
+    RemoveTop,
+    AddBottom,
+    RemoveBottom
+};
 
 // The top row stays that of the creators.
 std::unique_ptr<EditGameController> Resize(ResizeOption option, EditGameController& source);

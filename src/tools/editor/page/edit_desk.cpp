@@ -32,14 +32,15 @@ struct StartBooster {
     const char *label, *name;
 };
 
-constexpr StartBooster startBoosters[]{{BoosterIndex::START_WITH_LINE_PIECE, "Line", "START_WITH_LINE_PIECE"},
-                                       {BoosterIndex::START_WITH_BOMB_PIECE, "Bomb", "START_WITH_BOMB_PIECE"},
-                                       {BoosterIndex::START_WITH_RAINBOW_PIECE, "Rainbow", "START_WITH_RAINBOW_PIECE"}};
+constexpr StartBooster startBoosters[]{
+    {BoosterIndex::START_WITH_LINE_PIECE, "Line", "START_WITH_LINE_PIECE"},
+    {BoosterIndex::START_WITH_BOMB_PIECE, "Bomb", "START_WITH_BOMB_PIECE"},
+    {BoosterIndex::START_WITH_RAINBOW_PIECE, "Rainbow", "START_WITH_RAINBOW_PIECE"}};
 
 }  // namespace
 
-void EditDesk::Initialize(std::shared_ptr<const board::IGameInitializer> game, std::shared_ptr<ILevelExporter> exporter,
-                          std::function<void()> play) {
+void EditDesk::Initialize(std::shared_ptr<const board::IGameInitializer> game,
+                          std::shared_ptr<ILevelExporter> exporter, std::function<void()> play) {
     editInspector->Initialize(game, *editGameView, std::move(exporter));
     editTool->Initialize(game);
     editGameView->Initialize(*editInspector, *miniMapCanvas);
@@ -53,9 +54,10 @@ void EditDesk::ChangeBooster(BoosterIndex index) {
     const bool wasSelected = BoosterData::IsReadyBoosterSelected(index);
     wasSelected ? BoosterData::ListOutReadyBooster(index) : BoosterData::ListUpReadyBooster(index);
     const auto* const known = std::ranges::find(startBoosters, index, &StartBooster::index);
-    const std::string name = known != std::end(startBoosters) ? known->name : std::to_string(static_cast<int>(index));
-    engine::Console::Write(engine::ConsoleEntry::Log,
-                           fmt::format("<color=lime>Booster {}: {}</color>", wasSelected ? "Removed" : "Added", name));
+    const std::string name =
+        known != std::end(startBoosters) ? known->name : std::to_string(static_cast<int>(index));
+    engine::Console::Write(engine::ConsoleEntry::Log, fmt::format("<color=lime>Booster {}: {}</color>",
+                                                                  wasSelected ? "Removed" : "Added", name));
 }
 
 void EditDesk::AddButtons(std::function<void()> play) {
@@ -86,7 +88,8 @@ void EditDesk::AddButton(const std::string& text, std::function<void()> onClick)
 void EditDesk::Check() {
     if (!editInspector->CheckLevelClearVerification()) return;
     const auto& warnings = editInspector->LastCheck().warningMessages;
-    PopupUtility::Tell("CHECK", warnings.empty() ? "The level passes every check." : fmt::format("{}", fmt::join(warnings, "\n")));
+    PopupUtility::Tell("CHECK", warnings.empty() ? "The level passes every check."
+                                                 : fmt::format("{}", fmt::join(warnings, "\n")));
 }
 
 // The open level's file may be among those that are rewritten.
@@ -110,12 +113,14 @@ void EditDesk::LateEachFrame() {
     if (!editInspector->Controller()) return;
     status->SetText(StatusLine());
     const engine::Input& input = GetScene().Input();
-    if (std::exchange(describedPlace, input.PointerPosition()) != input.PointerPosition() || input.Wheel() != 0)
+    if (std::exchange(describedPlace, input.PointerPosition()) != input.PointerPosition() ||
+        input.Wheel() != 0)
         tooltip->SetText(Tooltip());
 }
 
 std::string EditDesk::StatusLine() const {
-    std::string line = fmt::format("<b>Level {}</b>{}", editInspector->LevelIndex(), editInspector->Modified() ? " (not saved)" : "");
+    std::string line = fmt::format("<b>Level {}</b>{}", editInspector->LevelIndex(),
+                                   editInspector->Modified() ? " (not saved)" : "");
     for (const std::string& warning : editInspector->LastCheck().warningMessages)
         line += "\n<color=#c2410c>" + warning + "</color>";
     return line;
@@ -123,7 +128,8 @@ std::string EditDesk::StatusLine() const {
 
 std::string EditDesk::Tooltip() const {
     const board::Tile* const tile = editGameView->RaycastTile();
-    const board::EntityView* const view = tile ? editGameView->TopViewOn(*tile) : editTool->GetToolEntityByMousePosition();
+    const board::EntityView* const view =
+        tile ? editGameView->TopViewOn(*tile) : editTool->GetToolEntityByMousePosition();
     std::string text = tile ? fmt::format("({},{}) ", tile->X(), tile->Y()) : "";
     if (view) text += view->GetDisplayText();
     std::ranges::replace(text, '\n', ' ');

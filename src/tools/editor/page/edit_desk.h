@@ -32,8 +32,8 @@ class MiniMapCanvas;
 class EditDesk final : public engine::Component {
 public:
     // Loads no level yet.
-    void Initialize(std::shared_ptr<const board::IGameInitializer> game, std::shared_ptr<ILevelExporter> exporter,
-                    std::function<void()> play);
+    void Initialize(std::shared_ptr<const board::IGameInitializer> game,
+                    std::shared_ptr<ILevelExporter> exporter, std::function<void()> play);
 
     EditInspector& Inspector() const { return *editInspector; }
     EditGameView& GameView() const { return *editGameView; }

@@ -53,11 +53,14 @@ engine::Task<> EditPage::Play() {
     const std::optional<std::string> level = inspector.LoadCurrentLevelData();
     if (!level) co_return;
     CachedSavePath::Instance().path = EditInspector::SavePath();
-    PageUtility::StartChange("PlayPage", game::PlayPageParam{.levelIndex = inspector.LevelIndex() - 1, .levelString = *level, .fromEdit = true});
+    PageUtility::StartChange(
+        "PlayPage", game::PlayPageParam{
+                        .levelIndex = inspector.LevelIndex() - 1, .levelString = *level, .fromEdit = true});
 }
 
 engine::Task<> EditPage::EscapeToMainPage() {
-    if (co_await desk->Inspector().CheckModifiedLevel() != Changes::Kept) PageUtility::StartChange("MainPage");
+    if (co_await desk->Inspector().CheckModifiedLevel() != Changes::Kept)
+        PageUtility::StartChange("MainPage");
 }
 
 HotKeyBindings EditPage::HotKeys() {
@@ -87,7 +90,8 @@ void EditPage::AddDeveloperStrip() {
     form.Clear();
     form.Label("dataSetText", [] { return "DataSet:" + DataSetManager::GetPostfix(); });
     form.Button("Next set", [this] { StartRoutine(OnClickNextSet()); });
-    form.Check("No tutorials", {game::PlayerInfo::AlwaysDisableTutorial, game::PlayerInfo::SetAlwaysDisableTutorial});
+    form.Check("No tutorials",
+               {game::PlayerInfo::AlwaysDisableTutorial, game::PlayerInfo::SetAlwaysDisableTutorial});
     form.Button("Sections", [this] { StartRoutine(OpenDesignersEditor()); });
     form.Button("Home", [this] { StartRoutine(EscapeToMainPage()); });
 }

@@ -9,8 +9,8 @@ namespace tools {
 
 class EditDesk;
 
-// The editor inside the game: the desk without sections, on the levels of the data set in force. Its test play
-// is a real one on the play page, which comes back here when the level is lost.
+// The editor inside the game: the desk without sections, on the levels of the data set in force. Its test
+// play is a real one on the play page, which comes back here when the level is lost.
 class EditPage final : public ui::PageHandler, public IHotKeyOwner {
 public:
     static constexpr const char* Name = "EditPage";

@@ -84,7 +84,8 @@ void GameEditorHost::Play(EditView& view) {
 }
 
 void GameEditorHost::OnInitialize(EditView& view) {
-    if (closed) view.Desk().AddButton("Close", [&view, this] { view.StartRoutine(CloseOnceSaved(&view, closed)); });
+    if (closed)
+        view.Desk().AddButton("Close", [&view, this] { view.StartRoutine(CloseOnceSaved(&view, closed)); });
 }
 
 }  // namespace tools

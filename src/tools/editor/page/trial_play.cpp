@@ -1,10 +1,10 @@
 #include "tools/editor/page/trial_play.h"
 
-#include "game/board/progress/game_end_result.h"
 #include "board/level/json/json_serialization_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/text_label.h"
+#include "game/board/progress/game_end_result.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/boosters/booster_data.h"
@@ -22,7 +22,8 @@ struct TrialPlay::Play : game::IUseBoosterListener {
           touches(controller, game::TouchHandler::MoveKindOf(controller), view, *this) {}
 
     // No booster is ever aimed here.
-    engine::Task<> UseBooster(game::CustomPlayGameView&, const board::Ability&, std::vector<board::Tile*>) override {
+    engine::Task<> UseBooster(game::CustomPlayGameView&, const board::Ability&,
+                              std::vector<board::Tile*>) override {
         return {};
     }
 
@@ -78,7 +79,10 @@ void TrialPlay::WhenDestroyed() {
 }
 
 void TrialPlay::Describe(engine::Fields& fields) {
-    fields.Add("gameView", gameView).Add("levelText", levelText).Add("outcome", outcome).Operation("Leave", [this] { Leave(); });
+    fields.Add("gameView", gameView)
+        .Add("levelText", levelText)
+        .Add("outcome", outcome)
+        .Operation("Leave", [this] { Leave(); });
 }
 
 }  // namespace tools

@@ -18,12 +18,14 @@ void LevelEditorPopup::ClosePopup() {
 
 void LevelEditorPopup::WhenEnabled() {
     HotKeyHelper::DisableHotKey();
-    if (const engine::Handle<ui::EscapeButtonHandler> backKey = ui::EscapeButtonHandler::Instance()) backKey->PushListener(this);
+    if (const engine::Handle<ui::EscapeButtonHandler> backKey = ui::EscapeButtonHandler::Instance())
+        backKey->PushListener(this);
 }
 
 void LevelEditorPopup::WhenDisabled() {
     HotKeyHelper::EnableHotKey();
-    if (const engine::Handle<ui::EscapeButtonHandler> backKey = ui::EscapeButtonHandler::Instance()) backKey->RemoveListener(this);
+    if (const engine::Handle<ui::EscapeButtonHandler> backKey = ui::EscapeButtonHandler::Instance())
+        backKey->RemoveListener(this);
 }
 
 void LevelEditorPopup::Describe(engine::Fields& fields) {

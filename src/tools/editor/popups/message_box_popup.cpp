@@ -9,7 +9,8 @@
 namespace tools {
 namespace {
 
-engine::Task<DialogAnswer> AnswerOf(engine::Handle<MessageBoxPopup> box, std::shared_ptr<DialogAnswer> answer) {
+engine::Task<DialogAnswer> AnswerOf(engine::Handle<MessageBoxPopup> box,
+                                    std::shared_ptr<DialogAnswer> answer) {
     co_await engine::WaitUntil([&] { return !box; });
     co_return *answer;
 }

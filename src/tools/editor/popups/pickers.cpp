@@ -14,17 +14,22 @@ namespace {
 
 const char* NameOf(board::LineDirection direction) {
     switch (direction) {
-    case board::LineDirection::ALL: return "ALL";
-    case board::LineDirection::HORIZONTAL: return "HORIZONTAL";
-    case board::LineDirection::VERTICAL: return "VERTICAL";
-    default: return "RANDOM";
+        case board::LineDirection::ALL:
+            return "ALL";
+        case board::LineDirection::HORIZONTAL:
+            return "HORIZONTAL";
+        case board::LineDirection::VERTICAL:
+            return "VERTICAL";
+        default:
+            return "RANDOM";
     }
 }
 
 std::string LabelOf(const board::Entity& entity) {
     std::string label = Name(entity.Index());
     if (entity.DisplayType() != 0) label += fmt::format(":{}", entity.DisplayType());
-    if (const auto* const line = entity.As<board::LinePiece>()) label += fmt::format(":{}", NameOf(line->LineDirection()));
+    if (const auto* const line = entity.As<board::LinePiece>())
+        label += fmt::format(":{}", NameOf(line->LineDirection()));
     return label;
 }
 
@@ -64,7 +69,8 @@ void CollectColorPopup::DrawRows() {
     for (size_t index = 0; index < ColorIndices().size(); ++index) {
         const Form row = form.Row();
         row.Choice("SelectedColor", piece->ColorNames(),
-                   {[=, this] { return ColorIndices()[index]; }, [=, this](int color) {
+                   {[=, this] { return ColorIndices()[index]; },
+                    [=, this](int color) {
                         ColorIndices()[index] = color;
                         isChanged = true;
                     }});
@@ -85,7 +91,8 @@ void CreatorSelectionPopup::Initialize(board::Creator& creator, Action onClosed)
     if (!record || !record->creatorSelections) return;
     for (board::CreatorSelectionParameter& selection : *record->creatorSelections) {
         if (!selection.createdEntity) continue;
-        Form(*rows).Check(LabelOf(*selection.createdEntity), {[&] { return selection.selected; }, [&, this](bool selected) {
+        Form(*rows).Check(LabelOf(*selection.createdEntity), {[&] { return selection.selected; },
+                                                              [&, this](bool selected) {
                                                                   selection.selected = selected;
                                                                   isChanged = true;
                                                               }});

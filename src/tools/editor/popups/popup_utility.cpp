@@ -64,10 +64,11 @@ void PopupUtility::UpdatePopupPositionToMousePosition(LevelEditorPopup& popup) {
     const engine::Rect root = popup.GetRootTransform().WorldArea();
     const engine::Vec2 size = popup.GetPopupTransform().Size(),
                        mouse = popup.GetScene().Input().PointerPosition() - engine::Vec2{root.x, root.Top()};
-    const engine::Vec2 place{KeepWithin(mouse.x, 0, root.width - size.x), KeepWithin(mouse.y, size.y - root.height, 0)};
+    const engine::Vec2 place{KeepWithin(mouse.x, 0, root.width - size.x),
+                             KeepWithin(mouse.y, size.y - root.height, 0)};
     engine::Console::Write(engine::ConsoleEntry::Log,
-                           fmt::format("PopupUtility.CreatePopup: ({}, {}), mouse: ({}, {}), rect: {} x {}", place.x,
-                                       place.y, mouse.x, -mouse.y, size.x, size.y));
+                           fmt::format("PopupUtility.CreatePopup: ({}, {}), mouse: ({}, {}), rect: {} x {}",
+                                       place.x, place.y, mouse.x, -mouse.y, size.x, size.y));
     popup.GetPopupTransform().SetAnchoredPosition(place);
 }
 

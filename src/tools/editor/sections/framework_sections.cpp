@@ -34,16 +34,19 @@ int PlaceWhere(const auto& items, auto fits) {
 void MysteryComponent::DrawEditorUI() {
     for (const auto& [name, entity] : Controller().Initializer().MysteryEntities())
         Body().Row(name).IntSlider(name, WeightOf(*entity), percent);
-    Title().SetFolded(std::ranges::all_of(Record<MysteryParameter>().generatableEntities,
-                                          [](const MysteryProbability& entry) { return entry.probability < 1; }));
+    Title().SetFolded(
+        std::ranges::all_of(Record<MysteryParameter>().generatableEntities,
+                            [](const MysteryProbability& entry) { return entry.probability < 1; }));
 }
 
 Bound<int> MysteryComponent::WeightOf(const Entity& entity) const {
     auto& entries = Record<MysteryParameter>().generatableEntities;
     const auto find = [&] {
-        return std::ranges::find_if(entries, [&](const auto& entry) { return entity.CompareTo(entry.entity) == 0; });
+        return std::ranges::find_if(entries,
+                                    [&](const auto& entry) { return entity.CompareTo(entry.entity) == 0; });
     };
-    return {[&, find] { return find() == entries.end() ? 0 : find()->probability; }, [&, find, this](int weight) {
+    return {[&, find] { return find() == entries.end() ? 0 : find()->probability; },
+            [&, find, this](int weight) {
                 if (find() == entries.end()) entries.push_back({&entity, 0});
                 Edit(find()->probability).write(weight);
             }};
@@ -57,25 +60,35 @@ void BossComponent::DrawEditorUI() {
     std::vector<std::string> directions;
     for (const Direction direction : availableDirections)
         directions.push_back(Name(direction));
-    form.Row("Comes from").Choice(
-        "spawnDirection", directions,
-        {[&] { return PlaceWhere(availableDirections, [&](Direction offered) { return offered == boss.spawnDirection; }); },
-         [&, this](int option) { Edit(boss.spawnDirection).write(availableDirections.at(static_cast<size_t>(option))); }});
+    form.Row("Comes from")
+        .Choice("spawnDirection", directions,
+                {[&] {
+                     return PlaceWhere(availableDirections,
+                                       [&](Direction offered) { return offered == boss.spawnDirection; });
+                 },
+                 [&, this](int option) {
+                     Edit(boss.spawnDirection).write(availableDirections.at(static_cast<size_t>(option)));
+                 }});
     form.Row("Moves every").Int("moveInterval", Edit(boss.moveInterval));
     form.Row("Tiles a move").Int("moveTiles", Edit(boss.moveTiles));
-    form.Row("Turns, percent").IntSlider("directionChangeProbability", Edit(boss.directionChangeProbability), percent);
-    form.Row("Attacks with").Choice("attackEntityIndex", NamesOf(Controller().Initializer().BossAttackEntities()),
-                                    Edit(boss.attackEntityIndex));
+    form.Row("Turns, percent")
+        .IntSlider("directionChangeProbability", Edit(boss.directionChangeProbability), percent);
+    form.Row("Attacks with")
+        .Choice("attackEntityIndex", NamesOf(Controller().Initializer().BossAttackEntities()),
+                Edit(boss.attackEntityIndex));
     form.Row("Attacks every").Int("abilityInterval", Edit(boss.abilityInterval));
     form.Row("Tiles an attack").Int("abilityTargetTileCount", Edit(boss.abilityTargetTileCount));
     form.Row("Most on board").Int("maxAttackEntityOnScreen", Edit(boss.maxAttackEntityOnScreen));
     Title().SetFolded(std::ranges::none_of(Controller().Missions(), [](const Mission* mission) {
-        return mission && mission->MissionEntity() && mission->MissionEntity()->Index() == EntityIndex::BOSS_PIECE;
+        return mission && mission->MissionEntity() &&
+               mission->MissionEntity()->Index() == EntityIndex::BOSS_PIECE;
     }));
 }
 
 void TimeBombComponent::DrawEditorUI() {
-    Body().Row("Countdown").Int("countInput", Edit(Record<TimeBombGlobalSettingParameter>().creationTimeCount));
+    Body()
+        .Row("Countdown")
+        .Int("countInput", Edit(Record<TimeBombGlobalSettingParameter>().creationTimeCount));
 }
 
 void CameraComponent::DrawEditorUI() {
@@ -93,24 +106,33 @@ void CameraComponent::AddCameraDrawer(size_t place) {
     head.Button("Down", [=, this] { Move(place, place + 1); });
     head.Button("Remove", [=, this] { Remove(place); });
 
-    const auto addRange = [&](const char* caption, std::string axis, MinMax& range, MinMax& initial, int size) {
+    const auto addRange = [&](const char* caption, std::string axis, MinMax& range, MinMax& initial,
+                              int size) {
         const Form row = drawer.Row(caption);
-        row.Int("min" + axis, EditEnd(range.min, initial.min, [&range](int typed) { return std::max(0, std::min(typed, range.max)); }));
-        row.Int("max" + axis, EditEnd(range.max, initial.max, [&range, size](int typed) { return std::max(range.min, std::min(typed, size - 1)); }));
+        row.Int("min" + axis, EditEnd(range.min, initial.min, [&range](int typed) {
+                    return std::max(0, std::min(typed, range.max));
+                }));
+        row.Int("max" + axis, EditEnd(range.max, initial.max, [&range, size](int typed) {
+                    return std::max(range.min, std::min(typed, size - 1));
+                }));
     };
     addRange("Columns", "X", area.x, area.initialX, Controller().Width());
     addRange("Rows", "Y", area.y, area.initialY, Controller().Height());
     drawer.Row("Type").Choice("cameraType", {"STATIC", "CHASE_MISSION"}, EditChoice(area.cameraType));
-    drawer.Row("Search").Choice("searchOption", {"DOWN_TO_TOP", "TOP_TO_DOWN", "LEFT_TO_RIGHT", "RIGHT_TO_LEFT"},
+    drawer.Row("Search").Choice("searchOption",
+                                {"DOWN_TO_TOP", "TOP_TO_DOWN", "LEFT_TO_RIGHT", "RIGHT_TO_LEFT"},
                                 EditChoice(area.searchDirection));
     drawer.Row("Offset").Int("offset", Edit(area.offset));
-    area.missions.resize(std::max(area.missions.size(), static_cast<size_t>(Controller().Initializer().MissionCount())));
+    area.missions.resize(
+        std::max(area.missions.size(), static_cast<size_t>(Controller().Initializer().MissionCount())));
     for (Mission*& slot : area.missions)
-        MissionDrawer::Add(drawer, Inspector(), slot, [&area](const Tile& tile) { return area.IsInsideCamera(tile); });
+        MissionDrawer::Add(drawer, Inspector(), slot,
+                           [&area](const Tile& tile) { return area.IsInsideCamera(tile); });
 }
 
 Bound<int> CameraComponent::EditEnd(int& end, int& initialEnd, std::function<int(int)> limit) const {
-    return {[&] { return end; }, [&, limit, this](int typed) {
+    return {[&] { return end; },
+            [&, limit, this](int typed) {
                 end = initialEnd = limit(typed);
                 RefreshCameraBorder();
                 OnEdited();
@@ -162,9 +184,12 @@ void PieceSpreaderComponent::DrawLists() {
     Body().Clear();
     const auto& record = Record<EntityParameter>();
     const auto& details = Controller().Initializer().SpreaderEntities();
-    const auto isThrown = [&](const CreatorDetail& detail) { return detail.entity->CompareTo(record.entity) == 0; };
+    const auto isThrown = [&](const CreatorDetail& detail) {
+        return detail.entity->CompareTo(record.entity) == 0;
+    };
     Body().Row("Throws").Choice("entityIndex", NamesOf(details),
-                                {[&, isThrown] { return PlaceWhere(details, isThrown); }, [&, this](int option) {
+                                {[&, isThrown] { return PlaceWhere(details, isThrown); },
+                                 [&, this](int option) {
                                      const Entity& chosen = *details.at(static_cast<size_t>(option)).entity;
                                      if (record.entity && record.entity->Index() == chosen.Index()) return;
                                      Take(chosen);
@@ -188,10 +213,13 @@ void PieceSpreaderComponent::DrawColors() {
         const ColorIndex color = record.entity->As<IColor>()->Color();
         return color == ColorIndex::RANDOM ? random : color.Value();
     };
-    row.Choice("color", availableColors, {read, [&, random, this](int option) {
-                                              Take(*record.entity).As<IColor>()->SetColor(option == random ? ColorIndex::RANDOM : ColorIndex(option));
-                                              OnEdited();
-                                          }});
+    row.Choice("color", availableColors,
+               {read, [&, random, this](int option) {
+                    Take(*record.entity)
+                        .As<IColor>()
+                        ->SetColor(option == random ? ColorIndex::RANDOM : ColorIndex(option));
+                    OnEdited();
+                }});
 }
 
 Entity& PieceSpreaderComponent::Take(const Entity& entity) const {

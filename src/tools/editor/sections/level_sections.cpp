@@ -38,9 +38,11 @@ void OverviewComponent::DrawEditorUI() {
         };
     };
     Body().Row("Folder").Text("savePathInput", {EditInspector::SavePath, edited(EditInspector::SetSavePath)});
-    Body().Row("Author").Text("authorInput", {[&] { return level.Author(); }, edited([&](std::string name) { level.SetAuthor(name); })});
-    Body().Text("descriptionInput",
-                {[&] { return level.Description(); }, edited([&](std::string text) { level.SetDescription(Truncate(text)); })},
+    Body().Row("Author").Text("authorInput", {[&] { return level.Author(); },
+                                              edited([&](std::string name) { level.SetAuthor(name); })});
+    Body().Text("descriptionInput", {[&] { return level.Description(); }, edited([&](std::string text) {
+                                         level.SetDescription(Truncate(text));
+                                     })},
                 descriptionLines);
 
     typedIndex = Inspector().LevelIndex();
@@ -79,13 +81,15 @@ void ResizeComponent::DrawEditorUI() {
     const Form adding = Body().Row(), removing = Body().Row();
     for (int option = 0; const std::string side : {"Left", "Right", "Top", "Bottom"}) {
         for (const auto& [row, sign] : {std::pair(adding, "+ "), std::pair(removing, "- ")})
-            row.Button(sign + side, [&, chosen = LevelUtility::ResizeOption(option++)] { inspector.Resize(chosen); });
+            row.Button(sign + side,
+                       [&, chosen = LevelUtility::ResizeOption(option++)] { inspector.Resize(chosen); });
     }
 }
 
 void ClearInfoComponent::DrawEditorUI() {
     EditGameController& level = Controller();
-    Body().Row("Moves").Int("allowedMoveInput", {[&] { return level.AllowedMove(); }, [&, this](int moves) {
+    Body().Row("Moves").Int("allowedMoveInput", {[&] { return level.AllowedMove(); },
+                                                 [&, this](int moves) {
                                                      if (moves == level.AllowedMove()) return;
                                                      level.SetAllowedMove(moves);
                                                      OnEdited();

@@ -8,11 +8,13 @@
 
 namespace tools {
 
-void MissionDrawer::Add(const Form& form, EditInspector& inspector, board::Mission*& slot, TileFilter isCounted) {
+void MissionDrawer::Add(const Form& form, EditInspector& inspector, board::Mission*& slot,
+                        TileFilter isCounted) {
     engine::SceneObject& row = form.Row().Object();
     row.SetName("MissionDrawer");
     auto& drawer = row.Add<MissionDrawer>(inspector, slot, std::move(isCounted));
-    if (drawer.OptionOf(slot) == std::ssize(inspector.Controller()->Initializer().Missions())) drawer.unlisted = slot;
+    if (drawer.OptionOf(slot) == std::ssize(inspector.Controller()->Initializer().Missions()))
+        drawer.unlisted = slot;
     drawer.DrawMission();
 }
 
@@ -29,18 +31,22 @@ void MissionDrawer::DrawMission() {
     for (const auto& offered : inspector.Controller()->Initializer().Missions())
         names.push_back(offered.name);
     if (unlisted) names.push_back(unlisted->ToString());
-    row.Choice("missionDropDown", names, {[this] { return OptionOf(slot); }, [this](int option) { ChooseMission(option); }});
+    row.Choice("missionDropDown", names,
+               {[this] { return OptionOf(slot); }, [this](int option) { ChooseMission(option); }});
     if (!slot) return;
     board::GoalParameter* const goal = Goal();
     if (!goal)
-        return row.Label("missionCountText", [this] { return std::to_string(slot->GetRemainCount(*inspector.Controller())); });
+        return row.Label("missionCountText",
+                         [this] { return std::to_string(slot->GetRemainCount(*inspector.Controller())); });
 
-    row.Int("missionCountInput", {[goal] { return goal->Goal(); }, [goal, this](int count) {
+    row.Int("missionCountInput", {[goal] { return goal->Goal(); },
+                                  [goal, this](int count) {
                                       if (goal->AutoCalculated() || count == goal->Goal()) return;
                                       goal->SetGoal(count);
                                       inspector.SetModified();
                                   }});
-    row.Check("Auto", {[goal] { return goal->AutoCalculated(); }, [goal, this](bool isAuto) {
+    row.Check("Auto", {[goal] { return goal->AutoCalculated(); },
+                       [goal, this](bool isAuto) {
                            goal->SetAutoCalculated(isAuto);
                            RefreshMissionCount();
                            inspector.SetModified();
@@ -49,7 +55,8 @@ void MissionDrawer::DrawMission() {
 
 void MissionDrawer::ChooseMission(int option) {
     const auto& menu = inspector.Controller()->Initializer().Missions();
-    const board::Mission* const chosen = option < std::ssize(menu) ? menu[static_cast<size_t>(option)].value : unlisted;
+    const board::Mission* const chosen =
+        option < std::ssize(menu) ? menu[static_cast<size_t>(option)].value : unlisted;
     if (chosen ? !chosen->Equals(slot) : slot != nullptr) {
         slot = chosen ? chosen->Clone(inspector.Controller()->Arena()) : nullptr;
         inspector.SetModified();

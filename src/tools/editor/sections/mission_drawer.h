@@ -19,7 +19,8 @@ public:
     using TileFilter = std::function<bool(const board::Tile&)>;
 
     // Adds a row for the slot. It counts on the tiles that pass the filter; without one, on all.
-    static void Add(const Form& form, EditInspector& inspector, board::Mission*& slot, TileFilter isCounted = {});
+    static void Add(const Form& form, EditInspector& inspector, board::Mission*& slot,
+                    TileFilter isCounted = {});
 
     MissionDrawer(EditInspector& inspector, board::Mission*& slot, TileFilter isCounted)
         : inspector(inspector), slot(slot), isCounted(std::move(isCounted)) {}

@@ -18,15 +18,19 @@ void ScoreComponent::DrawEditorUI() {
     const Form stars = Body().Row("Stars");
     // By their place: calculating makes the list anew.
     for (size_t star = 0; star < record.scores.size(); ++star) {
-        stars.Int(fmt::format("score{}Input", star + 1), {[&, star] { return record.scores.at(star); }, [&, star, this](int score) {
-                                                              if (!record.isAuto) Edit(record.scores.at(star)).write(score);
+        stars.Int(fmt::format("score{}Input", star + 1), {[&, star] { return record.scores.at(star); },
+                                                          [&, star, this](int score) {
+                                                              if (!record.isAuto)
+                                                                  Edit(record.scores.at(star)).write(score);
                                                           }});
     }
-    Body().Check("Calculated from the level", {[&] { return record.isAuto; }, [&, this](bool isAuto) {
-                                                   record.isAuto = isAuto;
-                                                   if (isAuto) dynamic_cast<ScoreGlobalSetting&>(*Setting()).CalculateScore(Controller());
-                                                   OnEdited();
-                                               }});
+    Body().Check("Calculated from the level",
+                 {[&] { return record.isAuto; },
+                  [&, this](bool isAuto) {
+                      record.isAuto = isAuto;
+                      if (isAuto) dynamic_cast<ScoreGlobalSetting&>(*Setting()).CalculateScore(Controller());
+                      OnEdited();
+                  }});
 }
 
 void DifficultyComponent::DrawEditorUI() {
@@ -41,10 +45,12 @@ void DifficultyComponent::DrawEditorUI() {
 void SpawnPieceComponent::DrawEditorUI() {
     auto& record = Record<SpawnConditionParameter>();
     const auto& outputs = Controller().Initializer().CreatorEntities();
-    const auto creatorDetail = std::ranges::find_if(
-        outputs, [&](const CreatorDetail& output) { return output.entity->CompareTo(record.creatorEntity) == 0; });
+    const auto creatorDetail = std::ranges::find_if(outputs, [&](const CreatorDetail& output) {
+        return output.entity->CompareTo(record.creatorEntity) == 0;
+    });
     if (creatorDetail == outputs.end())
-        throw std::invalid_argument("CreatorDetail NOT EXIST: " + (record.creatorEntity ? record.creatorEntity->ToString() : ""));
+        throw std::invalid_argument("CreatorDetail NOT EXIST: " +
+                                    (record.creatorEntity ? record.creatorEntity->ToString() : ""));
 
     Title().SetText("특수 장치 등장 확률 설정: " + creatorDetail->name);
     const Form counts = Body().Row("Least, most");
@@ -59,7 +65,8 @@ void SpawnPieceComponent::DrawEditorUI() {
 
 bool SpawnPieceComponent::CanCreate(const Entity& spawned) const {
     return std::ranges::any_of(Controller().Tiles(), [&](const Tile* tile) {
-        if (spawned.Index() == EntityIndex::CLIMBER_PIECE && tile->HasEntity(EntityIndex::CLIMBER_CHANGER)) return true;
+        if (spawned.Index() == EntityIndex::CLIMBER_PIECE && tile->HasEntity(EntityIndex::CLIMBER_CHANGER))
+            return true;
         const Creator* const creator = tile->GetEntity<Creator>();
         return creator && creator->IsSelected(spawned);
     });
@@ -72,8 +79,9 @@ void ColorComponent::DrawEditorUI() {
         NormalPieceColorPriority& priority = priorities.at(color++);
         const Form row = Body().Row(name);
         row.Choice(name, {"NONE", "LOW", "HIGH"}, EditChoice(priority));
-        row.Label("probabilityText",
-                  [&] { return fmt::format("{:.2f}", 100 * setting.GetRatio(DynamicDifficulty::NORMAL, priority)); });
+        row.Label("probabilityText", [&] {
+            return fmt::format("{:.2f}", 100 * setting.GetRatio(DynamicDifficulty::NORMAL, priority));
+        });
     }
 }
 

@@ -13,7 +13,8 @@ inline constexpr int anyDisplayType = -1;
 // The first on the tile that is a T, or of a kind derived from T.
 template <typename T>
 const board::Entity* EntityOfKind(const board::Tile& tile) {
-    const auto found = std::ranges::find_if(tile.Entities(), [](const board::Entity* entity) { return dynamic_cast<const T*>(entity); });
+    const auto found = std::ranges::find_if(
+        tile.Entities(), [](const board::Entity* entity) { return dynamic_cast<const T*>(entity); });
     return found == tile.Entities().end() ? nullptr : *found;
 }
 
@@ -26,7 +27,9 @@ void AppendTileCount(foundation::CsvRow& row, const board::GameController& contr
 template <typename T, typename Other = void>
 struct CustomCountReader {
     static void Read(foundation::CsvRow& row, const board::GameController& controller, int /*displayType*/) {
-        AppendTileCount(row, controller, [](const board::Tile* tile) { return EntityOfKind<T>(*tile) || EntityOfKind<Other>(*tile); });
+        AppendTileCount(row, controller, [](const board::Tile* tile) {
+            return EntityOfKind<T>(*tile) || EntityOfKind<Other>(*tile);
+        });
     }
 };
 
@@ -36,7 +39,8 @@ struct CustomCountReader<T> {
     static void Read(foundation::CsvRow& row, const board::GameController& controller, int displayType) {
         AppendTileCount(row, controller, [&](const board::Tile* tile) {
             const board::Entity* const entity = EntityOfKind<T>(*tile);
-            if (!entity || (displayType != anyDisplayType && entity->DisplayType() != displayType)) return false;
+            if (!entity || (displayType != anyDisplayType && entity->DisplayType() != displayType))
+                return false;
             const board::IRect* const rect = entity->As<board::IRect>();
             return !rect || tile->IsRootInRect(*rect);
         });
@@ -46,7 +50,8 @@ struct CustomCountReader<T> {
 // A cell for each durability from 1 up. A display type below 1 stands for any.
 template <typename T>
 struct CustomDurabilityReader {
-    static void Read(foundation::CsvRow& row, const board::GameController& controller, int maxDurability, int displayType) {
+    static void Read(foundation::CsvRow& row, const board::GameController& controller, int maxDurability,
+                     int displayType) {
         for (int durability = 1; durability <= maxDurability; ++durability) {
             AppendTileCount(row, controller, [&](const board::Tile* tile) {
                 const board::Entity* const entity = EntityOfKind<T>(*tile);

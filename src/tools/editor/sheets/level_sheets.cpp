@@ -33,7 +33,8 @@ void Note(const std::string& line) {
 }
 
 // None at the end of the levels; `stoppedAt` then says why, unless the file is just missing.
-std::unique_ptr<EditGameController> LoadLevel(const Game& game, const std::filesystem::path& file, std::string& stoppedAt) {
+std::unique_ptr<EditGameController> LoadLevel(const Game& game, const std::filesystem::path& file,
+                                              std::string& stoppedAt) {
     if (!LevelFile::Exists(file)) return nullptr;
     try {
         return LevelFile::LoadLevelFromJsonFile(game, file);
@@ -86,7 +87,9 @@ Task<std::string> CustomLevelExporter::ExportAsync(std::string folder) {
 Task<std::string> CustomLevelImporter::Import(std::string folder) {
     Note("<color=lime>Import START</color>");
     const Game game = std::make_shared<game::CustomGameInitializer>();
-    const auto column = co_await DocumentOf("Sheets.ImportId").GetColumn("Import", 2, LevelSummary::moveColumn, std::max(CountLevels(folder), 1));
+    const auto column =
+        co_await DocumentOf("Sheets.ImportId")
+            .GetColumn("Import", 2, LevelSummary::moveColumn, std::max(CountLevels(folder), 1));
     if (!column) throw std::runtime_error("The sheet \"Import\" could not be read.");
 
     int rewritten = 0;

@@ -5,8 +5,9 @@
 
 namespace tools {
 
-// Both read a folder's levels from 1 up to the first that is missing or damaged. Their tasks give a line for the
-// designer, and throw one when they fail. The documents are the settings "Sheets.ExportId" and "Sheets.ImportId".
+// Both read a folder's levels from 1 up to the first that is missing or damaged. Their tasks give a line for
+// the designer, and throw one when they fail. The documents are the settings "Sheets.ExportId" and
+// "Sheets.ImportId".
 
 // Writes a row for each level to a new sheet, which is named after the moment.
 class CustomLevelExporter final : public ILevelExporter {

@@ -2,6 +2,9 @@
 
 #include "board/entities/blockers/durable_blockers.h"
 #include "board/entities/blockers/rect_blockers.h"
+#include "board/level/model/global_settings.h"
+#include "board/model/controller/creator.h"
+#include "board/model/rules/mission.h"
 #include "game/board/pieces/blockers/color_blockers.h"
 #include "game/board/pieces/blockers/custom_mission_entity_spreader.h"
 #include "game/board/pieces/blockers/custom_roll_up.h"
@@ -13,9 +16,6 @@
 #include "game/board/pieces/collectors/custom_collect_color_piece.h"
 #include "game/board/pieces/locks/custom_normal_shade.h"
 #include "game/board/pieces/locks/locks.h"
-#include "board/level/model/global_settings.h"
-#include "board/model/controller/creator.h"
-#include "board/model/rules/mission.h"
 #include "tools/editor/sheets/count_readers.h"
 
 namespace tools::LevelSummary {
@@ -49,12 +49,15 @@ constexpr EntityColumn entityColumns[]{
     {"버블", count<CustomNormalShade>},
     {"머핀", count<CustomSpinHitPiece>},
     {"젤라또", count<CustomPassableBlockerLock, CustomDestroyWithPassableBlockerLockPiece>},
-    {"케이크", count<CustomTreasurePiece, CustomDestroyWithSpreadTreasurePiece>, anyDisplayType, IsA<CustomTreasurePiece>},
+    {"케이크", count<CustomTreasurePiece, CustomDestroyWithSpreadTreasurePiece>, anyDisplayType,
+     IsA<CustomTreasurePiece>},
     {"쿠키병", count<CustomHitMissionBlockerPiece>},
     {"케이지", count<CustomBlockerLock>},
     {"레모네이드", count<CustomMovableBlockerPiece>, 1, IsA<CustomMovableBlockerPiece>},
-    {"컬러 마카롱", count<CustomMovableColorBlockerPiece>, anyDisplayType, IsA<CustomMovableColorBlockerPiece>},
-    {"초콜릿 토끼", count<CustomMovableSpecialBlockerPiece>, anyDisplayType, IsA<CustomMovableSpecialBlockerPiece>},
+    {"컬러 마카롱", count<CustomMovableColorBlockerPiece>, anyDisplayType,
+     IsA<CustomMovableColorBlockerPiece>},
+    {"초콜릿 토끼", count<CustomMovableSpecialBlockerPiece>, anyDisplayType,
+     IsA<CustomMovableSpecialBlockerPiece>},
     {"케이크 쇼케이스", count<CustomDestroyWithSpreadTreasurePiece>},
     {"롤 젤리", count<CustomRollUp>},
     {"컬러 와플", count<CustomFixedColorBlockerPiece>},
@@ -84,8 +87,10 @@ bool CheckDefaultCreator(const GameController& level, const EntityColumn& column
     };
     return column.isDropped && std::ranges::any_of(level.Tiles(), [&](const Tile* tile) {
                const Entity* const creator = EntityOfKind<DefaultCreator>(*tile);
-               const auto* const record = creator ? static_cast<const CreatorParameter*>(creator->GetParameter()) : nullptr;
-               return record && record->creatorSelections && std::ranges::any_of(*record->creatorSelections, isOfColumn);
+               const auto* const record =
+                   creator ? static_cast<const CreatorParameter*>(creator->GetParameter()) : nullptr;
+               return record && record->creatorSelections &&
+                      std::ranges::any_of(*record->creatorSelections, isOfColumn);
            });
 }
 
@@ -101,8 +106,11 @@ void AppendSettings(std::vector<std::string>& cells, const GameController& level
     cells.push_back(std::to_string(level.AllowedMove()));
 
     constexpr std::array priorityNames{"NONE", "LOW", "HIGH"};
-    const auto& priorities = RecordOf<NormalPieceGlobalSettingParameter>(level, GlobalSettingIndex::NORMAL_PIECE).colorPriorities.value();
-    cells.push_back(std::to_string(std::ssize(priorities) - std::ranges::count(priorities, NormalPieceColorPriority::NONE)));
+    const auto& priorities =
+        RecordOf<NormalPieceGlobalSettingParameter>(level, GlobalSettingIndex::NORMAL_PIECE)
+            .colorPriorities.value();
+    cells.push_back(std::to_string(std::ssize(priorities) -
+                                   std::ranges::count(priorities, NormalPieceColorPriority::NONE)));
     for (const NormalPieceColorPriority priority : priorities)
         cells.push_back(priorityNames.at(static_cast<size_t>(priority)));
 }
@@ -110,7 +118,8 @@ void AppendSettings(std::vector<std::string>& cells, const GameController& level
 void AppendMissions(std::vector<std::string>& cells, const GameController& level) {
     const auto& menu = level.Initializer().Missions();
     for (const Mission* mission : level.Missions()) {
-        const auto named = std::ranges::find_if(menu, [&](const auto& entry) { return entry.value && entry.value->Equals(mission); });
+        const auto named = std::ranges::find_if(
+            menu, [&](const auto& entry) { return entry.value && entry.value->Equals(mission); });
         cells.push_back(named == menu.end() ? "" : named->name);
         cells.push_back(mission ? std::to_string(mission->GetRemainCount(level)) : "");
     }
@@ -119,9 +128,10 @@ void AppendMissions(std::vector<std::string>& cells, const GameController& level
 }  // namespace
 
 std::vector<std::string> Header() {
-    std::vector<std::string> header{"Episode", "Global", "Author", "IsTutorial", "IsHard", "IsSuperHard", "Move", "Color",
-                                    "Red", "Yellow", "Green", "Blue", "Purple", "Orange", "Board Width", "Board Height",
-                                    "미션1", "미션1#", "미션2", "미션2#", "미션3", "미션3#", "미션4", "미션4#"};
+    std::vector<std::string> header{
+        "Episode", "Global", "Author", "IsTutorial", "IsHard", "IsSuperHard", "Move",        "Color",
+        "Red",     "Yellow", "Green",  "Blue",       "Purple", "Orange",      "Board Width", "Board Height",
+        "미션1",   "미션1#", "미션2",  "미션2#",     "미션3",  "미션3#",      "미션4",       "미션4#"};
     for (const EntityColumn& column : entityColumns)
         header.push_back(column.header);
     return header;
