@@ -1,6 +1,6 @@
 #include "program/dev/tester_tools.h"
 
-#include "tools/editor/components.h"
+#include "tools/editor/page/components.h"
 #include "tools/hot_keys/hot_key_helper.h"
 
 namespace program {

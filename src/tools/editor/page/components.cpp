@@ -1,4 +1,4 @@
-#include "tools/editor/components.h"
+#include "tools/editor/page/components.h"
 
 #include "engine/scene/template_library.h"
 #include "tools/editor/board/board_painter.h"
