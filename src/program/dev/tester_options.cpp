@@ -4,7 +4,6 @@
 #include "engine/core/parse_number.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
-#include "game/ui/pages/page_utility.h"
 #include "program/dev/tester_tools.h"
 #include "program/program.h"
 #include "tools/editor/page/edit_page.h"
@@ -71,8 +70,7 @@ void OpenFirstScreen(Program& program, const TesterOptions& options) {
     if (options.editedFolder)
         return program.OpenTool([folder = *options.editedFolder] { tools::GameEditorHost::Open(folder); });
     if (options.opensEditPage)
-        return program.OpenGame(game::StartRoad::Direct,
-                                [] { game::PageUtility::StartChange(tools::EditPage::Name); });
+        return program.OpenGame(game::StartRoad::Direct, tools::PlaySceneLoadHelper::OpenEditPage);
     if (!options.level) return program.OpenGame(RoadOf(options));
     program.OpenGame(RoadOf(options), [&program, index = *options.level - 1,
                                        seed = options.seed.value_or(-1)] { program.OpenLevel(index, seed); });

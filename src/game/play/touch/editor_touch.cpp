@@ -18,7 +18,9 @@ static bool IsBoardCoveredAt(Vec2 position) {
 std::optional<board::TouchData> EditorTouch::Update() {
     const std::string touchId = TakeTouchId(TOUCH_ID);
     const std::vector<Touch>& touches = Scene::Current().Input().Touches();
-    return touches.empty() ? std::nullopt : Follow(touches.front(), touchId);
+    // An editor's popup covers the whole screen.
+    if (touches.empty() || IsBoardCoveredAt(touches.front().position)) return std::nullopt;
+    return Follow(touches.front(), touchId);
 }
 
 std::optional<board::TouchData> CustomEditorTouch::Update() {

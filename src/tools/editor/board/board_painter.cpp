@@ -148,7 +148,7 @@ void BoardPainter::Paint(const InputData& input) {
                                       : input.selectedEntity->UndoApply(controller, tile);
         controller.OnUpdateTile(*tile);
     };
-    RecordEdit(controller, edit, [this] { MarkModified(); });
+    lastEdit = BoardEdit::Record(controller, edit, [this] { MarkModified(); });
     if (input.stroke == Stroke::Place && !std::ranges::count(draggedTileList, tile))
         draggedTileList.push_back(tile);
 }
@@ -157,10 +157,7 @@ void BoardPainter::FinishDrag(Entity* picked) {
     tileDragStarted = false;
     const std::vector<Tile*> dragged = std::exchange(draggedTileList, {});
     if (!picked || dragged.empty()) return;
-    EditGameController& controller = *view->Controller();
-    RecordEdit(
-        controller, [&] { picked->DragFinished(controller, dragged); }, [this] { MarkModified(); },
-        IdleEdit::Forgotten);
+    lastEdit->Extend([&] { picked->DragFinished(*view->Controller(), dragged); });
 }
 
 void BoardPainter::UpdateWheel() {
@@ -173,10 +170,10 @@ void BoardPainter::UpdateWheel() {
     for (const auto& [key, layer] : wheelKeyCodeCombinations) {
         if (!input.IsKeyHeld(std::string(1, static_cast<char>(std::toupper(key))))) continue;
         if (Entity* const entity = tile ? tile->GetEntity(layer) : nullptr) {
-            RecordEdit(
+            BoardEdit::Record(
                 controller,
                 [&, key = key] { entity->OnWheelScrollCombination(controller, *tile, amount, key); },
-                [this] { MarkModified(); }, IdleEdit::Forgotten);
+                [this] { MarkModified(); }, BoardEdit::WhenIdle::Forgotten);
         } else if (sample) {
             editTool->Tune(*sample, amount, key);
         }

@@ -4,6 +4,7 @@
 #include "engine/core/listeners.h"
 #include "engine/scene/component.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -15,6 +16,7 @@ class Tile;
 
 namespace tools {
 
+class BoardEdit;
 class EditGameView;
 class EditTool;
 
@@ -54,6 +56,7 @@ private:
     std::vector<std::pair<char, board::Layer>> wheelKeyCodeCombinations;
     bool tileDragStarted = false;
     std::vector<board::Tile*> draggedTileList;
+    std::shared_ptr<BoardEdit> lastEdit;  // of those tiles
     std::optional<InputData> cachedInputData;
     engine::Subscription replacingTiles;
 };

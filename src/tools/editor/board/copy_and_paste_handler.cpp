@@ -109,7 +109,7 @@ std::any EditGameViewCopyAndPasteHandler::Copy() {
 void EditGameViewCopyAndPasteHandler::Paste(const std::any& copied) {
     const auto* const pattern = std::any_cast<std::vector<CopiedTile>>(&copied);
     if (!pattern || !tempCursor) return;
-    RecordEdit(
+    BoardEdit::Record(
         *view->Controller(), [&] { PasteAt(*view->Controller(), *tempCursor, *pattern); },
         [this] { view->Inspector().SetModified(); });
 }

@@ -1,12 +1,14 @@
 #include "tools/editor/board/edit_game_view.h"
 
 #include "board/level/model/global_settings.h"
+#include "board/model/rules/editor_logger.h"
 #include "board/view/entity_view.h"
 #include "board/view/tile_debug_view.h"
 #include "board/view/tile_view.h"
 #include "board/view/view_factory.h"
 #include "engine/core/console.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/scene.h"
 #include "resources/pool/pool.h"
 #include "tools/editor/board/board_parts.h"
 #include "tools/editor/board/raycast_utility.h"
@@ -170,12 +172,19 @@ bool EditGameView::MatchViews(TileView& tileView) {
         hasChanged = true;
     }
     for (Entity* entity : standing) {
-        if (tileView.GetEntityView(*entity)) continue;
+        if (tileView.GetEntityView(*entity) || !HasView(*entity)) continue;
         tileView.AddEntityView(
             ViewFactory::CreateEntityView(&tileView.Tile(), *entity, DrawMode::EDITOR, visibleMaxLayer));
         hasChanged = true;
     }
     return hasChanged;
+}
+
+bool EditGameView::HasView(const Entity& entity) {
+    const std::string name = ViewFactory::TemplateNameOf(entity);
+    if (GetScene().Assets().templates.Contains(name)) return true;
+    if (kindsWithoutView.insert(name).second) EditorLogger::LogError("The editor has no view for " + name);
+    return false;
 }
 
 // -- the window on the board

@@ -66,6 +66,7 @@ private:
     void NoteChange(const board::Tile& tile);
     // True when it had to make or remove a view.
     bool MatchViews(board::TileView& tileView);
+    bool HasView(const board::Entity& entity);
     void CalculateLayers();
     void ShowLayersUpTo(board::Layer layer);
     void AdjustTileParentPosition();
@@ -81,6 +82,7 @@ private:
     std::vector<CameraView*> cameraList;
     std::set<board::Layer> layers;
     board::Layer visibleMaxLayer = board::Layer::END;
+    std::set<std::string> kindsWithoutView;
     std::set<int> changedTiles;
     std::set<const board::Entity*> changedEntities;
     engine::Vec2 fittedSize;  // of the window, when the board was last placed in it

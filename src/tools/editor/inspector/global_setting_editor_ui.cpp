@@ -15,6 +15,12 @@ void GlobalSettingUITitle::SetFolded(bool folded) {
     for (engine::SceneObject* sibling : Object().Parent()->Children()) {
         if (sibling != &Object()) sibling->SetActive(!folded);
     }
+    if (!folded && whenUnfolded) std::exchange(whenUnfolded, {})();
+}
+
+void GlobalSettingUITitle::OnceUnfolded(std::function<void()> action) {
+    whenUnfolded = std::move(action);
+    SetFolded(isFolded);
 }
 
 void GlobalSettingUITitle::SetText(std::string text) {

@@ -18,6 +18,8 @@ class GlobalSettingUITitle final : public engine::Component {
 public:
     bool IsFolded() const { return isFolded; }
     void SetFolded(bool folded);
+    // For a section that makes its controls only when they are first to be seen.
+    void OnceUnfolded(std::function<void()> action);
     void SetText(std::string text);
     void DrawFoldButtons();
 
@@ -28,6 +30,7 @@ private:
     engine::SceneObject* foldButton = nullptr;
     engine::SceneObject* unfoldButton = nullptr;
     bool isFolded = false;
+    std::function<void()> whenUnfolded;
 };
 
 // The base of the inspector's sections. One lasts as long as the controller that it was made for, so it may

@@ -3,49 +3,47 @@
 #include "foundation/scene/revokel_helper.h"
 #include "tools/editor/level/edit_game_controller.h"
 
-#include <map>
-
 namespace tools {
-namespace {
 
-using TilesByIndex = std::map<size_t, board::TileData>;
+std::shared_ptr<BoardEdit> BoardEdit::Record(EditGameController& controller, const Change& change,
+                                             std::function<void()> onChanged, WhenIdle whenIdle) {
+    const std::shared_ptr<BoardEdit> edit(new BoardEdit(controller));
+    edit->Extend(change);
+    if (edit->before.empty() && whenIdle == WhenIdle::Forgotten) return edit;
+    const auto goingTo = [&](const TilesByIndex& tiles) {
+        return [edit, onChanged, &tiles] {
+            edit->GoTo(tiles);
+            onChanged();
+        };
+    };
+    foundation::RevokelHelper::Do({.redo = goingTo(edit->after), .undo = goingTo(edit->before)});
+    return edit;
+}
 
-void PutBack(EditGameController& controller, const TilesByIndex& tiles) {
+void BoardEdit::Extend(const Change& change) {
+    if (current != &after) return;
+    const EditGameController::StoredTiles was = controller.SaveTiles();
+    try {
+        change();
+    } catch (...) {
+        controller.ReplaceTiles(was);
+        throw;
+    }
+    const EditGameController::StoredTiles is = controller.SaveTiles();
+    for (size_t index = 0; index < was.size(); ++index) {
+        if (was[index] == is[index]) continue;
+        before.emplace(index, *was[index]);
+        after[index] = *is[index];
+    }
+}
+
+void BoardEdit::GoTo(const TilesByIndex& tiles) {
+    if (current == &tiles) return;
     EditGameController::StoredTiles all = controller.SaveTiles();
     for (const auto& [index, tile] : tiles)
         all.at(index) = tile;
     controller.ReplaceTiles(std::move(all));
-}
-
-}  // namespace
-
-void RecordEdit(EditGameController& controller, const std::function<void()>& edit,
-                std::function<void()> onChanged, IdleEdit whenNothingChanged) {
-    const EditGameController::StoredTiles wholeBefore = controller.SaveTiles();
-    try {
-        edit();
-    } catch (...) {
-        controller.ReplaceTiles(wholeBefore);
-        throw;
-    }
-    const EditGameController::StoredTiles wholeAfter = controller.SaveTiles();
-    TilesByIndex before, after;
-    for (size_t index = 0; index < wholeBefore.size(); ++index) {
-        if (wholeBefore[index] == wholeAfter[index]) continue;
-        before[index] = *wholeBefore[index];
-        after[index] = *wholeAfter[index];
-    }
-    if (before.empty() && whenNothingChanged == IdleEdit::Forgotten) return;
-
-    const auto isMade = std::make_shared<bool>(true);
-    const auto goTo = [&controller, onChanged, isMade](TilesByIndex tiles, bool made) {
-        return [=, &controller] {
-            if (std::exchange(*isMade, made) != made) PutBack(controller, tiles);
-            onChanged();
-        };
-    };
-    foundation::RevokelHelper::Do(
-        {.redo = goTo(std::move(after), true), .undo = goTo(std::move(before), false)});
+    current = &tiles;
 }
 
 }  // namespace tools

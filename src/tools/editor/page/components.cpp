@@ -6,6 +6,7 @@
 #include "tools/editor/board/copy_and_paste_handler.h"
 #include "tools/editor/board/edit_game_view.h"
 #include "tools/editor/inspector/edit_inspector.h"
+#include "tools/editor/inspector/editor_bases.h"
 #include "tools/editor/page/edit_desk.h"
 #include "tools/editor/page/edit_page.h"
 #include "tools/editor/page/edit_view.h"

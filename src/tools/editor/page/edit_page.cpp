@@ -16,6 +16,7 @@
 #include "tools/editor/page/edit_desk.h"
 #include "tools/editor/page/game_editor_host.h"
 #include "tools/editor/sheets/level_sheets.h"
+#include "ui/page/page_manager.h"
 
 namespace tools {
 namespace {
@@ -120,6 +121,16 @@ engine::Task<> EditPage::OpenDesignersEditor() {
 
 void EditPage::Describe(engine::Fields& fields) {
     fields.Add("desk", desk).Add("strip", strip).Add("changeDatasetOnPlayTest", changeDatasetOnPlayTest);
+}
+
+void PlaySceneLoadHelper::OpenEditPage() {
+    engine::Scene& scene = engine::Scene::Current();
+    engine::SceneObject& pages = scene.Root().GetBelow<ui::PageParent>()->Object();
+    auto& page = *scene.Assets()
+                      .templates.Create(EditPage::Name, pages, engine::Creation::SwitchedOff)
+                      ->Get<EditPage>();
+    ui::PageManager::Add(EditPage::Name, page);
+    ui::PageManager::ChangeImmediate(EditPage::Name);
 }
 
 }  // namespace tools

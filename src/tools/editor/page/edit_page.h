@@ -36,4 +36,10 @@ private:
     bool changeDatasetOnPlayTest = false;
 };
 
+// For a game that starts in the main scene, without the splash: the editor page in place of its first one.
+class PlaySceneLoadHelper {
+public:
+    static void OpenEditPage();
+};
+
 }  // namespace tools

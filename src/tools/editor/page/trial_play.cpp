@@ -8,8 +8,10 @@
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/play/theme/theme_helper.h"
 #include "game/play/touch/touch_handler.h"
 #include "game/views/play/custom_play_game_view.h"
+#include "game/views/play/move_left_holder.h"
 #include "ui/lock/escape_button_handler.h"
 
 #include <fmt/format.h>
@@ -40,6 +42,7 @@ void TrialPlay::Start(std::string_view level, int levelNumber, std::function<voi
     const auto loaded = board::JsonSerializationManager::Load(play->controller, level);
     if (loaded.HasError()) throw std::runtime_error(loaded.message);
     gameView->Object().SetLocalPosition(game::CustomPlayGameView::restPosition);
+    moveText->SetFontMaterial(game::ThemeHelper::GetTheme(0).playSceneMovesTextMaterial);
     levelText->SetText(fmt::format("Level {}", levelNumber));
     for (const game::BoosterIndex index : game::BoosterData::ReadyBoosters())
         play->controller.AddStartBooster(index);
@@ -81,6 +84,7 @@ void TrialPlay::WhenDestroyed() {
 void TrialPlay::Describe(engine::Fields& fields) {
     fields.Add("gameView", gameView)
         .Add("levelText", levelText)
+        .Add("moveText", moveText)
         .Add("outcome", outcome)
         .Operation("Leave", [this] { Leave(); });
 }

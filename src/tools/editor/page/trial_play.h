@@ -13,7 +13,8 @@ class TextLabel;
 
 namespace game {
 class CustomPlayGameView;
-}
+class MoveLeftHolder;
+}  // namespace game
 
 namespace tools {
 
@@ -44,6 +45,7 @@ private:
 
     game::CustomPlayGameView* gameView = nullptr;
     engine::TextLabel* levelText = nullptr;
+    game::MoveLeftHolder* moveText = nullptr;
     engine::TextLabel* outcome = nullptr;
     std::unique_ptr<Play> play;
     std::function<void()> ended;

@@ -53,6 +53,12 @@ void SpawnPieceComponent::DrawEditorUI() {
                                     (record.creatorEntity ? record.creatorEntity->ToString() : ""));
 
     Title().SetText("특수 장치 등장 확률 설정: " + creatorDetail->name);
+    Title().SetFolded(!CanCreate(*record.creatorEntity));
+    Title().OnceUnfolded([this] { DrawRows(); });
+}
+
+void SpawnPieceComponent::DrawRows() {
+    auto& record = Record<SpawnConditionParameter>();
     const Form counts = Body().Row("Least, most");
     counts.Int("minCountInput", Edit(record.minCount));
     counts.Int("maxCountInput", Edit(record.maxCount));
@@ -60,7 +66,6 @@ void SpawnPieceComponent::DrawEditorUI() {
     Body().Row("In one turn").Int("spawnCountPerTurn", Edit(record.spawnCountPerTurn));
     Body().Row("Share at most").FloatSlider("maxRate", Edit(record.maxRate));
     Body().Row("Probability").FloatSlider("spawnProbability", Edit(record.spawnProbability));
-    Title().SetFolded(!CanCreate(*record.creatorEntity));
 }
 
 bool SpawnPieceComponent::CanCreate(const Entity& spawned) const {

@@ -22,6 +22,7 @@ class DifficultyComponent final : public SettingSection<board::GlobalSettingInde
 // When creators drop one special kind. Folded while nothing on the board would.
 class SpawnPieceComponent final : public SettingSection<board::GlobalSettingIndex::SPAWN_PIECE, 7> {
     void DrawEditorUI() override;
+    void DrawRows();
     bool CanCreate(const board::Entity& spawned) const;
 };
 

@@ -1,0 +1,148 @@
+#include "backend/backend.h"
+#include "backend/sheets/sheet_service.h"
+#include "editor_stage.h"
+#include "engine/core/preferences.h"
+#include "game/play/play_page.h"
+#include "tools/editor/page/edit_page.h"
+#include "tools/editor/sheets/count_readers.h"
+#include "tools/sheets/google_sheet_manager.h"
+#include "ui/page/page_manager.h"
+
+#include <fmt/format.h>
+
+namespace tools {
+namespace {
+
+using testing::ElementsAre;
+
+TEST_F(EditorTest, NoWorkAndNoFileIsLostToARefusal) {
+    Put(2, "{\"width\": 3");
+    const std::string first = *engine::ReadFile(FileOf(1));
+    Choose(Find("ClearInfoComponent", "missionDropDown"), "미션 없음");
+    game.Press("Next");
+    game.Press("YES");
+    EXPECT_TRUE(Says("won before the first move"));
+    game.Press("ok");
+    game.Press("Next");
+    game.Key("Escape");
+    EXPECT_TRUE(Inspector().Modified());
+
+    game.Press("Next");
+    game.Press("NO");
+    EXPECT_TRUE(Says("파일 포맷이 올바르지 않습니다. "));
+    game.Press("ok");
+    EXPECT_EQ(Inspector().LevelIndex(), 1);
+    Type(Find("OverviewComponent", "levelIndexInput"), "2");
+    Tap(Find("OverviewComponent", "Go"));
+    game.Press("NO");
+    game.Press("ok");
+    EXPECT_EQ(Inspector().LevelIndex(), 1);
+    EXPECT_EQ(engine::ReadFile(FileOf(1)), first);
+    EXPECT_EQ(engine::ReadFile(FileOf(2)), "{\"width\": 3");
+
+    Choose(Find("ClearInfoComponent", "missionDropDown"), "일반블럭: RED");
+    Type(Find("ClearInfoComponent", "missionCountInput"), "5");
+    Type(Find("OverviewComponent", "savePathInput"), "/proc/none");
+    EXPECT_FALSE(Inspector().SaveLevel());
+    EXPECT_TRUE(Says("/proc/none/1.txt"));
+}
+
+TEST_F(EditorTest, PiecesThatFallInARingAreRefusedByTheirTiles) {
+    Level().GetTile(4, 2)->SetDropDirections({board::Direction::UP});
+    EXPECT_FALSE(Inspector().SaveLevel());
+    EXPECT_TRUE(Says("pieces fall in a ring: (4,2) (4,3)"));
+}
+
+TEST_F(EditorTest, MovesGoToASheetAndComeBack) {
+    for (const int number : {1, 2, 3, 5})
+        Put(number, Shipped(20 + number));
+    Inspector().LoadLevel(Dialogs::Hidden);
+    game.Press("Export");
+    game.Wait(0.5);
+    EXPECT_TRUE(Says("3 levels are in the sheet"));
+    game.Press("ok");
+
+    const auto await = [&](auto task) {
+        game.WaitUntil([&] { return task.IsDone(); });
+        return task.Result();
+    };
+    const GoogleSheetManager sheets("levels");
+    const std::string name = await(sheets.GetSheetNames()).value().at(0);
+    const GoogleSheetManager::Grid rows = await(sheets.GetDataRange(name)).value();
+    ASSERT_THAT(rows, testing::AllOf(testing::SizeIs(4), testing::Each(testing::SizeIs(54))));
+    EXPECT_EQ(rows[0][24], "마카롱");
+    EXPECT_EQ(rows[1][6], std::to_string(Level().AllowedMove()));
+
+    const auto& service = game.Running().Servers().Get<backend::SheetService>();
+    std::filesystem::rename(service.FileOf("levels", name), service.FileOf("levels", "Import"));
+    await(sheets.SetColumn("Import", 2, 7, {"77", rows[2][6], "-4"}));
+    game.Press("Import");
+    game.Wait(0.5);
+    EXPECT_TRUE(Says("Stopped at level 3"));
+    game.Press("ok");
+    EXPECT_EQ(Level().AllowedMove(), 77);
+    EXPECT_EQ(engine::ReadFile(FileOf(2)), Shipped(22));
+    EXPECT_EQ(engine::ReadFile(FileOf(3)), Shipped(23));
+
+    // A name is never a path, and a cell may hold anything.
+    await(sheets.CreateSheetIfNotExist("../a#b"));
+    await(sheets.SetValue("../a#b", 2, 2, "x,\"y\"\nz"));
+    EXPECT_THAT(await(sheets.GetRow("../a#b", 2, 1, 3)).value(), ElementsAre("", "x,\"y\"\nz", ""));
+    EXPECT_EQ(await(sheets.GetFirstEmptyRow("../a#b")), 3);
+    EXPECT_EQ(await(sheets.CreateSheet("../a#b")).msg, "A sheet of that name exists already");
+    await(sheets.DeleteSheetIfExist("../a#b"));
+    EXPECT_FALSE(await(sheets.HasSheet("../a#b")));
+
+    game.Running().Servers().SetFault("sheets", {.down = true});
+    EXPECT_EQ(await(sheets.GetLastRow("Import")), GoogleSheetManager::failed);
+    game.Press("Export");
+    game.Wait(0.5);
+    EXPECT_TRUE(Says("The spreadsheet refused"));
+}
+
+TEST_F(EditorTest, DurabilitiesAreCountedOneByOne) {
+    for (int x = 0; const size_t column : {0, 0, 2}) {
+        Desk().Tool().SelectEntity(*Desk().Tool().Tools()[6 * 7 + column]);
+        game.Tap(At(x++, 0));
+    }
+    foundation::CsvRow row;
+    CustomDurabilityReader<board::Entity>::Read(row, Level(), 3, 0);
+    EXPECT_THAT(row.fields, ElementsAre("2", "0", "1"));
+}
+
+TEST(EditPageTest, ItsPlayIsARealOneAndLeavingAsksFirst) {
+    program::DrivenGame game({"--edit-page"});
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Look().Shows("DataSet:MASTER") && !game.Look().locked; }));
+    game.Key("]");
+    game.SaveScreen("edit_page");
+    game.Key("A");
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Look().page == "PlayPage" && !game.Look().locked; }));
+    EXPECT_EQ(ui::PageManager::CurrentPage<game::PlayPage>()->LevelIndex(), 1);
+    game.Wait(2);
+    ui::PageManager::CurrentPage<game::PlayPage>()->Controller()->SetAllowedMove(1);
+    game.Move();
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Look().page == "EditPage" && !game.Look().locked; }));
+    EditInspector& inspector = ui::PageManager::CurrentPage<EditPage>()->Desk().Inspector();
+    EXPECT_EQ(inspector.LevelIndex(), 2);
+
+    game.Press("Sections");
+    game.Wait(0.1);
+    game.SaveScreen("editor_vertical");
+    game.Press("Next");
+    game.Press("Close");
+    EXPECT_EQ(inspector.LevelIndex(), 3);
+    game.Key("F1");
+    game.Wait(0.3);
+    game.SaveScreen("hot_keys");
+    game.Key("Escape");
+    game.Wait(0.3);
+
+    inspector.SetModified();
+    game.Key("Escape");
+    game.Press("NO");
+    EXPECT_TRUE(game.WaitUntil([&] { return game.Look().page == "MainPage"; }));
+    EXPECT_EQ(game.Look().warnings, 0);
+}
+
+}  // namespace
+}  // namespace tools
