@@ -1,0 +1,54 @@
+#include "game/meta/shop/offers/bundle_data_model_dgu.h"
+
+#include "engine/core/preferences.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/shop/store/store_system.h"
+#include "game/meta/sync/records/economy_records.h"
+#include "platform/time/date_prefs_helper.h"
+#include "platform/time/server_time_manager.h"
+
+namespace game {
+
+using platform::DatePrefsHelper;
+using platform::ServerTimeManager;
+
+BundleDataModel_DGU::Type BundleDataModel_DGU::GetBundleType() const {
+    if (PlayerInfo::HighestClearedLevelIndex() < AvailableLevel) return Type::NONE;
+    if (!HasEverSeenPopup()) return Type::DGU1;
+
+    const engine::TimeSpan elapsed = ServerTimeManager::GetUtcCurrentServerTime() - LastDGUShowTime();
+    if (elapsed <= std::chrono::minutes(15)) return Type::NONE;
+    if (!IsPurchasedLastDgu()) return Type::DGU1;
+    constexpr int coinsForAContinue = 900;
+    const bool isDue = elapsed > std::chrono::hours(3) || StoreSystem::Coin() < coinsForAContinue;
+    return isDue ? Type::DGU2 : Type::NONE;
+}
+
+void BundleDataModel_DGU::OnClose(bool isPurchased) {
+    SetIsPurchasedLastDgu(isPurchased);
+    SetLastDGUShowTime(ServerTimeManager::GetUtcCurrentServerTime());
+}
+
+bool BundleDataModel_DGU::HasEverSeenPopup() const {
+    return engine::Preferences::Current().HasKey(LastDGUShowTimeKey);
+}
+
+engine::DateTime BundleDataModel_DGU::LastDGUShowTime() const {
+    return DatePrefsHelper::GetSavedDateTime(LastDGUShowTimeKey);
+}
+
+void BundleDataModel_DGU::SetLastDGUShowTime(engine::DateTime utcTime) {
+    DatePrefsHelper::SetDateTime(LastDGUShowTimeKey, utcTime);
+}
+
+void BundleDataModel_DGU::UploadData(UserBundleData& data) const {
+    data.dguLastPopupShownTimeStamp = LastDGUShowTime();
+    data.dguHasPurchased = IsPurchasedLastDgu();
+}
+
+void BundleDataModel_DGU::SaveData(const UserBundleData& data) {
+    if (data.dguLastPopupShownTimeStamp) SetLastDGUShowTime(data.dguLastPopupShownTimeStamp.Time());
+    SetIsPurchasedLastDgu(data.dguHasPurchased);
+}
+
+}  // namespace game

@@ -1,0 +1,99 @@
+#include "game/meta/shop/offers/bundle_data_model_lucky.h"
+
+#include "engine/core/preferences.h"
+#include "game/board/progress/player_info.h"
+#include "game/board/storage/prefs_helper.h"
+#include "game/meta/shop/store/store_data.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "game/meta/sync/records/economy_records.h"
+#include "platform/profile/profile.h"
+#include "platform/time/server_time_manager.h"
+#include "platform/time/utility/timer_manager.h"
+
+namespace game {
+
+using platform::ServerTimeManager;
+
+// Not the timer's own start, which moves up to the present whenever the player leaves the game.
+static engine::DateTime WindowStart(const platform::utility::Timer& window) {
+    return window.DestTime() - BundleDataModel_Lucky::OpenHours;
+}
+
+bool BundleDataModel_Lucky::CanShow() {
+    if (HasEverPurchased()) return false;
+    if (!GetOpenTimer()) {
+        if (StoreData::IsRich()) return false;
+        const bool isUpdated = platform::Profile::CurrentVersion() != platform::Profile::InstallVersion();
+        RefreshOpenTimer(isUpdated ? Opening::Now : Opening::AfterTerm);
+    }
+
+    const ServerTimers::TimerPtr window = GetOpenTimer();
+    const engine::DateTime now = ServerTimeManager::GetLocalCurrentServerTime();
+    const bool hasPassed = now >= window->DestTime();
+    if (now >= WindowStart(*window) && !hasPassed) return true;
+    if (StoreData::IsRich()) {
+        RemoveOpenTimer();
+    } else if (hasPassed) {
+        RefreshOpenTimer(Opening::AfterTerm);
+    }
+    return false;
+}
+
+bool BundleDataModel_Lucky::CanExposePopup() {
+    return PlayerInfo::HighestClearedLevelIndex() >= ExposePopupAvailableLevel && !HasEverShowPopup() &&
+           CanShow();
+}
+
+bool BundleDataModel_Lucky::CanExposeBanner() {
+    return PlayerInfo::HighestClearedLevelIndex() >= BannerAvailableLevel && CanShow();
+}
+
+ServerTimers::TimerPtr BundleDataModel_Lucky::GetOpenTimer() const {
+    return platform::utility::TimerManager::GetTimer(LuckyBundleOpenTimerKey);
+}
+
+void BundleDataModel_Lucky::SetOpenTimer(engine::DateTime startTime) {
+    ServerTimers::InitTimer(LuckyBundleOpenTimerKey, startTime, startTime + OpenHours);
+}
+
+void BundleDataModel_Lucky::RefreshOpenTimer(Opening opening) {
+    const engine::DateTime now = ServerTimeManager::GetLocalCurrentServerTime();
+    SetOpenTimer(opening == Opening::Now ? now : now + TermDays);
+    engine::Preferences::Current().Save();
+    DataSyncHelper::UploadBundleData();
+}
+
+void BundleDataModel_Lucky::RemoveOpenTimer() {
+    ServerTimers::Remove(LuckyBundleOpenTimerKey);
+    DataSyncHelper::UploadBundleData();
+}
+
+bool BundleDataModel_Lucky::HasEverShowPopup() const {
+    return PrefsHelper::GetBool(HasEverShowPopupKey);
+}
+
+void BundleDataModel_Lucky::SetHasEverShowPopup(bool hasShown) {
+    PrefsHelper::SetBool(HasEverShowPopupKey, hasShown);
+}
+
+bool BundleDataModel_Lucky::HasEverPurchased() const {
+    return PrefsHelper::GetBool(HasEverPurchasedKey);
+}
+
+void BundleDataModel_Lucky::SetHasEverPurchased(bool hasPurchased) {
+    PrefsHelper::SetBool(HasEverPurchasedKey, hasPurchased);
+}
+
+void BundleDataModel_Lucky::UploadData(UserBundleData& data) const {
+    if (const auto window = GetOpenTimer()) data.luckyBundleOpenTimeStamp = WindowStart(*window);
+    data.luckyBundleHasShowPopup = HasEverShowPopup();
+    data.luckyBundlePurchaseSuccess = HasEverPurchased();
+}
+
+void BundleDataModel_Lucky::SaveData(const UserBundleData& data) {
+    if (data.luckyBundleOpenTimeStamp) SetOpenTimer(data.luckyBundleOpenTimeStamp.Time());
+    SetHasEverShowPopup(data.luckyBundleHasShowPopup);
+    SetHasEverPurchased(data.luckyBundlePurchaseSuccess);
+}
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/meta/sync/converters/user_data_converter.h"
+#include "game/meta/sync/records/economy_records.h"
+
+namespace game {
+
+// Its marks belong to the level to play now, so the progress must be restored before it.
+class UserBundleDataConverter final : public UserDataConverter<UserBundleData> {
+public:
+    void ClearDataBeforeSaveToClient(const DataObjects&) override;
+
+private:
+    void Read(UserBundleData& record) const override;
+    void Write(const UserBundleData& record) override;
+};
+
+}  // namespace game
