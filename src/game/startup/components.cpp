@@ -8,6 +8,7 @@
 #include "game/meta/home/components.h"
 #include "game/meta/home/episodes/components.h"
 #include "game/meta/popups/components.h"
+#include "game/meta/shop/components.h"
 #include "game/meta/sync/popups/data_sync_popups.h"
 #include "game/play/boosters/components.h"
 #include "game/play/components.h"
@@ -44,6 +45,7 @@ void RegisterComponents() {
     RegisterIngameBoosterComponents();
     RegisterGamePopupComponents();
     RegisterHomeComponents();
+    RegisterShopComponents();
     RegisterRankingComponents();
 }
 

@@ -17,6 +17,7 @@
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/shop/store/store_data.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/data/data_container.h"
 #include "game/social/timers/timer_datasource.h"
@@ -176,6 +177,7 @@ Task<> Director::InitModulesAsync() {
     platform::TimerManager::Instance().Initialize(std::make_unique<TimerDatasource>());
     co_await StartStep("ResourcesCacheHelper.InitializeAsync",
                        [] { return resources::ResourcesCacheHelper::InitializeAsync(); });
+    Guard("Director.InitializeStoreData", StoreData::Initialize);
     Guard("LogHelper.Initialize", LogHelper::Initialize);
     Guard("DailyGiftManager.GiveOwedGift", DailyGiftManager::GiveOwedGift);
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });

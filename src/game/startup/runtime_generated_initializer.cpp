@@ -2,6 +2,7 @@
 
 #include "game/meta/economy/economy_start.h"
 #include "game/meta/popups/settings/account_remover.h"
+#include "game/meta/shop/offers/user_bundle_data_converter.h"
 #include "game/meta/sync/converters/economy_converters.h"
 #include "game/meta/sync/converters/player_converters.h"
 #include "game/meta/sync/data_conflict_resolver.h"
@@ -62,6 +63,7 @@ void AddConverter() {
 // A restore clears in this order.
 void RegisterConverters() {
     AddConverter<UserBoosterDataConverter>();
+    AddConverter<UserBundleDataConverter>();
     AddConverter<UserDailyRewardDataConverter>();
     AddConverter<UserHeartDataConverter>();
     AddConverter<UserMetaDataConverter>();

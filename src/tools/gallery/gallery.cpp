@@ -62,6 +62,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Bars", ShowBars},
         {"Economy", ShowEconomy},
         {"GamePopups", ShowGamePopups},
+        {"Shop", ShowShop},
         {"Chests", ShowChests},
         {"Drawers", ShowDrawers},
         {"Bubbles", ShowBubbles},

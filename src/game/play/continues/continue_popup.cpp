@@ -4,6 +4,11 @@
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
+#include "game/meta/shop/offers/bundle_item_manager.h"
+#include "game/meta/shop/popups/bundle_popup.h"
+#include "game/meta/shop/popups/shop_popup.h"
+#include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/video/continue_video_guide.h"
 #include "game/play/continues/continue_popup_views.h"
 #include "game/ui/status/status_overlay.h"
@@ -18,6 +23,7 @@ void ContinuePopup::OnWillEnter(const ui::AnyValue& param) {
     ContinueHelper::OnEnterContinuePopup();
     const Theme& theme = ThemeOfRunningLevel();
     ApplyTheme(theme);
+    popupBottomBannerHandler->InitBannersWithChanceInfo(LogHelper::How::EVENT_EXPOSURE);
     missionsHolder->UpdatePlayingMissions(MissionStateMark::Count, theme);
     if (missionsHolder->MissionCount() > 0) missionsHolder->SetLayoutByMissionCount();
     depthHandler->Init();
@@ -33,6 +39,7 @@ void ContinuePopup::OnWillLeave() {
 }
 
 void ContinuePopup::OnDidLeave() {
+    popupBottomBannerHandler->UnInit();
     depthHandler->UnInit();
     missionsHolder->DestroyMissions();
     ContinueHelper::OnLeaveContinuePopup();
@@ -49,7 +56,8 @@ void ContinuePopup::ClosePopup(ContinueResult result) {
 
 void ContinuePopup::OnClickPlayOn() {
     SFXSoundIntervalHelper::Play("button_click");
-    if (Wallet::GetItemCount(ItemId::Coin) < ContinueHelper::CurrentContinueCost()) return;
+    if (Wallet::GetItemCount(ItemId::Coin) < ContinueHelper::CurrentContinueCost())
+        return ShopPopup::Show(this, [this] { OnPopupShowUpAgain(); });
     ContinueVideoGuide::OnContinueWithCoin();
     ClosePopup(ContinueResult::UseWithCoin);
 }
@@ -82,7 +90,26 @@ engine::Task<> ContinuePopup::WatchAd(engine::Handle<ContinuePopup> popup) {
 
 void ContinuePopup::OnClickQuit() {
     SFXSoundIntervalHelper::Play("button_click");
-    if (!depthHandler->TrySetNextView()) ClosePopup(ContinueResult::NotUse);
+    if (depthHandler->TrySetNextView()) return;
+    using enum BundleDataModel_DGU::Type;
+    const auto type = BundleItemManager::GetDontGiveUpBundleType();
+    const char* const bundleId = type == DGU2 ? BundleId::DontGiveUp2 : BundleId::DontGiveUp1;
+    if (type == NONE || !StoreData::IsOnSale(bundleId)) return ClosePopup(ContinueResult::NotUse);
+    foundation::ApplicationScope().Run(OfferBundle(this, bundleId));
+}
+
+engine::Task<> ContinuePopup::OfferBundle(engine::Handle<ContinuePopup> popup, std::string bundleId) {
+    StatusOverlay::HideDirectly();
+    co_await PopupUtility::HideSpuriously(popup.Get());
+    const bool isTaken =
+        BundlePopup::IsPurchase(co_await ui::PopupManager::ShowAsync(BundlePopup::Name, bundleId));
+    BundleItemManager::SetAsEverShown(bundleId, isTaken);
+    StatusOverlay::ShowDirectly();
+    if (isTaken) {
+        co_await PopupUtility::ShowSpuriously(popup.Get(), [popup] { popup->OnPopupShowUpAgain(); });
+    } else if (popup) {
+        popup->ClosePopup(ContinueResult::NotUse);
+    }
 }
 
 void ContinuePopup::Describe(engine::Fields& fields) {

@@ -39,8 +39,9 @@ private:
     void OnClickPlayOn();
     void OnClickWatchAd();
     void OnClickQuit();
-    // No routine of the popup, which is switched off halfway.
+    // No routines of the popup, which is switched off halfway.
     static engine::Task<> WatchAd(engine::Handle<ContinuePopup> popup);
+    static engine::Task<> OfferBundle(engine::Handle<ContinuePopup> popup, std::string bundleId);
 
     ContinuePopupDepthHandler* depthHandler = nullptr;
     ContinueButtonHandler* buttonHandler = nullptr;

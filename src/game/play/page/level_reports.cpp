@@ -12,6 +12,7 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/shop/offers/bundle_item_manager.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/play_page_param.h"
@@ -55,6 +56,8 @@ void LevelReports::ReportFail() {
     PlayerInfo::FailThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
     CollectEventController::ProcessEventsOnLose();
+    BundleItemManager::HardLevel().SetFail();
+    BundleItemManager::SuperHardLevel().SetFail();
 }
 
 }  // namespace game

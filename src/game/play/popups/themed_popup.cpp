@@ -5,6 +5,7 @@
 #include "engine/ui/image.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_play_game_controller.h"
+#include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/play/theme/theme_helper.h"
 #include "game/play/theme/theme_title_holder.h"
 
@@ -29,6 +30,7 @@ void ThemedPopup::ApplyTheme(const Theme& theme) {
 void ThemedPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
     fields.Add("titleHolder", titleHolder)
+        .Add("popupBottomBannerHandler", popupBottomBannerHandler)
         .Add("popupBG", popupBG)
         .Add("closeButtonImage", closeButtonImage)
         .Add("popupLongInnerBGs", popupLongInnerBGs)

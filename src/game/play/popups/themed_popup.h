@@ -11,6 +11,7 @@ class TextLabel;
 
 namespace game {
 
+class BasePopupBottomBannerHandler;
 struct Theme;
 class ThemeTitleHolder;
 
@@ -28,6 +29,7 @@ protected:
     void ApplyTheme(const Theme& theme);
 
     ThemeTitleHolder* titleHolder = nullptr;
+    BasePopupBottomBannerHandler* popupBottomBannerHandler = nullptr;  // of those that have a strip
 
 private:
     engine::Image* popupBG = nullptr;

@@ -8,6 +8,7 @@
 #include "engine/scene/text_label.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/shop/popups/shop_popup.h"
 #include "game/ui/status/gain/gained_reward_item.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "resources/sound/qj_sound_helper.h"
@@ -86,7 +87,13 @@ void CoinStatus::ToggleToBlockInteraction(bool willBlock) {
 
 void CoinStatus::OnClickToCoinPopup() {
     resources::QJSoundHelper::Play("button_click");
-    if (ui::PopupManager::GetPopupStackCount() == 0 && Mediator()) Mediator()->GoToShopTab();
+    if (ui::PopupManager::GetPopupStackCount() == 0) {
+        if (Mediator()) Mediator()->GoToShopTab();
+    } else if (statusParam.isShowPopupAboveThisPopup) {
+        ui::PopupManager::Show(ShopPopup::Name);
+    } else {
+        ShopPopup::Show(ui::PopupManager::CurrentPopup<ui::BasePopupHandler>(), statusParam.onPopupShowUpAgain);
+    }
 }
 
 // -- the number

@@ -10,6 +10,7 @@
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/icons/page_banner_handler.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/shop/store/store_system.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "ui/lock/screen_lock.h"
 
@@ -33,6 +34,7 @@ void HomeDefaultFlowStrategy::Initialize() {
 
     homeAnimUtility->UpdatePlayButtonDirectly(LevelInformer::LevelIndexToPlayThisTime());
 
+    purchases = StoreSystem::OnShopItemStatusChanged().Add([this](const std::string&) { ArrangeIcons(); });
     iconChecks.emplace("home icons").Run(CheckIconsEverySecond());
 }
 
@@ -40,6 +42,7 @@ void HomeDefaultFlowStrategy::UnInitialize() {
     leftBannerHandler->UnInitialize();
     rightBannerHandler->UnInitialize();
     homeMetaHandler->UnInitialize();
+    purchases.Cancel();
     iconChecks.reset();
 }
 

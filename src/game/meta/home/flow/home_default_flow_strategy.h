@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/listeners.h"
 #include "engine/core/task_scope.h"
 #include "engine/scene/component.h"
 #include "game/meta/home/flow/checkable_popup_helper.h"
@@ -46,6 +47,7 @@ private:
     PageBannerHandler* leftBannerHandler = nullptr;
     PageBannerHandler* rightBannerHandler = nullptr;
     bool isStopped = false;
+    engine::Subscription purchases;
     std::optional<engine::TaskScope> iconChecks;  // while it is initialised
 };
 

@@ -7,6 +7,7 @@
 #include "game/board/progress/game_end_result.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/play/theme/theme_helper.h"
 #include "game/play/theme/theme_title_holder.h"
 #include "game/ui/widgets/animator_constant.h"
@@ -24,7 +25,12 @@ void ClearPopup::OnWillEnter(const ui::AnyValue& param) {
     UpdatePopupInfo(levelIndex);
 }
 
+void ClearPopup::OnDidLeave() {
+    popupBottomBannerHandler->UnInit();
+}
+
 void ClearPopup::UpdatePopupInfo(int levelIndex) {
+    popupBottomBannerHandler->InitBanners();
     titleHolder->UpdateLevelTitle(levelIndex, true, true);
     ApplyTheme(ThemeHelper::GetTheme(levelIndex));
 }

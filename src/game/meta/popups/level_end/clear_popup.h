@@ -23,6 +23,7 @@ public:
     ClearPopup() : ThemedPopup(Name) {}
 
     void OnWillEnter(const ui::AnyValue& param) override;
+    void OnDidLeave() override;
     ui::AnyValue DefaultCloseParam() const override { return clearPopupResult; }
     void OnClickNext();
     void OnDataSyncSuccess();

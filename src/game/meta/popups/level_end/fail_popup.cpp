@@ -11,6 +11,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/entry/booster_holder.h"
 #include "game/play/popups/entry/missions_holder.h"
@@ -41,6 +42,7 @@ void FailPopup::OnWillEnter(const ui::AnyValue& param) {
     levelIndex = page ? page->LevelIndex() : LevelInformer::LevelIndexToPlayThisTime();
     CountFail();
     StatusOverlay::ShowUpOnPopup(CoinStatusParam(true), HeartStatusParam(true, true, true));
+    popupBottomBannerHandler->InitBannersWithChanceInfo(LogHelper::How::ICON_TOUCH);
     UpdatePopup();
 }
 
@@ -62,6 +64,7 @@ void FailPopup::UpdatePopup() {
 }
 
 void FailPopup::OnDidLeave() {
+    popupBottomBannerHandler->UnInit();
     StatusOverlay::ShowDownUnderPopup();
     missionsHolder->DestroyMissions();
 }

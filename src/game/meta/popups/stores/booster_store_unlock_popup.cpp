@@ -15,6 +15,7 @@
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/store/store_constants.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/shop/popups/shop_popup.h"
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/title_holder.h"
 #include "game/ui/widgets/constants.h"
@@ -99,7 +100,8 @@ void BoosterStoreUnlockPopup::OnClickClaim() {
 void BoosterStoreUnlockPopup::TryToBuyBooster() {
     SFXSoundIntervalHelper::Play("button_click");
     const std::optional<int> price = GetBoosterPrice(boosterInfo.boosterType);
-    if (!price || Wallet::GetItemCount(ItemId::Coin) < *price) return;
+    if (!price) return;
+    if (Wallet::GetItemCount(ItemId::Coin) < *price) return ShopPopup::Show(this);
 
     const std::string itemId = boosterInfo.boosterItem->id;
     LogHelper::ChanceClassification(boosterZone, LogHelper::Classification::USECOIN, itemId);

@@ -15,6 +15,7 @@
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/store/store_constants.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/shop/popups/shop_popup.h"
 #include "game/meta/shop/video/reward_video_ads.h"
 #include "game/ui/pages/page_utility.h"
 #include "game/ui/status/heart_status.h"
@@ -143,7 +144,8 @@ void HeartStorePopup::Refill() {
     const int maxHeart = HeartManager::Instance().MaxHeart();
     const int missing = maxHeart - HeartManager::Instance().GetHeart();
     // The last one may have come since the button was drawn.
-    if (missing <= 0 || Wallet::GetItemCount(ItemId::Coin) < RefillPrice()) return;
+    if (missing <= 0) return;
+    if (Wallet::GetItemCount(ItemId::Coin) < RefillPrice()) return ShopPopup::Show(this);
     const engine::Preferences::Batch oneWrite;
     BuyHeart(RefillPrice(), missing);
     foundation::ApplicationScope().Run(AnimateHeartGain(

@@ -6,7 +6,6 @@
 #include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
-#include "foundation/extensions/replace_all.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
@@ -22,7 +21,7 @@
 namespace game {
 
 std::string PopupBundleBanner::Where() const {
-    return fmt::format(TillwardWhere::BannerFormat, foundation::ReplaceAll(BundleId(), "bundle", ""));
+    return fmt::format(TillwardWhere::BannerFormat, BundleItemManager::GetLogName(BundleId()));
 }
 
 void PopupBundleBanner::SetDefaultButton() {

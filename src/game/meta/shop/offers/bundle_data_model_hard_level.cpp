@@ -127,7 +127,7 @@ void BundleDataModel_HardLevel::SaveData(const UserBundleData& data) {
 }
 
 void BundleDataModel_HardLevel::ClearDataBeforeSaveToClient() {
-    // Of every theme: asking would load each level, and a restore writes its marks whatever the theme.
+    // Of every theme: a restore writes its marks whatever the theme.
     engine::Preferences& preferences = engine::Preferences::Current();
     for (int levelIndex = CurrentLevelIndex(); levelIndex >= 0; --levelIndex) {
         preferences.DeleteKey(GetHasPurchasedThisLevelKey(levelIndex));

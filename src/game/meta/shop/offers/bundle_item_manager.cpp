@@ -124,8 +124,9 @@ void BundleItemManager::NotifyToUpdateViews(const std::string& shopItemId) {
 
 // -- names and times
 
-std::string BundleItemManager::GetChanceLoggerKey(const std::string& itemId) {
-    return "iap_" + foundation::ReplaceAll(itemId, "bundle", "");
+std::string BundleItemManager::GetLogName(std::string itemId) {
+    foundation::ReplaceAll(itemId, "bundle", "");
+    return itemId;
 }
 
 void BundleItemManager::SetDidShowNow(const std::string& itemId) {

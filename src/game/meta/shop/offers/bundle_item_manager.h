@@ -33,8 +33,9 @@ public:
     static void SetAsEverShown(const std::string& bundleId, bool isPurchase);
     static void OnPurchaseSuccess(const std::string& bundleId);
 
-    // "iap_lucky": its zone in the logs.
-    static std::string GetChanceLoggerKey(const std::string& itemId);
+    // In the logs "luckybundle" is "lucky", and its zone "iap_lucky".
+    static std::string GetLogName(std::string itemId);
+    static std::string GetChanceLoggerKey(const std::string& itemId) { return "iap_" + GetLogName(itemId); }
     static std::string GetShowTimeKey(const std::string& itemId) { return "BUNDLE_SHOW_DATETIME_" + itemId; }
     static void SetDidShowNow(const std::string& itemId);
     static bool GetDidShowToday(const std::string& itemId);

@@ -1,12 +1,19 @@
 #include "game/meta/shop/offers/user_bundle_data_converter.h"
 
+#include "game/board/progress/player_info.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
 #include "game/meta/shop/store/store_data.h"
+#include "game/meta/sync/records/player_records.h"
 
 namespace game {
 
-void UserBundleDataConverter::ClearDataBeforeSaveToClient(const DataObjects&) {
+void UserBundleDataConverter::ClearDataBeforeSaveToClient(const DataObjects& restored) {
     BundleItemManager::ClearDataBeforeSaveToClient();
+    // The marks belong to the restored level, and the progress may be written after them.
+    for (const auto& [key, record] : restored) {
+        if (const auto* const progress = dynamic_cast<const UserPlayData*>(record.get()))
+            PlayerInfo::SetHighestClearedLevelIndex(progress->highestClearedLevelIndex);
+    }
 }
 
 void UserBundleDataConverter::Read(UserBundleData& record) const {

@@ -5,10 +5,9 @@
 
 namespace game {
 
-// Its marks belong to the level to play now, so the progress must be restored before it.
 class UserBundleDataConverter final : public UserDataConverter<UserBundleData> {
 public:
-    void ClearDataBeforeSaveToClient(const DataObjects&) override;
+    void ClearDataBeforeSaveToClient(const DataObjects& restored) override;
 
 private:
     void Read(UserBundleData& record) const override;

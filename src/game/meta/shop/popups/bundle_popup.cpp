@@ -40,7 +40,8 @@ StoreItemBundle* BundleItemInitializer::SelectBundle(const std::string& itemId) 
     };
     const auto view = views.find(itemId);
     if (view == views.end()) return nullptr;
-    return bundleRoot->GetScene().Assets().templates.Create(view->second, *bundleRoot).Get<StoreItemBundle>();
+    const engine::SceneObject* const made = bundleRoot->GetScene().Assets().templates.Create(view->second, *bundleRoot);
+    return made ? made->Get<StoreItemBundle>() : nullptr;
 }
 
 void BundleItemInitializer::Describe(engine::Fields& fields) {

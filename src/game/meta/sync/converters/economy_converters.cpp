@@ -6,13 +6,11 @@
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/progress/contents_open_helper.h"
-#include "platform/time/date_prefs_helper.h"
+#include "game/meta/shop/store/store_system.h"
 #include "platform/time/utility/timer.h"
 
 namespace game {
 namespace {
-
-constexpr const char* lastPurchasedTimeKey = "STORE_ITEM_BUY_DATETIME";
 
 void ReadTimer(const ServerTimers::TimerPtr& timer, TimeStamp& start, TimeStamp& dest) {
     if (!timer) return;
@@ -40,7 +38,7 @@ void UserWalletDataConverter::Read(UserWalletData& record) const {
     for (const InventoryItem& item : Wallet::Inventory()) {
         if (CanSyncItem(item.id)) record.inventoryItems[item.id] = item.count;
     }
-    record.lastPurchaseTime = platform::DatePrefsHelper::GetSavedDateTime(lastPurchasedTimeKey);
+    record.lastPurchaseTime = StoreSystem::LastPurchasedTime();
 }
 
 void UserWalletDataConverter::Write(const UserWalletData& record) {
@@ -48,7 +46,7 @@ void UserWalletDataConverter::Write(const UserWalletData& record) {
     WriteItemCounts(record);
     if (!Wallet::Save()) throw std::runtime_error("the wallet could not be saved");
     if (record.lastPurchaseTime)
-        platform::DatePrefsHelper::SetDateTime(lastPurchasedTimeKey, record.lastPurchaseTime.Time());
+        StoreSystem::SetLastPurchasedTime(record.lastPurchaseTime.Time());
 }
 
 bool UserHeartDataConverter::IsReadyToSync() const {

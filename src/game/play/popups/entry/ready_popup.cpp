@@ -9,6 +9,7 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
@@ -56,6 +57,7 @@ void ReadyPopup::OnWillEnter(const ui::AnyValue& param) {
     missionsHolder->DestroyMissions();
     level = param.Or(level);
     if (level.controller) LogHelper::OnEnterPopupRelatedLevel(level.levelIndex, *level.controller);
+    popupBottomBannerHandler->InitBannersWithChanceInfo(LogHelper::How::ICON_TOUCH);
     UpdatePopup();
     StatusOverlay::ShowUpOnPopup(CoinStatusParam(true, false), HeartStatusParam(true, true, true));
 }
@@ -74,6 +76,7 @@ void ReadyPopup::OnWillLeave() {
 }
 
 void ReadyPopup::OnDidLeave() {
+    popupBottomBannerHandler->UnInit();
     StatusOverlay::ShowDownUnderPopup();
     missionsHolder->DestroyMissions();
 }
