@@ -92,7 +92,8 @@ void CoinStatus::OnClickToCoinPopup() {
     } else if (statusParam.isShowPopupAboveThisPopup) {
         ui::PopupManager::Show(ShopPopup::Name);
     } else {
-        ShopPopup::Show(ui::PopupManager::CurrentPopup<ui::BasePopupHandler>(), statusParam.onPopupShowUpAgain);
+        ShopPopup::Show(ui::PopupManager::CurrentPopup<ui::BasePopupHandler>(),
+                        statusParam.onPopupShowUpAgain);
     }
 }
 

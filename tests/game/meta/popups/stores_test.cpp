@@ -19,6 +19,13 @@ void SetCoins(int count) {
     Wallet::Gain(ItemId::Coin, count);
 }
 
+void LeaveShop(program::HomeGame& game) {
+    game.Wait(1.5);
+    ASSERT_EQ(game.Look().popups.back(), "ShopPopup");
+    game.Press("Close");
+    game.Wait(1.5);
+}
+
 TEST(HeartStoreTest, RefillsForNineHundredCoinsAndNotForLess) {
     program::HomeGame game(3);
     HeartManager::Instance().UseHeart(3, "test");
@@ -29,6 +36,7 @@ TEST(HeartStoreTest, RefillsForNineHundredCoinsAndNotForLess) {
     game.Press("Refill");
     EXPECT_EQ(HeartManager::Instance().GetHeart(), 2);
     EXPECT_EQ(Wallet::GetItemCount(ItemId::Coin), 899);
+    LeaveShop(game);
 
     SetCoins(900);
     game.Press("Refill");
@@ -59,7 +67,7 @@ TEST(BoosterStoreTest, SellsThreeAndOnlyAnnouncesTheGift) {
     offer(BoosterType::ROCKET, false);
     game.SaveScreen("booster_sale");
     game.Press("Buy");
-    game.Wait(0.5);
+    LeaveShop(game);
     EXPECT_THAT(game.Look().popups, ElementsAre("BoosterStoreUnlockPopup"));
     SetCoins(600);
     game.Press("Buy");

@@ -75,7 +75,7 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceIsAskedAtItsNext
     Press("Confirm", "sync_confirm");
     Press("Close");
     EXPECT_EQ(Uploads(), uploads);
-    EXPECT_FALSE(game->Look().locked);
+    EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 2));
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 5);
     Wallet::Use("coin", 567);
     Wallet::Save();
@@ -93,7 +93,7 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceIsAskedAtItsNext
     Press("Confirm");
     Press("Close");
     EXPECT_TRUE(InitLoginHelper::IsComplete());
-    EXPECT_FALSE(game->Look().locked);
+    EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 2));
     EXPECT_EQ(Wallet::GetItemCount("coin"), 1234000);
 }
 

@@ -96,6 +96,8 @@ TEST_F(ContinueTest, TooFewCoinsBuyNothingAndGivingUpShowsTheLifeFirst) {
     game.Wait(1.5);
     EXPECT_TRUE(game.Look().Shows("+20"));
     Use("PlayOn");
+    WaitFor("ShopPopup");
+    Use("Close", 1.5);
     game.Tap({0, -600});
     EXPECT_THAT(game.Look().popups, ElementsAre("ContinuePopup"));
     game.Key("Escape");

@@ -83,7 +83,8 @@ void PopupTimerBundleBanner::Release() {
 void PopupTimerBundleBanner::SetButton(Offer offer) {
     const bool isFinish = offer == Offer::Finished;
     buyButtonBg->SetSprite(isFinish ? "button_grey_s" : "button_green_s");
-    buyButtonText->SetFontMaterial(isFinish ? "Display SDF - Outline-393939" : "Display SDF - Outline-006400");
+    buyButtonText->SetFontMaterial(isFinish ? "Display SDF - Outline-393939"
+                                            : "Display SDF - Outline-006400");
     buyButton->RemoveAllListeners();
     if (!isFinish) return SetDefaultButton();
     buyButton->AddListener([this] { ShowExpiredNotice(); });

@@ -49,8 +49,8 @@ void PopupBundleBannerArea::UnInit() {
 }
 
 PopupBundleBanner* PopupBundleBannerArea::GetClickedBundleBanner(const std::string& buttonName) const {
-    const auto found = std::ranges::find(bundleBanners, buttonName,
-                                         [](const PopupBundleBanner* banner) { return banner->Object().Name(); });
+    const auto found = std::ranges::find(
+        bundleBanners, buttonName, [](const PopupBundleBanner* banner) { return banner->Object().Name(); });
     return found == bundleBanners.end() ? nullptr : *found;
 }
 

@@ -52,7 +52,9 @@ private:
     std::string GetHasPurchasedThisLevelKey(int levelIndex) const;
     std::string GetHasShownPopupThisLevelKey(int levelIndex) const;
     std::string HasPurchasedThisLevelKey() const { return GetHasPurchasedThisLevelKey(CurrentLevelIndex()); }
-    std::string HasShownPopupThisLevelKey() const { return GetHasShownPopupThisLevelKey(CurrentLevelIndex()); }
+    std::string HasShownPopupThisLevelKey() const {
+        return GetHasShownPopupThisLevelKey(CurrentLevelIndex());
+    }
     std::string LastBuyTimeKey() const { return KeyPrefix() + "_LastBuyTime"; }
     std::string JustClosePopupTimeKey() const { return KeyPrefix() + "_JustClosePopupTime"; }
     std::string ReserveExposePopupKey() const { return KeyPrefix() + "_ReserveExposePopupKey"; }

@@ -40,7 +40,8 @@ StoreItemBundle* BundleItemInitializer::SelectBundle(const std::string& itemId) 
     };
     const auto view = views.find(itemId);
     if (view == views.end()) return nullptr;
-    const engine::SceneObject* const made = bundleRoot->GetScene().Assets().templates.Create(view->second, *bundleRoot);
+    const engine::SceneObject* const made =
+        bundleRoot->GetScene().Assets().templates.Create(view->second, *bundleRoot);
     return made ? made->Get<StoreItemBundle>() : nullptr;
 }
 

@@ -45,8 +45,7 @@ void UserWalletDataConverter::Write(const UserWalletData& record) {
     // A restore holds back all uploads, so the director need not stop listening.
     WriteItemCounts(record);
     if (!Wallet::Save()) throw std::runtime_error("the wallet could not be saved");
-    if (record.lastPurchaseTime)
-        StoreSystem::SetLastPurchasedTime(record.lastPurchaseTime.Time());
+    if (record.lastPurchaseTime) StoreSystem::SetLastPurchasedTime(record.lastPurchaseTime.Time());
 }
 
 bool UserHeartDataConverter::IsReadyToSync() const {
