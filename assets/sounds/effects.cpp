@@ -236,6 +236,11 @@ void AddControls(std::vector<Sound>& all) {
         Add(all, "button_click", 0.32, clip);
     }
     {
+        Clip clip(0.2);
+        clip.Drop(0, 740, 1100, 0.045, 0.7).Air(0, 2600, 2000, 0.015, 0.25);
+        Add(all, "Marquel_button_click", 0.3, clip);
+    }
+    {
         Clip clip(0.1);
         clip.Marimba(0, Pitch("C6"), 0.5);
         Add(all, "gauge", 0.2, clip);

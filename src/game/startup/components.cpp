@@ -12,7 +12,9 @@
 #include "game/meta/sync/popups/data_sync_popups.h"
 #include "game/play/boosters/components.h"
 #include "game/play/components.h"
+#include "game/social/league/components.h"
 #include "game/social/ranking/components.h"
+#include "game/social/rush/components.h"
 #include "game/social/timers/timer_text_updater.h"
 #include "game/startup/splash_handler.h"
 #include "game/ui/components.h"
@@ -47,6 +49,8 @@ void RegisterComponents() {
     RegisterHomeComponents();
     RegisterShopComponents();
     RegisterRankingComponents();
+    RegisterRushComponents();
+    RegisterLeagueComponents();
 }
 
 }  // namespace game

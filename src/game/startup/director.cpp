@@ -14,6 +14,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/episodes/meta_manager.h"
@@ -180,6 +181,7 @@ Task<> Director::InitModulesAsync() {
     Guard("Director.InitializeStoreData", StoreData::Initialize);
     Guard("LogHelper.Initialize", LogHelper::Initialize);
     Guard("DailyGiftManager.GiveOwedGift", DailyGiftManager::GiveOwedGift);
+    Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
     RegulatEventInvoker::Worker::Instance().Begin();
     co_await engine::Delay(0.1);

@@ -6,6 +6,9 @@
 #include "game/meta/sync/converters/economy_converters.h"
 #include "game/meta/sync/converters/player_converters.h"
 #include "game/meta/sync/data_conflict_resolver.h"
+#include "game/social/league/vantrell_league_helper.h"
+#include "game/social/rush/user_dazezi_deda_data_converter.h"
+#include "game/social/rush/vantrell_rush_helper.h"
 #include "game/startup/director.h"
 #include "game/startup/init_login_helper.h"
 #include "game/startup/splash_handler.h"
@@ -62,6 +65,7 @@ void AddConverter() {
 
 // A restore clears in this order.
 void RegisterConverters() {
+    AddConverter<UserDazeziDedaDataConverter>();
     AddConverter<UserBoosterDataConverter>();
     AddConverter<UserBundleDataConverter>();
     AddConverter<UserDailyRewardDataConverter>();
@@ -73,6 +77,16 @@ void RegisterConverters() {
     AddConverter<UserRateDataConverter>();
     AddConverter<UserTeamDataConverter>();
     AddConverter<UserWalletDataConverter>();
+}
+
+// The client asks its users in this order.
+void RegisterCompetitions() {
+    using services::vantrell::VantrellHelper;
+    VantrellHelper::SetVantrellUser(make_shared<VantrellRushUser>());
+    VantrellHelper::SetVantrellUser(make_shared<VantrellLeagueUser>());
+    Rush::ExternalFunctionsDelegate::Init();
+    League::ExternalFunctionsDelegate::Init();
+    TeamDelegate::Init();
 }
 
 // Before it starts: on a fast line it ends within a frame.
@@ -151,6 +165,7 @@ void RuntimeGeneratedInitializer::AfterAssembliesLoaded() {
     OstraneHelper::SetDuplicateLoginResolver(make_shared<imprinta::DuplicateLoginResolver>());
     OstraneHelper::AddLoginBridge(std::make_unique<FacebookLoginBridge>());
     OstraneHelper::AddLoginBridge(std::make_unique<GoogleLoginBridge>());
+    RegisterCompetitions();
     ListenToAccount();
 }
 

@@ -63,6 +63,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Economy", ShowEconomy},
         {"GamePopups", ShowGamePopups},
         {"Shop", ShowShop},
+        {"League", ShowLeague},
         {"Chests", ShowChests},
         {"Drawers", ShowDrawers},
         {"Bubbles", ShowBubbles},

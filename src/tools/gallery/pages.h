@@ -51,6 +51,7 @@ void ShowBars(engine::SceneObject& page);
 void ShowEconomy(engine::SceneObject& page);
 void ShowGamePopups(engine::SceneObject& page);
 void ShowShop(engine::SceneObject& page);
+void ShowLeague(engine::SceneObject& page);
 void ShowAds(engine::SceneObject& page);
 void ShowChests(engine::SceneObject& page);
 void ShowDrawers(engine::SceneObject& page);

@@ -9,6 +9,7 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/last_online_login.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/splash_handler.h"
 #include "platform/notifications/alarm.h"
 #include "platform/profile/profile.h"
@@ -59,8 +60,8 @@ void AlarmManager::ToggleAlarms(bool enable) {
 void AlarmManager::RegisterAlarms() {
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
-    for (const auto group :
-         {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm, RegisterHeartAlarm})
+    for (const auto group : {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm,
+                             RegisterHeartAlarm, RegisterDazeziDedaAlarm})
         foundation::Guard("AlarmManager.RegisterAlarms", group);
 }
 
@@ -99,6 +100,24 @@ void AlarmManager::RegisterHeartAlarm() {
     // Lives refill by the server's clock, which need not be the phone's.
     Alarm::Register("FullHearts", Title, fmt::format("{} ❤❤❤❤❤ {}", heartSentences[0], heartSentences[1]),
                     engine::Clock::Now() + (fullTime - HeartManager::StandardTime()));
+}
+
+void AlarmManager::RegisterDazeziDedaAlarm() {
+    using namespace std::chrono_literals;
+    const DazeziDedaHelper& rush = DazeziDedaHelper::Instance();
+    if (!rush.CurrentRanking() || rush.IsSeasonEnd()) return;
+    const auto remind = [](const char* key, const char* title, const char* message, engine::DateTime time) {
+        if (time > engine::Clock::Now()) Alarm::Register(key, title, message, time);
+    };
+    if (rush.CanJoin()) {
+        remind("DazeziDedaJoin", "🏁 Dazezi Deda has been held! 🏁",
+               "The more levels you play, the more Hats you get!", rush.StartTime() + 18h);
+    }
+    if (!rush.HasJoined()) return;
+    remind("DazeziDedaEnd", "Dazezi Deda will be over soon! ⏰", "Collect more hats and get greater rewards!",
+           rush.EndTime() - 6h);
+    remind("DazeziDedaFinish", "Dazezi Deda Finished! ⌛", "Come and check your result! 🏅🎁",
+           rush.EndTime());
 }
 
 engine::DateTime AlarmManager::GetAlarmDate(int day, int hour, int minute) {

@@ -32,6 +32,7 @@ private:
     static void RegisterDailyRewardAlarms();
     static void RegisterComeBackAlarm();
     static void RegisterHeartAlarm();
+    static void RegisterDazeziDedaAlarm();
     static const char* GetRandomSentence(std::span<const char* const> sentences);
 
     engine::Subscription pausing;

@@ -12,6 +12,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
 #include "game/play/continues/continue_helper.h"
+#include "game/social/rush/vantrell_rush_helper.h"
 #include "game/ui/widgets/popups/popup_utility.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
@@ -167,7 +168,8 @@ Task<> DataSyncHelper::RefreshContentsData() {
     ContinueHelper::OnClearThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
     foundation::ApplicationScope().Run(services::team::TeamDBController::Instance().UpdateMyInfoAsync());
-    co_return;
+    co_await engine::WithTimeout(VantrellRushHelper::SubmitWithoutIncreaseScore(), 3,
+                                 foundation::ApplicationScope());
 }
 
 engine::Listeners<>& DataSyncHelper::OnServerSelectedCallback() {

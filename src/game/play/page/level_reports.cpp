@@ -1,6 +1,7 @@
 #include "game/play/page/level_reports.h"
 
 #include "engine/core/preferences.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_play_game_controller.h"
@@ -16,6 +17,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/play_page_param.h"
+#include "game/social/rush/dazezi_deda_helper.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/coin_status.h"
 
@@ -47,6 +49,7 @@ void LevelReports::PayClearReward(int clearReward) {
 void LevelReports::ReportWin(const PlayPageParam& param, const CustomPlayGameController& controller) {
     const engine::Preferences::Batch oneWrite;
     LevelInformer::ReserveLevelClearAnim(!LevelInformer::IsLevelToStayPlayScene(controller.LevelIndex() + 1));
+    foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
     PiggyBankManager::Instance().AddCoin(controller.ClearReward());
     CollectEventController::ProcessEventsOnWin(param, LogHelper::GetStageName(param.levelIndex, controller));
 }
@@ -55,6 +58,7 @@ void LevelReports::ReportFail() {
     const engine::Preferences::Batch oneWrite;
     PlayerInfo::FailThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
+    DazeziDedaHelper::Instance().IconAnimProgress().ReserveAnimIcon(false);
     CollectEventController::ProcessEventsOnLose();
     BundleItemManager::HardLevel().SetFail();
     BundleItemManager::SuperHardLevel().SetFail();

@@ -1,6 +1,8 @@
 #include "game/social/ranking/components.h"
 
 #include "engine/scene/template_library.h"
+#include "game/social/ranking/competition/trophy_holder.h"
+#include "game/social/ranking/competition/vantrell_rush_root.h"
 #include "game/social/ranking/device_timer_holder.h"
 #include "game/social/ranking/hover_bubble.h"
 #include "game/social/ranking/ui_blocker.h"
@@ -10,7 +12,11 @@ namespace game {
 void RegisterRankingComponents() {
     engine::RegisterComponent<DeviceTimerHolder>("DeviceTimerHolder");
     engine::RegisterComponent<HoverBubble>("HoverBubble");
+    engine::RegisterComponent<TrophyHolder>("TrophyHolder");
     engine::RegisterComponent<UIBlocker>("UIBlocker");
+    engine::RegisterComponent<VantrellRushHandler>("VantrellRushHandler");
+    engine::RegisterComponent<VantrellRushRoot>("VantrellRushRoot");
+    engine::RegisterComponent<VantrellRushStateIndicator>("VantrellRushStateIndicator");
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/meta/home/flow/home_popup_checks.h"
 #include "game/meta/shop/home/bundle_popup_check.h"
 #include "game/meta/shop/store/store_item_info.h"
+#include "game/social/rush/dazezi_deda_checks.h"
 
 #include <optional>
 
@@ -15,12 +16,16 @@ namespace {
 // One line for each check, in the order in which the player meets them.
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
     PopupCheckLists() {
+        ends.push_back(std::make_unique<DazeziDedaRankEndPopupCheck>());
+
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::HardLevel));
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::SuperHardLevel));
         opens.push_back(std::make_unique<DailyGiftPopupCheck>());
         opens.push_back(std::make_unique<MetaComingSoonPopupCheck>());
         opens.push_back(std::make_unique<MetaEpisodeUnlockPopupCheck>());
         opens.push_back(std::make_unique<MetaIconTutorialPopupCheck>());
+        opens.push_back(std::make_unique<DazeziDedaRankStartPopupCheck>());
+        opens.push_back(std::make_unique<DazeziDedaAlarmPopupCheck>());
         opens.push_back(std::make_unique<RateUsPopupCheck>());
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::Lucky));
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::Beginner));

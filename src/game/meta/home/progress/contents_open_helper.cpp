@@ -4,6 +4,7 @@
 #include "foundation/diagnostics/guard.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/social/rush/dazezi_deda_helper.h"
 
 namespace game {
 
@@ -24,8 +25,10 @@ void ContentsOpenHelper::CheckContentsOpened() {
         if (isAvailable && !HasEverOpened(contents)) SetHasEverOpened(contents, true);
     };
     // One line for each feature, in the order of Contents.
-    foundation::Guard("CheckContentsOpened",
-                      [&] { openIf(Contents::PiggyBank, PiggyBankManager::Instance().CanShow()); });
+    foundation::Guard("CheckContentsOpened", [&] {
+        openIf(Contents::PiggyBank, PiggyBankManager::Instance().CanShow());
+        openIf(Contents::DazeziDeda, DazeziDedaHelper::Instance().CanTakePart());
+    });
 }
 
 }  // namespace game

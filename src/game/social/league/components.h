@@ -1,0 +1,7 @@
+#pragma once
+
+namespace game {
+
+void RegisterLeagueComponents();
+
+}  // namespace game
