@@ -8,7 +8,8 @@ namespace {
 using namespace std::chrono_literals;
 
 bool LevelGoesOn(ShopGame& game) {
-    return game.WaitUntil([] { return PlayPage::Instance() && PlayPage::Instance()->IsWaitingForPlayer(); }, 15);
+    return game.WaitUntil([] { return PlayPage::Instance() && PlayPage::Instance()->IsWaitingForPlayer(); },
+                          15);
 }
 
 void GiveUp(ShopGame& game) {

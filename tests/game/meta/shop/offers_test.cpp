@@ -16,9 +16,9 @@ TEST(OffersTest, TheLuckyWindowComesBackAWeekAfterItWasFoundClosedUntilThePlayer
         bool pays, isOpen, hasWindow;
     };
     const Start starts[] = {
-        {"2027-01-01T12:00:00", false, false, true}, {"2027-01-08T11:50:00", false, false, true},
-        {"2027-01-08T12:10:00", false, true, true},  {"2027-01-12T12:00:00", false, false, true},
-        {"2027-01-16T13:00:00", false, false, true}, {"2027-01-19T13:00:00", true, true, true},
+        {"2027-01-01T12:00:00", false, false, true},  {"2027-01-08T11:50:00", false, false, true},
+        {"2027-01-08T12:10:00", false, true, true},   {"2027-01-12T12:00:00", false, false, true},
+        {"2027-01-16T13:00:00", false, false, true},  {"2027-01-19T13:00:00", true, true, true},
         {"2027-01-20T13:00:00", false, false, false},
     };
     const engine::TemporaryFolder folder;
@@ -44,8 +44,12 @@ TEST(OffersTest, WhichDontGiveUpBundleIsDue) {
     PlayerInfo::SetHighestClearedLevelIndex(9);
     EXPECT_EQ(Manager::GetDontGiveUpBundleType(), DGU1);
 
-    for (const Case& last : {Case{false, 14min, 0, NONE}, {false, 16min, 5000, DGU1}, {true, 14min, 0, NONE},
-                             {true, 2h, 899, DGU2}, {true, 2h, 900, NONE}, {true, 181min, 900, DGU2}}) {
+    for (const Case& last : {Case{false, 14min, 0, NONE},
+                             {false, 16min, 5000, DGU1},
+                             {true, 14min, 0, NONE},
+                             {true, 2h, 899, DGU2},
+                             {true, 2h, 900, NONE},
+                             {true, 181min, 900, DGU2}}) {
         Manager::SetAsEverShown("dontgiveup1", last.wasBought);
         Manager::DontGiveUp().SetLastDGUShowTime(Manager::DontGiveUp().LastDGUShowTime() - last.ago);
         ShopGame::SetCoins(last.coins);

@@ -29,7 +29,8 @@ TEST(ShopTabTest, APurchaseIsThankedForFliesHomeAndChangesTheList) {
     EXPECT_TRUE(game.Look().Shows("Offer"));
     game.Use("ShopButton");
     game.SaveScreen("shop_tab");
-    EXPECT_THAT(TabTable().ListOfKeys(), ElementsAre("beginnerbundle", "yummybundle", "coin1000", "coin5000"));
+    EXPECT_THAT(TabTable().ListOfKeys(),
+                ElementsAre("beginnerbundle", "yummybundle", "coin1000", "coin5000"));
 
     ShopGame::SetCoins(123);
     game.Press("$7.99");
