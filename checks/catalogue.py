@@ -11,7 +11,8 @@ def row_problems(table, row, item_ids):
     price = row.get("price")
     if row.get("type") != "Action2Item" and not (isinstance(price, str) and re.fullmatch(r"\d+(\.\d+)?", price)):
         yield f'the price {json.dumps(price)} is no number such as "0.99"'
-    if not row.get("rewards"):
+    # The piggy bank pays what is in it.
+    if not row.get("rewards") and row.get("id") != "piggybank":
         yield "it has no rewards"
     for package in row.get("rewards", []):
         if package.get("itemId") not in item_ids:

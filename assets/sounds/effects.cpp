@@ -175,6 +175,9 @@ void AddGoals(std::vector<Sound>& all) {
     bells("shine", 0.35, 0.04, 0.3, {"E6", "G6", "A6", "C7", "E7"});
     bells("win_upgrade", 0.5, 0.08, 0.3, {"C5", "G5", "C6"});
     bells("win_downgrade", 0.45, 0.1, 0.3, {"G5", "E5", "C5"});
+    bells("piggy_coin", 0.42, 0.045, 0.12, {"G6", "E7", "C7", "G7"});
+    bells("jackpot_reward", 0.62, 0.085, 0.45, {"C5", "E5", "G5", "C6", "G5", "C6", "E6", "G6", "C7"});
+    bells("daily_wheel", 0.25, 0, 0.02, {"E6"});
     bells("unlock", 0.5, 0.07, 0.35, {"C5", "C6", "G6"});
     bells("play", 0.45, 0.06, 0.25, {"C5", "G5", "E6"});
     bells("dragon_ability1", 0.5, 0.04, 0.35, {"A5", "C6", "E6", "A6"});

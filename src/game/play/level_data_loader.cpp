@@ -8,6 +8,7 @@
 #include "game/board/progress/level_download_helper.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_game_initializer.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
 #include "game/play/play_page.h"
 #include "ui/page/page_manager.h"
 
@@ -52,7 +53,8 @@ std::unique_ptr<CustomPlayGameController> LevelDataLoader::GetLevelData(int leve
     if (!level) return nullptr;
     auto play = std::make_unique<CustomPlayGameController>(std::make_shared<const CustomGameInitializer>(),
                                                            board::PlayGameController::Options{}, levelIndex);
-    play->CalculateDynamicDifficulty(FailCount::Get(levelIndex), 0);
+    play->CalculateDynamicDifficulty(FailCount::Get(levelIndex),
+                                     PicnicBasketManager::Instance().PicnicBasketCount());
     const auto loaded = board::RecordSerializationManager::Load(*play, *level);
     if (!loaded.HasError()) return play;
     foundation::Debugger::Error(fmt::format("level {}: {}", levelIndex + 1, loaded.message));

@@ -83,6 +83,7 @@ public:
     bool IsFromEdit() const override { return param.fromEdit; }
     engine::SpriteRef GetMaskSprite() const override;
     const Theme* CurrentTheme() const override;
+    int PicnicBasketCount() const override;
     engine::Task<> UseBooster(CustomPlayGameView& view, const board::Ability& ability,
                               std::vector<board::Tile*> tiles) override;
     void OnEndBonusTime(int clearReward) override;

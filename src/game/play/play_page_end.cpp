@@ -6,6 +6,7 @@
 #include "game/board/setup/define.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/popups/level_end/clear_popup.h"
@@ -162,6 +163,7 @@ Task<AnyValue> PlayPage::QueueClearPopup(GameEndResult result) {
     MetaManager::Instance().CheckShowMetaIconTutorial();
     ConnectionStepLogHelper::SendClearLevel(LevelIndex());
     play->narrowness.SendWinNarrowness(play->controller);
+    PicnicBasketManager::Instance().SendLog(result, play->controller);
     LogHelper::OnEndGame(result, play->controller);
     if (LevelIndex() < Define::LevelsWithOwnLogs) LogHelper::SendLog(Define::EndLevelLog(LevelIndex()));
     return ShowInItsTurn(ClearPopup::Name, std::move(result));
@@ -223,8 +225,9 @@ void PlayPage::ShowQuitPopup() {
 Task<> PlayPage::AskToQuit() {
     const bool quits = co_await PopupManager::ShowAsync<bool>("QuitPopup");
     // The board runs on behind the popup, and may have decided meanwhile.
-    if (quits && !play->isGameEnd && !play->controller.IsMissionCompleted())
-        Run(GiveUp(ProcessWhenGameQuit()));
+    if (!quits || play->isGameEnd || play->controller.IsMissionCompleted()) co_return;
+    PicnicBasketManager::Instance().SendLog(QuitResult(), play->controller);
+    Run(GiveUp(ProcessWhenGameQuit()));
 }
 
 GameEndResult PlayPage::QuitResult() const {

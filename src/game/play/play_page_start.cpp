@@ -9,6 +9,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/boosters/booster_unlock_manager.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
 #include "game/meta/home/widgets/booster_mask_handler.h"
 #include "game/meta/popups/stores/booster_store_unlock_popup.h"
 #include "game/play/boosters/ingame_booster_handler.h"
@@ -119,6 +120,10 @@ void PlayPage::InitializeController() {
     adBadgeHolder->SetView();
 }
 
+int PlayPage::PicnicBasketCount() const {
+    return PicnicBasketManager::Instance().PicnicBasketCount();
+}
+
 bool PlayPage::LoadGameData() {
     const std::optional<std::string> problem = LoadInto(play->controller, param);
     if (!problem) return true;
@@ -150,6 +155,7 @@ void PlayPage::ShowReadyRibbonAndAfterProcess() {
     CheckAndShowFreeUnlockBooster();
     // Only now, so that a play that is left on its way in costs none.
     ApplyReadyBoosters(play->controller);
+    ApplyPicnicBasketBoosters(play->controller);
     play->controller.StartGame();
 }
 

@@ -5,6 +5,10 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/components.h"
 #include "game/meta/economy/screens/components.h"
+#include "game/meta/events/basket/components.h"
+#include "game/meta/events/cake/components.h"
+#include "game/meta/events/coin_pot/components.h"
+#include "game/meta/events/spin/components.h"
 #include "game/meta/home/components.h"
 #include "game/meta/home/episodes/components.h"
 #include "game/meta/popups/components.h"
@@ -48,6 +52,10 @@ void RegisterComponents() {
     RegisterGamePopupComponents();
     RegisterHomeComponents();
     RegisterShopComponents();
+    RegisterBasketComponents();
+    RegisterCakeComponents();
+    RegisterCoinPotComponents();
+    RegisterSpinComponents();
     RegisterRankingComponents();
     RegisterRushComponents();
     RegisterLeagueComponents();

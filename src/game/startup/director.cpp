@@ -17,6 +17,8 @@
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
+#include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/sync/data_sync_helper.h"
@@ -182,7 +184,10 @@ Task<> Director::InitModulesAsync() {
     Guard("LogHelper.Initialize", LogHelper::Initialize);
     Guard("DailyGiftManager.GiveOwedGift", DailyGiftManager::GiveOwedGift);
     Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
+    Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
+    Guard("CollectEventController.InitEventList", CollectEventController::InitEventList);
+    Guard("PicnicBasketManager.Init", [] { PicnicBasketManager::Instance().Init(); });
     RegulatEventInvoker::Worker::Instance().Begin();
     co_await engine::Delay(0.1);
     LoadingTimeRecorder::EndRecord("Director.InitModulesAsync");

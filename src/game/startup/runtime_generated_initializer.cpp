@@ -1,6 +1,9 @@
 #include "game/startup/runtime_generated_initializer.h"
 
 #include "game/meta/economy/economy_start.h"
+#include "game/meta/events/basket/user_picnic_basket_data_converter.h"
+#include "game/meta/events/cake/user_zedo_zariz_data_converter.h"
+#include "game/meta/events/spin/user_daily_spin_data_converter.h"
 #include "game/meta/popups/settings/account_remover.h"
 #include "game/meta/shop/offers/user_bundle_data_converter.h"
 #include "game/meta/sync/converters/economy_converters.h"
@@ -68,10 +71,13 @@ void RegisterConverters() {
     AddConverter<UserDazeziDedaDataConverter>();
     AddConverter<UserBoosterDataConverter>();
     AddConverter<UserBundleDataConverter>();
+    AddConverter<UserZedoZarizDataConverter>();
     AddConverter<UserDailyRewardDataConverter>();
+    AddConverter<UserDailySpinDataConverter>();
     AddConverter<UserHeartDataConverter>();
     AddConverter<UserMetaDataConverter>();
     AddConverter<UserNameDataConverter>();
+    AddConverter<UserPicnicBasketDataConverter>();
     AddConverter<UserPiggyBankDataConverter>();
     AddConverter<UserPlayDataConverter>();
     AddConverter<UserRateDataConverter>();

@@ -64,6 +64,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"GamePopups", ShowGamePopups},
         {"Shop", ShowShop},
         {"League", ShowLeague},
+        {"Spin", ShowSpin},
         {"Chests", ShowChests},
         {"Drawers", ShowDrawers},
         {"Bubbles", ShowBubbles},

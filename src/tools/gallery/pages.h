@@ -52,6 +52,7 @@ void ShowEconomy(engine::SceneObject& page);
 void ShowGamePopups(engine::SceneObject& page);
 void ShowShop(engine::SceneObject& page);
 void ShowLeague(engine::SceneObject& page);
+void ShowSpin(engine::SceneObject& page);
 void ShowAds(engine::SceneObject& page);
 void ShowChests(engine::SceneObject& page);
 void ShowDrawers(engine::SceneObject& page);

@@ -9,10 +9,12 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/last_online_login.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/splash_handler.h"
 #include "platform/notifications/alarm.h"
 #include "platform/profile/profile.h"
+#include "platform/time/time_helper.h"
 
 #include <map>
 
@@ -61,7 +63,7 @@ void AlarmManager::RegisterAlarms() {
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
     for (const auto group : {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm,
-                             RegisterHeartAlarm, RegisterDazeziDedaAlarm})
+                             RegisterHeartAlarm, RegisterZedoZarizAlarm, RegisterDazeziDedaAlarm})
         foundation::Guard("AlarmManager.RegisterAlarms", group);
 }
 
@@ -118,6 +120,26 @@ void AlarmManager::RegisterDazeziDedaAlarm() {
            rush.EndTime() - 6h);
     remind("DazeziDedaFinish", "Dazezi Deda Finished! ⌛", "Come and check your result! 🏅🎁",
            rush.EndTime());
+}
+
+void AlarmManager::RegisterZedoZarizAlarm() {
+    using platform::TimeHelper;
+    const ZedoZarizManager& cake = ZedoZarizManager::Instance();
+    if (!cake.IsAvailableLevel()) return;
+    if (cake.IsClearAllStep(ProgressType::Popup) && cake.IsAllReceivedReward() && cake.IsAvailableDay())
+        return;
+    const engine::DateTime now = engine::Clock::Now();
+    const auto thisWeek = [now](std::chrono::weekday day, int hour) {
+        return DaysAhead(TimeHelper::DayOfWeekIndex(day) - TimeHelper::DayOfWeekIndex(now.DayOfWeek()), hour);
+    };
+    if (const engine::DateTime open = thisWeek(std::chrono::Friday, 13); open > now) {
+        Alarm::Register("ZedoZarizSaturdayOpen", "🍰 Zedo Zariz has started!! 🍰",
+                        "Join the zedo zariz to enjoy amazing rewards! 🎁", open);
+    }
+    if (const engine::DateTime end = thisWeek(std::chrono::Sunday, 17); end > now) {
+        Alarm::Register("ZedoZarizEnd", "Zedo Zariz is ending soon! ⏰",
+                        "Zedo zariz is nearly over! Don’t miss amazing rewards!⌛", end);
+    }
 }
 
 engine::DateTime AlarmManager::GetAlarmDate(int day, int hour, int minute) {

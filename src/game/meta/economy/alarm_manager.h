@@ -33,6 +33,7 @@ private:
     static void RegisterComeBackAlarm();
     static void RegisterHeartAlarm();
     static void RegisterDazeziDedaAlarm();
+    static void RegisterZedoZarizAlarm();
     static const char* GetRandomSentence(std::span<const char* const> sentences);
 
     engine::Subscription pausing;

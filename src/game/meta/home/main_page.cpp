@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
+#include "game/meta/events/spin/daily_spin_manager.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/flow/home_flow_controller.h"
@@ -33,6 +34,7 @@ void MainPage::OnWillEnter(const ui::AnyValue&) {
 void MainPage::Prepare() {
     if (!QJSoundHelper::IsPlaying(BgmMain)) QJSoundHelper::PlayBGM(BgmMain);
     CollectEventController::CheckAndResetEvents();
+    DailySpinManager::Instance().CheckAndResetEvents();
     mainTab->Initialize(MainPageTabType::Home);
 }
 

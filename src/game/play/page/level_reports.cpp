@@ -11,6 +11,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
@@ -52,6 +53,7 @@ void LevelReports::ReportWin(const PlayPageParam& param, const CustomPlayGameCon
     foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
     PiggyBankManager::Instance().AddCoin(controller.ClearReward());
     CollectEventController::ProcessEventsOnWin(param, LogHelper::GetStageName(param.levelIndex, controller));
+    PicnicBasketManager::Instance().Increase();
 }
 
 void LevelReports::ReportFail() {
@@ -62,6 +64,7 @@ void LevelReports::ReportFail() {
     CollectEventController::ProcessEventsOnLose();
     BundleItemManager::HardLevel().SetFail();
     BundleItemManager::SuperHardLevel().SetFail();
+    PicnicBasketManager::Instance().Reset();
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
 
 #include <algorithm>
 #include <utility>
@@ -26,6 +27,11 @@ void ApplyReadyBoosters(CustomPlayGameController& controller) {
             LogHelper::SendUseLog(BoosterData::GetReadyBoosterId(index), 1, "playscene", TakeUseOf(index));
         }
     });
+}
+
+void ApplyPicnicBasketBoosters(CustomPlayGameController& controller) {
+    for (const BoosterIndex index : PicnicBasketManager::Instance().GetRewardIndexList())
+        controller.AddPicnicBasketBooster(index);
 }
 
 }  // namespace game

@@ -54,5 +54,13 @@ TEST_F(AlarmManagerTest, RemindsOfTheDailyGiftOnceItIsOpen) {
     EXPECT_THAT(times, ElementsAre("1 18:00", "2 18:00", "4 18:00", "5 18:00", "6 18:00"));
 }
 
+TEST_F(AlarmManagerTest, TellsOfTheComingWeekendsCake) {
+    PlayerInfo::SetHighestClearedLevelIndex(35);
+    StayAway(2 * 24h);
+    EXPECT_THAT(ScheduleWhileAway(),
+                testing::IsSupersetOf({HasSubstr("6 13:00 Join the zedo zariz"),
+                                       HasSubstr("8 17:00 Zedo zariz is nearly over!")}));
+}
+
 }  // namespace
 }  // namespace game

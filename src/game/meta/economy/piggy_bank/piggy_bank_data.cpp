@@ -3,6 +3,7 @@
 #include "engine/core/enum_names.h"
 #include "engine/core/preferences.h"
 #include "game/board/storage/prefs_helper.h"
+#include "game/meta/events/core/event_controller.h"
 
 #include <algorithm>
 
@@ -24,7 +25,8 @@ std::string PiggyBankData::CoinKey(ProgressType type) {
 }
 
 int PiggyBankData::GetCoin(ProgressType type) const {
-    return PrefsHelper::GetInt(CoinKey(type));
+    if (type == ProgressType::Delta) return PrefsHelper::GetInt(CoinKey(type));
+    return EventController::GetIntInRange(CoinKey(type), 0, FullCoin);
 }
 
 void PiggyBankData::SetCoin(ProgressType type, int coin) {

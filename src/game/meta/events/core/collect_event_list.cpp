@@ -1,5 +1,6 @@
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
+#include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
 
 namespace game {
@@ -23,7 +24,7 @@ void ForEachEvent(const char* name, const Step& step) {
 void CollectEventController::InitEventList() {
     RegisteredEvents& events = RegisteredEvents::Instance();
     // Rockets, treats, cake.
-    events.list = {};
+    events.list = {&ZedoZarizManager::Instance()};
     ForEachEvent("Init", [](auto& event) { event.Init(); });
     events.isInitialized = true;
 }

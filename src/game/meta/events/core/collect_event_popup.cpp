@@ -103,7 +103,8 @@ engine::Task<> CollectEventPopup::Claim() {
     CollectEventController& event = TargetEvent();
     const std::vector<RewardInfo> rewards = event.GetRewardList();
     co_await ui::PopupManager::ShowAsync(
-        RewardChestPopupName(), RewardChestData(HeadChestSpriteName(), BodyChestSpriteName(), rewards));
+        RewardChestPopupName(),
+        RewardChestData(HeadChestSpriteName(), HeadOpenChestSpriteName(), BodyChestSpriteName(), rewards));
     if (!popup) co_return;
     {
         const engine::Preferences::Batch oneWrite;

@@ -53,6 +53,8 @@ protected:
 
     virtual std::string RewardChestPopupName() const { return "RewardChestPopup"; }
     virtual std::string HeadChestSpriteName() const = 0;
+    // Empty keeps the open lid of the chest's popup.
+    virtual std::string HeadOpenChestSpriteName() const { return ""; }
     virtual std::string BodyChestSpriteName() const = 0;
 
     virtual void SetButtons();

@@ -51,12 +51,12 @@ public:
     void RemoveView(IEventView& view);
     void SendRedraw();
 
+    // A number out of range is reported, and replaced by the nearest one within.
+    static int GetIntInRange(const std::string& key, int least, int most, int defaultValue = 0);
+
 protected:
     // The name begins every key on the players' phones: it stays when the class is renamed.
     explicit EventController(std::string typeName);
-
-    // A number out of range is reported, and replaced by the nearest one within.
-    static int GetIntInRange(const std::string& key, int least, int most, int defaultValue = 0);
 
 private:
     const std::string typeName;

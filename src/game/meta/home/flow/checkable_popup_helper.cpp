@@ -1,6 +1,8 @@
 #include "game/meta/home/flow/checkable_popup_helper.h"
 
 #include "foundation/diagnostics/singleton.h"
+#include "game/meta/events/cake/zedo_zariz_popup_checks.h"
+#include "game/meta/events/coin_pot/piggy_bank_popup_checks.h"
 #include "game/meta/home/episodes/popups/episode_checks.h"
 #include "game/meta/home/flow/home_popup_checks.h"
 #include "game/meta/shop/home/bundle_popup_check.h"
@@ -17,6 +19,7 @@ namespace {
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
     PopupCheckLists() {
         ends.push_back(std::make_unique<DazeziDedaRankEndPopupCheck>());
+        ends.push_back(std::make_unique<ZedoZarizEndPopupCheck>());
 
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::HardLevel));
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::SuperHardLevel));
@@ -25,10 +28,13 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         opens.push_back(std::make_unique<MetaEpisodeUnlockPopupCheck>());
         opens.push_back(std::make_unique<MetaIconTutorialPopupCheck>());
         opens.push_back(std::make_unique<DazeziDedaRankStartPopupCheck>());
+        opens.push_back(std::make_unique<PiggyBankFullPopupCheck>());
         opens.push_back(std::make_unique<DazeziDedaAlarmPopupCheck>());
         opens.push_back(std::make_unique<RateUsPopupCheck>());
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::Lucky));
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::Beginner));
+        opens.push_back(std::make_unique<PiggyBankOpenPopupCheck>());
+        opens.push_back(std::make_unique<ZedoZarizOpenPopupCheck>());
         opens.push_back(std::make_unique<EpisodePageTutorialPopupCheck>());
     }
 

@@ -3,6 +3,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "game/meta/events/core/collect_event_controller.h"
+#include "game/meta/events/spin/daily_spin_manager.h"
 #include "game/meta/home/episodes/scenery/home_meta_handler.h"
 #include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/flow/guard_step.h"
@@ -54,6 +55,7 @@ Task<> HomeDefaultFlowStrategy::ChangeMeta() {
 Task<> HomeDefaultFlowStrategy::CheckIconsEverySecond() {
     while (true) {
         CollectEventController::CheckAndResetEvents();
+        DailySpinManager::Instance().CheckAndResetEvents();
         ArrangeIcons();
         co_await Delay(1);
     }

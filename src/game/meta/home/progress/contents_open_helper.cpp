@@ -4,6 +4,8 @@
 #include "foundation/diagnostics/guard.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/meta/events/cake/zedo_zariz_manager.h"
+#include "game/meta/events/spin/daily_spin_manager.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 
 namespace game {
@@ -27,6 +29,8 @@ void ContentsOpenHelper::CheckContentsOpened() {
     // One line for each feature, in the order of Contents.
     foundation::Guard("CheckContentsOpened", [&] {
         openIf(Contents::PiggyBank, PiggyBankManager::Instance().CanShow());
+        openIf(Contents::ZedoZariz, ZedoZarizManager::Instance().CanShow());
+        openIf(Contents::DailySpin, DailySpinManager::Instance().CanShow());
         openIf(Contents::DazeziDeda, DazeziDedaHelper::Instance().CanTakePart());
     });
 }

@@ -7,6 +7,7 @@
 #include "game/board/progress/game_end_result.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/events/basket/picnic_basket_icon.h"
 #include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/play/theme/theme_helper.h"
 #include "game/play/theme/theme_title_holder.h"
@@ -22,11 +23,17 @@ void ClearPopup::OnWillEnter(const ui::AnyValue& param) {
     const int levelIndex = result->levelIndex;
     clearPopupResult = {levelIndex, levelIndex >= PlayerInfo::HighestClearedLevelIndex(), false};
     FailCount::Reset(levelIndex);
+    picnicBasketIcon->Init([this] { StartRoutine(ClearAnimation()); });
     UpdatePopupInfo(levelIndex);
 }
 
 void ClearPopup::OnDidLeave() {
     popupBottomBannerHandler->UnInit();
+}
+
+void ClearPopup::OnDidEnter(const ui::AnyValue& param) {
+    ThemedPopup::OnDidEnter(param);
+    picnicBasketIcon->StartShowIfKnown();
 }
 
 void ClearPopup::UpdatePopupInfo(int levelIndex) {
@@ -54,6 +61,7 @@ void ClearPopup::Describe(engine::Fields& fields) {
     ThemedPopup::Describe(fields);
     fields.Add("textAnimator", textAnimator)
         .Add("starAnimator", starAnimator)
+        .Add("picnicBasketIcon", picnicBasketIcon)
         .Operation("OnClickNext", [this] { OnClickNext(); });
 }
 

@@ -8,6 +8,8 @@ class Animator;
 
 namespace game {
 
+class PicnicBasketIcon;
+
 struct ClearPopupResult {
     int levelIndex = 0;
     bool isFirstClear = false;
@@ -24,6 +26,7 @@ public:
 
     void OnWillEnter(const ui::AnyValue& param) override;
     void OnDidLeave() override;
+    void OnDidEnter(const ui::AnyValue& param) override;
     ui::AnyValue DefaultCloseParam() const override { return clearPopupResult; }
     void OnClickNext();
     void OnDataSyncSuccess();
@@ -36,6 +39,7 @@ private:
 
     engine::Animator* textAnimator = nullptr;
     engine::Animator* starAnimator = nullptr;
+    PicnicBasketIcon* picnicBasketIcon = nullptr;
     ClearPopupResult clearPopupResult;
 };
 

@@ -10,6 +10,8 @@
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/events/basket/picnic_basket_icon.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/play/play_page.h"
@@ -30,7 +32,10 @@ engine::Task<ui::AnyValue> FailPopup::QueueFailPopup(GameEndResult result) {
     resources::QJSoundHelper::StopBGM(0, true, 0.5f);
     board::PlayGameController* const controller = PlayerInfo::TryToGetGameController();
     foundation::Debugger::Assert(controller != nullptr, "Error : Game is NOT playing");
-    if (controller) LogHelper::OnEndGame(result, CustomPlayGameController::From(*controller));
+    if (controller) {
+        PicnicBasketManager::Instance().SendLog(result, *controller);
+        LogHelper::OnEndGame(result, CustomPlayGameController::From(*controller));
+    }
     // It would be refused while the popup before it closes, and the fail would cost nothing.
     co_await engine::WaitUntil([] { return !ui::PopupManager::IsChanging(); });
     co_return co_await ui::PopupManager::ShowAsync(Name);
@@ -41,9 +46,17 @@ void FailPopup::OnWillEnter(const ui::AnyValue& param) {
     const PlayPage* const page = PlayPage::Instance();
     levelIndex = page ? page->LevelIndex() : LevelInformer::LevelIndexToPlayThisTime();
     CountFail();
-    StatusOverlay::ShowUpOnPopup(CoinStatusParam(true), HeartStatusParam(true, true, true));
     popupBottomBannerHandler->InitBannersWithChanceInfo(LogHelper::How::ICON_TOUCH);
+    const auto showBasket = [this] { picnicBasketIcon->StartShowIfKnown(); };
+    StatusOverlay::ShowUpOnPopup(CoinStatusParam(true, showBasket),
+                                 HeartStatusParam(true, true, true, showBasket));
+    picnicBasketIcon->Init();
     UpdatePopup();
+}
+
+void FailPopup::OnDidEnter(const ui::AnyValue& param) {
+    ThemedPopup::OnDidEnter(param);
+    picnicBasketIcon->StartShowIfKnown();
 }
 
 void FailPopup::CountFail() const {
@@ -87,6 +100,7 @@ void FailPopup::Describe(engine::Fields& fields) {
     fields.Add("boosterHolder", boosterHolder)
         .Add("missionsHolder", missionsHolder)
         .Add("playButtonsHolder", playButtonsHolder)
+        .Add("picnicBasketIcon", picnicBasketIcon)
         .Operation("OnClickQuit", [this] { OnClickQuit(); });
 }
 

@@ -7,6 +7,7 @@ namespace game {
 
 class BoosterHolder;
 class MissionsHolder;
+class PicnicBasketIcon;
 class PlayButtonsHolder;
 
 // Closes a level that was lost or quit. Its opening is what takes the life and counts the fail. It answers a
@@ -21,6 +22,7 @@ public:
     static engine::Task<ui::AnyValue> QueueFailPopup(GameEndResult result);
 
     void OnWillEnter(const ui::AnyValue& param) override;
+    void OnDidEnter(const ui::AnyValue& param) override;
     void OnDidLeave() override;
     void OnEscape() override;
     ui::AnyValue DefaultCloseParam() const override;
@@ -35,6 +37,7 @@ private:
     BoosterHolder* boosterHolder = nullptr;
     MissionsHolder* missionsHolder = nullptr;
     PlayButtonsHolder* playButtonsHolder = nullptr;
+    PicnicBasketIcon* picnicBasketIcon = nullptr;
     int levelIndex = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/store/tillward.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
@@ -94,7 +95,7 @@ void StoreData::Initialize() {
     }
     shop.shopItems.clear();
     for (const ShopItem& item : store.ShopItems()) {
-        if (item.rewards.empty()) {
+        if (item.rewards.empty() && item.id != PiggyBankManager::ShopId) {
             ReportUnsold(item.id, "has no packages");
         } else {
             shop.shopItems[item.id] = &item;

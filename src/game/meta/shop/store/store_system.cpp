@@ -9,6 +9,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/screens/frozen_bars.h"
 #include "game/meta/economy/store/tillward.h"
@@ -101,7 +102,9 @@ std::string StoreSystem::GetServerPriceString(const ShopItem& shopItem) {
 
 Task<bool> StoreSystem::BuyItem(const ShopItem* shopItem, std::string where, BuyCallback callback,
                                 GainAnimation showGainAnimation, SuccessPopup showBuySuccessPopup) {
-    const bool isBought = shopItem && !shopItem->rewards.empty();
+    // The piggy bank's coins are its callback's to give.
+    const bool isBought =
+        shopItem && (!shopItem->rewards.empty() || shopItem->id == PiggyBankManager::ShopId);
     if (!isBought) foundation::Debugger::Error("StoreSystem.BuyItem: " + where + " has nothing to sell");
     Task<> showing;
     {

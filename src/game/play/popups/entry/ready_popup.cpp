@@ -1,12 +1,18 @@
 #include "game/play/popups/entry/ready_popup.h"
 
 #include "engine/core/preferences.h"
+#include "engine/core/task_scope.h"
+#include "engine/core/waits.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/text_label.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/progress/level_difficulty_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/events/basket/picnic_basket_icon.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
+#include "game/meta/events/basket/picnic_basket_popup.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
@@ -21,7 +27,9 @@
 #include "game/ui/pages/page_utility.h"
 #include "game/ui/play_button_result.h"
 #include "game/ui/status/status_overlay.h"
+#include "game/ui/widgets/popups/popup_utility.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -58,8 +66,11 @@ void ReadyPopup::OnWillEnter(const ui::AnyValue& param) {
     level = param.Or(level);
     if (level.controller) LogHelper::OnEnterPopupRelatedLevel(level.levelIndex, *level.controller);
     popupBottomBannerHandler->InitBannersWithChanceInfo(LogHelper::How::ICON_TOUCH);
+    picnicBasketIcon->Init();
     UpdatePopup();
-    StatusOverlay::ShowUpOnPopup(CoinStatusParam(true, false), HeartStatusParam(true, true, true));
+    const auto anim = [this] { Anim(); };
+    StatusOverlay::ShowUpOnPopup(CoinStatusParam(true, false, anim),
+                                 HeartStatusParam(true, true, true, anim));
 }
 
 void ReadyPopup::OnDidEnter(const ui::AnyValue& param) {
@@ -68,6 +79,7 @@ void ReadyPopup::OnDidEnter(const ui::AnyValue& param) {
         ShowTutorial();
     else
         goTutorial->SetActive(false);
+    Anim();
 }
 
 void ReadyPopup::OnWillLeave() {
@@ -137,6 +149,32 @@ void ReadyPopup::ResetBeginnerData() {
     DataSyncHelper::UploadBoosterData();
 }
 
+// -- the basket
+
+void ReadyPopup::Anim() {
+    if (PicnicBasketManager::Instance().IsOpen()) StartRoutine(SetPicnicBasket());
+}
+
+engine::Task<> ReadyPopup::SetPicnicBasket() {
+    if (goTutorial->IsActive()) co_await engine::WaitUntil([this] { return !goTutorial->IsActive(); });
+    if (!PicnicBasketManager::Instance().IsTutorial()) co_return picnicBasketIcon->StartShow();
+    // This popup steps aside in the lesson, which would end a routine of its own.
+    foundation::ApplicationScope().Run(TeachPicnicBasket());
+}
+
+engine::Task<> ReadyPopup::TeachPicnicBasket() {
+    const engine::Handle<ReadyPopup> popup = this;
+    {
+        const ui::ScreenLock lock;
+        co_await picnicBasketIcon->Show();
+    }
+    if (popup) co_await ui::PopupManager::ShowAsync("PicnicBasketTutorialPopup");
+    if (!popup) co_return;
+    co_await PopupUtility::ShowSpuriously(PicnicBasketPopup::Name, this);
+    PicnicBasketManager::Instance().ShowTutorial();
+    if (popup) picnicBasketIcon->StartShow();
+}
+
 void ReadyPopup::Describe(engine::Fields& fields) {
     ThemedPopup::Describe(fields);
     fields.Add("boosterHolder", boosterHolder)
@@ -144,6 +182,7 @@ void ReadyPopup::Describe(engine::Fields& fields) {
         .Add("playButtonsHolder", playButtonsHolder)
         .Add("goTutorial", goTutorial)
         .Add("tutorialMessage", tutorialMessage)
+        .Add("picnicBasketIcon", picnicBasketIcon)
         .Add("goRewardBanner", goRewardBanner)
         .Add("rewardCountText", rewardCountText)
         .Operation("OnClickQuit", [this] { OnClickQuit(); })

@@ -10,6 +10,7 @@ namespace game {
 class BoosterHolder;
 class CustomPlayGameController;
 class MissionsHolder;
+class PicnicBasketIcon;
 class PlayButtonsHolder;
 
 struct ReadyPopupParam {
@@ -47,12 +48,16 @@ private:
     void ShowTutorial();
     void OnClickTutorialDone();
     void OnClickQuit();
+    void Anim();
+    engine::Task<> SetPicnicBasket();
+    engine::Task<> TeachPicnicBasket();
 
     BoosterHolder* boosterHolder = nullptr;
     MissionsHolder* missionsHolder = nullptr;
     PlayButtonsHolder* playButtonsHolder = nullptr;
     engine::SceneObject* goTutorial = nullptr;
     engine::TextLabel* tutorialMessage = nullptr;
+    PicnicBasketIcon* picnicBasketIcon = nullptr;
     engine::SceneObject* goRewardBanner = nullptr;
     engine::TextLabel* rewardCountText = nullptr;
 
