@@ -1,6 +1,7 @@
 #include "engine/core/frame_loop.h"
 #include "support/folders.h"
 #include "tools/play/solve.h"
+#include "tools/solver/solver_utility.h"
 
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
@@ -31,6 +32,14 @@ void WholePlays(benchmark::State& state, Skill skill) {
 BENCHMARK_CAPTURE(WholePlays, Random, Skill::Random)->Arg(1)->Arg(20);
 BENCHMARK_CAPTURE(WholePlays, BestHint, Skill::Hint)->Arg(1)->Arg(20);
 BENCHMARK_CAPTURE(WholePlays, BestMove, Skill::Best)->Arg(1)->Arg(20);
+
+// As the testers' runner plays them.
+void LoggedPlays(benchmark::State& state) {
+    SolverUtility::Instance().settings.enableLog = true;
+    WholePlays(state, Skill::Hint);
+    SolverUtility::Instance().settings.enableLog = false;
+}
+BENCHMARK(LoggedPlays)->Arg(1)->Arg(20);
 
 // The level with the most blockers should play at least a third as fast as one of cubes alone.
 BENCHMARK_CAPTURE(PlayWhole, Cubes, "assets/levels/20.txt", Skill::Hint);

@@ -129,8 +129,11 @@ std::vector<Option> OptionsOf(Options& options) {
 std::optional<std::string> ReadOptions(std::span<const std::string> arguments,
                                        std::span<const Option> known) {
     for (size_t i = 0; i < arguments.size(); ++i) {
-        const auto option = std::ranges::find(known, arguments[i], &Option::name);
-        if (option == known.end()) return fmt::format("{} is no option", arguments[i]);
+        const bool isPlain = !arguments[i].starts_with("--");
+        const auto option = std::ranges::find(known, isPlain ? plainArguments : arguments[i], &Option::name);
+        if (option == known.end() || (isPlain && !option->take(arguments[i])))
+            return fmt::format("{} is no option", arguments[i]);
+        if (isPlain) continue;
         const bool valueFollows = i + 1 < arguments.size() && !arguments[i + 1].starts_with("--");
         const bool needsValue = !option->value.empty() && !option->value.starts_with('[');
         if (needsValue && !valueFollows) return fmt::format("{} needs {}", option->name, option->value);

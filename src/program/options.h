@@ -24,6 +24,8 @@ struct Options {
     bool help = false;
     // By a script or a test: without window and sound, on the virtual clock.
     bool isDriven = false;
+    // Nor by a script: the first screen's call is the whole run.
+    bool isUnattended = false;
     // Empty for the player's own folder; a driven game keeps nothing then.
     std::filesystem::path dataFolder = {};
     std::optional<int> seed = {};
@@ -54,6 +56,9 @@ struct Options {
     // Of a back end that runs alone.
     std::optional<uint16_t> backendPort = {};
 };
+
+// The name of the option that takes the arguments without dashes.
+inline constexpr std::string_view plainArguments = "NAME=VALUE";
 
 // One option of the command line, with its line of the help.
 struct Option {

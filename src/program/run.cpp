@@ -15,6 +15,7 @@ namespace {
 void Play(Program& program, const Options& options, const std::function<void(Program&)>& openFirstScreen) {
     try {
         openFirstScreen(program);
+        if (options.isUnattended) return;
         if (!options.isDriven) return program.Loop().Run();
         FollowScript(program, std::cin, std::cout);
         engine::Application::Quit();

@@ -22,6 +22,7 @@
 #include "backend/services/store_update_service.h"
 #include "backend/services/time_services.h"
 #include "backend/sheets/sheet_service.h"
+#include "backend/sheets/solver_log_service.h"
 #include "backend/team/chat_service.h"
 #include "backend/team/team_service.h"
 
@@ -49,6 +50,7 @@ void AddAllServices(Backend& servers) {
     servers.Add<StorageService>("storage");
     servers.Add<SdkConfigService>("sdkconfig");
     servers.Add<SheetService>(SheetService::name);
+    servers.Add<SolverLogService>(SolverLogService::name);
     servers.Add<StoreUpdateService>("storeupdate");
     servers.Add<StoreUpdateTestService>("storeupdate-test");
     servers.Add<TeamService>(TeamService::name);

@@ -1,5 +1,6 @@
 #include "backend/sheets/sheet_service.h"
 
+#include "backend/sheets/csv_cell.h"
 #include "engine/core/files.h"
 #include "engine/core/parse_number.h"
 #include "engine/net/url.h"
@@ -36,14 +37,6 @@ Grid ReadCsv(std::string_view text) {
     }
     if (row != Cells(1)) grid.push_back(row);
     return grid;
-}
-
-std::string CsvCell(const std::string& cell) {
-    if (cell.find_first_of(",\"\r\n") == cell.npos) return cell;
-    std::string quoted = "\"";
-    for (const char letter : cell)
-        quoted.append(letter == '"' ? 2 : 1, letter);
-    return quoted + '"';
 }
 
 // One sheet for the time of a request.

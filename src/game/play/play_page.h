@@ -73,6 +73,8 @@ public:
     void PlayNextGame();
     void LeaveFor(const std::string& pageName);
 
+    // The task ends with the play, before its board does.
+    void Run(engine::Task<> task);
     // Drops the selected booster, in the next frame.
     engine::Task<> CancelBooster();
 
@@ -119,8 +121,6 @@ private:
     void CheckAndShowFreeUnlockBooster();
 
     // -- while it runs
-    // It ends with the play.
-    void Run(engine::Task<> task);
     bool CanTouchBoard() const;
     void HandleTouch();
     void UpdateHints();

@@ -1,5 +1,6 @@
 #include "game/startup/director.h"
 
+#include "game/board/setup/automated_run.h"
 #include "engine/core/preferences.h"
 #include "engine/core/waits.h"
 #include "engine/device/device.h"
@@ -97,7 +98,7 @@ void StartOrReport(const std::string& name, void (*start)()) {
 }
 
 void InitializeFaceBook() {
-    if (Define::IsStandAlone()) return;
+    if (AutomatedRun::Instance().hasLaunchHandler || Define::IsStandAlone()) return;
     engine::SocialSdk& sdk = engine::SocialSdk::Required();
     if (sdk.IsInitialized()) return sdk.ActivateApp();
     sdk.Init([] { StartOrReport("Facebook", [] { engine::SocialSdk::Required().ActivateApp(); }); });

@@ -62,7 +62,7 @@ Task<> AskForConsent() {
     });
     co_await StartStep("QJConsentHelper.BeginCmpAsync", QJConsentHelper::BeginCmpAsync);
     co_await StartStep("QJConsentHelper.BeginATTAsync", QJConsentHelper::BeginATTAsync);
-    SplashFlags::Instance().checkedConsent = true;
+    SplashHandler::SetCheckedQJConsent();
     platform::Platform::SetAutoPushPermission(true);
 }
 
@@ -92,6 +92,10 @@ void LogLoadingTimes() {
 
 bool SplashHandler::CheckedQJConsent() {
     return SplashFlags::Instance().checkedConsent;
+}
+
+void SplashHandler::SetCheckedQJConsent() {
+    SplashFlags::Instance().checkedConsent = true;
 }
 
 bool SplashHandler::IsAssetBundleLoadComplete() {

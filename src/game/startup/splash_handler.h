@@ -23,8 +23,9 @@ public:
     static constexpr const char* SceneName = "SplashScene";
     static constexpr const char* MainSceneName = "MainScene";
 
-    // Both stay false on all but the player's road.
+    // These stay false on all but the player's road.
     static bool CheckedQJConsent();
+    static void SetCheckedQJConsent();
     static bool IsAssetBundleLoadComplete();
 
     // The shape that backgrounds are drawn for, as large as it must be to cover that screen.

@@ -1,5 +1,6 @@
 #include "platform/profile/profile.h"
 
+#include "engine/core/build_kind.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
@@ -67,6 +68,10 @@ void Profile::SetUserLv(int lv) {
 
 Handlers<void()>& Profile::OnCompleteSetUserLv() {
     return ProfileState::Instance().onCompleteSetUserLv;
+}
+
+bool Profile::IsEnableCheat() {
+    return engine::CurrentBuildKind() == engine::BuildKind::Tester;
 }
 
 void Profile::KeepLocalLogOn() {

@@ -104,8 +104,8 @@ public:
     static bool IsSuperUser() { return UserLv() & SUPERUSER; }
     static bool IsLogLocal() { return UserLv() & LOG_LOCAL; }
     static bool IsLogRemote() { return UserLv() & LOG_REMOTE; }
-    // No level that a server sends opens the cheats.
-    static constexpr bool IsEnableCheat() { return false; }
+    // In the testers' program alone: no level that is stored or sent opens the cheats.
+    static bool IsEnableCheat();
     static bool IsAdTest() { return UserLv() & AD_TEST; }
     static bool IsDummyAD() { return UserLv() & DUMMY_AD; }
     static bool IsEchoInput() { return UserLv() & ECHO_INPUT; }

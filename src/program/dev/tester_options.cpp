@@ -4,6 +4,7 @@
 #include "engine/core/parse_number.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
+#include "program/dev/launch_arguments.h"
 #include "program/dev/tester_tools.h"
 #include "program/program.h"
 #include "tools/editor/page/edit_page.h"
@@ -27,8 +28,7 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
             {"--editor", "[FOLDER]", "the level editor, in a wide window unless a size follows",
              [&](std::string_view folder) {
                  options.editedFolder = folder.empty() ? "" : std::filesystem::absolute(folder);
-                 options.width = 1600;
-                 options.height = 900;
+                 options.UseEditorWindow();
                  return true;
              }},
             {"--edit-page", "", "the game's own editor page",
@@ -47,6 +47,8 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
                  options.level = engine::ParseNumber(number);
                  return options.level >= 1;
              }},
+            {plainArguments, "", "RunGroup=night Levels=1-3: the solver plays unattended (docs/testing.md)",
+             [&](std::string_view argument) { return ReadLaunchArgument(argument, options); }},
         });
     return known;
 }
@@ -64,6 +66,7 @@ void OpenFirstScreen(Program& program, const TesterOptions& options) {
         game::MetaManager::Instance().UpdateStarCount();
         game::MetaManager::Instance().SetHasShownMetaIconTutorial(true);
     }
+    if (FollowLaunchArguments(program, options)) return;
     if (options.galleryPage)
         return program.OpenTool(
             [&program, page = *options.galleryPage] { tools::OpenGallery(program.Scene(), page); });

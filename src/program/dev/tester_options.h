@@ -15,12 +15,18 @@ class Program;
 struct TesterOptions : Options {
     TesterOptions() { kind = engine::BuildKind::Tester; }
 
+    void UseEditorWindow() {
+        width = 1600;
+        height = 900;
+    }
+
     std::optional<std::string> galleryPage;   // empty for the first one
     std::optional<std::string> editedFolder;  // empty for that of the last time
     bool opensEditPage = false;
     std::optional<int> level;  // counts from 1
     std::optional<game::StartRoad> road;
     std::optional<int> cleared;
+    std::vector<std::string> launchArguments;
 };
 
 std::vector<Option> OptionsOf(TesterOptions& options);

@@ -76,6 +76,14 @@ QorviResult<LevelSource> LevelSource::Read(const std::filesystem::path& file, Ru
     return source;
 }
 
+LevelSource LevelSource::OfRecord(std::string record, int number) {
+    LevelSource source;
+    source.SetRules(RuleSet::Game);
+    source.record = std::move(record);
+    source.number = number;
+    return source;
+}
+
 QorviResult<LevelSource> LevelSource::Blank(int width, int height, RuleSet rules) {
     const auto isSide = [](int side) { return side >= 1 && side <= board::maxBoardSide; };
     if (!isSide(width) || !isSide(height)) {
@@ -92,7 +100,7 @@ QorviResult<LevelSource> LevelSource::Blank(int width, int height, RuleSet rules
 std::unique_ptr<LevelPlay> LevelSource::NewPlay(int seed) const {
     auto play = std::make_unique<LevelPlay>(game, std::max(number - 1, 0), seed, rules);
     const QorviResult<> loaded = board::RecordSerializationManager::Load(play->board, record);
-    if (loaded.HasError()) throw std::logic_error("a level that loaded does no more: " + loaded.message);
+    if (loaded.HasError()) throw std::runtime_error("the level is damaged: " + loaded.message);
     return play;
 }
 

@@ -31,6 +31,8 @@ public:
     // As designers save it or as it ships. A file that is named by its number is that level of the game.
     static foundation::QorviResult<LevelSource> Read(const std::filesystem::path& file,
                                                      RuleSet rules = RuleSet::Game);
+    // A level of the game as it ships. One that is damaged makes NewPlay throw.
+    static LevelSource OfRecord(std::string record, int number);
     // What the editor starts with.
     static foundation::QorviResult<LevelSource> Blank(int width, int height, RuleSet rules = RuleSet::Game);
 

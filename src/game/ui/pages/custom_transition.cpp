@@ -1,5 +1,6 @@
 #include "game/ui/pages/custom_transition.h"
 
+#include "game/board/setup/automated_run.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/random.h"
 #include "engine/scene/fields.h"
@@ -59,6 +60,7 @@ Task<> CustomTransition::TransitionIn(ui::IPageHandler& entering) {
 }
 
 Task<> CustomTransition::DelayMinTime() const {
+    if (AutomatedRun::Instance().isSolverActive) co_return;
     const double left = transitionStartTime + MinTime - FrameLoop::Current().Time();
     if (left > 0) co_await Delay(left);
 }

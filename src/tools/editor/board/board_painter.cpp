@@ -13,6 +13,7 @@
 #include "tools/editor/level/board_edit.h"
 #include "tools/editor/popups/popup_utility.h"
 #include "tools/hot_keys/hot_key_helper.h"
+#include "tools/panel/tinkerdeck_manager.h"
 
 #include <algorithm>
 
@@ -105,10 +106,13 @@ void BoardPainter::WhenEnabled() {
          {"인덱스, 좌표 보이기", ",", {}, [this] { Object().Get<EditGameView>()->ShowCoordinate(); }},
          {"Creator, ColorCollect피스 설정 팝업 열기", "C", {}, withoutCursor([this] { ShowPiecePopup(); })}});
     HotKeyHelper::ReserveKeys(*this, {"Left", "Right", "Up", "Down"});
+    // The right button is a brush here.
+    TinkerdeckManager::Instance().ActivateGestureDetector(false);
 }
 
 void BoardPainter::WhenDisabled() {
     HotKeyHelper::RemoveKeyBindings(*this);
+    TinkerdeckManager::Instance().ActivateGestureDetector(true);
 }
 
 void BoardPainter::EachFrame() {

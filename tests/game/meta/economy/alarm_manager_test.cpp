@@ -3,6 +3,7 @@
 #include "foundation/extensions/date_text.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/startup/splash_handler.h"
 #include "support/economy_fixture.h"
 
 namespace game {
@@ -16,6 +17,7 @@ class AlarmManagerTest : public EconomyTest {
 protected:
     AlarmManagerTest() {
         time.SetTimeZone("UTC");
+        SplashHandler::SetCheckedQJConsent();
         scene.Root().AddChild("Alarms").Add<AlarmManager>();
     }
 

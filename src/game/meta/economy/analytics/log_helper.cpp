@@ -1,5 +1,6 @@
 #include "game/meta/economy/analytics/log_helper.h"
 
+#include "game/board/setup/automated_run.h"
 #include "engine/core/console.h"
 #include "engine/core/preferences.h"
 #include "engine/core/stack_trace.h"
@@ -128,7 +129,7 @@ void LogHelper::SendLoadingTime() {
 // -- plain events
 
 void LogHelper::SendLog(const std::string& log) {
-    if (Define::IsStandAlone()) return;
+    if (AutomatedRun::Instance().hasLaunchHandler || Define::IsStandAlone()) return;
     AnalyticsHelper::LogEvent(log);
     if (Define::IsEngineEditor()) ShowInEditor(log);
 }
@@ -138,7 +139,7 @@ void LogHelper::SendCustomLog(const std::string& eventName, EventValues values) 
 }
 
 void LogHelper::SendEventLog(const std::string& eventName) {
-    if (Define::IsStandAlone()) return;
+    if (AutomatedRun::Instance().hasLaunchHandler || Define::IsStandAlone()) return;
     Guard("LogHelper.SendEventLog", [&] {
         const std::string key = "SHOW_COUNT_EVENT_" + eventName;
         const int count = PrefsHelper::GetInt(key) + 1;

@@ -1,5 +1,6 @@
 #include "game/play/popups/entry/ready_popup.h"
 
+#include "game/board/setup/automated_run.h"
 #include "engine/core/preferences.h"
 #include "engine/core/task_scope.h"
 #include "engine/core/waits.h"
@@ -55,7 +56,7 @@ bool ReadyPopup::GoToLevel(int levelIndex, PlayedBy playedBy) {
     }
     PageUtility::StartChange("PlayPage", PlayPageParam{.levelIndex = levelIndex,
                                                        .levelBytes = std::move(*levelBytes),
-                                                       .isSolver = playedBy == PlayedBy::Solver});
+                                                       .isSolver = playedBy == PlayedBy::Solver, .allowedMoveMultiplier = AutomatedRun::Instance().allowedMoveMultiplier});
     return true;
 }
 
