@@ -4,7 +4,8 @@
 
 namespace backend {
 
-// Takes the results of the solver's unattended runs: a line each in solver-log.csv, beside the servers' state.
+// Takes the results of the solver's unattended runs: a line each in solver-log.csv, beside the servers'
+// state.
 class SolverLogService final : public Service {
 public:
     static constexpr const char* name = "solverlog";

@@ -244,7 +244,8 @@ size_t TextField::CaretBeside(float rightwards, float linesUp) {
 void TextField::Show() {
     blinkStart = FrameLoop::Current().UnscaledTime();
     if (placeholder) placeholder->Object().SetActive(text.empty() && composition.empty());
-    if (!label) return;
+    // A text may be set before the template is complete.
+    if (!label || !caretBar) return;
     label->SetText(std::string(text).insert(caret, composition));
     FollowCaret();
 }

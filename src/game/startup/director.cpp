@@ -1,6 +1,5 @@
 #include "game/startup/director.h"
 
-#include "game/board/setup/automated_run.h"
 #include "engine/core/preferences.h"
 #include "engine/core/waits.h"
 #include "engine/device/device.h"
@@ -10,6 +9,7 @@
 #include "game/board/progress/data_set_manager.h"
 #include "game/board/progress/level_difficulty_helper.h"
 #include "game/board/progress/level_download_helper.h"
+#include "game/board/setup/automated_run.h"
 #include "game/board/setup/define.h"
 #include "game/meta/economy/analytics/loading_time_recorder.h"
 #include "game/meta/economy/analytics/log_helper.h"

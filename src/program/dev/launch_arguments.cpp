@@ -24,7 +24,8 @@ class EditorLaunch final : public tools::LevelEditorEnvironmentArgumentHandler {
 
 bool ReadLaunchArgument(std::string_view argument, TesterOptions& options) {
     options.launchArguments.emplace_back(argument);
-    const tools::EnvironmentArguments all = EnvironmentArgumentHelper::ParseArguments(options.launchArguments);
+    const tools::EnvironmentArguments all =
+        EnvironmentArgumentHelper::ParseArguments(options.launchArguments);
     if (UnattendedRun::IsAskedFor(all)) {
         options.isDriven = options.isUnattended = true;
         options.width = 90;

@@ -2,10 +2,10 @@
 
 #include "engine/core/preferences.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text_field.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/toggle.h"
 #include "tools/panel/cheat_manager.h"
 
@@ -168,7 +168,8 @@ TinkerdeckComponentCtrl::TinkerdeckComponentCtrl(TinkerdeckLabel& label, Tinkerd
 TinkerdeckComponentCtrl::TinkerdeckComponentCtrl(TinkerdeckLabel& label, TinkerdeckSliderField& slider,
                                                  std::function<void()> callback)
     : _label(label), _slider(slider) {
-    if (callback) listening = slider.Slider().OnChange([callback = std::move(callback)](float) { callback(); });
+    if (callback)
+        listening = slider.Slider().OnChange([callback = std::move(callback)](float) { callback(); });
 }
 
 }  // namespace tools

@@ -3,7 +3,8 @@
 namespace tools {
 
 ITinkerdeckInitializer::Creators DefaultTinkerdeckInitializer::TinkerdeckViewCreators() const {
-    return {std::make_shared<CheatViewCreator>(), std::make_shared<SolverViewCreator>(), std::make_shared<PlayRecordViewCreator>()};
+    return {std::make_shared<CheatViewCreator>(), std::make_shared<SolverViewCreator>(),
+            std::make_shared<PlayRecordViewCreator>()};
 }
 
 }  // namespace tools

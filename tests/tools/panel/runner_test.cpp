@@ -73,10 +73,14 @@ TEST_F(RunnerTest, ARunFromTheTabWritesARowForEachPlay) {
     // A second run goes on below, also one that can't ask where that is at first, and one in batches.
     backend::SetFaultFromText(game.Running().Servers(), "sheets:status=500,times=3");
     Runner().SendLogLevelCount = 5;
-    RunToItsEnd({.sheetName = sheet, .levels = "-2", .advanceAfterWinning = true, .playCount = 9,
+    RunToItsEnd({.sheetName = sheet,
+                 .levels = "-2",
+                 .advanceAfterWinning = true,
+                 .playCount = 9,
                  .allowedMoveMultiplier = 5});
-    EXPECT_THAT(Rows("solver", sheet), ElementsAre(testing::_, play("1,1"), play("1,2"), play("2,1"), play("2,2"),
-                                                   play("7,1"), play("7,2"), play("1,1"), play("2,1")));
+    EXPECT_THAT(Rows("solver", sheet),
+                ElementsAre(testing::_, play("1,1"), play("1,2"), play("2,1"), play("2,2"), play("7,1"),
+                            play("7,2"), play("1,1"), play("2,1")));
     EXPECT_EQ(game::PlayerInfo::HighestClearedLevelIndex(), 0);
 }
 
@@ -100,7 +104,8 @@ TEST_F(RunnerTest, PlaysOnTheScreenUntilTheListEndsOrItIsStopped) {
     SolverConfigHelper::WithView.Set(true);
     for (const bool isLeft : {false, true}) {
         Runner().StartSolver({.sheetName = "seen", .levels = "20"});
-        ASSERT_TRUE(game.WaitUntil([] { return PlayPage::IsProcessingSolver() && PlayPage::Instance()->IsRunning(); }));
+        ASSERT_TRUE(game.WaitUntil(
+            [] { return PlayPage::IsProcessingSolver() && PlayPage::Instance()->IsRunning(); }));
         game.Wait(1);
         isLeft ? PlayPage::Instance()->LeaveFor("MainPage") : Runner().StopSolver();
         game.Wait(3);
@@ -123,8 +128,8 @@ TEST_F(RunnerTest, RecordsTheLevelsThatArePlayedByHand) {
     PlayRecordManager::Instance().SendLog({"second"});
     PlayRecordManager::Instance().StopRecord();
     PlayRecordManager::Instance().SendLog({"late"});
-    EXPECT_THAT(Rows("plays", "Blast:2026-12-26"),
-                ElementsAre(StartsWith("앱 버전"), HasSubstr(",4,"), StartsWith("first"), StartsWith("second")));
+    EXPECT_THAT(Rows("plays", "Blast:2026-12-26"), ElementsAre(StartsWith("앱 버전"), HasSubstr(",4,"),
+                                                               StartsWith("first"), StartsWith("second")));
 }
 
 class UnattendedRunTest : public testing::Test {
@@ -160,7 +165,8 @@ TEST_F(UnattendedRunTest, FailsAndNamesWhatIsWrong) {
         {{"RunGroup=a"}, "Levels="},
     };
     for (const auto& [arguments, message] : cases)
-        EXPECT_THAT([&] { program::DrivenGame run(arguments); }, ThrowsMessage<std::exception>(HasSubstr(message)));
+        EXPECT_THAT([&] { program::DrivenGame run(arguments); },
+                    ThrowsMessage<std::exception>(HasSubstr(message)));
 }
 
 }  // namespace

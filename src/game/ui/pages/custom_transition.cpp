@@ -1,6 +1,5 @@
 #include "game/ui/pages/custom_transition.h"
 
-#include "game/board/setup/automated_run.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/random.h"
 #include "engine/scene/fields.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/progress/player_info.h"
+#include "game/board/setup/automated_run.h"
 #include "game/ui/pages/page_changer.h"
 #include "game/ui/pages/transition_handler.h"
 #include "resources/pool/pool.h"

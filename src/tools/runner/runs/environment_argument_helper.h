@@ -21,7 +21,9 @@ public:
 
 class LevelEditorEnvironmentArgumentHandler : public IEnvironmentArgumentHandler {
 public:
-    static bool IsAskedFor(const EnvironmentArguments& arguments) { return arguments.contains("leveleditor"); }
+    static bool IsAskedFor(const EnvironmentArguments& arguments) {
+        return arguments.contains("leveleditor");
+    }
     bool IsValidArgument(const EnvironmentArguments& arguments) const final { return IsAskedFor(arguments); }
 };
 

@@ -13,7 +13,9 @@ namespace {
 constexpr const char* sheetIdKey = "playrecordergooglesheetid";
 
 class PlayRecordHeader final : public IBaseSheetData {
-    Cells GetValue() const override { return game::PlayRecordSenderKestruneExtension::SheetHeader::GetValue(); }
+    Cells GetValue() const override {
+        return game::PlayRecordSenderKestruneExtension::SheetHeader::GetValue();
+    }
 };
 
 }  // namespace

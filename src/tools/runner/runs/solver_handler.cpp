@@ -8,12 +8,12 @@
 #include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/entry/ready_popup.h"
+#include "game/ui/pages/page_utility.h"
 #include "tools/panel/tinkerdeck_manager.h"
 #include "tools/play/solve.h"
 #include "tools/runner/runs/solver_config_helper.h"
 #include "tools/solver/solver.h"
 #include "tools/solver/solver_utility.h"
-#include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
 #include <chrono>
@@ -32,7 +32,7 @@ using foundation::ColoredDebug;
 using game::PlayPage;
 
 bool AreScreensAtRest() {
-    return !ui::PageManager::IsChanging() && !ui::PopupManager::IsChanging();
+    return !game::PageUtility::IsChanging() && !ui::PopupManager::IsChanging();
 }
 
 void MultiplyMoves(board::PlayGameController& controller) {
@@ -141,12 +141,12 @@ Task<CustomSolverResult> SolverHandler::PlayOnScreen(CancellationToken token) {
     co_await WaitUntil(AreScreensAtRest, token);
     ui::PopupManager::CloseAllImmediate();
 
-    const engine::Handle<PlayPage> lastPage = PlayPage::Instance();
     if (!game::ReadyPopup::GoToLevel(levelIndexCache, game::PlayedBy::Solver))
         throw std::runtime_error("it can't be opened from here");
-    const auto isUp = [&] {
-        const PlayPage* const page = PlayPage::Instance();
-        return page != lastPage.Get() && PlayPage::IsProcessingSolver() && page->IsWaitingForPlayer();
+    // Until the change is over, the page may still hold the play before.
+    const auto isUp = [] {
+        return AreScreensAtRest() && PlayPage::IsProcessingSolver() &&
+               PlayPage::Instance()->IsWaitingForPlayer();
     };
     const double deadline = FrameLoop::Current().Time() + longestOpening;
     co_await WaitUntil([&] { return isUp() || FrameLoop::Current().Time() > deadline; }, token);

@@ -16,7 +16,7 @@ namespace {
 // "1.02:03:04.5000000"; days and fraction only where there are any.
 std::string ConstantForm(engine::TimeSpan span) {
     using namespace std::chrono;
-    std::string text = foundation::ToText(span, span >= days(1) ? "d'.'HH:mm:ss" : "HH:mm:ss");
+    std::string text = foundation::ToText(span, span >= days(1) ? "d'.'hh:mm:ss" : "hh:mm:ss");
     const auto ticks = duration_cast<nanoseconds>(span - floor<seconds>(span)).count() / 100;
     return ticks == 0 ? text : fmt::format("{}.{:07}", text, ticks);
 }
@@ -38,7 +38,7 @@ engine::Task<bool> SolverWebRequest::SendLog(ISolverWebRequestParameter paramete
     for (size_t i = 0; i < parameter.Values.size(); ++i)
         url += fmt::format("&v{}={}", i + 1, PercentEncode(parameter.Values[i]));
     const auto reply = co_await platform::WebRequestHelper::Get(std::move(url), timeout);
-    co_return !reply.error.HasError();
+    co_return !reply.error.IsFailure();
 }
 
 }  // namespace tools

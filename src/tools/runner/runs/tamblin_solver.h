@@ -28,7 +28,9 @@ public:
     // What went wrong after the start; empty when all was played and has arrived.
     const std::string& Failure() const { return failure; }
 
-    bool IsValidArgument(const EnvironmentArguments& arguments) const override { return IsAskedFor(arguments); }
+    bool IsValidArgument(const EnvironmentArguments& arguments) const override {
+        return IsAskedFor(arguments);
+    }
     // Throws for an argument that is wrong.
     void Activate(const EnvironmentArguments& arguments) override;
     void OnEndGame(const IBaseSheetData& result) override;

@@ -119,10 +119,10 @@ void SolverView::Refresh() {
         element->SetInteractable(!isActive);
     solveButton->SetInteractable(!isActive);
     stopButton->SetInteractable(isActive);
-    status->SetText(isActive          ? fmt::format("Level {}, play {}", runner.CurrentLevelIndex(),
-                                                    runner.CurrentPlayCount() + 1)
-                    : refusal.empty() ? runner.Failure()
-                                      : refusal);
+    status->SetText(
+        isActive ? fmt::format("Level {}, play {}", runner.CurrentLevelIndex(), runner.CurrentPlayCount() + 1)
+        : refusal.empty() ? runner.Failure()
+                          : refusal);
 }
 
 void SolverView::Describe(engine::Fields& fields) {

@@ -1,6 +1,5 @@
 #include "game/meta/economy/analytics/log_helper.h"
 
-#include "game/board/setup/automated_run.h"
 #include "engine/core/console.h"
 #include "engine/core/preferences.h"
 #include "engine/core/stack_trace.h"
@@ -8,6 +7,7 @@
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
+#include "game/board/setup/automated_run.h"
 #include "game/board/setup/define.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/item_values.h"

@@ -1,6 +1,5 @@
 #include "game/play/popups/entry/ready_popup.h"
 
-#include "game/board/setup/automated_run.h"
 #include "engine/core/preferences.h"
 #include "engine/core/task_scope.h"
 #include "engine/core/waits.h"
@@ -9,6 +8,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/progress/level_difficulty_helper.h"
+#include "game/board/setup/automated_run.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/events/basket/picnic_basket_icon.h"
@@ -54,9 +54,11 @@ bool ReadyPopup::GoToLevel(int levelIndex, PlayedBy playedBy) {
         foundation::Debugger::Error(fmt::format("ReadyPopup: level {} can't be loaded", levelIndex + 1));
         return false;
     }
-    PageUtility::StartChange("PlayPage", PlayPageParam{.levelIndex = levelIndex,
-                                                       .levelBytes = std::move(*levelBytes),
-                                                       .isSolver = playedBy == PlayedBy::Solver, .allowedMoveMultiplier = AutomatedRun::Instance().allowedMoveMultiplier});
+    PageUtility::StartChange(
+        "PlayPage", PlayPageParam{.levelIndex = levelIndex,
+                                  .levelBytes = std::move(*levelBytes),
+                                  .isSolver = playedBy == PlayedBy::Solver,
+                                  .allowedMoveMultiplier = AutomatedRun::Instance().allowedMoveMultiplier});
     return true;
 }
 
