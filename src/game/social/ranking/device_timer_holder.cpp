@@ -1,11 +1,14 @@
 #include "game/social/ranking/device_timer_holder.h"
 
+#include "engine/core/iso_date.h"
+#include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/social/timers/local_timer_manager.h"
 
 namespace game {
 
 using namespace engine;
+using foundation::Debugger;
 
 DeviceTimerHolder::DeviceTimerHolder() {
     SetClock(platform::TimeBase::Device);
@@ -14,6 +17,8 @@ DeviceTimerHolder::DeviceTimerHolder() {
 
 void DeviceTimerHolder::SetTimer(DateTime endTime, Callback onFinishTimer) {
     destTime = endTime;
+    Debugger::Log("setted destTime : " + ToIso8601(destTime, DateKind::Local));
+    Debugger::Log("Start CoUpdateTimer");
     StartTimer(destTime, std::move(onFinishTimer));
 }
 
@@ -26,6 +31,7 @@ bool DeviceTimerHolder::IsEnd() const {
 }
 
 void DeviceTimerHolder::SetTimerWhenFinished(const Callback& onFinished) {
+    Debugger::Log("---------- finish");
     BaseTickTimerHolder::SetTimerWhenFinished();
     if (onFinished) foundation::Guard("OnFinishTimer", onFinished);
 }
