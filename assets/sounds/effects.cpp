@@ -244,6 +244,17 @@ void AddControls(std::vector<Sound>& all) {
         Add(all, "Marquel_button_click", 0.3, clip);
     }
     {
+        Clip clip(0.3);
+        clip.Drop(0, 520, 820, 0.05, 0.6).Marimba(0.01, Pitch("E5"), 0.3);
+        Add(all, "troupel_button_click", 0.3, clip);
+    }
+    {
+        // It sounds together with "popup_in" and "popup_out".
+        Clip clip(0.3);
+        clip.Drop(0, 300, 520, 0.09, 0.7);
+        Add(all, "troupel_popup", 0.24, clip);
+    }
+    {
         Clip clip(0.1);
         clip.Marimba(0, Pitch("C6"), 0.5);
         Add(all, "gauge", 0.2, clip);

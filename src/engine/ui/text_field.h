@@ -29,6 +29,7 @@ public:
     void SetText(std::string_view newText);
     void SetLabels(TextLabel* shown, TextLabel* whileEmpty);
     // In UTF-16 units, as the servers count; 0 is none.
+    int Limit() const { return limit; }
     void SetLimit(int units) { limit = units; }
     void SetContent(TextFieldContent allowed) { content = allowed; }
     void SetLines(TextFieldLines kind);

@@ -21,6 +21,7 @@
 #include "game/social/rush/components.h"
 #include "game/social/timers/timer_text_updater.h"
 #include "game/startup/splash_handler.h"
+#include "game/social/team/components.h"
 #include "game/ui/components.h"
 #include "game/ui/widgets/components.h"
 #include "game/views/components.h"
@@ -59,6 +60,7 @@ void RegisterComponents() {
     RegisterRankingComponents();
     RegisterRushComponents();
     RegisterLeagueComponents();
+    RegisterTeamComponents();
 }
 
 }  // namespace game

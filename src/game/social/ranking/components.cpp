@@ -4,6 +4,7 @@
 #include "game/social/ranking/competition/trophy_holder.h"
 #include "game/social/ranking/competition/vantrell_rush_root.h"
 #include "game/social/ranking/device_timer_holder.h"
+#include "game/social/ranking/group_button.h"
 #include "game/social/ranking/hover_bubble.h"
 #include "game/social/ranking/ui_blocker.h"
 
@@ -11,8 +12,10 @@ namespace game {
 
 void RegisterRankingComponents() {
     engine::RegisterComponent<DeviceTimerHolder>("DeviceTimerHolder");
+    engine::RegisterComponent<GroupButton>("GroupButton");
     engine::RegisterComponent<HoverBubble>("HoverBubble");
     engine::RegisterComponent<TrophyHolder>("TrophyHolder");
+    engine::RegisterComponent<SubGroupButton>("SubGroupButton");
     engine::RegisterComponent<UIBlocker>("UIBlocker");
     engine::RegisterComponent<VantrellRushHandler>("VantrellRushHandler");
     engine::RegisterComponent<VantrellRushRoot>("VantrellRushRoot");

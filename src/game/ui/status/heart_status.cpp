@@ -1,3 +1,4 @@
+#include "game/social/team/team_tab.h"
 #include "game/ui/status/heart_status.h"
 
 #include "engine/core/frame_loop.h"
@@ -46,11 +47,10 @@ Task<> RunInboxFlow(Handle<ui::BasePopupHandler> aside, PopupUtility::Callback o
     const CloseParam answer = co_await ui::PopupManager::ShowAsync<CloseParam>("InboxPopup", param);
     if (answer != CloseParam::GoToTeamTab) {
         co_await PopupUtility::ShowSpuriously(aside.Get(), std::move(onPopupShowUpAgain));
-    } else if (aside) {
-        PopupUtility::CloseImmediately();
-    } else {
-        ui::PopupManager::CloseAllImmediate();
+        co_return;
     }
+    aside ? PopupUtility::CloseImmediately() : ui::PopupManager::CloseAllImmediate();
+    TeamTab::GoTo();
 }
 
 Task<> RunStoreFlow(Handle<ui::BasePopupHandler> aside, PopupUtility::Callback onPopupShowUpAgain) {

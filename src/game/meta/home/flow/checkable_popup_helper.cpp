@@ -8,6 +8,7 @@
 #include "game/meta/shop/home/bundle_popup_check.h"
 #include "game/meta/shop/store/store_item_info.h"
 #include "game/social/rush/dazezi_deda_checks.h"
+#include "game/social/team/team_open_popup_check.h"
 
 #include <optional>
 
@@ -36,6 +37,7 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         opens.push_back(std::make_unique<PiggyBankOpenPopupCheck>());
         opens.push_back(std::make_unique<ZedoZarizOpenPopupCheck>());
         opens.push_back(std::make_unique<EpisodePageTutorialPopupCheck>());
+        opens.push_back(std::make_unique<TeamOpenPopupCheck>());
     }
 
     CheckablePopupHelper::Checks ends, opens;

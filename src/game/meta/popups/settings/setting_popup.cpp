@@ -13,6 +13,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
 #include "game/startup/director.h"
+#include "game/social/team/popups/popup_utility.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
@@ -104,6 +105,21 @@ engine::Task<> SettingPopup::ClickSignOut(engine::Handle<SettingPopup> popup) {
     co_await ui::PopupManager::ShowAsync("SignSuccessPopup", left);
 }
 
+void SettingPopup::OnClickChangeNameButton() {
+    const auto& teams = services::team::TeamDBController::Instance();
+    if (!InternetConnectionPopup::RequireNetwork()) return;
+    if (!teams.IsTeamDBValid())
+        return ui::ToastMessageSystem::Instance().ShowMessage("Please check your internet connection.");
+    const auto whenClosed = [popup = engine::Handle(this)](const ui::AnyValue& name) {
+        if (name.Or<std::string>().empty()) return;
+        TroupelManager::SetHasChangeName(true);
+        DataSyncHelper::UploadTeamData();
+        if (popup) popup->SetTeamButton();
+        ui::ToastMessageSystem::Instance().ShowMessage("Name changed successful!");
+    };
+    troupel::PopupUtility::Show("InputNamePopup", teams.MyData().Name, whenClosed);
+}
+
 void SettingPopup::OnClickOstraneId() {
     SFXSoundIntervalHelper::Play("button_click");
     const std::optional<std::string> id = OstraneHelper::UserId();
@@ -169,6 +185,7 @@ void SettingPopup::Describe(engine::Fields& fields) {
         .Add("privacyButton", privacyButton)
         .Add("deleteAccountButton", deleteAccountButton)
         .Operation("OnClickSignButton", [this] { OnClickSignButton(); })
+        .Operation("OnClickChangeNameButton", [this] { OnClickChangeNameButton(); })
         .Operation("OnClickOstraneId", OnClickOstraneId)
         .Operation("OnClickPrivacySettings", [this] { OnClickPrivacySettings(); })
         .Operation("OnClickLogUpload", [this] { OnClickLogUpload(); })

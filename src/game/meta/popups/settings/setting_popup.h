@@ -23,6 +23,7 @@ public:
 
     void OnWillEnter(const ui::AnyValue& param) override;
     void OnClickSignButton();
+    void OnClickChangeNameButton();
     static void OnClickOstraneId();
     void OnClickPrivacySettings();
     void OnClickLogUpload();

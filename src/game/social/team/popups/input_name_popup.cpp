@@ -1,0 +1,132 @@
+#include "game/social/team/popups/input_name_popup.h"
+
+#include "engine/core/encoding/utf8.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text_field.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "game/social/team/popups/popup_utility.h"
+#include "game/social/team/widgets/bad_word_filter.h"
+#include "game/social/team/widgets/team_screen_helper.h"
+#include "platform/account/ostrane_helper.h"
+
+namespace game::troupel {
+
+using namespace engine;
+
+namespace {
+
+const char* ComplaintAbout(InputNamePopup::ValidateResult result) {
+    return result == InputNamePopup::ValidateResult::TooShort ? "Type at least three characters."
+                                                              : texts::invalidName;
+}
+
+const char* NameInvitation(InputNamePopup::State state) {
+    switch (state) {
+        case InputNamePopup::State::ChangeName:
+            return "You can change your\nname. <color=#C41414>only once!";
+        case InputNamePopup::State::DazeziDeda:
+            return "Please type your name\nto join Dazezi Deda.";
+        case InputNamePopup::State::DevadOvizu:
+            return "Please type your name\nto join Devad Ovizu.";
+        case InputNamePopup::State::Team:
+            break;
+    }
+    return "Please type your name\nto join a team.";
+}
+
+}  // namespace
+
+Task<bool> InputNamePopup::EnsureName(State state) {
+    if (Teams().IsMyUserExist()) co_return true;
+    const ui::AnyValue name = co_await PopupUtility::ShowAsync(Name, state);
+    co_return !Trim(name.Or<std::string>()).empty();
+}
+
+InputNamePopup::ValidateResult InputNamePopup::ValidateName(const std::string& text) {
+    if (BadWordFilter::IsContainBadWord(text)) return ValidateResult::BadWord;
+    return HasThreeCharacters(text) ? ValidateResult::OK : ValidateResult::TooShort;
+}
+
+void InputNamePopup::WhenCreated() {
+    for (Button* button : {okButton, okGreyButton})
+        button->AddListener([this] { OnClickOK(); });
+    changes = inputField->OnChange([this](const std::string&) { OnInputFieldChanged(); });
+    submits = inputField->OnSubmit([this](const std::string&) { OnClickOK(); });
+}
+
+void InputNamePopup::OnWillEnter(const ui::AnyValue& param) {
+    BasePopupHandler::OnWillEnter(param);
+    const auto given = param.Or<std::string>();
+    const State state = given.empty() ? param.Or(State::Team) : State::ChangeName;
+    currentName = given.empty() ? std::nullopt : std::optional(given);
+    inputField->SetText(given);
+    isForced = state != State::ChangeName;
+    SetUI(state);
+    OnInputFieldChanged();
+}
+
+void InputNamePopup::SetUI(State state) {
+    titleText->SetText(isForced ? "What is your name?" : "Change name");
+    innerText->SetText(NameInvitation(state));
+    goCloseButton->SetActive(!isForced);
+}
+
+std::string InputNamePopup::TypedName() const {
+    return std::string(Trim(inputField->Text()));
+}
+
+void InputNamePopup::OnInputFieldChanged() {
+    const ValidateResult result = ValidateName(TypedName());
+    const bool isAcceptable = result == ValidateResult::OK && TypedName() != currentName;
+    okButton->Object().SetActive(isAcceptable);
+    okGreyButton->Object().SetActive(!isAcceptable);
+    errorIcon->Object().SetActive(!isAcceptable);
+    errorMessage->Object().SetActive(!isAcceptable);
+    errorMessage->SetText(ComplaintAbout(result));
+}
+
+void InputNamePopup::OnClickOK() {
+    const std::string name = TypedName();
+    if (name == currentName) return;
+    if (const ValidateResult result = ValidateName(name); result != ValidateResult::OK)
+        return Toast(ComplaintAbout(result));
+    PlayClick();
+    foundation::ApplicationScope().Run(ChangeNameAsync(this, name));
+}
+
+Task<> InputNamePopup::ChangeNameAsync(Handle<InputNamePopup> popup, std::string name) {
+    if (platform::OstraneHelper::IsServiceUnavailable()) {
+        co_await platform::OstraneHelper::ShowServiceUnavailableAlert();
+        co_return;
+    }
+    // Who is forced has no other way out.
+    if (!co_await StoreName(name, popup->isForced)) co_return Toast(texts::networkIsUnstable);
+    PopupUtility::Close(popup.Get(), name);
+}
+
+Task<bool> InputNamePopup::StoreName(std::string name, bool keepsUnsent) {
+    const ui::ScreenLock lock;
+    const std::string before = Teams().MyData().Name;
+    const DBResult<> result = co_await Teams().ChangeNameAsync(name);
+    // Without a team, the device alone keeps it.
+    const bool isTaken = result.IsSuccess() || result.error == DBErrorCode::UserNotJoinTeam;
+    if (!isTaken) Teams().GetTroupel()->SetMyUserName(keepsUnsent ? name : before);
+    co_return isTaken || keepsUnsent;
+}
+
+void InputNamePopup::Describe(Fields& fields) {
+    BasePopupHandler::Describe(fields);
+    fields.Add("okButton", okButton)
+        .Add("okGreyButton", okGreyButton)
+        .Add("goCloseButton", goCloseButton)
+        .Add("inputField", inputField)
+        .Add("errorIcon", errorIcon)
+        .Add("errorMessage", errorMessage)
+        .Add("titleText", titleText)
+        .Add("innerText", innerText);
+}
+
+}  // namespace game::troupel

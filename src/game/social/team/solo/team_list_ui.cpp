@@ -1,0 +1,124 @@
+#include "game/social/team/solo/team_list_ui.h"
+
+#include "engine/core/encoding/utf8.h"
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text_field.h"
+#include "game/social/team/popups/team_info_popup.h"
+#include "ui/lists/table_view.h"
+
+namespace game::troupel {
+
+using namespace engine;
+
+void TeamTableUI::WhenCreated() {
+    answers = AnswerTable(*tableView, {.itemName = "Troupel_TeamListItem",
+                                       .count = [this] { return static_cast<int>(teams.size()); },
+                                       .size = [this](int) { return listItemRect->Size(); },
+                                       .fill = [this](SceneObject& row, int index) {
+                                           row.Get<TeamListItem>()->SetData(teams[index]);
+                                       }});
+}
+
+void TeamTableUI::UpdateList() {
+    StopRoutines();
+    StartRoutine(CoUpdateList());
+}
+
+Task<> TeamTableUI::CoUpdateList() {
+    tableView->RefreshAll();
+    co_await WaitUntil([] { return Teams().IsTeamDBValid(); });
+    auto result = co_await Teams().GetTeamListAsync();
+    teams = std::move(result.data.Teams);
+    tableView->RefreshAll();
+    OnListUpdated();
+}
+
+void TeamTableUI::OpenTeam(const std::string& teamId, std::string zone) {
+    // The player may have asked to join.
+    TeamInfoPopup::OpenPopup(teamId, std::move(zone), [view = Handle(this)](const ui::AnyValue&) {
+        if (view && view->IsActive()) view->tableView->RefreshAll();
+    });
+}
+
+void TeamTableUI::Describe(Fields& fields) {
+    fields.Add("tableView", tableView).Add("listItemRect", listItemRect).Add("goText", goText);
+}
+
+// -- joining
+
+void TeamListUI::Redraw() {
+    Object().IsSwitchedOn() ? UpdateList() : Activate();
+}
+
+void TeamListUI::Abandon() {
+    StopRoutines();
+    tableView->ClearAllCells();
+}
+
+void TeamListUI::OnClickTeamButton(const std::string& teamId) {
+    PlayClick();
+    Teams().IsPendingTeamId(teamId) ? Toast(texts::requestIsPending) : OpenTeam(teamId, "ByTeams");
+}
+
+// -- searching
+
+void TeamSearchUI::WhenCreated() {
+    TeamTableUI::WhenCreated();
+    searchButton->AddListener([this] { OnClickSearch(); });
+    showButton->AddListener([this] { OnClickShow(); });
+    submits = searchText->OnSubmit([this](const std::string&) { OnClickSearch(); });
+}
+
+void TeamSearchUI::Abandon() {
+    StopRoutines();
+    teams.clear();
+    tableView->ClearAllCells();
+    suggestion->SetActive(true);
+    goText->SetActive(false);
+}
+
+void TeamSearchUI::OnClickSearch() {
+    PlayClick();
+    if (Utf16Length(searchText->Text()) < 3)
+        return Toast("At least three characters needed!", ui::MessagePos::CenterLow);
+    StopRoutines();
+    StartRoutine(Search(searchText->Text()));
+}
+
+Task<> TeamSearchUI::Search(std::string text) {
+    auto result = co_await WhileLoading(Teams().SearchTeamAsync(text));
+    teams = std::move(result.data.Teams);
+    tableView->RefreshAll(ui::ResetPos::Yes);
+    const bool hasList = result.IsSuccess() || result.error == DBErrorCode::NoInternetConnection;
+    goText->SetActive(false);
+    suggestion->SetActive(hasList && teams.empty());
+    if (hasList && teams.empty()) Toast("No Results!", ui::MessagePos::CenterLow);
+}
+
+void TeamSearchUI::OnClickShow() {
+    PlayClick();
+    UpdateList();
+}
+
+void TeamSearchUI::OnListUpdated() {
+    suggestion->SetActive(false);
+    TeamTableUI::OnListUpdated();
+}
+
+void TeamSearchUI::OnClickTeamButton(const std::string& teamId) {
+    PlayClick();
+    OpenTeam(teamId, "BySearch");
+}
+
+void TeamSearchUI::Describe(Fields& fields) {
+    TeamTableUI::Describe(fields);
+    fields.Add("searchText", searchText)
+        .Add("searchButton", searchButton)
+        .Add("showButton", showButton)
+        .Add("suggestion", suggestion);
+}
+
+}  // namespace game::troupel

@@ -1,0 +1,210 @@
+#include "game/social/team/team_screen.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/core/preferences.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/popups/notices/service_unavailable_notice.h"
+#include "game/meta/popups/team/troupel_manager.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "game/social/ranking/ancestors.h"
+#include "game/social/ranking/group_button.h"
+#include "game/social/team/team_tab.h"
+#include "platform/account/ostrane_helper.h"
+#include "resources/sound/qj_sound_helper.h"
+#include "ui/popup/popup_manager.h"
+
+#include <fmt/format.h>
+
+namespace game::troupel {
+
+using namespace engine;
+using foundation::ApplicationScope;
+
+namespace {
+
+bool IsOutage() {
+    return platform::OstraneHelper::IsDisconnectedByServiceUnavailable();
+}
+
+bool IsFirstTeamRewardDue() {
+    return game::TeamTab::Shown() && Teams().HasTeam() && !TroupelManager::HasShownFirstTeamTutorialKey();
+}
+
+}  // namespace
+
+void TeamTab::WhenEnabled() {
+    listeners.push_back(
+        Teams().OnConnectionChanged.AddListener([this](bool connected) { OnChangeDBConnection(connected); }));
+    listeners.push_back(Teams().OnMyDataValueChanged.AddListener([this](const auto&, const auto&) {
+        ++answers;
+        UpdateContent();
+    }));
+}
+
+void TeamTab::Init(std::shared_ptr<services::team::Troupel> settings) {
+    Teams().Initialize(std::move(settings));
+    UpdateContent();
+    if (Teams().Initialized()) ApplicationScope().Run(Teams().ManuallyConnectSocketAsync());
+}
+
+void TeamTab::Refresh() {
+    StartRoutine(ReadMyInfo());
+    UpdateServiceUnavailableDisplay();
+}
+
+// A read that fails tells nobody, and would leave the screen as it was, or loading.
+Task<> TeamTab::ReadMyInfo() {
+    const long answersBefore = answers;
+    co_await Teams().UpdateMyInfoAsync();
+    if (answers == answersBefore) ActiveOneOfLockUIAndUnlockUI(Teams().IsTeamDBValid() && groupGO->IsSwitchedOn());
+}
+
+void TeamTab::UpdateScore(int level, int crown) {
+    lastLevel = level;
+    ApplicationScope().Run(Teams().UpdateMyScoreAsync(level, crown));
+}
+
+void TeamTab::OnChangeDBConnection(bool connected) {
+    foundation::Debugger::Verbose(
+        fmt::format("team db debug TeamSceneHandler::OnChangeDBConnection {}", connected));
+    ActiveOneOfLockUIAndUnlockUI(connected);
+    if (!connected) return;
+    // What was asked for without a connection came to nothing, and the client has none in its first frame.
+    UpdateScore(lastLevel);
+    Refresh();
+}
+
+// -- the panels
+
+void TeamTab::UpdateContent() {
+    ActiveOneOfLockUIAndUnlockUI(Teams().IsTeamDBValid());
+    if (!unLockUI->IsSwitchedOn()) return;
+    ActiveOneOfSoloUIAndGroupUI();
+    if (Teams().HasTeam()) {
+        GetTeamUI(std::exchange(currentTabIndex, TabIndex::Join)).Deactivate();
+        chatUI->Redraw();
+        CheckFirstTeamTutorial();
+    } else {
+        OnClickTab(currentTabIndex);
+        topNodeHandler->SetCurrentTab(currentTabIndex);
+    }
+}
+
+void TeamTab::ActiveOneOfLockUIAndUnlockUI(bool isReachable) {
+    const bool isOpen = Teams().IsOpen();
+    lockUI->SetActive(!isOpen);
+    unLockUI->SetActive(isOpen && isReachable);
+    noConnection->SetActive(isOpen && !isReachable);
+    UpdateServiceUnavailableDisplay();
+}
+
+void TeamTab::ActiveOneOfSoloUIAndGroupUI() {
+    soloGO->SetActive(!Teams().HasTeam() && !IsOutage());
+    groupGO->SetActive(Teams().HasTeam());
+    if (game::TeamTab* const tab = game::TeamTab::Shown()) tab->SetTitle();
+}
+
+void TeamTab::UpdateServiceUnavailableDisplay() {
+    serviceUnavailable->SetActive(IsOutage());
+    if (!IsOutage()) return;
+    serviceUnavailableText->SetText(ServiceUnavailableTextHelper::GetMaintenanceText());
+    noConnection->SetActive(false);
+    soloGO->SetActive(false);
+}
+
+void TeamTab::OnClickTab(TabIndex index) {
+    if (index == currentTabIndex) return GetTeamUI(index).Redraw();
+    GetTeamUI(std::exchange(currentTabIndex, index)).Deactivate();
+    GetTeamUI(index).Activate();
+}
+
+TeamUIBase& TeamTab::GetTeamUI(TabIndex index) const {
+    return *(index == TabIndex::Join ? joinUI : index == TabIndex::Search ? searchUI : createUI);
+}
+
+// -- the first team
+
+void TeamTab::CheckFirstTeamTutorial() {
+    if (IsFirstTeamRewardDue() && !IsRunning(firstTeamReward)) firstTeamReward = StartRoutine(GiveFirstTeamReward());
+}
+
+Task<> TeamTab::GiveFirstTeamReward() {
+    co_await WaitUntil([] { return !ui::PopupManager::CurrentPopup() && !ui::ScreenMultiLock::IsLock(); });
+    co_await Delay(0.2);
+    if (!IsFirstTeamRewardDue()) co_return;
+    {
+        const Preferences::Batch oneWrite;
+        TroupelManager::SetHasShownFirstTeamTutorialKey(true);
+        ApplicationScope().Run(RewardManager::GiveRewardsAndShowAnim(
+            TillwardStatus::EARN, TroupelManager::Instance().GetFirstTeamTutorialRewardInfos(),
+            "teamscene_firstjoin"));
+    }
+    DataSyncHelper::UploadTeamData();
+}
+
+void TeamTab::Describe(Fields& fields) {
+    fields.Add("noConnection", noConnection)
+        .Add("serviceUnavailable", serviceUnavailable)
+        .Add("serviceUnavailableText", serviceUnavailableText)
+        .Add("lockUI", lockUI)
+        .Add("unLockUI", unLockUI)
+        .Add("topNodeHandler", topNodeHandler)
+        .Add("soloGO", soloGO)
+        .Add("joinUI", joinUI)
+        .Add("searchUI", searchUI)
+        .Add("createUI", createUI)
+        .Add("groupGO", groupGO)
+        .Add("chatUI", chatUI);
+}
+
+// -- its small parts
+
+void TeamTopNodeHandler::WhenCreated() {
+    for (const TabIndex index : {TabIndex::Join, TabIndex::Search, TabIndex::Create})
+        GetButton(index).AddListener([this, index] { OnClickTab(index); });
+}
+
+void TeamTopNodeHandler::SetCurrentTab(TabIndex index) {
+    if (current) current->SetToggle(false);
+    current = &GetButton(index);
+    current->SetToggle(true);
+}
+
+void TeamTopNodeHandler::OnClickTab(TabIndex index) {
+    resources::QJSoundHelper::Play("troupel_button_click");
+    SetCurrentTab(index);
+    if (auto* listener = Extensions::GetComponentInParentRecursive<ITeamTopNodeListener>(Object()))
+        listener->OnClickTab(index);
+}
+
+GroupButton& TeamTopNodeHandler::GetButton(TabIndex index) const {
+    return *(index == TabIndex::Join ? joinButton : index == TabIndex::Search ? searchButton : createButton);
+}
+
+void TeamTopNodeHandler::Describe(Fields& fields) {
+    fields.Add("joinButton", joinButton).Add("searchButton", searchButton).Add("createButton", createButton);
+}
+
+void TroupelLockedUI::WhenEnabled() {
+    unLockText->SetText(Teams().GetUnlockText());
+}
+
+void TroupelLockedUI::Describe(Fields& fields) {
+    fields.Add("unLockText", unLockText);
+}
+
+Task<> TroupelLoading::Loading() {
+    goLoading->SetActive(true);
+    co_await WaitUntil([this] { return goSolo->IsActive() || goGroup->IsActive(); });
+    goLoading->SetActive(false);
+}
+
+void TroupelLoading::Describe(Fields& fields) {
+    fields.Add("goLoading", goLoading).Add("goSolo", goSolo).Add("goGroup", goGroup);
+}
+
+}  // namespace game::troupel
