@@ -47,6 +47,7 @@ std::vector<const TextLabel*> VisibleLabels(const DrawOrder& order) {
 }
 
 std::string TextOf(const TextLabel* label) {
+    if (!label->Style().tags) return label->Text();
     return WithoutColorTags(label->Text());
 }
 

@@ -1,14 +1,9 @@
 #include "game/meta/popups/team/troupel_manager.h"
 
 #include "game/board/storage/prefs_helper.h"
-#include "platform/time/timer_manager.h"
+#include "game/social/timers/timer_datasource.h"
 
 namespace game {
-namespace {
-
-constexpr platform::TimerType TeamRequestHeartCooltime{6, "TeamRequestHeartCooltime"};
-
-}  // namespace
 
 bool TroupelManager::HasShownTeamTutorial() {
     return PrefsHelper::GetBool(ShowTeamTutorialKey);
@@ -35,11 +30,11 @@ void TroupelManager::SetHasChangeName(bool hasChanged) {
 }
 
 engine::DateTime TroupelManager::RequestHeartTime() {
-    return platform::TimerManager::Instance().GetEndTime(TeamRequestHeartCooltime);
+    return platform::TimerManager::Instance().GetEndTime(TimerTypeImpl::TeamRequestHeartCooltime.type);
 }
 
 void TroupelManager::SetRequestHeartTime(engine::DateTime endUtc) {
-    platform::TimerManager::Instance().AddTimer(TeamRequestHeartCooltime, endUtc);
+    platform::TimerManager::Instance().AddTimer(TimerTypeImpl::TeamRequestHeartCooltime.type, endUtc);
 }
 
 }  // namespace game

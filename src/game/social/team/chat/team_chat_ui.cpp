@@ -219,8 +219,12 @@ Task<> TeamChatUI::AnswerRequestJoin(Self self, ChatMessage request, JoinAnswer 
     const bool accepts = answer == JoinAnswer::Accept;
     const DBResult<> result = co_await WhileLoading(accepts ? Teams().AcceptJoinRequestAsync(request)
                                                             : Teams().DeclineJoinRequestAsync(request));
-    if (result.IsSuccess())
-        co_return LogHelper::SendTeamLog(accepts ? "Accept" : "Decline", Teams().TeamData(), request.Sender);
+    if (result.IsSuccess()) {
+        LogHelper::SendTeamLog(accepts ? "Accept" : "Decline", Teams().TeamData(), request.Sender);
+        // For the header's count.
+        if (accepts) co_await Teams().UpdateMyInfoAsync();
+        co_return;
+    }
     if (accepts && result.error == DBErrorCode::TeamIsFull) Toast(texts::teamIsFull);
     if (result.error == (accepts ? DBErrorCode::AlreadyHasJoinedTeam : DBErrorCode::NotAwaitingUser))
         Toast("This user already joined another team.");

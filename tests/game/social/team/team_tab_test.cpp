@@ -1,0 +1,199 @@
+#include "backend/backend.h"
+#include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/popups/team/troupel_manager.h"
+#include "game/social/team/team_tab.h"
+#include "support/team_game.h"
+
+#include <gmock/gmock.h>
+
+namespace game::troupel {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr const char* offlineText = "No connection.\nPlease check your internet\nand come back.";
+
+TEST(TeamTabTest, IsLockedUpToLevel22AndThenPointedAt) {
+    {
+        TeamGame game({}, 22);
+        EXPECT_TRUE(game.Shows("Pass Level 23 to unlock"));
+        game.SaveScreen("team_locked");
+        game.Key("End");
+        game.Wait(0.5);
+        EXPECT_FALSE(game.Shows(offlineText));
+    }
+    program::HomeGame game(23, program::DuePopups::Keep);
+    while (game.Look().popups.at(0) != "TeamTutorialPopup") {
+        game.Key("Escape");
+        game.Wait(0.5);
+        game.Settle(program::DuePopups::Keep);
+    }
+    game.Wait(1);
+    game.Tap(game.Look().buttons.back().place);
+    game.Wait(2);
+    EXPECT_TRUE(game::TeamTab::Shown());
+    EXPECT_TRUE(game.Look().FindButton("View"));
+}
+
+TEST(TeamTabTest, TellsOfTroubleAndRecoversWhenItIsOpenedAgain) {
+    TeamGame game({"--offline"});
+    EXPECT_TRUE(game.Shows(offlineText));
+    game.SaveScreen("team_offline");
+    game.Key("End");
+    game.Reopen();
+    game.Wait(2);
+    EXPECT_TRUE(game.Look().FindButton("View"));
+
+    game.Servers().SetFault("troupel", {.down = true});
+    game.Reopen();
+    EXPECT_TRUE(game.Shows(offlineText));
+    game.Servers().ClearFaults();
+    game.Reopen();
+    EXPECT_FALSE(game.Shows(offlineText));
+    EXPECT_TRUE(game.Look().FindButton("View"));
+}
+
+TEST(TeamTabTest, ShowsTheMaintenanceTextInAnOutage) {
+    TeamGame game({"--fail", "ostrane:status=503,retryAfter=5"});
+    const auto showsMaintenance = [&game] {
+        return std::ranges::any_of(game.Look().texts, [](const std::string& text) {
+            return text.find("aintenance") != text.npos;
+        });
+    };
+    EXPECT_TRUE(showsMaintenance());
+    EXPECT_FALSE(game.Shows(offlineText));
+    game.SaveScreen("team_outage");
+    game.Servers().ClearFaults();
+    game.Wait(6);
+    game.Reopen();
+    game.Wait(2);
+    EXPECT_FALSE(showsMaintenance());
+    EXPECT_TRUE(game.Look().FindButton("View"));
+}
+
+TEST(TeamTabTest, APlayerFindsATeamGivesHisNameJoinsAndIsPaidOnce) {
+    TeamGame game;
+    const int coins = game.Coins();
+    game.SaveScreen("team_list");
+    game.Click("SearchTab");
+    game.SaveScreen("team_search");
+    game.Fill("SearchField", "zz\n");
+    EXPECT_TRUE(game.Shows("At least three characters needed!"));
+    game.Fill("SearchField", "zzzz\n");
+    game.Wait(0.3);
+    EXPECT_TRUE(game.Shows("No Results!"));
+
+    game.OpenTeam(TeamGame::openTeam);
+    game.Wait(2);
+    game.SaveScreen("team_info_stranger");
+    game.Click("JoinTeam");
+    game.Key("Escape");
+    ASSERT_THAT(game.Look().popups, ElementsAre("TeamInfoPopup", "InputNamePopup"));
+    for (const char* refused : {"   ", "한", "a Frog"}) {
+        game.Fill("PlayerName", refused);
+        EXPECT_EQ(game.Look().FindButton("OK")->name, "NotOK") << refused;
+    }
+    game.SaveScreen("team_name");
+    game.Fill("PlayerName", " Ann ");
+    game.Click("OK");
+    game.Wait(5);
+    EXPECT_THAT(game.Look().popups, IsEmpty());
+    EXPECT_TRUE(game.Shows("Ann joined the team!"));
+    game.Reopen();
+    EXPECT_EQ(game.Coins(), coins + 900);
+
+    game.Click("TeamInfo");
+    EXPECT_FALSE(game.Look().FindButton("Edit"));
+    game.Click("LeaveTeam");
+    game.Click("Red");
+    EXPECT_THAT(game.Look().popups, IsEmpty());
+    EXPECT_TRUE(game.Shows("Teams"));
+    EXPECT_TRUE(game.Look().FindButton("View"));
+}
+
+TEST(TeamTabTest, AClosedTeamsRowIsGreyUntilTheAnswerAndAFullOneRefuses) {
+    TeamGame game;
+    Teams().GetTroupel()->SetMyUserName("Ann");
+    game.OpenTeam(TeamGame::closedTeam);
+    game.Click("JoinTeam");
+    EXPECT_TRUE(game.Shows("Your request is pending for arrival."));
+    game.Click("Close");
+    EXPECT_TRUE(game.Look().FindButton("Pending"));
+
+    game.OpenTeam(TeamGame::fullTeam);
+    game.Click("JoinTeam");
+    EXPECT_TRUE(game.Shows("This team is full!"));
+    game.Click("Close");
+    EXPECT_TRUE(game.WaitUntil([] { return Teams().HasTeam(); }, 20));
+    EXPECT_TRUE(game.Shows("Team Info"));
+}
+
+TEST(TeamTabTest, ATeamCostsAHundredCoinsOnce) {
+    TeamGame game;
+    TroupelManager::SetHasShownFirstTeamTutorialKey(true);
+    game.SetCoins(99);
+    game.Click("CreateTab");
+    game.Click("CannotFound");
+    EXPECT_TRUE(game.Shows("Team name should be at least three characters!"));
+    game.Fill("NameField", "Sugar Rush");
+    game.Click("CannotFound");
+    EXPECT_TRUE(game.Shows("Your coin is low!\nYou need more coin\nto create a team!"));
+
+    game.SetCoins(100);
+    game.Click("JoinTab");
+    game.Click("CreateTab");
+    game.Fill("DescriptionField", "No frog\nhere");
+    game.Click("Found");
+    game.Fill("PlayerName", "Ann\n");
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Shows("Invalid description. Please type another one."));
+    game.Fill("DescriptionField", "We bake\nevery day");
+    game.Wait(2);
+    game.SaveScreen("team_create");
+
+    game.Servers().SetFault("troupel", {.delay = 0.4});
+    const engine::Vec2 button = game.Look().FindButton("Found")->place;
+    for (int tap = 0; tap < 5; ++tap) {
+        game.Tap(button);
+        game.Wait(0.15);
+    }
+    game.Wait(3);
+    EXPECT_EQ(game.Coins(), 0);
+    EXPECT_EQ(MyRank(), MemberRank::Leader);
+    EXPECT_EQ(Teams().TeamData().Description, "We bake\nevery day");
+    EXPECT_FALSE(game.Look().locked);
+}
+
+TEST(TeamTabTest, TheOneChangeOfNameIsSpentOnlyWhenTheServiceHasTakenIt) {
+    TeamGame game;
+    game.BeMemberOf(TeamGame::openTeam);
+    game.Click("HomeButton");
+    game.Click("Settings");
+    game.Click("ChangeName");
+    game.Fill("PlayerName", "Annie");
+    game.Servers().SetFault("troupel", {.down = true});
+    game.Click("OK");
+    EXPECT_THAT(game.Look().popups, ElementsAre("SettingPopup", "InputNamePopup"));
+    EXPECT_EQ(Teams().MyData().Name, "Ann");
+
+    game.Servers().ClearFaults();
+    game.Click("OK");
+    EXPECT_TRUE(game.Shows("Name changed successful!"));
+    EXPECT_TRUE(game.Look().FindButton("NameTaken"));
+    game.Click("Close");
+    game.Click("TeamButton");
+    EXPECT_EQ(Teams().MyData().Name, "Annie");
+}
+
+TEST(TeamTabTest, TheEmptyInboxLeadsToTheTeams) {
+    TeamGame game;
+    game.Click("HomeButton");
+    game.Click("HeartStatus");
+    game.Click("Join a team");
+    game.Wait(0.5);
+    EXPECT_TRUE(game::TeamTab::Shown());
+}
+
+}  // namespace
+}  // namespace game::troupel
