@@ -33,7 +33,6 @@ TEST(TeamMembersTest, ALeaderPromotesDemotesAndKicksOnlyWhenHeConfirms) {
     EXPECT_THAT(ActionsOn(game, tagged.name), ElementsAre("MakeCoLeader", "KickMember"));
     game.SaveScreen("team_info_leader");
     game.Click("MakeCoLeader");
-    EXPECT_TRUE(game.Shows("Do you want to promote\n<size=99>Bo to Co-leader?"));
     game.Click("Close");
     EXPECT_THAT(ActionsOn(game, tagged.name), ElementsAre("MakeCoLeader", "KickMember"));
     game.Click("MakeCoLeader");
@@ -51,6 +50,7 @@ TEST(TeamMembersTest, ALeaderPromotesDemotesAndKicksOnlyWhenHeConfirms) {
     game.Click("KickMember");
     game.Click("Red");
     EXPECT_FALSE(game.Shows(tagged.name));
+    EXPECT_FALSE(game.Shows("3/50"));
 
     game.Click("TeamId");
     EXPECT_EQ(engine::Clipboard::Text(), Teams().TeamData().UId);

@@ -2,6 +2,7 @@
 #include "game/social/team/widgets/bad_word_filter.h"
 #include "game/social/team/widgets/gauges.h"
 #include "engine/core/encoding/utf8.h"
+#include "engine/graphics/text_tags.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template_library.h"
 #include "engine/scene/text_label.h"
@@ -27,6 +28,11 @@ TEST(BadWordFilterTest, FindsOnlyWholeWordsInEitherCase) {
 TEST(TeamWidgetsTest, WhatOthersSendIsMadeFitToShow) {
     const program::DrivenGame game;
     EXPECT_TRUE(engine::IsValidUtf8(ShownText("a\xff\xc3")));
+    const std::string tagged = "<size=99><</b>Bo", escaped = ShownAmongTags(tagged);
+    std::string read;
+    for (const auto& piece : engine::ReadTags(escaped, {}).pieces)
+        read += piece.text;
+    EXPECT_EQ(read, tagged);
     EXPECT_EQ(BadgeSprite(95), BadgeSprite(-7));
     EXPECT_NE(BadgeSprite(95), BadgeSprite(94));
 

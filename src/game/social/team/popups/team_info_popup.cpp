@@ -210,6 +210,8 @@ Task<> TeamInfoPopup::Manage(Self self, Action action, TeamMember member) {
     if (action != Action::Demote)
         LogHelper::SendTeamLog(action == Action::Kick ? "Kick" : "Promote", before, member.UserName);
     if (self) co_await Reload(self);
+    // For the count above the chat.
+    if (action == Action::Kick) co_await Teams().UpdateMyInfoAsync();
 }
 
 Task<> TeamInfoPopup::Reload(Self self) {
