@@ -14,8 +14,8 @@ void RegisterRankingComponents() {
     engine::RegisterComponent<DeviceTimerHolder>("DeviceTimerHolder");
     engine::RegisterComponent<GroupButton>("GroupButton");
     engine::RegisterComponent<HoverBubble>("HoverBubble");
-    engine::RegisterComponent<TrophyHolder>("TrophyHolder");
     engine::RegisterComponent<SubGroupButton>("SubGroupButton");
+    engine::RegisterComponent<TrophyHolder>("TrophyHolder");
     engine::RegisterComponent<UIBlocker>("UIBlocker");
     engine::RegisterComponent<VantrellRushHandler>("VantrellRushHandler");
     engine::RegisterComponent<VantrellRushRoot>("VantrellRushRoot");

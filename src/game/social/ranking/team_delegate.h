@@ -22,6 +22,8 @@ public:
     static std::string MyTeamId();
     // From 0; -1 gives the badge of those who have no team.
     static engine::SpriteRef GetTeamBadgeSprite(int badgeIndex);
+    // Who joins the team there is led to the team tab, past all popups.
+    static void ShowTeamInfoPopup(const std::string& teamId);
 
 private:
     void OnChangeMyTeamData(const std::string& teamId);

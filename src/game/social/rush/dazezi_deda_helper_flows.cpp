@@ -12,6 +12,7 @@
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/social/rush/dazezi_deda_popups.h"
 #include "game/social/rush/vantrell_rush_helper.h"
+#include "game/social/team/popups/input_name_popup.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "platform/account/ostrane_helper.h"
 #include "ui/lock/screen_lock.h"
@@ -83,6 +84,7 @@ void DazeziDedaHelper::OnShowAlarmPopup() {
 Task<AnyValue> DazeziDedaHelper::ShowRankPopupProcess() {
     const AnyValue answer = co_await PopupManager::ShowAsync(DazeziDedaPopup::Name);
     iconAnimProgress.UpdateCachedRank();
+    if (!IsSeasonEnd()) co_await troupel::InputNamePopup::EnsureName(troupel::InputNamePopup::State::DazeziDeda);
     co_return answer;
 }
 

@@ -95,6 +95,28 @@ protected:
     std::optional<program::HomeGame> game;
 };
 
+TEST_F(RushTest, TheRankingAsksForANameAndLeadsIntoARowsTeam) {
+    Join();
+    OpenRanking();
+    game->Press("Close");
+    game->Wait(1);
+    ASSERT_EQ(game->Look().popups, std::vector<std::string>{"InputNamePopup"});
+    game->Press("PlayerName");
+    game->Type("Ann\n");
+    game->Settle();
+
+    OpenRanking();
+    EXPECT_TRUE(game->Look().Shows("Ann"));
+    InPopup("Bubble").Get<HoverBubble>()->ShowWithData(Vec3(), "team-13");
+    game->Wait(0.3);
+    game->Press("View Team");
+    game->Wait(1);
+    game->Press("JoinTeam");
+    game->Wait(5);
+    EXPECT_THAT(game->Look().popups, IsEmpty());
+    EXPECT_TRUE(game->Look().Shows("Team Info"));
+}
+
 TEST_F(RushTest, TheInvitationComesAndTheNextWinJoinsWithAGift) {
     EXPECT_FALSE(game->Look().FindButton("Rush"));
     game->LoseLevel(DuePopups::Keep);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "game/social/ranking/hover_bubble.h"
+#include "game/social/ranking/team_delegate.h"
 
 namespace game {
 
@@ -24,6 +25,11 @@ void VantrellRushRoot::OnClickVantrellRushItem(const CompetitionItemData& itemDa
 
 void VantrellRushRoot::OnClickMyVantrellRushItem(const CompetitionItemData& itemData, Vec2) {
     vantrellRush->ScrollToItem(itemData.Rank() - 1);
+}
+
+void VantrellRushRoot::WhenEnabled() {
+    bubbleClicks = showTeamBubble->OnClickBubble(
+        [](const ui::AnyValue& teamId) { TeamDelegate::ShowTeamInfoPopup(teamId.Or<std::string>()); });
 }
 
 void VantrellRushRoot::Describe(Fields& fields) {

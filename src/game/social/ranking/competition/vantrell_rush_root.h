@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/listeners.h"
 #include "game/social/ranking/competition/vantrell_rush_handler.h"
 #include "game/social/ranking/competition/vantrell_rush_item.h"
 
@@ -24,12 +25,15 @@ public:
     void OnClickMyVantrellRushItem(const CompetitionItemData& itemData, engine::Vec2) override;
     void OnChangeRushState(VantrellRushState state) override { stateIndicator->ChangeState(state); }
 
+    void WhenEnabled() override;
+    void WhenDisabled() override { bubbleClicks.Cancel(); }
     void Describe(engine::Fields& fields) override;
 
 private:
     HoverBubble* showTeamBubble = nullptr;
     VantrellRushHandler* vantrellRush = nullptr;
     VantrellRushStateIndicator* stateIndicator = nullptr;
+    engine::Subscription bubbleClicks;
 };
 
 }  // namespace game

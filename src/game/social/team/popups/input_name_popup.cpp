@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text_field.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "game/social/rush/vantrell_rush_helper.h"
 #include "game/social/team/popups/popup_utility.h"
 #include "game/social/team/widgets/bad_word_filter.h"
 #include "game/social/team/widgets/team_screen_helper.h"
@@ -114,7 +115,10 @@ Task<bool> InputNamePopup::StoreName(std::string name, bool keepsUnsent) {
     // Without a team, the device alone keeps it.
     const bool isTaken = result.IsSuccess() || result.error == DBErrorCode::UserNotJoinTeam;
     if (!isTaken) Teams().GetTroupel()->SetMyUserName(keepsUnsent ? name : before);
-    co_return isTaken || keepsUnsent;
+    if (!isTaken && !keepsUnsent) co_return false;
+    // The rankings learn it from a new entry, whose fate changes nothing here.
+    co_await VantrellRushHelper::SubmitWithoutIncreaseScore();
+    co_return true;
 }
 
 void InputNamePopup::Describe(Fields& fields) {
