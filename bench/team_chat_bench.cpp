@@ -1,5 +1,5 @@
-// The team chat's frames with a hundred messages, drawing included: while it scrolls, and while new ones come.
-// 99 of 100 have to stay under 16.7 ms.
+// The team chat's frames with a hundred messages, drawing included: while it scrolls, and while new ones
+// come. 99 of 100 have to stay under 16.7 ms.
 
 #include "engine/scene/scene.h"
 #include "engine/scene/window.h"

@@ -36,7 +36,8 @@ void GroupButton::Describe(Fields& fields) {
         .Add("supportSubGroupTypes", supported);
     if (!supported.empty()) supportSubGroupTypes.clear();
     for (const std::string& name : supported) {
-        const auto* const known = std::ranges::find_if(subGroupNames, [&](auto entry) { return name == entry.first; });
+        const auto* const known =
+            std::ranges::find_if(subGroupNames, [&](auto entry) { return name == entry.first; });
         if (known != subGroupNames.end()) {
             supportSubGroupTypes.push_back(known->second);
         } else {

@@ -84,7 +84,8 @@ void DazeziDedaHelper::OnShowAlarmPopup() {
 Task<AnyValue> DazeziDedaHelper::ShowRankPopupProcess() {
     const AnyValue answer = co_await PopupManager::ShowAsync(DazeziDedaPopup::Name);
     iconAnimProgress.UpdateCachedRank();
-    if (!IsSeasonEnd()) co_await troupel::InputNamePopup::EnsureName(troupel::InputNamePopup::State::DazeziDeda);
+    if (!IsSeasonEnd())
+        co_await troupel::InputNamePopup::EnsureName(troupel::InputNamePopup::State::DazeziDeda);
     co_return answer;
 }
 

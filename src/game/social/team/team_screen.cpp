@@ -60,7 +60,8 @@ void TeamTab::Refresh() {
 Task<> TeamTab::ReadMyInfo() {
     const long answersBefore = answers;
     co_await Teams().UpdateMyInfoAsync();
-    if (answers == answersBefore) ActiveOneOfLockUIAndUnlockUI(Teams().IsTeamDBValid() && groupGO->IsSwitchedOn());
+    if (answers == answersBefore)
+        ActiveOneOfLockUIAndUnlockUI(Teams().IsTeamDBValid() && groupGO->IsSwitchedOn());
 }
 
 void TeamTab::UpdateScore(int level, int crown) {
@@ -129,7 +130,8 @@ TeamUIBase& TeamTab::GetTeamUI(TabIndex index) const {
 // -- the first team
 
 void TeamTab::CheckFirstTeamTutorial() {
-    if (IsFirstTeamRewardDue() && !IsRunning(firstTeamReward)) firstTeamReward = StartRoutine(GiveFirstTeamReward());
+    if (IsFirstTeamRewardDue() && !IsRunning(firstTeamReward))
+        firstTeamReward = StartRoutine(GiveFirstTeamReward());
 }
 
 Task<> TeamTab::GiveFirstTeamReward() {

@@ -61,8 +61,8 @@ void TeamTab::UpdateScoreAndRefresh() {
 
 engine::Task<> TeamTab::TryRecoverTroupelAsync() {
     // The account's start must not end with this page.
-    const bool isReady = co_await engine::WithCancellation(NetworkRecoveryHelper::EnsureOstraneReadyAsync(), {},
-                                                           foundation::ApplicationScope());
+    const bool isReady = co_await engine::WithCancellation(NetworkRecoveryHelper::EnsureOstraneReadyAsync(),
+                                                           {}, foundation::ApplicationScope());
     if (!isReady || Teams().IsSocketConnected()) co_return;
     co_await Teams().ManuallyConnectSocketAsync();
     UpdateScoreAndRefresh();

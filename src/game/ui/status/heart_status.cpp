@@ -1,4 +1,3 @@
-#include "game/social/team/team_tab.h"
 #include "game/ui/status/heart_status.h"
 
 #include "engine/core/frame_loop.h"
@@ -11,6 +10,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/store/inventory_item.h"
 #include "game/meta/popups/stores/heart_store_popup.h"
+#include "game/social/team/team_tab.h"
 #include "game/ui/pages/page_utility.h"
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/widgets/buttons/button_tweener.h"

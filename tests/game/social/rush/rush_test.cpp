@@ -15,6 +15,7 @@
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/ui/pages/page_utility.h"
 #include "platform/time/server_time_manager.h"
+#include "services/team/team_db_controller.h"
 #include "support/home_game.h"
 #include "ui/popup/popup_manager.h"
 
@@ -38,7 +39,12 @@ protected:
         game.reset();
         arguments.insert(arguments.end(), {"--data", data.Path()});
         game.emplace(25, DuePopups::Close, arguments);
+        // Else the ranking would ask for one.
+        SetName("Ann");
         game->Wait(1);
+    }
+    static void SetName(std::string name) {
+        services::team::TeamDBController::Instance().GetTroupel()->SetMyUserName(std::move(name));
     }
     static DazeziDedaHelper& Rush() { return DazeziDedaHelper::Instance(); }
     backend::Backend& Servers() { return game->Running().Servers(); }
@@ -96,6 +102,7 @@ protected:
 };
 
 TEST_F(RushTest, TheRankingAsksForANameAndLeadsIntoARowsTeam) {
+    SetName("");
     Join();
     OpenRanking();
     game->Press("Close");

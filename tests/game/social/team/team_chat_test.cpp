@@ -43,8 +43,12 @@ void ExpectTidyCells(TeamGame& game) {
 TEST(TeamChatTest, AHundredMessagesOfAnyKindScrollWithoutGapsAndANewOneComesIntoView) {
     TeamGame game;
     const std::string teamId = game.BeLeader();
-    const std::string lines[] = {"Hi", "안녕하세요 여러분! Привет всем, как дела? 今日はいい天気ですね", std::string(90, 'W'),
-                                 std::string(10'000, 'x'), "a\x01\n\n\nb", "<color=red><size=200>big"};
+    const std::string lines[] = {"Hi",
+                                 "안녕하세요 여러분! Привет всем, как дела? 今日はいい天気ですね",
+                                 std::string(90, 'W'),
+                                 std::string(10'000, 'x'),
+                                 "a\x01\n\n\nb",
+                                 "<color=red><size=200>big"};
     for (int i = 0; i < 96; ++i)
         game.Chat().Say(teamId, bo, i % 7 == 0 ? "s" : "n", lines[i % std::size(lines)]);
     game.Wait(1.5);
@@ -170,7 +174,8 @@ TEST(TeamChatTest, TheTabsButtonCountsWhatWaitsForThePlayer) {
     TeamGame game;
     const std::string teamId = game.BeLeader();
     const auto badge = [&game](const char* name) {
-        engine::SceneObject* const dot = game.Running().Scene().Root().FindBelow("TeamButton")->FindBelow(name);
+        engine::SceneObject* const dot =
+            game.Running().Scene().Root().FindBelow("TeamButton")->FindBelow(name);
         return dot->IsActive() ? dot->GetBelow<engine::TextLabel>()->Text() : "";
     };
     game.Admit(bo);

@@ -1,6 +1,7 @@
+#include "game/social/team/team_tab.h"
+
 #include "backend/backend.h"
 #include "game/meta/popups/team/troupel_manager.h"
-#include "game/social/team/team_tab.h"
 #include "support/team_game.h"
 #include "ui/popup/popup_manager.h"
 
@@ -58,9 +59,8 @@ TEST(TeamTabTest, TellsOfTroubleAndRecoversWhenItIsOpenedAgain) {
 TEST(TeamTabTest, ShowsTheMaintenanceTextInAnOutage) {
     TeamGame game({"--fail", "ostrane:status=503,retryAfter=5"});
     const auto showsMaintenance = [&game] {
-        return std::ranges::any_of(game.Look().texts, [](const std::string& text) {
-            return text.find("aintenance") != text.npos;
-        });
+        return std::ranges::any_of(
+            game.Look().texts, [](const std::string& text) { return text.find("aintenance") != text.npos; });
     };
     EXPECT_TRUE(showsMaintenance());
     EXPECT_FALSE(game.Shows(offlineText));

@@ -1,11 +1,11 @@
-#include "game/social/team/chat/team_chat_ui.h"
-#include "game/social/team/widgets/bad_word_filter.h"
-#include "game/social/team/widgets/gauges.h"
 #include "engine/core/encoding/utf8.h"
 #include "engine/graphics/text_tags.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template_library.h"
 #include "engine/scene/text_label.h"
+#include "game/social/team/chat/team_chat_ui.h"
+#include "game/social/team/widgets/bad_word_filter.h"
+#include "game/social/team/widgets/gauges.h"
 #include "support/driven_game.h"
 
 #include <gmock/gmock.h>
@@ -41,7 +41,8 @@ TEST(TeamWidgetsTest, WhatOthersSendIsMadeFitToShow) {
     EXPECT_EQ(ChatMessageElement::SendTimeText(midnight - 1min, midnight + 1min), "1d ago");
     EXPECT_EQ(ChatMessageElement::SendTimeText(midnight + 50h, midnight), "02:00");
 
-    const auto message = [&](std::string id, std::string text, engine::TimeSpan time, ChatType type = ChatType::Normal) {
+    const auto message = [&](std::string id, std::string text, engine::TimeSpan time,
+                             ChatType type = ChatType::Normal) {
         return ChatMessage{.SendTime = midnight + time, .UId = id, .Message = text, .Type = type};
     };
     std::string order;
@@ -55,7 +56,8 @@ TEST(TeamWidgetsTest, WhatOthersSendIsMadeFitToShow) {
 TEST(TeamWidgetsTest, TheLifeGaugeCountsFromWhereItStands) {
     program::DrivenGame game;
     engine::Scene& scene = game.Running().Scene();
-    auto* const gauge = scene.Assets().templates.Create("Troupel_ChatHeartRequest", scene.Root())->GetBelow<GaugeWithText>();
+    auto* const gauge =
+        scene.Assets().templates.Create("Troupel_ChatHeartRequest", scene.Root())->GetBelow<GaugeWithText>();
     const engine::TextLabel& label = *gauge->Object().GetBelow<engine::TextLabel>();
     gauge->UpdateGauge(2, 5, Filling::Instant);
     gauge->UpdateGauge(5, 5, Filling::Animated, 1);

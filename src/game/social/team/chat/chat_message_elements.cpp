@@ -27,7 +27,8 @@ std::string ChatMessageElement::GetSenderName(const ChatMessage& message) {
 
 std::string ChatMessageElement::SendTimeText(DateTime sentUtc, DateTime nowUtc) {
     const DateTime sent = sentUtc.ToLocal();
-    const auto days = std::chrono::floor<std::chrono::days>(nowUtc.ToLocal().Midnight() - sent.Midnight()).count();
+    const auto days =
+        std::chrono::floor<std::chrono::days>(nowUtc.ToLocal().Midnight() - sent.Midnight()).count();
     if (days > 0) return fmt::format("{}d ago", days);
     const std::chrono::hh_mm_ss clock(sent.TimeOfDay());
     return fmt::format("{:02}:{:02}", clock.hours().count(), clock.minutes().count());
@@ -103,7 +104,8 @@ void TeamChatRequestHeart::SetDataImpl() {
     helpButtonsRoot->SetActive(!isMine);
     sendBtn->Object().SetActive(!helped);
     sendBtnDisabled->Object().SetActive(helped);
-    gauge->UpdateGauge(static_cast<int>(helpers.size()), TeamDBController::heartsPerRequest, Filling::Instant);
+    gauge->UpdateGauge(static_cast<int>(helpers.size()), TeamDBController::heartsPerRequest,
+                       Filling::Instant);
 }
 
 void TeamChatRequestHeart::OnClickSend() {

@@ -37,12 +37,12 @@ void TeamChatUI::WhenCreated() {
         button->AddListener([this] { OnClickRequestHeart(); });
     requestHeartDisabledBtn->AddListener(OnClickDisabledAskLives);
     controls = AnswerTable(
-        *tableView,
-        {.itemName = "Troupel_TeamChatListItem",
-         .count = [this] { return static_cast<int>(chatMsgs.size()); },
-         .size = [this](int index) { return SizeOf(chatMsgs[index]); },
-         .fill = [this](SceneObject& cell, int index) { cell.Get<TeamChatListItem>()->SetData(chatMsgs[index]); },
-         .empty = [](SceneObject& cell) { cell.Get<TeamChatListItem>()->Abandon(); }});
+        *tableView, {.itemName = "Troupel_TeamChatListItem",
+                     .count = [this] { return static_cast<int>(chatMsgs.size()); },
+                     .size = [this](int index) { return SizeOf(chatMsgs[index]); },
+                     .fill = [this](SceneObject& cell,
+                                    int index) { cell.Get<TeamChatListItem>()->SetData(chatMsgs[index]); },
+                     .empty = [](SceneObject& cell) { cell.Get<TeamChatListItem>()->Abandon(); }});
     controls.push_back(chatInputField->OnSelected([](const std::string&) { PlayClick(); }));
     controls.push_back(chatInputField->OnChange([this](const std::string& text) { OnChatTyping(text); }));
     controls.push_back(chatInputField->OnSubmit([this](const std::string& text) { OnChatFinished(text); }));
@@ -54,7 +54,8 @@ void TeamChatUI::WhenEnabled() {
     Abandon();
     UpdateChat(Teams().Chats());
     UpdateRequestHeartButton();
-    listeners.push_back(Teams().OnMyChatValueChanged.AddListener([this](const auto& chats) { UpdateChat(chats); }));
+    listeners.push_back(
+        Teams().OnMyChatValueChanged.AddListener([this](const auto& chats) { UpdateChat(chats); }));
     listeners.push_back(Teams().OnMyDataValueChanged.AddListener(
         [this](const auto&, const Team& team) { teamInfoHolder->Setup(team); }));
     StartRoutine(Loading());
@@ -170,7 +171,8 @@ void TeamChatUI::UpdateRequestHeartButton() {
 
 void TeamChatUI::OnClickRequestHeart() {
     PlayClick();
-    if (std::string failMessage; !Teams().GetTroupel()->BeforeRequestHeart(failMessage)) return Toast(failMessage);
+    if (std::string failMessage; !Teams().GetTroupel()->BeforeRequestHeart(failMessage))
+        return Toast(failMessage);
     ApplicationScope().Run(RequestHeart(this));
 }
 
@@ -209,7 +211,8 @@ void TeamChatUI::OfferAgain(Self self) {
 // -- requests to join
 
 void TeamChatUI::OnClickAnswerRequestJoin(const ChatMessage& request, JoinAnswer answer) {
-    const std::string key = fmt::format("AnswerRequestJoin.{}.{}", request.SenderId, static_cast<int>(answer));
+    const std::string key =
+        fmt::format("AnswerRequestJoin.{}.{}", request.SenderId, static_cast<int>(answer));
     if (!TroupelClickGuard::CanProceed(key)) return OfferAgain(this);
     PlayClick();
     ApplicationScope().Run(AnswerRequestJoin(this, request, answer));

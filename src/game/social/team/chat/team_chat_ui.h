@@ -64,7 +64,8 @@ private:
     TeamInfoHolder* teamInfoHolder = nullptr;
     ui::TableView* tableView = nullptr;
     engine::TextField* chatInputField = nullptr;
-    engine::Button *requestHeartBtn = nullptr, *requestHeartGreyBtn = nullptr, *requestHeartDisabledBtn = nullptr;
+    engine::Button *requestHeartBtn = nullptr, *requestHeartGreyBtn = nullptr,
+                   *requestHeartDisabledBtn = nullptr;
     TimerTextUpdater* disabledTimer = nullptr;
     // These four are hidden, and only measure.
     ChatTextElement *chatNormal = nullptr, *chatSystem = nullptr;

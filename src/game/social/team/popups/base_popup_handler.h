@@ -38,7 +38,9 @@ protected:
     explicit BasePopupHandler(Slide slide) : slide(slide) {}
 
     // Cancelled when it is about to leave.
-    engine::CancellationToken PopupToken() const { return PopupCts ? PopupCts->Token() : engine::CancellationToken(); }
+    engine::CancellationToken PopupToken() const {
+        return PopupCts ? PopupCts->Token() : engine::CancellationToken();
+    }
 
 private:
     const Slide slide;

@@ -15,7 +15,8 @@ class TextLabel;
 namespace game::troupel {
 
 // Asks for the name under which the player is seen by others, and stores it. Opened with a State it ends only
-// with a name; opened with his present name it may be closed, and answers only a name that was really changed.
+// with a name; opened with his present name it may be closed, and answers only a name that was really
+// changed.
 class InputNamePopup final : public BasePopupHandler {
 public:
     enum class State { ChangeName, Team, DazeziDeda, DevadOvizu };

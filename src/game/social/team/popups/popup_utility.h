@@ -19,7 +19,8 @@ public:
     static void Show(const std::string& popupName, ui::AnyValue param = {}, CloseCallback closeCallback = {});
     // No value when it could not be shown.
     static engine::Task<ui::AnyValue> ShowAsync(const std::string& popupName, ui::AnyValue param = {});
-    static void Queue(const std::string& popupName, ui::AnyValue param = {}, CloseCallback closeCallback = {});
+    static void Queue(const std::string& popupName, ui::AnyValue param = {},
+                      CloseCallback closeCallback = {});
 
     // The top popup, once no popup opens or closes. One that is no team popup is kept.
     static void Close(ui::AnyValue param = {});

@@ -50,11 +50,15 @@ void TeamEditPopup::Describe(Fields& fields) {
 }
 
 void SelectBadgePopup::WhenCreated() {
-    answers = AnswerTable(*tableView, {.itemName = "Troupel_BadgeSelectButton",
-                                       .count = [] { return TotalBadgeCount; },
-                                       .size = [](int) { return Vec2{120, 120}; },
-                                       .fill = FillCell,
-                                       .empty = [](SceneObject& cell) { cell.GetBelow<Button>()->RemoveAllListeners(); }});
+    answers = AnswerTable(
+        *tableView, {.itemName = "Troupel_BadgeSelectButton",
+                     .count = [] { return TotalBadgeCount; },
+                     .size =
+                         [](int) {
+                             return Vec2{120, 120};
+                         },
+                     .fill = FillCell,
+                     .empty = [](SceneObject& cell) { cell.GetBelow<Button>()->RemoveAllListeners(); }});
 }
 
 void SelectBadgePopup::OnWillEnter(const ui::AnyValue& param) {

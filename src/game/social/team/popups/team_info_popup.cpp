@@ -50,9 +50,10 @@ void TeamInfoPopup::WhenCreated() {
     answers = AnswerTable(*tableView, {.itemName = "Troupel_TeamMemberListItem",
                                        .count = [this] { return static_cast<int>(members.size()); },
                                        .size = [this](int) { return listItemRect->Size(); },
-                                       .fill = [this](SceneObject& row, int index) {
-                                           row.Get<TeamMemberListItem>()->SetData(index, members[index]);
-                                       }});
+                                       .fill =
+                                           [this](SceneObject& row, int index) {
+                                               row.Get<TeamMemberListItem>()->SetData(index, members[index]);
+                                           }});
 }
 
 void TeamInfoPopup::OnWillEnter(const ui::AnyValue& param) {
@@ -84,7 +85,8 @@ void TeamInfoPopup::UpdateTeamInfo(Team team) {
         members.push_back(member);
     const auto me = std::ranges::find(members, Teams().MyData().UId, &TeamMember::UserId);
     editBtn->Object().SetActive(me != members.end() && me->Rank > MemberRank::Member);
-    std::ranges::stable_sort(members, [](auto& a, auto& b) { return TeamMemberExtension::Compare(a, b) < 0; });
+    std::ranges::stable_sort(members,
+                             [](auto& a, auto& b) { return TeamMemberExtension::Compare(a, b) < 0; });
     tableView->RefreshAll();
 }
 
@@ -114,7 +116,8 @@ void TeamInfoPopup::OnClickJoin() {
 
 Task<> TeamInfoPopup::Join(Self self) {
     if (!co_await InputNamePopup::EnsureName(InputNamePopup::State::Team) || !self) co_return;
-    if (!Teams().MyData().TeamId.empty()) co_return Toast("You must leave your team\nbefore joining a new one!");
+    if (!Teams().MyData().TeamId.empty())
+        co_return Toast("You must leave your team\nbefore joining a new one!");
     const Team team = self->teamInfo;
     const std::string zone = self->whereOpen;
     const DBResult<> result = co_await Indicate(self, Teams().JoinTeamAsync(team.UId));
@@ -160,7 +163,8 @@ void TeamInfoPopup::OnClickLeave() {
 
 Task<> TeamInfoPopup::Leave(Self self) {
     const Team team = self->teamInfo;
-    if (!co_await Confirm({"Are you sure?", "Do you want to\nleave your team?", "Cancel", "Leave"}, ConfirmedBy::Red))
+    if (!co_await Confirm({"Are you sure?", "Do you want to\nleave your team?", "Cancel", "Leave"},
+                          ConfirmedBy::Red))
         co_return;
     const DBResult<> result = co_await Indicate(self, Teams().LeaveTeamAsync());
     if (!result.IsSuccess()) co_return ReportFailure(result.error);
@@ -187,13 +191,14 @@ void TeamInfoPopup::OnClickAction(Action action) {
 Task<bool> TeamInfoPopup::Confirm(Action action, const TeamMember& member) {
     const std::string name = "<color=#37780c>" + ShownAmongTags(member.UserName) + "</color>";
     if (action == Action::Kick) {
-        return Confirm({"Kick Member?", "Do you want to kick\n" + name + " out of your team?\n\n", "Cancel", "Kick",
-                        ShownText(member.UserName)},
+        return Confirm({"Kick Member?", "Do you want to kick\n" + name + " out of your team?\n\n", "Cancel",
+                        "Kick", ShownText(member.UserName)},
                        ConfirmedBy::Red);
     }
     if (action == Action::Promote) {
-        return Confirm({"Promote Member?", "Do you want to promote\n" + name + " to Co-leader?", "Promote", "Cancel"},
-                       ConfirmedBy::Green);
+        return Confirm(
+            {"Promote Member?", "Do you want to promote\n" + name + " to Co-leader?", "Promote", "Cancel"},
+            ConfirmedBy::Green);
     }
     return Confirm({"Demote Co-leader", "Do you want to demote \n" + name + "?", "Demote", "Cancel"},
                    ConfirmedBy::Green);
@@ -202,10 +207,10 @@ Task<bool> TeamInfoPopup::Confirm(Action action, const TeamMember& member) {
 Task<> TeamInfoPopup::Manage(Self self, Action action, TeamMember member) {
     if (!co_await Confirm(action, member)) co_return;
     const Team before = Teams().TeamData();
-    const DBResult<> result =
-        co_await Indicate(self, action == Action::Kick      ? Teams().KickMemberAsync(member.UserId, member.UserName)
-                                : action == Action::Promote ? Teams().PromoteMemberAsync(member.UserId)
-                                                            : Teams().DemoteMemberAsync(member.UserId));
+    const DBResult<> result = co_await Indicate(
+        self, action == Action::Kick      ? Teams().KickMemberAsync(member.UserId, member.UserName)
+              : action == Action::Promote ? Teams().PromoteMemberAsync(member.UserId)
+                                          : Teams().DemoteMemberAsync(member.UserId));
     if (!result.IsSuccess()) co_return ReportFailure(result.error);
     if (action != Action::Demote)
         LogHelper::SendTeamLog(action == Action::Kick ? "Kick" : "Promote", before, member.UserName);

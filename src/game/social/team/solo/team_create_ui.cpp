@@ -35,7 +35,8 @@ void TeamCreateUI::OnClickCreate() {
     PlayClick();
     if (!HasThreeCharacters(teamEditHolder->TeamData().Name))
         return Toast("Team name should be at least three characters!");
-    if (std::string failMessage; !Teams().GetTroupel()->BeforeCreateMyTeam(failMessage)) return Toast(failMessage);
+    if (std::string failMessage; !Teams().GetTroupel()->BeforeCreateMyTeam(failMessage))
+        return Toast(failMessage);
     foundation::ApplicationScope().Run(CreateTeam(this));
 }
 

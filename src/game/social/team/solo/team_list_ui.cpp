@@ -14,12 +14,12 @@ namespace game::troupel {
 using namespace engine;
 
 void TeamTableUI::WhenCreated() {
-    answers = AnswerTable(*tableView, {.itemName = "Troupel_TeamListItem",
-                                       .count = [this] { return static_cast<int>(teams.size()); },
-                                       .size = [this](int) { return listItemRect->Size(); },
-                                       .fill = [this](SceneObject& row, int index) {
-                                           row.Get<TeamListItem>()->SetData(teams[index]);
-                                       }});
+    answers = AnswerTable(
+        *tableView,
+        {.itemName = "Troupel_TeamListItem",
+         .count = [this] { return static_cast<int>(teams.size()); },
+         .size = [this](int) { return listItemRect->Size(); },
+         .fill = [this](SceneObject& row, int index) { row.Get<TeamListItem>()->SetData(teams[index]); }});
 }
 
 void TeamTableUI::UpdateList() {

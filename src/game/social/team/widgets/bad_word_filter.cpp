@@ -25,7 +25,8 @@ bool BelongsToWord(char sign) {
 }  // namespace
 
 void BadWordFilter::Initialize() {
-    const auto blacklist = LoadWordList("profanity-blacklist"), whitelist = LoadWordList("profanity-whitelist");
+    const auto blacklist = LoadWordList("profanity-blacklist"),
+               whitelist = LoadWordList("profanity-whitelist");
     Initialize(blacklist.value_or(""), whitelist.value_or(""));
     Instance().isInitialized = blacklist && whitelist;
 }

@@ -76,7 +76,8 @@ std::string TeamTypeText(const Team& team) {
 }
 
 SpriteRef BadgeSprite(int badgeIndex) {
-    return TeamDelegate::GetTeamBadgeSprite(badgeIndex >= 0 && badgeIndex < TotalBadgeCount ? badgeIndex : -1);
+    return TeamDelegate::GetTeamBadgeSprite(badgeIndex >= 0 && badgeIndex < TotalBadgeCount ? badgeIndex
+                                                                                            : -1);
 }
 
 std::vector<Subscription> AnswerTable(ui::TableView& table, PooledCells cells) {

@@ -6,7 +6,8 @@
 
 namespace game::troupel {
 
-// A player of level 61 on the team tab, for whom "frog" is the only bad word. The made-up teammates are awake.
+// A player of level 61 on the team tab, for whom "frog" is the only bad word. The made-up teammates are
+// awake.
 class TeamGame : public program::HomeGame {
 public:
     // Made-up teams of his country.
