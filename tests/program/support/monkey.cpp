@@ -1,0 +1,182 @@
+#include "support/monkey.h"
+
+#include "backend/backend.h"
+#include "backend/services/control_service.h"
+#include "engine/core/clock.h"
+#include "engine/core/console.h"
+#include "engine/device/desktop/desktop_phone.h"
+#include "engine/scene/scene.h"
+#include "foundation/extensions/date_text.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/economy/wallet/wallet.h"
+
+#include <cctype>
+
+#include <fmt/format.h>
+
+namespace program {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string WithoutNumbers(std::string_view text) {
+    constexpr size_t longest = 160;
+    std::string kept;
+    for (const char letter : text.substr(0, text.find('\n'))) {
+        if (!std::isdigit(static_cast<unsigned char>(letter))) kept += letter;
+    }
+    return kept.substr(0, longest);
+}
+
+bool TakesInput(const Sight& sight) {
+    return !sight.buttons.empty();
+}
+
+std::string NameOfScreen(const Sight& sight) {
+    return sight.popups.empty() ? sight.page : sight.popups.back();
+}
+
+std::map<std::string, int> Belongings() {
+    return {{"levels", game::PlayerInfo::HighestClearedLevelIndex()},
+            {"coins", game::Wallet::GetItemCount("coin")}};
+}
+
+}  // namespace
+
+Monkey::Monkey(Plan plan) : plan(plan), random(plan.seed) {
+    listening = engine::Console::Listen([this](engine::ConsoleEntry kind, std::string_view text) {
+        const std::lock_guard lock(complaining);
+        if (kind != engine::ConsoleEntry::Log) ++complaints[WithoutNumbers(text)];
+    });
+    if (plan.cleared > 0) Start({"--cleared", std::to_string(plan.cleared)});
+    Start({});
+}
+
+std::map<std::string, int> Monkey::Complaints() const {
+    const std::lock_guard lock(complaining);
+    return complaints;
+}
+
+void Monkey::Start(std::vector<std::string> arguments) {
+    game.reset();
+    arguments.insert(arguments.end(), {"--data", (folder.Path() / std::to_string(kills)).string(), "--seed",
+                                       std::to_string(random.Next(0, 1000000)), "--zone", "UTC"});
+    game.emplace(arguments);
+}
+
+void Monkey::Step() {
+    const Sight sight = game->Look();
+    ++visits[NameOfScreen(sight)];
+    if (OneIn(150)) return Kill();
+    if (OneIn(40)) return CheckForInput(sight);
+    try {
+        Act(sight);
+    } catch (const DriveError&) {
+        // The board was busy.
+    }
+    // Mostly sooner than any animation ends.
+    game->Wait(OneIn(4) ? random.NextDouble() * 2 : random.NextDouble() * 0.2);
+}
+
+void Monkey::Act(const Sight& sight) {
+    if (OneIn(100)) return StayAway();
+    if (plan.hasOutages && OneIn(40)) return ChangeTheWeather();
+    if (NameOfScreen(sight) == "PlayPage" && !OneIn(12)) {
+        Note("move");
+        return game->Move();
+    }
+    if (OneIn(25)) {
+        Note("key Escape");
+        return game->Key("Escape");
+    }
+    if (OneIn(25)) {
+        constexpr const char* words[]{"Ada", "<b>x", "사과 🍎", "  ", "12"};
+        Note("type");
+        game->Type(words[random.Next(0, std::size(words))]);
+        return game->Key("Return");
+    }
+    Touch(sight);
+}
+
+void Monkey::Touch(const Sight& sight) {
+    if (OneIn(15)) {
+        Note("drag");
+        const engine::Vec2 from = AnyPlace();
+        return game->Drag(from, AnyPlace());
+    }
+    if (sight.buttons.empty() || OneIn(8)) {
+        Note("tap");
+        return game->Tap(AnyPlace());
+    }
+    const Sight::Button* button = sight.FindButton("Play");
+    if (!button || !OneIn(4)) button = &sight.buttons[random.Next(0, static_cast<int>(sight.buttons.size()))];
+    Note(fmt::format("press {} on {}", button->name, NameOfScreen(sight)));
+    game->Tap(button->place);
+    if (OneIn(8)) game->Tap(button->place);
+}
+
+engine::Vec2 Monkey::AnyPlace() {
+    return {static_cast<float>(random.Next(-359, 360)), static_cast<float>(random.Next(-639, 640))};
+}
+
+void Monkey::StayAway() {
+    constexpr int spans[]{5, 5, 600, 3 * 3600, 26 * 3600, 4 * 24 * 3600};
+    const int seconds = spans[random.Next(0, std::size(spans))];
+    Note(fmt::format("away {}", seconds));
+    game->Away(seconds);
+}
+
+void Monkey::ChangeTheWeather() {
+    constexpr const char* faults[]{
+        "all:down", "all:silent,times=5", "all:status=500", "all:delay=3",
+        "all:cut",  "all:body={}",        "all:body=[1",    "all:status=503,retryAfter=60"};
+    Program& program = game->Running();
+    program.Servers().ClearFaults();
+    program.Phone().device.SetOnline(!OneIn(8));
+    const std::string fault = OneIn(3) ? faults[random.Next(0, std::size(faults))] : "";
+    Note("fault " + fault);
+    if (!fault.empty()) backend::SetFaultFromText(program.Servers(), fault);
+}
+
+// The next life gets what is on the disk now, and nothing that an orderly end would still save.
+void Monkey::Kill() {
+    Note("kill");
+    const std::map<std::string, int> before = Belongings();
+    const std::string date = foundation::ToText(engine::Clock::UtcNow(), "yyyy-MM-dd'T'HH:mm:ss");
+    const fs::path lastLife = folder.Path() / std::to_string(kills++);
+    fs::copy(lastLife, folder.Path() / std::to_string(kills), fs::copy_options::recursive);
+    Start({"--date", date});
+    fs::remove_all(lastLife);
+    for (const auto& [what, count] : Belongings()) {
+        if (count < before.at(what))
+            Report(fmt::format("a kill took {} from {} to {}", what, before.at(what), count));
+    }
+}
+
+void Monkey::CheckForInput(const Sight& sight) {
+    constexpr int patience = 30;
+    if (TakesInput(sight)) return;
+    for (int second = 0; second < patience; ++second) {
+        // Some screens want a tap anywhere, or a move.
+        game->Tap(AnyPlace());
+        game->Wait(1);
+        const Sight now = game->Look();
+        if (TakesInput(now) || now.texts != sight.texts) return;
+    }
+    game->SaveScreen(fmt::format("monkey_{}_{}", plan.seed, findings.size()));
+    Report(fmt::format("{}{} takes no input", NameOfScreen(sight), sight.locked ? ", locked," : ""));
+    Kill();
+}
+
+void Monkey::Note(std::string step) {
+    constexpr size_t kept = 25;
+    if (!lastSteps.empty() && lastSteps.back() == step) return;
+    lastSteps.push_back(std::move(step));
+    if (lastSteps.size() > kept) lastSteps.pop_front();
+}
+
+void Monkey::Report(const std::string& finding) {
+    findings.push_back(fmt::format("{}, after: {}", finding, fmt::join(lastSteps, "; ")));
+}
+
+}  // namespace program
