@@ -307,6 +307,16 @@ void AddCollecting(std::vector<Sound>& all) {
     MarimbaRun(complete, 0, 0.07, 0.45, {"C5", "E5", "G5"});
     BellRun(complete, 0.21, 0.07, 0.4, 0.35, {"C6", "E6", "G6"});
     Add(all, "collection_complete", 0.45, complete.Room(0.2));
+
+    Clip gain(0.9);
+    gain.Air(0, 600, 4000, 0.2, 0.4, 0.5);
+    MarimbaRun(gain, 0.04, 0.06, 0.45, {"G4", "C5", "G5"});
+    Add(all, "mission_appear", 0.4, gain.Room(0.15));
+
+    Clip tier(1.3);
+    tier.Drop(0, 240, 520, 0.09, 0.5);
+    BellRun(tier, 0.03, 0.06, 0.4, 0.3, {"G5", "D6", "G6"});
+    Add(all, "pass_tier", 0.45, tier.Room(0.18));
 }
 
 void AddTools(std::vector<Sound>& all) {

@@ -22,6 +22,7 @@
 #include "game/play/page/play_page_skin.h"
 #include "game/play/page/start_boosters.h"
 #include "game/play/play_page.h"
+#include "game/meta/events/treats/vuzez_ariro_tutorials.h"
 #include "game/play/play_page_event.h"
 #include "game/play/popups/entry/booster_holder.h"
 #include "game/play/records/kestrune_play_log_sender.h"
@@ -114,6 +115,7 @@ void PlayPage::InitializeController() {
     CustomPlayGameController& controller = play->controller;
     controller.SubjectManager().SubscribeSubjectSpecific<IBonusTimeEvent>(*this);
     PlayerInfo::SetGameController(&controller);
+    LevelReports::JoinEvents(param, controller);
     gameView->Initialize(controller, *this);
     controller.CalculateDynamicDifficulty(FailCount::Get(LevelIndex()), PicnicBasketCount());
     SetTopUILayer("GameFront");
@@ -157,6 +159,7 @@ void PlayPage::ShowReadyRibbonAndAfterProcess() {
     ApplyReadyBoosters(play->controller);
     ApplyPicnicBasketBoosters(play->controller);
     play->controller.StartGame();
+    if (!param.isSolver) Run(VuzezAriroPlayTutorialPopup::CheckVuzezAriroPlayTutorial(*this));
 }
 
 void PlayPage::CheckAndShowFreeUnlockBooster() {

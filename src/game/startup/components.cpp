@@ -1,5 +1,7 @@
 #include "game/startup/components.h"
 
+#include "game/meta/events/treats/components.h"
+#include "game/meta/events/rockets/components.h"
 #include "engine/motion/components.h"
 #include "engine/scene/components.h"
 #include "engine/scene/scene.h"
@@ -53,6 +55,8 @@ void RegisterComponents() {
     RegisterGamePopupComponents();
     RegisterHomeComponents();
     RegisterShopComponents();
+    RegisterTreatComponents();
+    RegisterRocketComponents();
     RegisterBasketComponents();
     RegisterCakeComponents();
     RegisterCoinPotComponents();

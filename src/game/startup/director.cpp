@@ -1,5 +1,7 @@
 #include "game/startup/director.h"
 
+#include "game/meta/economy/rewards/owed_rewards.h"
+#include "game/meta/events/core/collect_event_controller.h"
 #include "engine/core/preferences.h"
 #include "engine/core/waits.h"
 #include "engine/device/device.h"

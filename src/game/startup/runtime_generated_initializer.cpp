@@ -1,5 +1,7 @@
 #include "game/startup/runtime_generated_initializer.h"
 
+#include "game/meta/events/treats/user_vuzez_ariro_data_converter.h"
+#include "game/meta/events/rockets/user_zazovi_zarer_data_converter.h"
 #include "game/meta/economy/economy_start.h"
 #include "game/meta/events/basket/user_picnic_basket_data_converter.h"
 #include "game/meta/events/cake/user_zedo_zariz_data_converter.h"
@@ -75,12 +77,14 @@ void RegisterConverters() {
     AddConverter<UserDailyRewardDataConverter>();
     AddConverter<UserDailySpinDataConverter>();
     AddConverter<UserHeartDataConverter>();
+    AddConverter<UserVuzezAriroDataConverter>();
     AddConverter<UserMetaDataConverter>();
     AddConverter<UserNameDataConverter>();
     AddConverter<UserPicnicBasketDataConverter>();
     AddConverter<UserPiggyBankDataConverter>();
     AddConverter<UserPlayDataConverter>();
     AddConverter<UserRateDataConverter>();
+    AddConverter<UserZazoviZarerDataConverter>();
     AddConverter<UserTeamDataConverter>();
     AddConverter<UserWalletDataConverter>();
 }

@@ -1,5 +1,7 @@
 #include "game/meta/economy/alarm_manager.h"
 
+#include "game/meta/events/treats/vuzez_ariro_manager.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/preferences.h"
@@ -43,6 +45,14 @@ engine::DateTime DaysAhead(int days, int hour) {
     return engine::Clock::Now().Midnight() + std::chrono::days(days) + std::chrono::hours(hour);
 }
 
+// By the phone's clock. None for an event that the player hasn't reached, or that has no period.
+std::optional<engine::DateTime> EndOf(const CollectEventController& event) {
+    if (!event.IsAvailableLevel()) return {};
+    const auto timer = event.GetUserEventTimer();
+    if (!timer) return {};
+    return engine::Clock::Now() + (timer->DestTime() - event.Now());
+}
+
 }  // namespace
 
 void AlarmManager::WhenEnabled() {
@@ -63,7 +73,7 @@ void AlarmManager::RegisterAlarms() {
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
     for (const auto group : {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm,
-                             RegisterHeartAlarm, RegisterZedoZarizAlarm, RegisterDazeziDedaAlarm})
+                             RegisterHeartAlarm, RegisterVuzezAriroAlarm, RegisterZedoZarizAlarm, RegisterDazeziDedaAlarm, RegisterZazoviZarerAlarm})
         foundation::Guard("AlarmManager.RegisterAlarms", group);
 }
 
@@ -140,6 +150,29 @@ void AlarmManager::RegisterZedoZarizAlarm() {
         Alarm::Register("ZedoZarizEnd", "Zedo Zariz is ending soon! ⏰",
                         "Zedo zariz is nearly over! Don’t miss amazing rewards!⌛", end);
     }
+}
+
+void AlarmManager::RegisterVuzezAriroAlarm() {
+    using namespace std::chrono;
+    const VuzezAriroManager& event = VuzezAriroManager::Instance();
+    const auto end = EndOf(event);
+    if (!end) return;
+    Alarm::Register("VuzezAriroOpen", "🦴Time to collect Vuze'z Ariro!🦴",
+                    "Collect Vuze'z ariro to enjoy amazing rewards! 🐶 🎁", *end + days(3) + hours(13));
+    if (event.IsAllClear()) return;
+    Alarm::Register("VuzezAriroEnd", "Vuze'z ariro is ending soon!⏰",
+                    "Vuze'z ariro is nearly over! Don’t miss amazing rewards!⌛", *end - hours(7));
+}
+
+void AlarmManager::RegisterZazoviZarerAlarm() {
+    const ZazoviZarerManager& event = ZazoviZarerManager::Instance();
+    const auto end = EndOf(event);
+    if (!end) return;
+    Alarm::Register("ZazoviZarerOpen", "🚀 Time to zazovi zarer!🚀",
+                    "Join the zazovi zarer and get amazing rewards!  🐶🎁", *end + std::chrono::hours(12));
+    if (!event.HasProgress()) return;
+    Alarm::Register("ZazoviZarerEnd", "Last 1 day for zazovi zarer!⌛",
+                    "The more rocket you collect, the more rewards you get! !🚀⌛", *end - std::chrono::hours(5));
 }
 
 engine::DateTime AlarmManager::GetAlarmDate(int day, int hour, int minute) {

@@ -34,6 +34,8 @@ private:
     static void RegisterHeartAlarm();
     static void RegisterDazeziDedaAlarm();
     static void RegisterZedoZarizAlarm();
+    static void RegisterVuzezAriroAlarm();
+    static void RegisterZazoviZarerAlarm();
     static const char* GetRandomSentence(std::span<const char* const> sentences);
 
     engine::Subscription pausing;

@@ -1,5 +1,7 @@
 #include "game/play/page/level_reports.h"
 
+#include "game/meta/events/treats/vuzez_ariro_manager.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/board/progress/level_counts.h"
@@ -23,6 +25,13 @@
 #include "game/ui/status/coin_status.h"
 
 namespace game {
+
+void LevelReports::JoinEvents(const PlayPageParam& param, CustomPlayGameController& controller) {
+    if (param.isSolver) return;
+    VuzezAriroManager& treats = VuzezAriroManager::Instance();
+    treats.SetRandom(param.seed < 0 ? engine::Random() : engine::Random(param.seed));
+    controller.EventCounter().Join({&treats, &ZazoviZarerManager::Instance()});
+}
 
 void LevelReports::ReportStart(int levelIndex) {
     ConnectionStepLogHelper::SendEnterLevel(levelIndex);

@@ -9,6 +9,8 @@ struct PlayPageParam;
 // from 0.
 namespace LevelReports {
 
+// Before the level is loaded: the events count what happens on its board, unless the solver plays.
+void JoinEvents(const PlayPageParam& param, CustomPlayGameController& controller);
 // The level is loaded.
 void ReportStart(int levelIndex);
 // The moment that the level is won, so that the win lasts whatever happens while it is shown.

@@ -2,6 +2,8 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
+#include "game/meta/events/treats/vuzez_ariro_manager.h"
 
 namespace game {
 
@@ -23,8 +25,7 @@ void ForEachEvent(const char* name, const Step& step) {
 
 void CollectEventController::InitEventList() {
     RegisteredEvents& events = RegisteredEvents::Instance();
-    // Rockets, treats, cake.
-    events.list = {&ZedoZarizManager::Instance()};
+    events.list = {&ZazoviZarerManager::Instance(), &VuzezAriroManager::Instance(), &ZedoZarizManager::Instance()};
     ForEachEvent("Init", [](auto& event) { event.Init(); });
     events.isInitialized = true;
 }

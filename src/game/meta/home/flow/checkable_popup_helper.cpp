@@ -1,5 +1,7 @@
 #include "game/meta/home/flow/checkable_popup_helper.h"
 
+#include "game/meta/events/treats/vuzez_ariro_popup_checks.h"
+#include "game/meta/events/rockets/zazovi_zarer_popup_checks.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/events/cake/zedo_zariz_popup_checks.h"
 #include "game/meta/events/coin_pot/piggy_bank_popup_checks.h"
@@ -20,6 +22,8 @@ namespace {
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
     PopupCheckLists() {
         ends.push_back(std::make_unique<DazeziDedaRankEndPopupCheck>());
+        ends.push_back(std::make_unique<ZazoviZarerEndOpenPopupCheck>());
+        ends.push_back(std::make_unique<VuzezAriroEndPopupCheck>());
         ends.push_back(std::make_unique<ZedoZarizEndPopupCheck>());
 
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::HardLevel));
@@ -29,12 +33,14 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         opens.push_back(std::make_unique<MetaEpisodeUnlockPopupCheck>());
         opens.push_back(std::make_unique<MetaIconTutorialPopupCheck>());
         opens.push_back(std::make_unique<DazeziDedaRankStartPopupCheck>());
+        opens.push_back(std::make_unique<ZazoviZarerStartOpenPopupCheck>());
         opens.push_back(std::make_unique<PiggyBankFullPopupCheck>());
         opens.push_back(std::make_unique<DazeziDedaAlarmPopupCheck>());
         opens.push_back(std::make_unique<RateUsPopupCheck>());
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::Lucky));
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::Beginner));
         opens.push_back(std::make_unique<PiggyBankOpenPopupCheck>());
+        opens.push_back(std::make_unique<VuzezAriroOpenPopupCheck>());
         opens.push_back(std::make_unique<ZedoZarizOpenPopupCheck>());
         opens.push_back(std::make_unique<EpisodePageTutorialPopupCheck>());
         opens.push_back(std::make_unique<TeamOpenPopupCheck>());

@@ -1,5 +1,8 @@
 #include "game/meta/home/flow/home_default_flow_strategy.h"
 
+#include "game/meta/events/treats/vuzez_ariro_manager.h"
+#include "game/meta/events/rockets/zazovi_zarer_banner.h"
+#include "foundation/diagnostics/guard.h"
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "game/meta/events/core/collect_event_controller.h"
@@ -23,6 +26,8 @@ using namespace engine;
 
 void HomeDefaultFlowStrategy::Initialize() {
     isStopped = false;
+    VuzezAriroManager::Instance().OnEnterMainPage();
+    zazoviZarerBanner->Initialize();
     leftBannerHandler->Initialize();
     rightBannerHandler->Initialize();
 
@@ -62,6 +67,7 @@ Task<> HomeDefaultFlowStrategy::CheckIconsEverySecond() {
 }
 
 void HomeDefaultFlowStrategy::ArrangeIcons() {
+    foundation::Guard("ZazoviZarerBanner.Refresh", [this] { zazoviZarerBanner->Refresh(); });
     leftBannerHandler->ArrangeIcons();
     rightBannerHandler->ArrangeIcons();
 }
@@ -87,6 +93,7 @@ Task<> HomeDefaultFlowStrategy::OnDidLeave() {
 
 Task<ResultsOfFlow> HomeDefaultFlowStrategy::Activate() {
     co_await GuardStep("ShowClearReward", ShowClearReward());
+    co_await GuardStep("PlayRocketSequence", zazoviZarerBanner->PlayRocketSequence());
 
     const ResultsOfFlow afterEnds = co_await ShowDuePopups(PopupFlowType::ContentsEnd);
     if (EndsFlow(afterEnds)) co_return afterEnds;
@@ -144,6 +151,7 @@ Task<> HomeDefaultFlowStrategy::ProcessAfterMainFlow() {
 void HomeDefaultFlowStrategy::Describe(Fields& fields) {
     fields.Add("homeMetaHandler", homeMetaHandler)
         .Add("homeAnimUtility", homeAnimUtility)
+        .Add("zazoviZarerBanner", zazoviZarerBanner)
         .Add("leftBannerHandler", leftBannerHandler)
         .Add("rightBannerHandler", rightBannerHandler);
 }

@@ -13,6 +13,7 @@ namespace game {
 class HomeAnimUtility;
 class HomeMetaHandler;
 class PageBannerHandler;
+class ZazoviZarerBanner;
 
 // The home's flow. It never asks how the player came: each step asks its feature whether there is something
 // to show. A step that fails is logged, and the next one follows. While it is initialised it keeps the icons
@@ -44,6 +45,7 @@ private:
 
     HomeMetaHandler* homeMetaHandler = nullptr;
     HomeAnimUtility* homeAnimUtility = nullptr;
+    ZazoviZarerBanner* zazoviZarerBanner = nullptr;
     PageBannerHandler* leftBannerHandler = nullptr;
     PageBannerHandler* rightBannerHandler = nullptr;
     bool isStopped = false;

@@ -1,5 +1,6 @@
 #include "game/meta/home/icons/page_banner_handler.h"
 
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/task_scope.h"
 #include "engine/scene/fields.h"
@@ -54,7 +55,7 @@ void PageBannerHandler::ArrangeIcons() {
 }
 
 float PageBannerHandler::TopY() {
-    return -90;
+    return ZazoviZarerManager::Instance().CanShowIcon() ? -220 : -90;
 }
 
 void PageBannerHandler::PlaceIcons() {

@@ -1,5 +1,7 @@
 #include "game/meta/home/progress/contents_open_helper.h"
 
+#include "game/meta/events/treats/vuzez_ariro_manager.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "engine/core/enum_names.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/storage/prefs_helper.h"
@@ -29,9 +31,11 @@ void ContentsOpenHelper::CheckContentsOpened() {
     // One line for each feature, in the order of Contents.
     foundation::Guard("CheckContentsOpened", [&] {
         openIf(Contents::PiggyBank, PiggyBankManager::Instance().CanShow());
+        openIf(Contents::VuzezAriro, VuzezAriroManager::Instance().CanShow());
         openIf(Contents::ZedoZariz, ZedoZarizManager::Instance().CanShow());
         openIf(Contents::DailySpin, DailySpinManager::Instance().CanShow());
         openIf(Contents::DazeziDeda, DazeziDedaHelper::Instance().CanTakePart());
+        openIf(Contents::ZazoviZarer, ZazoviZarerManager::Instance().CanShow());
     });
 }
 
