@@ -9,9 +9,9 @@
 #include "program/program.h"
 #include "support/home_game.h"
 
-#include <benchmark/benchmark.h>
-
 #include <filesystem>
+
+#include <benchmark/benchmark.h>
 
 namespace game {
 namespace {
@@ -42,8 +42,12 @@ void EventsEachSecond(benchmark::State& state, const char* date) {
     if (LastWrite(data.Path()) != written) state.SkipWithError("a file was written");
     if (uploads() != sent) state.SkipWithError("something was uploaded");
 }
-BENCHMARK_CAPTURE(EventsEachSecond, Monday, "2026-12-28T12:00:00")->Unit(benchmark::kMicrosecond)->Iterations(2000);
-BENCHMARK_CAPTURE(EventsEachSecond, Saturday, "2026-12-26T12:00:00")->Unit(benchmark::kMicrosecond)->Iterations(2000);
+BENCHMARK_CAPTURE(EventsEachSecond, Monday, "2026-12-28T12:00:00")
+    ->Unit(benchmark::kMicrosecond)
+    ->Iterations(2000);
+BENCHMARK_CAPTURE(EventsEachSecond, Saturday, "2026-12-26T12:00:00")
+    ->Unit(benchmark::kMicrosecond)
+    ->Iterations(2000);
 
 }  // namespace
 }  // namespace game

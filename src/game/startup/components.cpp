@@ -1,7 +1,5 @@
 #include "game/startup/components.h"
 
-#include "game/meta/events/treats/components.h"
-#include "game/meta/events/rockets/components.h"
 #include "engine/motion/components.h"
 #include "engine/scene/components.h"
 #include "engine/scene/scene.h"
@@ -10,7 +8,9 @@
 #include "game/meta/events/basket/components.h"
 #include "game/meta/events/cake/components.h"
 #include "game/meta/events/coin_pot/components.h"
+#include "game/meta/events/rockets/components.h"
 #include "game/meta/events/spin/components.h"
+#include "game/meta/events/treats/components.h"
 #include "game/meta/home/components.h"
 #include "game/meta/home/episodes/components.h"
 #include "game/meta/popups/components.h"

@@ -1,7 +1,5 @@
 #include "game/startup/director.h"
 
-#include "game/meta/economy/rewards/owed_rewards.h"
-#include "game/meta/events/core/collect_event_controller.h"
 #include "engine/core/preferences.h"
 #include "engine/core/waits.h"
 #include "engine/device/device.h"
@@ -186,7 +184,6 @@ Task<> Director::InitModulesAsync() {
     Guard("Director.InitializeStoreData", StoreData::Initialize);
     Guard("LogHelper.Initialize", LogHelper::Initialize);
     Guard("DailyGiftManager.GiveOwedGift", DailyGiftManager::GiveOwedGift);
-    Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
     Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
     Guard("CollectEventController.InitEventList", CollectEventController::InitEventList);

@@ -1,11 +1,11 @@
 #include "game/startup/runtime_generated_initializer.h"
 
-#include "game/meta/events/treats/user_vuzez_ariro_data_converter.h"
-#include "game/meta/events/rockets/user_zazovi_zarer_data_converter.h"
 #include "game/meta/economy/economy_start.h"
 #include "game/meta/events/basket/user_picnic_basket_data_converter.h"
 #include "game/meta/events/cake/user_zedo_zariz_data_converter.h"
+#include "game/meta/events/rockets/user_zazovi_zarer_data_converter.h"
 #include "game/meta/events/spin/user_daily_spin_data_converter.h"
+#include "game/meta/events/treats/user_vuzez_ariro_data_converter.h"
 #include "game/meta/popups/settings/account_remover.h"
 #include "game/meta/shop/offers/user_bundle_data_converter.h"
 #include "game/meta/sync/converters/economy_converters.h"

@@ -1,7 +1,5 @@
 #include "game/meta/economy/alarm_manager.h"
 
-#include "game/meta/events/treats/vuzez_ariro_manager.h"
-#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/preferences.h"
@@ -12,6 +10,8 @@
 #include "game/meta/economy/last_online_login.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/events/cake/zedo_zariz_manager.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
+#include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/splash_handler.h"
 #include "platform/notifications/alarm.h"
@@ -72,8 +72,9 @@ void AlarmManager::ToggleAlarms(bool enable) {
 void AlarmManager::RegisterAlarms() {
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
-    for (const auto group : {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm,
-                             RegisterHeartAlarm, RegisterVuzezAriroAlarm, RegisterZedoZarizAlarm, RegisterDazeziDedaAlarm, RegisterZazoviZarerAlarm})
+    for (const auto group :
+         {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm, RegisterHeartAlarm,
+          RegisterVuzezAriroAlarm, RegisterZedoZarizAlarm, RegisterDazeziDedaAlarm, RegisterZazoviZarerAlarm})
         foundation::Guard("AlarmManager.RegisterAlarms", group);
 }
 
@@ -172,7 +173,8 @@ void AlarmManager::RegisterZazoviZarerAlarm() {
                     "Join the zazovi zarer and get amazing rewards!  🐶🎁", *end + std::chrono::hours(12));
     if (!event.HasProgress()) return;
     Alarm::Register("ZazoviZarerEnd", "Last 1 day for zazovi zarer!⌛",
-                    "The more rocket you collect, the more rewards you get! !🚀⌛", *end - std::chrono::hours(5));
+                    "The more rocket you collect, the more rewards you get! !🚀⌛",
+                    *end - std::chrono::hours(5));
 }
 
 engine::DateTime AlarmManager::GetAlarmDate(int day, int hour, int minute) {

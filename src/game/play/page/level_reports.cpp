@@ -1,7 +1,5 @@
 #include "game/play/page/level_reports.h"
 
-#include "game/meta/events/treats/vuzez_ariro_manager.h"
-#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/board/progress/level_counts.h"
@@ -15,6 +13,8 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/events/basket/picnic_basket_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
+#include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
 #include "game/meta/sync/data_sync_helper.h"

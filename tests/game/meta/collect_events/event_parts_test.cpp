@@ -1,10 +1,9 @@
-#include "event_player.h"
-
 #include "engine/core/clock.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template_library.h"
+#include "event_player.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
@@ -30,7 +29,8 @@ TEST(RewardRowsTest, RewardsAreMergedSortedAndCutIntoRows) {
 
     for (size_t count = 0; count <= 15; ++count) {
         size_t placed = 0;
-        for (const auto& row : RewardRows::GetRewardInfosArrayInLastRewardPopup(std::vector(count, R::Coin(1))))
+        for (const auto& row :
+             RewardRows::GetRewardInfosArrayInLastRewardPopup(std::vector(count, R::Coin(1))))
             placed += row.size();
         EXPECT_EQ(placed, count == 15 ? 0 : count);
     }

@@ -6,9 +6,9 @@
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "support/home_game.h"
 
-#include <gmock/gmock.h>
-
 #include <optional>
+
+#include <gmock/gmock.h>
 
 namespace game {
 

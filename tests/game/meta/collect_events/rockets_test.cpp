@@ -1,8 +1,7 @@
-#include "event_player.h"
-
 #include "backend/backend.h"
 #include "engine/core/preferences.h"
 #include "engine/scene/sorting.h"
+#include "event_player.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/events/rockets/user_zazovi_zarer_data_converter.h"
 #include "game/meta/events/rockets/zazovi_zarer_banner.h"
@@ -38,7 +37,12 @@ protected:
         game->Settle();
     }
     static bool IsBannerLifted() {
-        return HomeTab::Current()->Object().GetBelow<ZazoviZarerBanner>()->Object().Get<engine::Canvas>()->OverridesSorting();
+        return HomeTab::Current()
+            ->Object()
+            .GetBelow<ZazoviZarerBanner>()
+            ->Object()
+            .Get<engine::Canvas>()
+            ->OverridesSorting();
     }
 };
 

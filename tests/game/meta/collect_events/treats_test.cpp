@@ -1,5 +1,4 @@
 #include "event_player.h"
-
 #include "game/meta/events/treats/user_vuzez_ariro_data_converter.h"
 #include "game/play/play_page.h"
 #include "ui/popup/popup_manager.h"

@@ -25,7 +25,8 @@ void ForEachEvent(const char* name, const Step& step) {
 
 void CollectEventController::InitEventList() {
     RegisteredEvents& events = RegisteredEvents::Instance();
-    events.list = {&ZazoviZarerManager::Instance(), &VuzezAriroManager::Instance(), &ZedoZarizManager::Instance()};
+    events.list = {&ZazoviZarerManager::Instance(), &VuzezAriroManager::Instance(),
+                   &ZedoZarizManager::Instance()};
     ForEachEvent("Init", [](auto& event) { event.Init(); });
     events.isInitialized = true;
 }

@@ -93,7 +93,9 @@ Task<> EventBannerAnimHolder::AnimateGainIconAsync(CancellationToken token) {
 
     const Vec3 anchor{object.LocalPosition().Flat() - originGainPos, 0};
     Sequence sequence = Swelling(object, {1, 1, 1}, {{1.1f, 0.2}, {0.9f, 0.1}, {1.05f, 0.1}, {1, 0.1}});
-    const auto at = [&sequence](double time, Tween part) { sequence.Insert(time, part.SetEase(Ease::Linear)); };
+    const auto at = [&sequence](double time, Tween part) {
+        sequence.Insert(time, part.SetEase(Ease::Linear));
+    };
     at(0.7, ScaleTo(object, {1.2f, 0.8f, 1}, 0.1));
     at(0.7, MoveLocal(object, Axis::Y, -0.3f, 0.1));
     at(0.8, ScaleTo(object, {0.8f, 1.2f, 1}, 0.1));
@@ -110,7 +112,8 @@ Task<> EventBannerAnimHolder::AnimateOpenIconAsync(CancellationToken token) {
     fullRoot->SetActive(true);
     const Vec3 scale = fullRoot->LocalScale();
     fullRoot->SetLocalScale(0.1f);
-    return PlayUnlessCancelled(Swelling(*fullRoot, scale, {{1.2f, 0.2}, {1, 0.1}, {1.05f, 0.1}, {1, 0.1}}), token);
+    return PlayUnlessCancelled(Swelling(*fullRoot, scale, {{1.2f, 0.2}, {1, 0.1}, {1.05f, 0.1}, {1, 0.1}}),
+                               token);
 }
 
 void EventBannerAnimHolder::Describe(Fields& fields) {

@@ -15,7 +15,9 @@ public:
 
 private:
     std::string SpriteName() const override { return Event::Instance().GetQuestIconSpriteName(); }
-    std::string CountText() const override { return "+" + std::to_string(Event::Instance().TempCountInLevel()); }
+    std::string CountText() const override {
+        return "+" + std::to_string(Event::Instance().TempCountInLevel());
+    }
 };
 
 template <typename Event, int priority>

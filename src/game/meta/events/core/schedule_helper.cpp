@@ -19,7 +19,8 @@ auto WholeDaysSinceStart(engine::DateTime now) {
 CurrentEvent ScheduledAt(engine::DateTime now) {
     if (now >= ScheduleHelper::StartTime) {
         const auto day = WholeDaysSinceStart(now) % ScheduleHelper::ScheduleIntervalDay;
-        return day >= ScheduleHelper::SeasonPassEventDay ? CurrentEvent::RavuzizeVozav : CurrentEvent::SeasonPass;
+        return day >= ScheduleHelper::SeasonPassEventDay ? CurrentEvent::RavuzizeVozav
+                                                         : CurrentEvent::SeasonPass;
     }
     const bool isSundayEvening =
         now.DayOfWeek() == std::chrono::Sunday && now.Fields().tm_hour > ScheduleHelper::SeasonOnStartTime;

@@ -1,7 +1,7 @@
 #include "game/meta/events/rockets/components.h"
 
-#include "engine/scene/template_library.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/template_library.h"
 #include "engine/ui/image.h"
 #include "game/meta/events/core/ladder_fail_info.h"
 #include "game/meta/events/rockets/mission_reward_view.h"
@@ -49,7 +49,8 @@ void RegisterRocketComponents() {
     RegisterComponent<ZazoviZarerRewardDataObject>("ZazoviZarerRewardDataObject");
     RegisterComponent<ZazoviZarerRewardInfosPopup>("ZazoviZarerRewardInfosPopup");
     RegisterComponent<ZazoviZarerRewardInfosPopupRewardDrawer>("ZazoviZarerRewardInfosPopupRewardDrawer");
-    RegisterComponent<ZazoviZarerRewardInfosPopupRewardDrawerHolder>("ZazoviZarerRewardInfosPopupRewardDrawerHolder");
+    RegisterComponent<ZazoviZarerRewardInfosPopupRewardDrawerHolder>(
+        "ZazoviZarerRewardInfosPopupRewardDrawerHolder");
     RegisterComponent<ZazoviZarerRewardPopup>("ZazoviZarerRewardPopup");
     RegisterComponent<ZazoviZarerStartPopup>("ZazoviZarerStartPopup");
 }

@@ -11,7 +11,8 @@ namespace game {
 
 static BubblePlacement GiftBubblePlacement(MissionRewardView::Contents contents) {
     if (contents == MissionRewardView::Contents::BubbleBelow)
-        return {.distanceYFromRequester = 30, .verticalBubbleType = VerticalBubbleType::Bottom, .scale = 0.8f};
+        return {
+            .distanceYFromRequester = 30, .verticalBubbleType = VerticalBubbleType::Bottom, .scale = 0.8f};
     return {.distanceYFromRequester = 10,
             .horizontalBubbleType = HorizontalBubbleType::Left,
             .verticalBubbleType = VerticalBubbleType::Top};
@@ -23,8 +24,8 @@ void MissionRewardView::Show(int missionIndex, Contents contents) {
     isChest = rewards.size() >= 2;
     rewardDrawer->SetActive(!isChest);
     if (!isChest) {
-        rewardDrawer->Init(rewards.front(), RewardDrawer::TextType::ShowAllCount, RewardDrawer::RibbonType::All,
-                           RewardDrawer::GlowType::None);
+        rewardDrawer->Init(rewards.front(), RewardDrawer::TextType::ShowAllCount,
+                           RewardDrawer::RibbonType::All, RewardDrawer::GlowType::None);
         return smallRewardChest->Init({.isActive = false, .useButton = false});
     }
 

@@ -30,7 +30,8 @@ namespace game {
 using namespace engine;
 
 static void ShowQuestIcon(Image& image) {
-    image.SetSprite(resources::SpriteCacheHelper::Get(ZazoviZarerManager::Instance().GetQuestIconSpriteName()));
+    image.SetSprite(
+        resources::SpriteCacheHelper::Get(ZazoviZarerManager::Instance().GetQuestIconSpriteName()));
     image.UseSpriteSize();
 }
 

@@ -62,7 +62,8 @@ std::string ProgressForLog(int count, int goal) {
 }  // namespace
 
 ZazoviZarerManager::ZazoviZarerManager()
-    : LadderEventController("ZazoviZarerManager", ContentsOpenHelper::Contents::ZazoviZarer, RocketMissions()) {}
+    : LadderEventController("ZazoviZarerManager", ContentsOpenHelper::Contents::ZazoviZarer,
+                            RocketMissions()) {}
 
 // -- the period
 
@@ -206,7 +207,8 @@ int ZazoviZarerManager::GetBoxIndex(int missionIndex) const {
     for (const MissionData& mission : MissionDataList()) {
         const auto& rewards = mission.rewardInfos;
         if (rewards.size() < 2) continue;
-        if (std::ranges::mismatch(rewards, wanted, {}, &RewardInfo::itemId, &RewardInfo::itemId).in1 == rewards.end())
+        if (std::ranges::mismatch(rewards, wanted, {}, &RewardInfo::itemId, &RewardInfo::itemId).in1 ==
+            rewards.end())
             break;
         ++box;
     }

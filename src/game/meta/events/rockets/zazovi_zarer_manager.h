@@ -65,7 +65,9 @@ public:
     }
     bool CanShow() override { return LadderEventController::CanShow() && !IsFinished(ProgressType::Icon); }
     bool CanShowIcon() { return IsShowEndPopup() || (CanShow() && HasEverOpened()); }
-    bool CanShowUnlockPopup() override { return LadderEventController::CanShowUnlockPopup() && HasEverOpened(); }
+    bool CanShowUnlockPopup() override {
+        return LadderEventController::CanShowUnlockPopup() && HasEverOpened();
+    }
     bool CanShowEndPopup() override { return LadderEventController::CanShowEndPopup() || IsShowEndPopup(); }
     bool CanGainAnim() { return CanShow() && DeltaCount() > 0; }
     std::string GetQuestIconSpriteName() const override { return "reward_booster_rocket"; }

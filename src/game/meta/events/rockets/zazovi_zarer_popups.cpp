@@ -105,13 +105,16 @@ Task<> ZazoviZarerPopup::ShowInfoPopup(Handle<ZazoviZarerPopup> popup) {
         resources::QJSoundHelper::Play(popup->PopupInSFX());
         popup->InitMission();
     };
-    const ui::AnyValue answer = co_await PopupUtility::ShowSpuriously("ZazoviZarerStartPopup", popup.Get(), comeBack);
+    const ui::AnyValue answer =
+        co_await PopupUtility::ShowSpuriously("ZazoviZarerStartPopup", popup.Get(), comeBack);
     if (popup && answer.Or<PlayButtonResult>().goToLevel) ui::PopupManager::Close(answer);
 }
 
 void ZazoviZarerPopup::Describe(Fields& fields) {
     ZazoviZarerMissionPopup::Describe(fields);
-    fields.Add("scrollRect", scrollRect).Operation("OnClickTutorialButton", [this] { OnClickTutorialButton(); });
+    fields.Add("scrollRect", scrollRect).Operation("OnClickTutorialButton", [this] {
+        OnClickTutorialButton();
+    });
 }
 
 // -- the gain

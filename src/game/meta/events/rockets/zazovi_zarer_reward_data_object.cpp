@@ -16,8 +16,9 @@ constexpr const char* shineSpinId = "Shine_Ani";
 void ZazoviZarerRewardDataObject::Init(int index, State state) {
     using resources::SpriteCacheHelper;
     const bool isLocked = state == State::Locked, isCurrent = state == State::Current;
-    imageStarBg->SetSprite(
-        SpriteCacheHelper::Get(isLocked ? "tier_locked" : isCurrent ? "img_tier_rocket" : "tier_finished"));
+    imageStarBg->SetSprite(SpriteCacheHelper::Get(isLocked    ? "tier_locked"
+                                                  : isCurrent ? "img_tier_rocket"
+                                                              : "tier_finished"));
     imageBoardBg->SetSprite(SpriteCacheHelper::Get(isLocked ? "board_blue" : "board_yellow"));
     textIndex->SetText(isCurrent ? "" : std::to_string(index + 1));
     goComplete->SetActive(state == State::Finished);
@@ -27,7 +28,10 @@ void ZazoviZarerRewardDataObject::Init(int index, State state) {
     goShine->SetActive(isCurrent);
     if (!isCurrent) return;
     goShine->SetLocalAngle(0);
-    RotateBy(*goShine, -360, 10).SetEase(Ease::Linear).SetLoops(endlessly, LoopType::Restart).SetId(shineSpinId);
+    RotateBy(*goShine, -360, 10)
+        .SetEase(Ease::Linear)
+        .SetLoops(endlessly, LoopType::Restart)
+        .SetId(shineSpinId);
 }
 
 void ZazoviZarerRewardDataObject::SetWays(bool isWay1, bool isWay2) {

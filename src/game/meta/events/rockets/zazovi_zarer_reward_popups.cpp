@@ -35,7 +35,8 @@ struct BarsAbovePopup {
 Sequence FlyFromBanner(SceneObject& object, Vec3 end, Vec3 endScale) {
     const Vec3 start = object.WorldPosition();
     Sequence flight;
-    flight.Insert(0, CurveWorld(object, start, start + Vec3{-4, 4, 0} * worldUnit, end, 0.6).SetEase(Ease::InQuad));
+    flight.Insert(
+        0, CurveWorld(object, start, start + Vec3{-4, 4, 0} * worldUnit, end, 0.6).SetEase(Ease::InQuad));
     flight.Insert(0, ScaleTo(object, endScale, 0.6));
     return flight;
 }
@@ -49,7 +50,8 @@ Task<> FlyToCounter(RewardDrawer& drawer) {
         co_await TweenUtility::Toggle(object, false, 0.2);
         co_await StatusOverlay::AnimateGetCoin(reward.count, place);
     } else {
-        const float scale = reward.itemId == ItemId::Heart || reward.itemId == ItemId::InfiniteHeart ? 0.5f : 1;
+        const float scale =
+            reward.itemId == ItemId::Heart || reward.itemId == ItemId::InfiniteHeart ? 0.5f : 1;
         co_await GainItemHelper::MoveAnimGainItem(object, reward, Vec3{scale, scale, scale});
     }
 }
@@ -125,7 +127,8 @@ void ZazoviZarerRewardChestPopup::OnWillEnter(const ui::AnyValue& param) {
     SetRewards();
     if (!given || !given->tsReward) return;
     box.SetWorldPosition(given->tsReward->WorldPosition());
-    box.SetLocalScale(given->tsReward->LocalScale() * (rewardChestData->rewardInfos.size() >= 5 ? 0.315f : 0.35f));
+    box.SetLocalScale(given->tsReward->LocalScale() *
+                      (rewardChestData->rewardInfos.size() >= 5 ? 0.315f : 0.35f));
 }
 
 Task<> ZazoviZarerRewardChestPopup::Anim() {
@@ -147,8 +150,8 @@ void ZazoviZarerRewardChestPopup::Describe(Fields& fields) {
 
 void ZazoviZarerRewardInfosPopupRewardDrawer::SetReady(const RewardInfo& rewardInfo) {
     rewardAnimator->Play(AnimatorConstant::Ready);
-    rewardDrawer->Init(rewardInfo, RewardDrawer::TextType::ShowAllCount, RewardDrawer::RibbonType::OnlyTimerReward,
-                       RewardDrawer::GlowType::Show);
+    rewardDrawer->Init(rewardInfo, RewardDrawer::TextType::ShowAllCount,
+                       RewardDrawer::RibbonType::OnlyTimerReward, RewardDrawer::GlowType::Show);
 }
 
 void ZazoviZarerRewardInfosPopupRewardDrawer::AnimShow() {
@@ -164,8 +167,8 @@ void ZazoviZarerRewardInfosPopupRewardDrawer::Describe(Fields& fields) {
     fields.Add("rewardDrawer", rewardDrawer).Add("rewardAnimator", rewardAnimator);
 }
 
-std::vector<ZazoviZarerRewardInfosPopupRewardDrawer*> ZazoviZarerRewardInfosPopupRewardDrawerHolder::InitRewards(
-    const std::vector<RewardInfo>& rewardInfos) {
+std::vector<ZazoviZarerRewardInfosPopupRewardDrawer*>
+ZazoviZarerRewardInfosPopupRewardDrawerHolder::InitRewards(const std::vector<RewardInfo>& rewardInfos) {
     Object().SetActive(!rewardInfos.empty());
     std::vector<Drawer*> filled;
     for (Drawer* drawer : rewardDrawers) {

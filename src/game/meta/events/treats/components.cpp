@@ -1,7 +1,7 @@
 #include "game/meta/events/treats/components.h"
 
-#include "engine/scene/template_library.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/template_library.h"
 #include "engine/ui/image.h"
 #include "game/meta/events/core/ladder_fail_info.h"
 #include "game/meta/events/treats/vuzez_ariro_banner.h"

@@ -34,8 +34,9 @@ void UserVuzezAriroDataConverter::Write(const UserVuzezAriroData& record) {
 
     const std::vector<int>& states = record.rewardStateList;
     if (!states.empty() && std::ssize(states) != event.MissionCount()) {
-        foundation::Debugger::Error(fmt::format("vuzezAriroData.rewardStateList: expected {} states, found {}",
-                                                event.MissionCount(), states.size()));
+        foundation::Debugger::Error(
+            fmt::format("vuzezAriroData.rewardStateList: expected {} states, found {}", event.MissionCount(),
+                        states.size()));
     }
     for (int step = 0; step < event.MissionCount(); ++step)
         event.SetRewardState(step, step < std::ssize(states) ? RewardState{states[step]} : RewardState::NONE);

@@ -41,7 +41,8 @@ VuzezAriroManager::VuzezAriroManager()
 
 // Not under a popup, which may be the very one in which the last step was just claimed.
 bool VuzezAriroManager::NeedReset() {
-    return !ui::PopupManager::CurrentPopup() && DidReceivedCurrentReward() && LadderEventController::NeedReset();
+    return !ui::PopupManager::CurrentPopup() && DidReceivedCurrentReward() &&
+           LadderEventController::NeedReset();
 }
 
 void VuzezAriroManager::ResetEvent() {
@@ -113,7 +114,8 @@ std::string VuzezAriroManager::RewardStateKey(int index) const {
 
 VuzezAriroManager::RewardState VuzezAriroManager::GetRewardState(int index) const {
     constexpr int none = static_cast<int>(RewardState::NONE);
-    return RewardState{GetIntInRange(RewardStateKey(index), none, static_cast<int>(RewardState::COMPLETED), none)};
+    return RewardState{
+        GetIntInRange(RewardStateKey(index), none, static_cast<int>(RewardState::COMPLETED), none)};
 }
 
 void VuzezAriroManager::SetRewardState(int index, RewardState state) {

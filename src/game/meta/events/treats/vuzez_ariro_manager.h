@@ -22,7 +22,9 @@ public:
     int UnlockLevel() const override { return 46; }
     bool IsAvailableDay() const override { return IsBeforeFriday(); }
     engine::DateTime CalculateEventEndTime() const override { return Next(std::chrono::Friday); }
-    bool CanEventStart() const override { return LadderEventController::CanEventStart() && !HasReservedReset(); }
+    bool CanEventStart() const override {
+        return LadderEventController::CanEventStart() && !HasReservedReset();
+    }
     // Only after a week whose rewards were all received: any other has its end popup.
     bool NeedReset() override;
     void ResetEvent() override;
@@ -71,7 +73,9 @@ public:
     std::string RelatedPopupName() const override { return "VuzezAriroPopup"; }
     bool CanShow() override { return LadderEventController::CanShow() && !HasReservedReset(); }
     // Also for a filled step that came from the server, and so was never counted up.
-    bool CanAnimPopupGauge() const override { return LadderEventController::CanAnimPopupGauge() || IsMissionClear(); }
+    bool CanAnimPopupGauge() const override {
+        return LadderEventController::CanAnimPopupGauge() || IsMissionClear();
+    }
     std::string GetQuestIconSpriteName() const override { return "dogbone_continue"; }
     // The colour of a step's bowl; -1 is the current step.
     std::string GetBowlSpriteName(int index = -1) const;
@@ -81,7 +85,10 @@ public:
     bool HasShownPlayTutorial() const;
     void SetHasShownPlayTutorial(bool has);
 
-    void CheatStepMax() { SetProgressForCheat(GoalCount() - 1); SetPopupCount(TotalCount()); }
+    void CheatStepMax() {
+        SetProgressForCheat(GoalCount() - 1);
+        SetPopupCount(TotalCount());
+    }
     void CheatStepClear() { SetNextMission(); }
     void CheatStepAllClear();
 

@@ -90,7 +90,8 @@ void VuzezAriroPopup::SetGauge() {
 }
 
 void VuzezAriroPopup::SetGaugeBowl() {
-    imageBowl->SetSprite(resources::SpriteCacheHelper::Get("feedingbowl_" + Treats().GetBowlSpriteName() + "_s"));
+    imageBowl->SetSprite(
+        resources::SpriteCacheHelper::Get("feedingbowl_" + Treats().GetBowlSpriteName() + "_s"));
 }
 
 void VuzezAriroPopup::SetBowl(BowlEntrance entrance) {
@@ -114,7 +115,8 @@ void VuzezAriroPopup::SetDescription() {
     const bool canClaim = Treats().CanClaimReward();
     std::string text = "Collect Vuze'z ariro in levels\nand get awesome rewards!";
     if (IsEventEndPopup()) {
-        text = std::string("Vuze'z ariro is ended!\n") + (canClaim ? "Claim all rewards!" : "See you next time!");
+        text = std::string("Vuze'z ariro is ended!\n") +
+               (canClaim ? "Claim all rewards!" : "See you next time!");
     } else if (Treats().IsAllClear()) {
         text = std::string("You collected all of vuze'z ariro!") + (canClaim ? "\nClaim all rewards!" : "");
     }
@@ -142,7 +144,8 @@ Task<> VuzezAriroPopup::AnimUpdateGauge() {
 
 Task<> VuzezAriroPopup::AnimGaugeToTotal() {
     const int goal = Treats().GoalCount();
-    co_await currGauge->UpdateGaugeAnim(std::min(Treats().TotalCount(), goal), goal, Gauge::Sound::Ticks, 0.5f);
+    co_await currGauge->UpdateGaugeAnim(std::min(Treats().TotalCount(), goal), goal, Gauge::Sound::Ticks,
+                                        0.5f);
     Treats().UpdateShownProgress();
 }
 
@@ -165,7 +168,9 @@ Task<> VuzezAriroPopup::AnimBowlToStep(int step) {
     SFXSoundIntervalHelper::Play("reward_move");
     HapticHelper::VibrateLevel2();
     Sequence flight;
-    flight.Insert(0, CurveWorld(*tsReward, start, start + swing, box.Object().WorldPosition(), 0.8).SetEase(Ease::InQuad));
+    flight.Insert(
+        0,
+        CurveWorld(*tsReward, start, start + swing, box.Object().WorldPosition(), 0.8).SetEase(Ease::InQuad));
     flight.Insert(0, ScaleTo(*tsReward, 1, 0.8));
     co_await flight;
     tsReward->SetLocalScale(0);
@@ -231,7 +236,8 @@ void VuzezAriroPopup::OnClickBubble() {
         {rewards,
          {.requester = imageBowl->Object().Get<BubbleRequester>(),
           .distanceYFromRequester = 30,
-          .horizontalBubbleType = rewards.size() < 4 ? HorizontalBubbleType::Center : HorizontalBubbleType::Right,
+          .horizontalBubbleType =
+              rewards.size() < 4 ? HorizontalBubbleType::Center : HorizontalBubbleType::Right,
           .verticalBubbleType = VerticalBubbleType::Bottom,
           .hasDuration = true,
           .scale = 0.95f}},

@@ -13,7 +13,8 @@ public:
 class VuzezAriroOpenPopupCheck final : public VuzezAriroPopupCheck {
 public:
     bool CanShow() const override {
-        return VuzezAriroManager::Instance().CanShowUnlockPopup() && VuzezAriroManager::Instance().HasEverOpened();
+        return VuzezAriroManager::Instance().CanShowUnlockPopup() &&
+               VuzezAriroManager::Instance().HasEverOpened();
     }
 };
 

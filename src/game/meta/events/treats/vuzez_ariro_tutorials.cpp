@@ -36,7 +36,8 @@ void VuzezAriroInfoTutorialPopup::Describe(Fields& fields) {
 static board::Tile* FindTreatToPointAt(CustomPlayGameController& controller) {
     const auto distance = [&controller](const board::Tile& tile) {
         return Vec2{static_cast<float>(2 * tile.X() - controller.Width()),
-                    static_cast<float>(2 * tile.Y() - controller.Height())}.Length();
+                    static_cast<float>(2 * tile.Y() - controller.Height())}
+            .Length();
     };
     board::Tile* nearest = nullptr;
     for (board::Tile* tile : controller.PlayingTiles()) {

@@ -1,10 +1,10 @@
 #include "game/meta/home/flow/checkable_popup_helper.h"
 
-#include "game/meta/events/treats/vuzez_ariro_popup_checks.h"
-#include "game/meta/events/rockets/zazovi_zarer_popup_checks.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/events/cake/zedo_zariz_popup_checks.h"
 #include "game/meta/events/coin_pot/piggy_bank_popup_checks.h"
+#include "game/meta/events/rockets/zazovi_zarer_popup_checks.h"
+#include "game/meta/events/treats/vuzez_ariro_popup_checks.h"
 #include "game/meta/home/episodes/popups/episode_checks.h"
 #include "game/meta/home/flow/home_popup_checks.h"
 #include "game/meta/shop/home/bundle_popup_check.h"

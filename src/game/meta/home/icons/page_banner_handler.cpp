@@ -1,12 +1,12 @@
 #include "game/meta/home/icons/page_banner_handler.h"
 
-#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/task_scope.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/guard.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/icons/base_icon.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"

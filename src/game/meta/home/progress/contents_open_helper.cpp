@@ -1,13 +1,13 @@
 #include "game/meta/home/progress/contents_open_helper.h"
 
-#include "game/meta/events/treats/vuzez_ariro_manager.h"
-#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "engine/core/enum_names.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/events/cake/zedo_zariz_manager.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/events/spin/daily_spin_manager.h"
+#include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 
 namespace game {
