@@ -60,8 +60,8 @@ TEST_F(AlarmManagerTest, TellsOfTheComingWeekendsCake) {
     PlayerInfo::SetHighestClearedLevelIndex(35);
     StayAway(2 * 24h);
     EXPECT_THAT(ScheduleWhileAway(),
-                testing::IsSupersetOf({HasSubstr("6 13:00 Join the zedo zariz"),
-                                       HasSubstr("8 17:00 Zedo zariz is nearly over!")}));
+                testing::IsSupersetOf({HasSubstr("7 13:00 Join the zedo zariz"),
+                                       HasSubstr("9 17:00 Zedo zariz is nearly over!")}));
 }
 
 }  // namespace
