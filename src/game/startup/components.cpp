@@ -19,6 +19,7 @@
 #include "game/play/boosters/components.h"
 #include "game/play/components.h"
 #include "game/social/league/components.h"
+#include "game/social/race/components.h"
 #include "game/social/ranking/components.h"
 #include "game/social/rush/components.h"
 #include "game/social/team/components.h"
@@ -65,6 +66,7 @@ void RegisterComponents() {
     RegisterRushComponents();
     RegisterLeagueComponents();
     RegisterTeamComponents();
+    RegisterRaceComponents();
 }
 
 }  // namespace game

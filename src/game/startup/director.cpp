@@ -24,6 +24,7 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/data/data_container.h"
+#include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/timers/timer_datasource.h"
 #include "game/startup/start_step.h"
 #include "game/ui/widgets/timers/day_change_ticker.h"
@@ -186,6 +187,7 @@ Task<> Director::InitModulesAsync() {
     Guard("DailyGiftManager.GiveOwedGift", DailyGiftManager::GiveOwedGift);
     Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
+    DevadOvizuHelper::Initialize();
     Guard("CollectEventController.InitEventList", CollectEventController::InitEventList);
     Guard("PicnicBasketManager.Init", [] { PicnicBasketManager::Instance().Init(); });
     RegulatEventInvoker::Worker::Instance().Begin();

@@ -12,6 +12,8 @@
 #include "game/meta/sync/converters/player_converters.h"
 #include "game/meta/sync/data_conflict_resolver.h"
 #include "game/social/league/vantrell_league_helper.h"
+#include "game/social/race/service/vantrell_race_user.h"
+#include "game/social/race/user_devad_ovizu_data_converter.h"
 #include "game/social/rush/user_dazezi_deda_data_converter.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/startup/director.h"
@@ -76,6 +78,7 @@ void RegisterConverters() {
     AddConverter<UserZedoZarizDataConverter>();
     AddConverter<UserDailyRewardDataConverter>();
     AddConverter<UserDailySpinDataConverter>();
+    AddConverter<UserDevadOvizuDataConverter>();
     AddConverter<UserHeartDataConverter>();
     AddConverter<UserVuzezAriroDataConverter>();
     AddConverter<UserMetaDataConverter>();
@@ -94,6 +97,7 @@ void RegisterCompetitions() {
     using services::vantrell::VantrellHelper;
     VantrellHelper::SetVantrellUser(make_shared<VantrellRushUser>());
     VantrellHelper::SetVantrellUser(make_shared<VantrellLeagueUser>());
+    VantrellHelper::SetVantrellUser(make_shared<VantrellRaceUser>());
     Rush::ExternalFunctionsDelegate::Init();
     League::ExternalFunctionsDelegate::Init();
     TeamDelegate::Init();

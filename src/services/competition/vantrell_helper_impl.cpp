@@ -74,6 +74,11 @@ Task<VantrellHelperImpl::SharedRanking> VantrellHelperImpl::GetTargetRanking(Use
     co_return co_await FindTargetRanking(user, StateCheck::Respect);
 }
 
+bool VantrellHelperImpl::ListsNoRankingFor(User user) const {
+    const RankingsCache::Value& rankings = rankingsCache->CachedData();
+    return user && rankings && !SelectTargetRanking(user, rankings);
+}
+
 Task<VantrellHelperImpl::SharedRanking> VantrellHelperImpl::FindTargetRanking(User user,
                                                                               StateCheck stateCheck) {
     if (stateCheck == StateCheck::Respect && !co_await WaitForRefresh()) {

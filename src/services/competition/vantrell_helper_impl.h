@@ -40,6 +40,8 @@ public:
     engine::Task<SharedMyData> GetMyDataAsync(User user);
     // At most a second old, while the service answers.
     engine::Task<SharedRanking> GetTargetRanking(User user);
+    // Tells a competition that is not held from one that could not be fetched.
+    bool ListsNoRankingFor(User user) const;
     engine::Task<std::optional<RewardTable>> GetRewardsInfo(User user);
     // At most 30 seconds old, while the service answers.
     engine::Task<SharedLeaderboard> GetLeaderboardData(User user);

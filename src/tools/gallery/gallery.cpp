@@ -65,6 +65,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Shop", ShowShop},
         {"League", ShowLeague},
         {"Spin", ShowSpin},
+        {"TreasureRace", ShowTreasureRace},
         {"Chests", ShowChests},
         {"Drawers", ShowDrawers},
         {"Bubbles", ShowBubbles},

@@ -53,6 +53,7 @@ void ShowGamePopups(engine::SceneObject& page);
 void ShowShop(engine::SceneObject& page);
 void ShowLeague(engine::SceneObject& page);
 void ShowSpin(engine::SceneObject& page);
+void ShowTreasureRace(engine::SceneObject& page);
 void ShowAds(engine::SceneObject& page);
 void ShowChests(engine::SceneObject& page);
 void ShowDrawers(engine::SceneObject& page);

@@ -12,6 +12,7 @@
 #include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
+#include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/splash_handler.h"
 #include "platform/notifications/alarm.h"
@@ -53,6 +54,10 @@ std::optional<engine::DateTime> EndOf(const CollectEventController& event) {
     return engine::Clock::Now() + (timer->DestTime() - event.Now());
 }
 
+void RemindIfAhead(const char* key, const char* title, const char* message, engine::DateTime time) {
+    if (time > engine::Clock::Now()) Alarm::Register(key, title, message, time);
+}
+
 }  // namespace
 
 void AlarmManager::WhenEnabled() {
@@ -72,9 +77,9 @@ void AlarmManager::ToggleAlarms(bool enable) {
 void AlarmManager::RegisterAlarms() {
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
-    for (const auto group :
-         {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm, RegisterHeartAlarm,
-          RegisterVuzezAriroAlarm, RegisterZedoZarizAlarm, RegisterDazeziDedaAlarm, RegisterZazoviZarerAlarm})
+    for (const auto group : {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm,
+                             RegisterHeartAlarm, RegisterVuzezAriroAlarm, RegisterZedoZarizAlarm,
+                             RegisterDazeziDedaAlarm, RegisterZazoviZarerAlarm, RegisterDevadOvizuAlarm})
         foundation::Guard("AlarmManager.RegisterAlarms", group);
 }
 
@@ -119,18 +124,15 @@ void AlarmManager::RegisterDazeziDedaAlarm() {
     using namespace std::chrono_literals;
     const DazeziDedaHelper& rush = DazeziDedaHelper::Instance();
     if (!rush.CurrentRanking() || rush.IsSeasonEnd()) return;
-    const auto remind = [](const char* key, const char* title, const char* message, engine::DateTime time) {
-        if (time > engine::Clock::Now()) Alarm::Register(key, title, message, time);
-    };
     if (rush.CanJoin()) {
-        remind("DazeziDedaJoin", "🏁 Dazezi Deda has been held! 🏁",
-               "The more levels you play, the more Hats you get!", rush.StartTime() + 18h);
+        RemindIfAhead("DazeziDedaJoin", "🏁 Dazezi Deda has been held! 🏁",
+                      "The more levels you play, the more Hats you get!", rush.StartTime() + 18h);
     }
     if (!rush.HasJoined()) return;
-    remind("DazeziDedaEnd", "Dazezi Deda will be over soon! ⏰", "Collect more hats and get greater rewards!",
-           rush.EndTime() - 6h);
-    remind("DazeziDedaFinish", "Dazezi Deda Finished! ⌛", "Come and check your result! 🏅🎁",
-           rush.EndTime());
+    RemindIfAhead("DazeziDedaEnd", "Dazezi Deda will be over soon! ⏰",
+                  "Collect more hats and get greater rewards!", rush.EndTime() - 6h);
+    RemindIfAhead("DazeziDedaFinish", "Dazezi Deda Finished! ⌛", "Come and check your result! 🏅🎁",
+                  rush.EndTime());
 }
 
 void AlarmManager::RegisterZedoZarizAlarm() {
@@ -175,6 +177,21 @@ void AlarmManager::RegisterZazoviZarerAlarm() {
     Alarm::Register("ZazoviZarerEnd", "Last 1 day for zazovi zarer!⌛",
                     "The more rocket you collect, the more rewards you get! !🚀⌛",
                     *end - std::chrono::hours(5));
+}
+
+void AlarmManager::RegisterDevadOvizuAlarm() {
+    using namespace std::chrono_literals;
+    if (!DevadOvizuHelper::CanRegisterLocalPush()) return;
+    if (DevadOvizuHelper::CanJoin()) {
+        RemindIfAhead("DevadOvizuJoin", "🐶 Devad Ovizu has been held! 🐶",
+                      "Help Duze reach the finish line faster than anyone else!",
+                      DevadOvizuHelper::StartTime() + 18h);
+    }
+    if (!DevadOvizuHelper::IsJoinedTable()) return;
+    RemindIfAhead("DevadOvizuEnd", "Devad Ovizu will be over soon! ⏰",
+                  "Get your rewards before the race is over!", DevadOvizuHelper::EndTime() - 6h);
+    RemindIfAhead("DevadOvizuFinish", "Devad Ovizu  Finished! ⌛", "Come and check your result! 🏅🎁",
+                  DevadOvizuHelper::EndTime());
 }
 
 engine::DateTime AlarmManager::GetAlarmDate(int day, int hour, int minute) {

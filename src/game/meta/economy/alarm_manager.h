@@ -36,6 +36,7 @@ private:
     static void RegisterZedoZarizAlarm();
     static void RegisterVuzezAriroAlarm();
     static void RegisterZazoviZarerAlarm();
+    static void RegisterDevadOvizuAlarm();
     static const char* GetRandomSentence(std::span<const char* const> sentences);
 
     engine::Subscription pausing;

@@ -12,6 +12,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
 #include "game/play/continues/continue_helper.h"
+#include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/ui/widgets/popups/popup_utility.h"
 #include "platform/account/ostrane_helper.h"
@@ -168,8 +169,9 @@ Task<> DataSyncHelper::RefreshContentsData() {
     ContinueHelper::OnClearThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
     foundation::ApplicationScope().Run(services::team::TeamDBController::Instance().UpdateMyInfoAsync());
-    co_await engine::WithTimeout(VantrellRushHelper::SubmitWithoutIncreaseScore(), 3,
-                                 foundation::ApplicationScope());
+    co_await engine::WithTimeout(engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
+                                                 VantrellRaceHelper::SubmitWithoutIncreaseScore()),
+                                 3, foundation::ApplicationScope());
 }
 
 engine::Listeners<>& DataSyncHelper::OnServerSelectedCallback() {

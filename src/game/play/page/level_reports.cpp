@@ -20,6 +20,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/play_page_param.h"
+#include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/coin_status.h"
@@ -61,6 +62,7 @@ void LevelReports::ReportWin(const PlayPageParam& param, const CustomPlayGameCon
     LevelInformer::ReserveLevelClearAnim(!LevelInformer::IsLevelToStayPlayScene(controller.LevelIndex() + 1));
     foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
     PiggyBankManager::Instance().AddCoin(controller.ClearReward());
+    DevadOvizuHelper::OnLevelClear();
     CollectEventController::ProcessEventsOnWin(param, LogHelper::GetStageName(param.levelIndex, controller));
     PicnicBasketManager::Instance().Increase();
 }
@@ -70,6 +72,7 @@ void LevelReports::ReportFail() {
     PlayerInfo::FailThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
     DazeziDedaHelper::Instance().IconAnimProgress().ReserveAnimIcon(false);
+    DevadOvizuHelper::OnLevelFail();
     CollectEventController::ProcessEventsOnLose();
     BundleItemManager::HardLevel().SetFail();
     BundleItemManager::SuperHardLevel().SetFail();

@@ -4,16 +4,6 @@
 
 namespace game {
 
-// An event whose icon keeps the rank that it last showed until the climb has been shown.
-class ICollectRankForIconAnim : public ICollectForIconAnim {
-public:
-    // 0 for none.
-    virtual int CachedRankOnIcon() const = 0;
-    virtual void UpdateCachedRank() = 0;
-    virtual void ReserveAnimIcon(bool isReserve) = 0;
-    virtual bool IsAlreadyAnimIcon() const = 0;
-};
-
 // All its state is in the preferences.
 class DazeziDedaIconAnimProgress final : public ICollectRankForIconAnim {
 public:

@@ -9,6 +9,7 @@
 #include "game/meta/home/flow/home_popup_checks.h"
 #include "game/meta/shop/home/bundle_popup_check.h"
 #include "game/meta/shop/store/store_item_info.h"
+#include "game/social/race/devad_ovizu_popup_checks.h"
 #include "game/social/rush/dazezi_deda_checks.h"
 #include "game/social/team/team_open_popup_check.h"
 
@@ -21,6 +22,7 @@ namespace {
 // One line for each check, in the order in which the player meets them.
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
     PopupCheckLists() {
+        ends.push_back(std::make_unique<DevadOvizuSeasonEndPopupCheck>());
         ends.push_back(std::make_unique<DazeziDedaRankEndPopupCheck>());
         ends.push_back(std::make_unique<ZazoviZarerEndOpenPopupCheck>());
         ends.push_back(std::make_unique<VuzezAriroEndPopupCheck>());
@@ -29,9 +31,11 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::HardLevel));
         opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::SuperHardLevel));
         opens.push_back(std::make_unique<DailyGiftPopupCheck>());
+        opens.push_back(std::make_unique<DevadOvizuTableEndPopupCheck>());
         opens.push_back(std::make_unique<MetaComingSoonPopupCheck>());
         opens.push_back(std::make_unique<MetaEpisodeUnlockPopupCheck>());
         opens.push_back(std::make_unique<MetaIconTutorialPopupCheck>());
+        opens.push_back(std::make_unique<DevadOvizuSeasonStartPopupCheck>());
         opens.push_back(std::make_unique<DazeziDedaRankStartPopupCheck>());
         opens.push_back(std::make_unique<ZazoviZarerStartOpenPopupCheck>());
         opens.push_back(std::make_unique<PiggyBankFullPopupCheck>());

@@ -15,6 +15,7 @@
 #include "game/meta/home/icons/page_banner_handler.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/shop/store/store_system.h"
+#include "game/social/race/devad_ovizu_helper.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "ui/lock/screen_lock.h"
 
@@ -26,6 +27,7 @@ using namespace engine;
 
 void HomeDefaultFlowStrategy::Initialize() {
     isStopped = false;
+    DevadOvizuHelper::OnEnterMainPage();
     VuzezAriroManager::Instance().OnEnterMainPage();
     zazoviZarerBanner->Initialize();
     leftBannerHandler->Initialize();

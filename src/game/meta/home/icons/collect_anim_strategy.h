@@ -15,6 +15,16 @@ public:
     virtual void UpdateIconProgress() = 0;
 };
 
+// The same for an event whose icon shows the player's rank.
+class ICollectRankForIconAnim : public ICollectForIconAnim {
+public:
+    // 0 for none.
+    virtual int CachedRankOnIcon() const = 0;
+    virtual void UpdateCachedRank() = 0;
+    virtual void ReserveAnimIcon(bool isReserve) = 0;
+    virtual bool IsAlreadyAnimIcon() const = 0;
+};
+
 // What an icon tells its collect animation.
 class IAnimSpecsForCollectingIcon {
 public:

@@ -28,13 +28,23 @@ struct UserDazeziDedaData final : BaseUserData<UserDazeziDedaData> {
 struct DevadOvizuUserData {
     enum class BubbleState { None, BeatsYou, LeadContinuously, AlmostThere };
 
+    static constexpr const char* SaveKey = "DEVAD_OVIZU_USER_DATA";
+    static constexpr int LaneCount = 5;
+
+    // The stored one, with lists of the right lengths. A new one when there is none, or a damaged one.
+    static DevadOvizuUserData Initialize();
+    void Save() const;
+    // Each saves. Neither brings back the bubble "Almost there!".
+    void ResetWhenTableEnd();
+    void ResetWhenSeasonEnd();
+
     void Fields(engine::JsonFields& fields);
 
     int playingSeasonNumber = 0;
     int joinCountInThisSeason = 0;
     int cachedRankIcon = 0;
     int lastTableRank = 0;
-    std::vector<int> laneScores = std::vector<int>(5);
+    std::vector<int> laneScores = std::vector<int>(LaneCount);
     int totalScoreSum = 0;
     bool isAlreadyAnimIcon = false;
     bool hasEverJoinedInThisSeason = false;

@@ -1,12 +1,14 @@
 #include "game/social/team/popups/input_name_popup.h"
 
 #include "engine/core/encoding/utf8.h"
+#include "engine/core/waits.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text_field.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/social/team/popups/popup_utility.h"
 #include "game/social/team/widgets/bad_word_filter.h"
@@ -117,7 +119,8 @@ Task<bool> InputNamePopup::StoreName(std::string name, bool keepsUnsent) {
     if (!isTaken) Teams().GetTroupel()->SetMyUserName(keepsUnsent ? name : before);
     if (!isTaken && !keepsUnsent) co_return false;
     // The rankings learn it from a new entry, whose fate changes nothing here.
-    co_await VantrellRushHelper::SubmitWithoutIncreaseScore();
+    co_await engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
+                             VantrellRaceHelper::SubmitWithoutIncreaseScore());
     co_return true;
 }
 

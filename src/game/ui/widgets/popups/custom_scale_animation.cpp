@@ -30,7 +30,9 @@ Task<> CustomScaleAnimation::AnimationOut() {
 Task<> CustomScaleAnimation::PlayFadeAnim(Way way, float curtainAlpha, float scale) {
     Sequence both;
     both.SetTarget(Object());
-    if (curtain) both.Insert(0, TintTo(*curtain, black.WithAlpha(curtainAlpha), way.curtainDuration));
+    if (curtain)
+        both.Insert(way.beforeCurtainDelay,
+                    TintTo(*curtain, black.WithAlpha(curtainAlpha), way.curtainDuration));
     if (root)
         both.Insert(way.afterCurtainDelay,
                     ScaleTo(*root, scale, way.duration).SetEase(way.easeType, way.amplitude));
@@ -48,6 +50,7 @@ void CustomScaleAnimation::Describe(Fields& fields) {
         .Add("inDuration", in.duration)
         .Add("inAmplitude", in.amplitude)
         .Add("outCurtainDuration", out.curtainDuration)
+        .Add("outBeforeCurtainDelay", out.beforeCurtainDelay)
         .Add("outDuration", out.duration)
         .Add("outAmplitude", out.amplitude);
     ui::AddEaseField(fields, "inEaseType", in.easeType);

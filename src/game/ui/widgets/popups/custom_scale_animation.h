@@ -28,6 +28,7 @@ private:
         engine::Ease easeType;
         float amplitude;
         float afterCurtainDelay = 0;
+        float beforeCurtainDelay = 0;
     };
 
     engine::Task<> PlayFadeAnim(Way way, float curtainAlpha, float scale);

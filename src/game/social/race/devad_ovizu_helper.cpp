@@ -1,0 +1,51 @@
+#include "game/social/race/devad_ovizu_helper.h"
+
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/singleton.h"
+
+namespace game {
+
+using engine::Task;
+
+namespace {
+
+struct RaceOfTheRun : foundation::Singleton<RaceOfTheRun> {
+    std::unique_ptr<DevadOvizuController> manager;
+};
+
+}  // namespace
+
+DevadOvizuController* DevadOvizuHelper::Manager() {
+    return RaceOfTheRun::Instance().manager.get();
+}
+
+void DevadOvizuHelper::Initialize() {
+    if (Manager()) return;
+    foundation::Guard("DevadOvizuHelper.Initialize",
+                      [] { RaceOfTheRun::Instance().manager = std::make_unique<Race>(); });
+}
+
+void DevadOvizuHelper::OnLevelClear() {
+    foundation::ApplicationScope().Run(Ask(&Race::OnLevelClear));
+}
+
+void DevadOvizuHelper::OnEnterMainPage() {
+    foundation::ApplicationScope().Run(Ask(&Race::OnEnterMainPage));
+}
+
+Task<> DevadOvizuHelper::ShowMainPopup() {
+    if (Manager()) co_await Manager()->ShowMainPopup(Race::RefreshServer::Yes);
+}
+
+Task<vantrell::JoinResultType> DevadOvizuHelper::Join(std::string where, engine::CancellationToken token) {
+    if (!Manager()) co_return vantrell::JoinResultType::FailInitialize;
+    co_return co_await Manager()->Join(std::move(where), token);
+}
+
+std::optional<DevadOvizuUserData> DevadOvizuHelper::LoadUserDataOnDataSync() {
+    if (!Manager()) return std::nullopt;
+    return Manager()->LoadUserDataOnDataSync();
+}
+
+}  // namespace game

@@ -1,0 +1,146 @@
+// The player's steps, and what the icon, the popup and the banners have shown of them.
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/social/race/rules/devad_ovizu_controller.h"
+#include "game/ui/widgets/animator_constant.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace game {
+
+namespace {
+
+bool IsLane(int laneNumber) {
+    return laneNumber >= 1 && laneNumber <= DevadOvizuUserData::LaneCount;
+}
+
+}  // namespace
+
+engine::Task<> DevadOvizuController::OnLevelClear() {
+    if (!IsRunning() || !co_await VantrellRaceHelper::SubmitAsync()) co_return;
+    ++userData.totalScoreSum;
+    ReserveAnimIcon(true);
+}
+
+void DevadOvizuController::OnLevelFail() {
+    if (IsJoinedTable()) ReserveAnimIcon(false);
+}
+
+engine::Task<> DevadOvizuController::OnEnterMainPage() {
+    co_await RefreshServerCached();
+    if (IsBlocked()) co_await ResetSeasonData();
+    if (!IsJoinedTable()) co_return;
+
+    ReserveIconBubble();
+    // A better place is left for the icon's animation to show.
+    const bool hasClimbed = CachedRankOnIcon() == 0 || CachedRankOnIcon() > MyRank();
+    if (!CanAnimIcon() || !hasClimbed) UpdateCachedRank();
+    SaveAndUpload();
+}
+
+// -- the home's icon
+
+void DevadOvizuController::ReserveIconBubble() {
+    BubbleState& bubble = userData.cachedBubbleState;
+    bubble = BubbleState::None;
+    const SharedRacer me = MyDataInTable();
+    if (!me || IsTableEnd() || IsSeasonEnd()) return;
+
+    const size_t racers = MyTable()->itemDatas.size();
+    const int shown = CachedRankOnIcon();
+    if (me->Score() == MaxScore() - 3 && !userData.hasShownIconBubbleWhenAlmostThere) {
+        bubble = BubbleState::AlmostThere;
+    } else if (racers >= 2 && shown != 0 && shown < me->Rank() &&
+               !userData.hasShownIconBubbleWhenSomeoneBeatsYou) {
+        bubble = BubbleState::BeatsYou;
+    } else if (racers >= 3 && shown == 1 && me->Rank() == 1 && me->Score() >= 3 &&
+               !userData.hasShownIconBubbleWhenYouAreRank1) {
+        bubble = BubbleState::LeadContinuously;
+    }
+}
+
+void DevadOvizuController::SetIconBubbleState(BubbleState state) {
+    userData.hasShownIconBubbleWhenSomeoneBeatsYou |= state == BubbleState::BeatsYou;
+    userData.hasShownIconBubbleWhenYouAreRank1 |= state == BubbleState::LeadContinuously;
+    userData.hasShownIconBubbleWhenAlmostThere |= state == BubbleState::AlmostThere;
+    // The home's next flow may ask before a refresh has chosen anew.
+    if (userData.cachedBubbleState == state) userData.cachedBubbleState = BubbleState::None;
+    userData.Save();
+}
+
+void DevadOvizuController::UpdateCachedRank() {
+    if (!MyDataInTable()) return;
+    userData.cachedRankIcon = MyRank();
+    userData.Save();
+}
+
+void DevadOvizuController::ReserveAnimIcon(bool isReserve) {
+    userData.isAlreadyAnimIcon = !isReserve;
+    userData.Save();
+}
+
+void DevadOvizuController::UpdateIconProgress() {
+    UpdateCachedRank();
+    ReserveAnimIcon(false);
+}
+
+// -- the race popup and the banners
+
+void DevadOvizuController::OnEnterPopup() {
+    userData.hasEverShownPopupAnimInTable = true;
+    UpdateCachedTableScores();
+}
+
+void DevadOvizuController::UpdateCachedTableScores() {
+    for (const SharedRacer& racer : VantrellRaceDataHelper::RacersOf(MyTable())) {
+        if (IsLane(racer->LaneNumber())) {
+            userData.laneScores[racer->LaneNumber() - 1] = racer->Score();
+        } else {
+            foundation::Debugger::Warning(
+                fmt::format("The racer at place {} has the lane {}, which doesn't exist", racer->Rank(),
+                            racer->LaneNumber()));
+        }
+    }
+    SaveAndUpload();
+}
+
+int DevadOvizuController::CachedTableScore(int laneNumber) const {
+    return IsLane(laneNumber) ? userData.laneScores[laneNumber - 1] : 0;
+}
+
+DevadOvizuBannerType DevadOvizuController::GetBannerType() const {
+    using enum DevadOvizuBannerType;
+    if (!CanPlay()) return None;
+    if (CanProcessStart()) return Start;
+    if (IsSeasonEnd() || CanProcessTableEnd()) return CanClaim() ? Claim : End;
+    return IsJoinedTable() ? Progress : None;
+}
+
+std::string DevadOvizuController::GetProgressBannerAnimNameAndSetShown() {
+    const int arrived = static_cast<int>(std::ranges::count_if(
+        VantrellRaceDataHelper::RacersOf(MyTable()),
+        [this](const SharedRacer& racer) { return !IsMyData(racer.get()) && racer->Score() >= MaxScore(); }));
+    if (arrived != 1 && arrived != 2) return AnimatorConstant::NumDict.at(0);
+    if (userData.hasEverShownSomeoneWinRankInBanner[arrived - 1])
+        return AnimatorConstant::NumIdleDict.at(arrived);
+    userData.hasEverShownSomeoneWinRankInBanner[arrived - 1] = true;
+    userData.Save();
+    return AnimatorConstant::NumOnDict.at(arrived);
+}
+
+// -- for testers
+
+void DevadOvizuController::CheatScoreUp() {
+    foundation::ApplicationScope().Run(OnLevelClear());
+    ReserveAnimIcon(false);
+}
+
+void DevadOvizuController::CheatFirstAnim() {
+    userData.hasEverShownPopupAnimInTable = false;
+    std::ranges::fill(userData.laneScores, 0);
+    userData.Save();
+}
+
+}  // namespace game

@@ -1,0 +1,100 @@
+// What each place earns, and its chest.
+#include "engine/core/frame_loop.h"
+#include "engine/core/parse_number.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/social/race/rules/devad_ovizu_controller.h"
+#include "game/ui/rewards/reward_chest_data.h"
+#include "ui/lock/screen_lock.h"
+#include "ui/popup/popup_manager.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+namespace game {
+
+namespace {
+
+std::string MetalOfRank(int rank) {
+    if (rank == 1) return "gold";
+    if (rank == 2) return "silver";
+    if (rank != 3) foundation::Debugger::Error(fmt::format("The race has no chest for place {}", rank));
+    return "bronze";
+}
+
+// Nine rewards lie in three rows, and unlimited lives close the first.
+void SortForRaceChest(std::vector<RewardInfo>& rewards) {
+    std::vector<std::string_view> order{ItemId::Rocket,     ItemId::FireCracker, ItemId::Bomb,
+                                        ItemId::Rainbow,    ItemId::PastryBag,   ItemId::Scoop,
+                                        ItemId::RollingPin, ItemId::MixingBowl};
+    order.insert(rewards.size() == 9 ? order.begin() + 2 : order.end(), ItemId::InfiniteHeart);
+    std::ranges::stable_sort(
+        rewards, {}, [&](const RewardInfo& reward) { return std::ranges::find(order, reward.itemId); });
+}
+
+}  // namespace
+
+int DevadOvizuController::RewardRankMaginotLine() const {
+    const SharedSeason season = CurrentSeason();
+    if (!season || !season->rewardInfo) return 0;
+    int last = 0;
+    for (const auto& [key, reward] : *season->rewardInfo) {
+        const std::optional<int> rank = engine::ParseNumber<int>(key);
+        if (!rank) {
+            foundation::Debugger::Warning(
+                fmt::format("The rewards of {} name the place \"{}\"", season->rankingId, key));
+            return 0;
+        }
+        last = std::max(last, *rank);
+    }
+    return last;
+}
+
+bool DevadOvizuController::HasEarnedReward() const {
+    return MyDataInTable() && raceData && raceData->receiveRewardResult &&
+           VantrellRaceDataHelper::HasReward(raceData->receiveRewardResult->rewardInfo);
+}
+
+std::vector<RewardInfo> DevadOvizuController::GetRewardInfos(int rank) const {
+    std::vector<RewardInfo> rewards;
+    for (const auto& [id, count] :
+         VantrellRaceDataHelper::RewardOfRank(CurrentSeason(), rank).value_or(vantrell::Reward())) {
+        if (const auto reward = RewardInfo::RewardInfoById(id, count, RewardTarget::Inbox))
+            rewards.push_back(*reward);
+    }
+    return rewards;
+}
+
+std::vector<RewardInfo> DevadOvizuController::GetMyRewardInfos() const {
+    return HasEarnedReward() ? GetRewardInfos(MyRank()) : std::vector<RewardInfo>();
+}
+
+std::string DevadOvizuController::BannerChestName(int rank) const {
+    return "img_chest_" + MetalOfRank(rank) + "_banner";
+}
+
+std::string DevadOvizuController::TopOpenChestName(int rank) const {
+    return "chest_top_open_" + MetalOfRank(rank);
+}
+
+std::string DevadOvizuController::TopCloseChestName(int rank) const {
+    return "chest_top_" + MetalOfRank(rank);
+}
+
+std::string DevadOvizuController::BottomChestName(int rank) const {
+    return "chest_bottom_" + MetalOfRank(rank);
+}
+
+engine::Task<> DevadOvizuController::ShowRewardChestPopup() {
+    const int rank = MyRank();
+    RewardChestData chest(TopCloseChestName(rank), TopOpenChestName(rank), BottomChestName(rank),
+                          GetMyRewardInfos());
+    SortForRaceChest(chest.rewardInfos);
+    if (ui::PopupManager::IsChanging()) {
+        const ui::ScreenMultiLock lock;
+        co_await engine::WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+    }
+    co_await ui::PopupManager::ShowAsync("DevadOvizuRewardChestPopup", std::move(chest));
+}
+
+}  // namespace game

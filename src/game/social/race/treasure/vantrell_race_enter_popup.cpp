@@ -1,0 +1,132 @@
+#include "game/social/race/treasure/vantrell_race_enter_popup.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+#include "engine/ui/button.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/social/race/service/vantrell_race_helper.h"
+#include "game/social/race/treasure/vantrell_race_widgets.h"
+#include "platform/account/ostrane_helper.h"
+#include "ui/popup/popup_manager.h"
+
+#include <fmt/format.h>
+
+namespace game {
+
+using namespace engine;
+using foundation::Debugger;
+using ui::PopupManager;
+
+namespace {
+
+constexpr const char* FirstStartDescription =
+    "You found a treasure map! \nBeat {0} levels faster than \nothers to get special treasure!";
+constexpr const char* RestartDescription = "Well done! The race is over!\nKeep playing to join another race!";
+constexpr const char* CloseRaceDescription = "The Zududera Zode is over!\nSee you at the next event!";
+
+}  // namespace
+
+void VantrellRaceEnterPopup::OnWillEnter(const ui::AnyValue& param) {
+    ShowConnecting(false);
+    SetData(param.Or<SharedRaceData>());
+}
+
+void VantrellRaceEnterPopup::SetData(const SharedRaceData& data) {
+    if (!data) return Debugger::Assert(false, "VantrellRaceEnterPopup Invalid vantrellRaceData");
+    if (data->rankingDocument) {
+        timer->SetFinishTime(data->rankingDocument->lastTimeToJoin);
+        KeepWhileShown(timer->OnTimerFinished().Add([this] { StartRoutine(ShowCloseAsync()); }));
+    } else {
+        timer->Object().SetActive(false);
+    }
+
+    const LeaderBoardState state = VantrellRaceDataHelper::GetLeaderBoardState(data->leaderboardData);
+    Debugger::Assert(state != LeaderBoardState::Finished || data->receiveRewardResult,
+                     "VantrellRaceEnterPopup Invalid rewardResult");
+    if (state == LeaderBoardState::Progressing || VantrellRaceDataHelper::IsRewardWaiting(*data)) {
+        body->SetActive(false);
+        StartRoutine(HandOver(data));
+    } else if (!VantrellRaceDataHelper::IsJoinAble(data->rankingDocument)) {
+        ShowClose();
+    } else if (state == LeaderBoardState::Finished) {
+        ShowOpen(RestartDescription);
+    } else {
+        ShowOpen(fmt::format(FirstStartDescription, VantrellRaceHelper::MaxScore()));
+    }
+}
+
+// A popup can't close while it opens.
+Task<> VantrellRaceEnterPopup::HandOver(SharedRaceData data) {
+    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    PopupManager::Queue("VantrellRaceProgressPopup", data);
+    PopupManager::Close();
+}
+
+void VantrellRaceEnterPopup::ShowView(std::string description, const char* caption,
+                                      std::function<void()> onConfirm) {
+    descriptionLabel->SetText(std::move(description));
+    confirmButtonLabel->SetText(caption);
+    confirmButton->RemoveAllListeners();
+    confirmButton->AddListener(std::move(onConfirm));
+}
+
+void VantrellRaceEnterPopup::ShowOpen(std::string description) {
+    ShowView(std::move(description), "Start", [this] { OnClickStartButton(); });
+}
+
+void VantrellRaceEnterPopup::ShowClose() {
+    ShowView(CloseRaceDescription, "Continue", [this] { OnClickQuit(); });
+}
+
+Task<> VantrellRaceEnterPopup::ShowCloseAsync() {
+    co_await WaitUntil([this] { return Interactable(); });
+    ShowClose();
+}
+
+void VantrellRaceEnterPopup::ShowConnecting(bool connect) {
+    connecting = connect;
+    confirmButton->Object().SetActive(!connect);
+    buffering->SetActive(connect);
+}
+
+void VantrellRaceEnterPopup::OnClickStartButton() {
+    using platform::OstraneHelper;
+    VantrellRaceHelper::PlayButtonSound();
+    if (!Interactable()) return;
+    if (OstraneHelper::IsServiceUnavailable())
+        return foundation::ApplicationScope().Run(OstraneHelper::ShowServiceUnavailableAlert());
+    StartRoutine(OnClickStartAsync());
+}
+
+Task<> VantrellRaceEnterPopup::OnClickStartAsync() {
+    using enum vantrell::JoinResultType;
+    ShowConnecting(true);
+    const auto result = co_await VantrellRaceHelper::JoinAsync();
+    if (result != Success && result != AlreadyJoined) {
+        ShowConnecting(false);
+        VantrellRaceToastMessageAnimPopup::Show("Can not join the race. Please try again later.");
+        co_return;
+    }
+    const SharedRaceData data = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
+    ShowConnecting(false);
+    co_await HandOver(data);
+}
+
+void VantrellRaceEnterPopup::OnClickQuit() {
+    VantrellRaceHelper::PlayButtonSound();
+    if (Interactable()) PopupManager::Close();
+}
+
+void VantrellRaceEnterPopup::Describe(Fields& fields) {
+    fields.Add("body", body)
+        .Add("timer", timer)
+        .Add("descriptionLabel", descriptionLabel)
+        .Add("buffering", buffering)
+        .Add("confirmButton", confirmButton)
+        .Add("confirmButtonLabel", confirmButtonLabel)
+        .Operation("OnClickQuit", [this] { OnClickQuit(); });
+}
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "game/social/race/treasure/vantrell_race_reward_popup.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/motion/animator.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+#include "engine/ui/button.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/social/race/service/vantrell_race_helper.h"
+#include "game/social/race/treasure/vantrell_race_widgets.h"
+#include "game/ui/widgets/animator_constant.h"
+#include "ui/popup/popup_manager.h"
+
+#include <fmt/format.h>
+
+namespace game {
+
+using namespace engine;
+using foundation::Debugger;
+using ui::PopupManager;
+
+void VantrellRaceRewardPopup::WhenCreated() {
+    clickableCurtain->RemoveAllListeners();
+    clickableCurtain->AddListener([this] { OnClickChestCurtain(); });
+    clickableCurtain->SetInteractable(false);
+    claimButton->AddListener([this] { OnClickClaim(); });
+}
+
+void VantrellRaceRewardPopup::OnDidEnter(const ui::AnyValue& param) {
+    StartRoutine(SetData(param.Or<SharedRaceData>()) ? AnimateChestOn() : CloseOnceOpen());
+}
+
+bool VantrellRaceRewardPopup::SetData(const SharedRaceData& data) {
+    const auto refuse = [](const char* reason) {
+        Debugger::Error(std::string("VantrellRaceRewardPopup :: SetData : ") + reason);
+        return false;
+    };
+    if (!data) return refuse("Invalid vantrellRaceData");
+    const SharedRacer me = VantrellRaceDataHelper::GetMyItemData(data->leaderboardData);
+    if (!me) return refuse("myItemData is null");
+    descriptionLabel->SetText(fmt::format("Congratulations!\nYou finished {0} in the race!",
+                                          VantrellRaceDataHelper::RankToString(me->Rank())));
+    if (!data->receiveRewardResult) return refuse("invalid rewardResult");
+    if (!VantrellRaceDataHelper::HasReward(data->receiveRewardResult->rewardInfo))
+        return refuse("rewardInfo is empty");
+    rewardDictionary = *data->receiveRewardResult->rewardInfo;
+    return true;
+}
+
+Task<> VantrellRaceRewardPopup::CloseOnceOpen() {
+    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    PopupManager::Close();
+}
+
+Task<> VantrellRaceRewardPopup::AnimateChestOn() {
+    claimButton->Object().SetActive(false);
+    auto reward = rewardDictionary.begin();
+    for (VantrellRaceRewardPopupItemDrawer* drawer : rewardDrawers) {
+        drawer->Object().SetActive(reward != rewardDictionary.end());
+        if (reward == rewardDictionary.end()) continue;
+        drawer->DrawReward(reward->first, reward->second);
+        ++reward;
+    }
+    if (reward != rewardDictionary.end())
+        Debugger::Error("VantrellRaceRewardPopup :: AnimateChestOn : Out of range");
+
+    rewardObject->SetActive(true);
+    chestAnimator->Play(AnimatorConstant::On);
+    co_await Delay(0.6);
+    clickableCurtain->SetInteractable(true);
+}
+
+void VantrellRaceRewardPopup::OnClickChestCurtain() {
+    if (claimButton->Object().IsSwitchedOn()) return OnClickClaim();
+    clickableCurtain->SetInteractable(false);
+    StartRoutine(AnimateChestOpen());
+}
+
+Task<> VantrellRaceRewardPopup::AnimateChestOpen() {
+    chestAnimator->Play(fmt::format("open{0}", std::min(rewardDictionary.size(), rewardDrawers.size())));
+    co_await Delay(1);
+    claimButton->Object().SetActive(true);
+    clickableCurtain->SetInteractable(true);
+}
+
+void VantrellRaceRewardPopup::OnClickClaim() {
+    VantrellRaceHelper::PlayButtonSound();
+    claimButton->Object().SetActive(false);
+    clickableCurtain->SetInteractable(false);
+    chestAnimator->SetFrozen(true);
+    foundation::ApplicationScope().Run(ConfirmAndGain(this, rewardDictionary));
+}
+
+Task<> VantrellRaceRewardPopup::ConfirmAndGain(Handle<VantrellRaceRewardPopup> popup,
+                                               vantrell::Reward rewards) {
+    const bool isConfirmed = co_await VantrellRaceHelper::ConfirmAsync();
+    Debugger::Verbose(
+        fmt::format("VantrellRaceRewardPopup :: OnClickClaim : Confirm result:{0}", isConfirmed));
+    const bool isGranted = isConfirmed && VantrellRaceHelper::GainRewardItem(rewards);
+    Debugger::Verbose(
+        fmt::format("VantrellRaceRewardPopup :: OnClickClaim : GainRewardItem result:{0}", isGranted));
+    if (popup) PopupManager::Close();
+    if (!isGranted)
+        VantrellRaceToastMessageAnimPopup::Show("You need an Internet\n connection to claim reward");
+}
+
+void VantrellRaceRewardPopup::Describe(Fields& fields) {
+    fields.Add("rewardDrawers", rewardDrawers)
+        .Add("rewardObject", rewardObject)
+        .Add("claimButton", claimButton)
+        .Add("descriptionLabel", descriptionLabel)
+        .Add("clickableCurtain", clickableCurtain)
+        .Add("chestAnimator", chestAnimator);
+}
+
+}  // namespace game

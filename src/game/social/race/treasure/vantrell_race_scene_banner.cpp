@@ -1,0 +1,85 @@
+#include "game/social/race/treasure/vantrell_race_scene_banner.h"
+
+#include "engine/device/device.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/text_label.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/social/race/treasure/vantrell_race_widgets.h"
+#include "ui/lock/screen_lock.h"
+#include "ui/popup/popup_manager.h"
+
+#include <fmt/format.h>
+
+namespace game {
+
+using engine::Task;
+using foundation::Debugger;
+
+void VantrellRaceSceneBanner::ClearDraw() {
+    timer->Object().SetActive(false);
+    rankLabel->SetText("");
+}
+
+void VantrellRaceSceneBanner::CountTo(engine::DateTime finishTime) {
+    timer->SetFinishTime(finishTime);
+    timer->Object().SetActive(true);
+}
+
+void VantrellRaceSceneBanner::SetData(const SharedRaceData& data) {
+    if (!data || (!data->rankingDocument && !data->isSeasonGone))
+        return Debugger::Assert(false, "VantrellRaceSceneBanner :: SetData : Invalid vantrellRaceData");
+
+    const SharedSeason& season = data->rankingDocument;
+    if (season && VantrellRaceDataHelper::IsValidLeaderBoard(data->leaderboardData)) {
+        CountTo(season->endTime);
+        const SharedRacer me = VantrellRaceDataHelper::GetMyItemData(data->leaderboardData);
+        if (!me) return Debugger::Assert(false, "VantrellRaceSceneBanner :: SetData : myItemData is null");
+        rankLabel->SetText(fmt::format("#{0}", me->Rank()));
+    } else if (VantrellRaceDataHelper::IsJoinAble(season)) {
+        CountTo(season->lastTimeToJoin);
+        rankLabel->SetText("");
+    } else {
+        Object().SetActive(false);
+    }
+}
+
+// Not as a routine: its own fetch may switch the banner off.
+void VantrellRaceSceneBanner::OnClickBanner() {
+    VantrellRaceHelper::PlayButtonSound();
+    foundation::ApplicationScope().Run(ClickBannerAsync());
+}
+
+Task<> VantrellRaceSceneBanner::ClickBannerAsync() {
+    if (!engine::Device::IsReachable()) {
+        VantrellRaceToastMessageAnimPopup::Show("You need an Internet\n connection to join the race");
+        co_return;
+    }
+    const SharedRaceData data = co_await LoadDataAsync();
+    const LeaderBoardState state = VantrellRaceDataHelper::GetLeaderBoardState(data->leaderboardData);
+    if (state == LeaderBoardState::Progressing || VantrellRaceDataHelper::IsRewardWaiting(*data))
+        co_return ui::PopupManager::Show("VantrellRaceProgressPopup", data);
+
+    if (state == LeaderBoardState::Finished) {
+        // After a claim that failed, the confirmation would give up a reward that may be there.
+        const auto& claim = data->receiveRewardResult;
+        if (!claim || !(claim->IsAllowRemoveCacheBeforeClaim() || claim->IsAllowRemoveCacheAfterClaim()))
+            co_return Debugger::Assert(false,
+                                       "VantrellRaceSceneBanner :: ClickBannerAsync : Invalid rewardResult");
+        foundation::ApplicationScope().Run(VantrellRaceHelper::ConfirmAsync());
+    }
+    ui::PopupManager::Show("VantrellRaceEnterPopup", data);
+}
+
+Task<SharedRaceData> VantrellRaceSceneBanner::LoadDataAsync() {
+    const ui::ScreenLock lock({.enableCurtain = true});
+    co_return co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
+}
+
+void VantrellRaceSceneBanner::Describe(engine::Fields& fields) {
+    fields.Add("rankLabel", rankLabel).Add("timer", timer).Operation("OnClickBanner", [this] {
+        OnClickBanner();
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,263 @@
+#include "engine/core/preferences.h"
+#include "engine/core/temporary_folder.h"
+#include "game/meta/economy/alarm_manager.h"
+#include "game/social/race/lanes/devad_ovizu_popup_racer.h"
+#include "game/social/race/screens/devad_ovizu_popup.h"
+#include "race_game.h"
+#include "services/competition/vantrell_helper.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+using namespace std::chrono_literals;
+using program::DuePopups;
+
+float PlaceOfDuze() {
+    return ui::PopupManager::CurrentPopup<DevadOvizuPopup>()->Object().GetBelow<DevadOvizuPopupRacer>()->X();
+}
+
+TEST(DogRaceTest, InvitesOnceAndRunsEachDogFromWhereItWasLastSeen) {
+    RaceGame game;
+    EXPECT_FALSE(game.Look().FindButton("DevadOvizuIcon"));
+    game.WinLevel(DuePopups::Keep);
+    game.Reach("DevadOvizuStartPopup");
+    EXPECT_TRUE(game.Look().Shows("Beat 15 levels faster than others\nand get amazing rewards!"));
+    game.SaveScreen("race_start");
+    game.Press("Close");
+    game.Settle();
+    EXPECT_FALSE(DevadOvizuHelper::CanExposeSeasonStart());
+
+    game.Press("DevadOvizuIcon");
+    game.Reach("DevadOvizuStartPopup");
+    game.Press("Start");
+    game.Wait(1.5);
+    game.Press("PlayerName");
+    game.Type("Ann\n");
+    ASSERT_TRUE(game.WaitUntil([] { return ui::PopupManager::CurrentPopup<DevadOvizuPopup>(); }));
+    EXPECT_LT(PlaceOfDuze(), 0);
+    game.Wait(1.4);
+    EXPECT_TRUE(game.Look().locked);
+    game.SaveScreen("race_run_in");
+    game.WatchRace();
+    EXPECT_TRUE(game.Look().Shows("Ann"));
+    const float start = PlaceOfDuze();
+    game.Press("Info");
+    game.Wait(2.5);
+    game.SaveScreen("race_info");
+    game.Key("Escape");
+    game.WatchRace();
+    game.Press("Close");
+
+    game.Score(2);
+    game.WinLevel();
+    EXPECT_TRUE(game.Look().Shows("#1"));
+    game.PassTime(50min);
+    game.ArriveAgain();
+    game.Settle();
+    game.Wait(0.4);
+    EXPECT_TRUE(game.Look().Shows("Someone beats you!"));
+    game.SaveScreen("race_icon");
+    game.ArriveAgain();
+    game.Settle();
+    EXPECT_FALSE(game.Look().Shows("Someone beats you!"));
+
+    game.Press("DevadOvizuIcon");
+    ASSERT_TRUE(game.WaitUntil([] { return ui::PopupManager::CurrentPopup<DevadOvizuPopup>(); }));
+    EXPECT_FLOAT_EQ(PlaceOfDuze(), start);
+    game.WatchRace();
+    EXPECT_NEAR(PlaceOfDuze(), start + (570 - start) * 3 / 15, 0.1);
+    game.Press("Medal");
+    game.Wait(0.3);
+    game.SaveScreen("race_running");
+    EXPECT_EQ(game.Look().warnings, 0);
+}
+
+TEST(DogRaceTest, SecondPlaceIsPaidOnceAndOnlyWhenTheServiceHasConfirmed) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    game.PassTime(2h);
+    game.Score(15);
+    game.ArriveAgain();
+    game.WatchRace();
+    game.Wait(0.5);
+    game.SaveScreen("race_won");
+    const int coins = Coins();
+
+    game.Fail({.down = true, .path = "/Confirm"});
+    game.OpenChest();
+    game.Settle();
+    EXPECT_EQ(Coins(), coins);
+    game.SaveScreen("race_icon_won");
+
+    game.Fail({});
+    game.Press("DevadOvizuIcon");
+    game.WatchRace();
+    game.OpenChest();
+    game.Reach("DevadOvizuStartPopup");
+    EXPECT_TRUE(game.Look().Shows("Well Done! You finished 2nd!\nKeep playing to join another race!"));
+    EXPECT_EQ(Coins(), coins + 250);
+
+    game.Press("Start");
+    game.WatchRace();
+    EXPECT_FALSE(game.Look().FindButton("Claim"));
+    EXPECT_EQ(DevadOvizuHelper::LoadUserDataOnDataSync()->joinCountInThisSeason, 2);
+}
+
+TEST(DogRaceTest, ThreeRivalsAtTheGoalEndTheTableWithoutAReward) {
+    RaceGame game({"--size", "720x1680", "--notch"});
+    game.JoinAndGoHome();
+    const int coins = Coins();
+    game.PassTime(11h + 30min);
+    game.ArriveAgain();
+    game.WatchRace();
+    EXPECT_FALSE(game.Look().FindButton("Claim"));
+    game.SaveScreen("race_lost_on_a_tall_screen");
+
+    game.Press("Close");
+    game.Wait(0.5);
+    game.Reach("DevadOvizuStartPopup");
+    EXPECT_TRUE(game.Look().Shows("The Race is over!\nKeep playing to join another race!"));
+    EXPECT_EQ(Coins(), coins);
+}
+
+TEST(DogRaceTest, TheSeasonsEndWaitsForTheResultAndPaysItOnceThoughTheGameIsLeft) {
+    const engine::TemporaryFolder data;
+    const std::vector<std::string> arguments{"--data", data.Path().string(), "--server-clock", "+3d"};
+    int coins = 0;
+    {
+        RaceGame game({"--data", data.Path().string()});
+        game.JoinAndGoHome();
+        game.Score(15);
+        game.PassTime(72h);
+        game.Fail({.down = true, .path = "/ReceiveReward"});
+        game.ArriveAgain();
+        game.Settle();
+        EXPECT_FALSE(DevadOvizuHelper::LoadUserDataOnDataSync()->hasCheckedFinishedAndNeedToReset);
+
+        game.Fail({});
+        game.ArriveAgain();
+        game.WatchRace();
+        game.Wait(0.5);
+        EXPECT_FALSE(game.Look().FindButton("Close"));
+        game.Key("Escape");
+        game.Wait(0.5);
+        coins = Coins();
+        game.OpenChest();
+        EXPECT_EQ(Coins(), coins + 500);
+    }
+    RaceGame game(arguments);
+    EXPECT_EQ(Coins(), coins + 500);
+    EXPECT_TRUE(DevadOvizuHelper::CanJoin());
+    EXPECT_EQ(DevadOvizuHelper::LoadUserDataOnDataSync()->totalScoreSum, 0);
+}
+
+TEST(DogRaceTest, ARewardShortOfTheGoalHasItsChestWithoutARun) {
+    RaceGame game({"--size", "960x1280"});
+    game.Running().Servers().Get<backend::CompetitionService>().EndRound(backend::Competition::Race);
+    game.PassTime(72h - 20min);
+    game.ArriveAgain();
+    game.Settle();
+    game.JoinAndGoHome();
+    game.Score(10);
+    game.Press("DevadOvizuIcon");
+    game.WatchRace();
+    game.Press("Close");
+
+    game.PassTime(1h);
+    game.Fail({.body = R"({"result": "success", "reward": {"coin": 500}})", .path = "/ReceiveReward"});
+    game.ArriveAgain();
+    game.WatchRace();
+    game.SaveScreen("race_over_on_a_tablet");
+    game.OpenChest();
+    game.Reach("DevadOvizuEndPopup");
+    game.SaveScreen("race_end");
+}
+
+TEST(DogRaceTest, AServiceThatIsSilentAtTheStartEndsNoSeason) {
+    const engine::TemporaryFolder data;
+    {
+        RaceGame game({"--data", data.Path().string()});
+        game.JoinAndGoHome();
+    }
+    RaceGame game({"--data", data.Path().string(), "--fail", "vantrell"});
+    EXPECT_FALSE(DevadOvizuHelper::IsSeasonEnd());
+    game.Score(1);
+    EXPECT_EQ(VantrellRaceHelper::GetMyData()->score, 1);
+}
+
+TEST(DogRaceTest, ASlowJoinFreesThePopupAndStillSeatsThePlayer) {
+    RaceGame game;
+    game.BeInvited();
+    game.Fail({.delay = 5, .path = "/Register"});
+    game.Press("Start");
+    game.Wait(2.5);
+    EXPECT_FALSE(game.Look().FindButton("Start"));
+    game.Wait(1);
+    EXPECT_TRUE(game.Look().FindButton("Start"));
+    EXPECT_FALSE(DevadOvizuHelper::IsJoinedTable());
+    game.Wait(3);
+    EXPECT_TRUE(DevadOvizuHelper::IsJoinedTable());
+    AlarmManager::RegisterAlarms();
+    EXPECT_THAT(engine::Preferences::Current().GetString("Alarm"), testing::HasSubstr("DevadOvizuFinish"));
+
+    // A sign-in does the same to the client.
+    vantrell::VantrellHelper::Instance().RemoveAllCaches();
+    EXPECT_FALSE(DevadOvizuHelper::IsJoinedTable());
+}
+
+TEST(DogRaceTest, TheReadyPopupsBannerInvitesShowsTheStandingsAndPays) {
+    RaceGame game;
+    const auto openReadyPopup = [&game] {
+        game.ArriveAgain();
+        game.Settle();
+        game.Press("Level 26");
+        game.Wait(1.5);
+    };
+    game.BeInvited();
+    game.Press("Close");
+    openReadyPopup();
+    game.SaveScreen("race_banner_start");
+    game.Press("Join");
+    game.WatchRace();
+    game.Press("Close");
+    game.Wait(1);
+    EXPECT_EQ(game.TopPopup(), "ReadyPopup");
+    EXPECT_TRUE(game.Look().Shows("0/15"));
+
+    game.Key("Escape");
+    game.PassTime(5h);
+    openReadyPopup();
+    EXPECT_TRUE(game.Look().Shows("15/15"));
+    game.SaveScreen("race_banner_progress");
+
+    game.Key("Escape");
+    game.Score(15);
+    openReadyPopup();
+    EXPECT_TRUE(game.Look().Shows("You reached the finish line at 3rd!"));
+    game.SaveScreen("race_banner_claim");
+    const int coins = Coins();
+    game.OpenChest();
+    game.Reach("DevadOvizuStartPopup");
+    game.Press("Close");
+    game.Wait(1);
+    EXPECT_EQ(Coins(), coins + 100);
+    EXPECT_EQ(game.TopPopup(), "");
+}
+
+TEST(DogRaceTest, ASyncedStateWithListsOfTheWrongLengthsIsMendedAndAnAbsentOneChangesNothing) {
+    RaceGame game;
+    DevadOvizuUserData synced;
+    synced.laneScores = {7};
+    synced.hasEverShownSomeoneWinRankInBanner.clear();
+    DevadOvizuHelper::SaveUserDataOnDataSync(synced);
+    EXPECT_EQ(game.Look().warnings, 2);
+
+    DevadOvizuHelper::SaveUserDataOnDataSync(std::nullopt);
+    EXPECT_THAT(DevadOvizuHelper::LoadUserDataOnDataSync()->laneScores, testing::ElementsAre(7, 0, 0, 0, 0));
+    EXPECT_EQ(DevadOvizuHelper::CachedTableScore(6), 0);
+}
+
+}  // namespace
+}  // namespace game
