@@ -29,6 +29,7 @@
 #include "game/views/play/moves_panel.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 
 namespace game {
 
@@ -100,6 +101,8 @@ void PlayPage::WhenCreated() {
     pausing = Application::OnPause([this](bool isPaused) { OnApplicationPause(isPaused); });
     focusing = Application::OnFocus([this](bool isFocused) {
         if (isFocused || !IsRunning() || param.isSolver || PopupManager::IsChanging()) return;
+        // A tutorial waits anyway, and would lie over the settings.
+        if (TutorialPopup::IsProcessingTutorial()) return;
         IngameBoosterHandler::DeselectPlayBooster();
         settingPlayScene->OnPause();
     });
@@ -107,6 +110,7 @@ void PlayPage::WhenCreated() {
 
 void PlayPage::OnWillLeave() {
     selectingBooster.Cancel();
+    PopupManager::CloseByName(TutorialPopup::Name);
     SetHasPlayedThisSession(true);
     ContentsOpenHelper::CheckContentsOpened();
 }
@@ -140,8 +144,9 @@ void PlayPage::EachFrame() {
 }
 
 bool PlayPage::CanTouchBoard() const {
+    const bool isUncovered = PopupManager::CurrentPopup<TutorialPopup>() ? TutorialPopup::CanPlay() : !PopupManager::CurrentPopup();
     return IsRunning() && !ui::ScreenLock::IsLock() && !ui::ScreenMultiLock::IsLock() &&
-           !PopupManager::IsChanging() && !PopupManager::CurrentPopup() && !settingPlayScene->IsSettingOn();
+           !PopupManager::IsChanging() && isUncovered && !settingPlayScene->IsSettingOn();
 }
 
 void PlayPage::HandleTouch() {
@@ -154,7 +159,7 @@ void PlayPage::HandleTouch() {
 
 void PlayPage::UpdateHints() {
     const bool isIdle = IsWaitingForPlayer() && CanTouchBoard() && !BoosterData::IngameBoosterAbility() &&
-                        GetScene().Input().Touches().empty();
+                        !TutorialPopup::IsProcessingTutorial() && GetScene().Input().Touches().empty();
     if (isIdle) {
         play->hints->Update(play->controller, *gameView);
     } else {

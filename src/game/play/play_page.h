@@ -119,6 +119,10 @@ private:
     engine::Task<> ShowBoardStartAnim();
     void ShowReadyRibbonAndAfterProcess();
     void CheckAndShowFreeUnlockBooster();
+    void ApplyStartBoosters();
+    // Ends when its popup has closed.
+    engine::Task<ui::AnyValue> StartTutorial();
+    engine::Task<> StartBoostersAfterTutorialAsync(engine::Task<ui::AnyValue> tutorial);
 
     // -- while it runs
     bool CanTouchBoard() const;

@@ -30,6 +30,10 @@
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
+#include "engine/core/waits.h"
+#include "ui/page/page_manager.h"
 
 #include <cmath>
 
@@ -101,7 +105,8 @@ bool PlayPage::StartGame() {
     }
     CustomPlayGameController& controller = play->controller;
     scoreGauge->Initialize(controller);
-    play->recommendedBooster = GetRecommendedBooster(controller.Missions());
+    if (!TutorialManager::GetTutorial(LevelIndex(), Tutorial::Type::PLAY))
+        play->recommendedBooster = GetRecommendedBooster(controller.Missions());
     KestrunePlayLogSender::StartLevel(LevelIndex());
     LogHelper::OnStartGame(param, controller);
     if (LevelIndex() < Define::LevelsWithOwnLogs) LogHelper::SendLog(Define::EnterLevelLog(LevelIndex()));
@@ -155,11 +160,35 @@ Task<> PlayPage::ShowBoardStartAnim() {
 
 void PlayPage::ShowReadyRibbonAndAfterProcess() {
     CheckAndShowFreeUnlockBooster();
-    // Only now, so that a play that is left on its way in costs none.
+    const bool hasTutorial = TutorialManager::CanShowTutorial(LevelIndex(), Tutorial::Type::PLAY);
+    if (hasTutorial) {
+        Run(StartBoostersAfterTutorialAsync(StartTutorial()));
+    } else {
+        // Only now, so that a play that is left on its way in costs none.
+        ApplyStartBoosters();
+    }
+    play->controller.StartGame();
+    // One lesson at a time: the event's stays due for the next level.
+    if (!param.isSolver && !hasTutorial) Run(VuzezAriroPlayTutorialPopup::CheckVuzezAriroPlayTutorial(*this));
+}
+
+void PlayPage::ApplyStartBoosters() {
     ApplyReadyBoosters(play->controller);
     ApplyPicnicBasketBoosters(play->controller);
-    play->controller.StartGame();
-    if (!param.isSolver) Run(VuzezAriroPlayTutorialPopup::CheckVuzezAriroPlayTutorial(*this));
+}
+
+Task<ui::AnyValue> PlayPage::StartTutorial() {
+    return ui::PopupManager::QueueAsync(TutorialPopup::Name,
+                                        TutorialPopupParameter{LevelIndex(), Tutorial::Type::PLAY, gameView});
+}
+
+// Their pieces would spoil the board that the tutorial speaks of.
+Task<> PlayPage::StartBoostersAfterTutorialAsync(Task<ui::AnyValue> tutorial) {
+    co_await tutorial;
+    // It also closes when the level is over or the page is left, and then nothing is to be spent.
+    co_await WaitUntil([this] { return IsWaitingForPlayer() && !ui::PageManager::IsChanging(); });
+    ApplyStartBoosters();
+    play->controller.PushState(board::GameStateIndex::AFTER_PLAY, board::AfterPlayParam{.timePaused = true});
 }
 
 void PlayPage::CheckAndShowFreeUnlockBooster() {

@@ -32,6 +32,7 @@
 #include "platform/consent/components.h"
 #include "resources/components.h"
 #include "ui/components.h"
+#include "game/meta/tutorials/components.h"
 
 namespace game {
 
@@ -62,6 +63,7 @@ void RegisterComponents() {
     RegisterCakeComponents();
     RegisterCoinPotComponents();
     RegisterSpinComponents();
+    RegisterTutorialComponents();
     RegisterRankingComponents();
     RegisterRushComponents();
     RegisterLeagueComponents();

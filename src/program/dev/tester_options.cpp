@@ -42,6 +42,10 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
              [&](std::string_view name) {
                  return (options.road = engine::ParseEnum<game::StartRoad>(name)).has_value();
              }},
+            {"--tutorials", "Once|Always|Never", "in levels; never with --level, --cleared or the editor",
+             [&](std::string_view name) {
+                 return (options.tutorials = engine::ParseEnum<game::TutorialPolicy>(name)).has_value();
+             }},
             {"--level", "NUMBER", "begin with that level in place of the next one",
              [&](std::string_view number) {
                  options.level = engine::ParseNumber(number);
@@ -59,7 +63,13 @@ static game::StartRoad RoadOf(const TesterOptions& options) {
     return options.isDriven ? game::StartRoad::Direct : game::StartRoad::StandAlone;
 }
 
+static game::TutorialPolicy TutorialsOf(const TesterOptions& options) {
+    const bool isShortCut = options.level || options.cleared || options.editedFolder || options.opensEditPage;
+    return options.tutorials.value_or(isShortCut ? game::TutorialPolicy::Never : game::TutorialPolicy::Once);
+}
+
 void OpenFirstScreen(Program& program, const TesterOptions& options) {
+    game::TutorialManager::SetPolicy(TutorialsOf(options));
     if (options.kind == engine::BuildKind::Tester) StartTools();
     if (options.cleared) {
         game::PlayerInfo::SetHighestClearedLevelIndex(*options.cleared);

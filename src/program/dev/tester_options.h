@@ -2,6 +2,7 @@
 
 #include "game/startup/start_road.h"
 #include "program/options.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
 
 #include <optional>
 #include <string>
@@ -27,6 +28,7 @@ struct TesterOptions : Options {
     std::optional<game::StartRoad> road;
     std::optional<int> cleared;
     std::vector<std::string> launchArguments;
+    std::optional<game::TutorialPolicy> tutorials;
 };
 
 std::vector<Option> OptionsOf(TesterOptions& options);

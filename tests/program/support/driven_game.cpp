@@ -15,6 +15,7 @@ std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
     std::vector<std::string> arguments{"--drive", "--seed", "7", "--date", "2026-12-26T12:00:00"};
     arguments.insert(arguments.end(), given.begin(), given.end());
     TesterOptions options;
+    options.tutorials = game::TutorialPolicy::Never;
     if (const auto mistake = ReadOptions(arguments, OptionsOf(options)))
         throw std::invalid_argument(*mistake);
     // As ./play chooses.

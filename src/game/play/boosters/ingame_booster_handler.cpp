@@ -21,6 +21,7 @@
 #include "resources/pool/pool.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 
 namespace game {
 namespace {
@@ -128,6 +129,7 @@ void IngameBoosterHandler::SetSortingOrder(const std::string& layer, int order) 
 }
 
 void IngameBoosterHandler::SetSortingOrderToDefault() {
+    if (TutorialPopup::IsProcessingTutorial()) return;
     BoosterHandler::SetSortingOrderToDefault();
     UpdateBoosterSelection();
     if (!sortGroup) return;
@@ -152,7 +154,7 @@ void IngameBoosterHandler::OnClickBooster() {
     }
     SFXSoundIntervalHelper::Play("button_click");
     if (BoosterData::IsAbilityUsing(boosterType)) {
-        DeselectPlayBooster();
+        if (!TutorialPopup::IsProcessingTutorial()) DeselectPlayBooster();
     } else if (IsBoosterInfinityOnNow() || BoosterData::IsBoosterUsable(boosterType, levelIndex)) {
         SelectPlayBooster(this);
     } else {

@@ -9,6 +9,7 @@
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
 
 namespace game {
 
@@ -62,7 +63,7 @@ void SettingPlaySceneHandler::SetDrawRootLayer(bool useRainbow) {
 
 void SettingPlaySceneHandler::OnClickSettingButton() {
     // It may have opened by itself over a busy board, and can always be closed.
-    if (!isSettingOn && !PlayPage::Instance()->IsWaitingForPlayer()) return;
+    if (!isSettingOn && (!PlayPage::Instance()->IsWaitingForPlayer() || TutorialManager::IsShowing())) return;
     SFXSoundIntervalHelper::Play("button_click");
     UpdateSettingsButtons(!isSettingOn, true);
 }

@@ -6,6 +6,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/boosters/booster_handler.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 
 #include <vector>
 
@@ -75,7 +76,9 @@ std::string MaskHandler::GetCurrentBoosterSortingLayerName() {
 
 void MaskHandler::ToggleBoosterMaskSelf(BoosterType selected, bool hideEverything) {
     hideEverythingExceptBooster = hideEverything;
-    ToggleMaskSelf(selected != BoosterType::NONE);
+    const bool leavesItToTutorial = TutorialPopup::IsProcessingTutorial() &&
+                                    (selected == BoosterType::HAMMER || selected == BoosterType::HORIZONTAL);
+    ToggleMaskSelf(selected != BoosterType::NONE && !leavesItToTutorial);
     UpdateBoosterOrderInLayerSelf(selected);
 }
 

@@ -10,6 +10,7 @@
 #include "game/board/progress/player_info.h"
 #include "game/play/play_page.h"
 #include "game/views/play/custom_play_game_view.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 
 #include <algorithm>
 
@@ -71,7 +72,7 @@ bool PlayMaskHandler::IsClickingBoard() const {
 
 void PlayMaskHandler::OnClickMiddleBackground() {
     // A frame later, when the board has had its look at the same tap.
-    if (!hideEverythingExceptBooster && !IsClickingBoard())
+    if (!hideEverythingExceptBooster && !IsClickingBoard() && !TutorialPopup::IsProcessingTutorial())
         StartRoutine(PlayPage::Instance()->CancelBooster());
 }
 

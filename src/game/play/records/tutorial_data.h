@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -11,9 +12,17 @@ class JsonFields;
 
 namespace game {
 
-enum class TextPos { MIDDLE, TOP_FAR, TOP_MIDDLE, TOP_CLOSE, BOTTOM_FAR, BOTTOM_MIDDLE, BOTTOM_CLOSE };
+enum class TutorialTextPos { MIDDLE, TOP_FAR, TOP_MIDDLE, TOP_CLOSE, BOTTOM_FAR, BOTTOM_MIDDLE, BOTTOM_CLOSE };
 // What ends a step.
-enum class TutorialTrigger { CLICK_CONTINUE, SWAP, USE_BOOSTER, CLICK_BOOSTER, SWITCH_READY, CLICK_SKIP };
+enum class TutorialTrigger {
+    CLICK_CONTINUE,
+    SWAP,
+    MATCH = SWAP,  // a move, of whatever kind the game's are
+    USE_BOOSTER,
+    CLICK_BOOSTER,
+    SWITCH_READY,
+    CLICK_SKIP
+};
 enum class TutoAnimType {
     HandMoveUp,
     HandMoveDown,
@@ -24,6 +33,9 @@ enum class TutoAnimType {
     ArrowMoveDown,
     None
 };
+constexpr std::string_view EnumNames(TutoAnimType) {
+    return "HandMoveUp, HandMoveDown, HandMoveLeft, HandMoveRight, HandClick, ArrowMoveUp, ArrowMoveDown, None";
+}
 // What a mask lifts above the dimming may be tapped, or only seen.
 enum class MaskType { None, Interactable, NotInteractable };
 
@@ -46,7 +58,7 @@ struct TutorialInfoData {
     void Fields(engine::JsonFields& fields);
 
     std::string description;
-    TextPos textPos = TextPos::MIDDLE;
+    TutorialTextPos textPos = TutorialTextPos::MIDDLE;
     TutorialTrigger continueTrigger = TutorialTrigger::CLICK_CONTINUE;
     TutoAnimType animType = TutoAnimType::HandMoveUp;
     TutorialCell animPosition;

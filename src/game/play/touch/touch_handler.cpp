@@ -9,7 +9,10 @@
 #include "foundation/diagnostics/guard.h"
 #include "game/board/pieces/glintberry.h"
 #include "game/views/play/custom_play_game_view.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace game {
@@ -28,6 +31,7 @@ void TouchHandler::Update(const Ability* selectedAbility) {
     const std::optional<board::TouchData> touch = defaultInput.Update();
     if (!touch) return;
     Tile* const tile = TileOf(touch->selectedObjects.front());
+    if (!IsAllowedByTutorial(*touch)) return defaultInput.RemoveTouchInfo(touch->touchId);
     if (selectedAbility && !dynamic_cast<const board::SwitchAbility*>(selectedAbility)) {
         HandleAbilityInputOneTile(tile, *selectedAbility);
     } else if (moveKind == MoveKind::Swap) {
@@ -45,6 +49,14 @@ int TouchHandler::GetTileIndexByObject(const SceneObject& object) {
 
 Tile* TouchHandler::TileOf(const Handle<SceneObject>& object) const {
     return object ? controller.GetTile(GetTileIndexByObject(*object)) : nullptr;
+}
+
+bool TouchHandler::IsAllowedByTutorial(const board::TouchData& touch) const {
+    return !TutorialPopup::IsProcessingTutorial() ||
+           std::ranges::all_of(touch.selectedObjects, [this](const Handle<SceneObject>& object) {
+               const Tile* const tile = TileOf(object);
+               return tile && TutorialManager::CanClickTile({tile->X(), tile->Y()});
+           });
 }
 
 // -- taps and pairs
@@ -75,6 +87,7 @@ void TouchHandler::HandleTwoTiles(const board::TouchData& touch, const Ability* 
 }
 
 bool TouchHandler::HandleTwoTilesInput(Tile& a, Tile& b, const Ability* ability) {
+    if (TutorialPopup::IsWaitingPlayerSwap() && !TutorialPopup::CanSwapTile(a, b)) return false;
     onTwoTileInput.Call(a, b);
     return ability ? HandleSwitchAbility(a, b, *ability) : HandleDefaultInput({&a, &b});
 }

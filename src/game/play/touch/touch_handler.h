@@ -56,6 +56,7 @@ public:
 
 private:
     board::Tile* TileOf(const engine::Handle<engine::SceneObject>& object) const;
+    bool IsAllowedByTutorial(const board::TouchData& touch) const;
     void HandleSingleTile(board::Tile* tile);
     void HandleTwoTiles(const board::TouchData& touch, const board::Ability* ability);
     // False when the pair is refused.

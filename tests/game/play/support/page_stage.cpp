@@ -14,6 +14,7 @@
 #include "ui/lock/escape_button_handler.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
 
 #include <fmt/format.h>
 
@@ -29,6 +30,7 @@ SceneAssets PageStage::LoadAssets() {
 
 PlayPage* PageStage::OpenPage() {
     store.Initialize();
+    TutorialManager::SetPolicy(TutorialPolicy::Never);
     scene.Root().AddChild("Pools").Add<resources::PoolManager>();
     scene.Root().AddChild("BackKey").Add<ui::EscapeButtonHandler>();
     return scene.Loader().Load("MainScene")->GetBelow<PlayPage>();
@@ -41,7 +43,7 @@ PageStage::PageStage(const std::vector<std::string_view>& picture, const board::
 }
 
 void PageStage::Start(PlayPageParam param) {
-    param.seed = 7;
+    if (param.seed < 0) param.seed = 7;
     ui::PageManager::ChangeImmediate("PlayPage", std::move(param));
 }
 

@@ -29,7 +29,7 @@ public:
     // On a board drawn as text, see board::FillBoard.
     explicit PageStage(const std::vector<std::string_view>& picture, const board::BoardOptions& options = {});
 
-    // Always with the same cubes.
+    // Always with the same cubes, unless it names a seed. Tutorials are off until TutorialManager::SetPolicy.
     void Start(PlayPageParam param);
 
     CustomPlayGameController& Board() const { return *page->Controller(); }

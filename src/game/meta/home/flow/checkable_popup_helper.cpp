@@ -46,6 +46,7 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         opens.push_back(std::make_unique<PiggyBankOpenPopupCheck>());
         opens.push_back(std::make_unique<VuzezAriroOpenPopupCheck>());
         opens.push_back(std::make_unique<ZedoZarizOpenPopupCheck>());
+        opens.push_back(std::make_unique<ComingSoonPopupCheck>());
         opens.push_back(std::make_unique<EpisodePageTutorialPopupCheck>());
         opens.push_back(std::make_unique<TeamOpenPopupCheck>());
     }

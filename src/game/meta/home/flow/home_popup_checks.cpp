@@ -6,6 +6,7 @@
 #include "game/meta/popups/notices/update_popup.h"
 #include "game/meta/popups/notices/welcome_back_popup.h"
 #include "ui/popup/popup_manager.h"
+#include "game/play/play_page.h"
 
 namespace game {
 
@@ -21,6 +22,10 @@ engine::Task<ResultsOfFlow> RateUsPopupCheck::ProcessAfterClosePopup(ui::AnyValu
     if (const bool* const isHavingFun = closeParam.As<bool>())
         co_await ui::PopupManager::ShowAsync(*isHavingFun ? "RateUsPopup" : "SendUsFeedbackPopup");
     co_return ResultsOfFlow::Normal;
+}
+
+bool ComingSoonPopupCheck::CanShow() const {
+    return LevelInformer::IsClearAllLevel() && LevelInformer::IsAfterLevelClear() && PlayPage::HasPlayedThisSession();
 }
 
 bool UpdatePopupCheck::CanShow() const {

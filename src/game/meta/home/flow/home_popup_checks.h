@@ -19,6 +19,13 @@ public:
     engine::Task<ResultsOfFlow> ProcessAfterClosePopup(ui::AnyValue closeParam) override;
 };
 
+// When the player comes home from the last level that there is.
+class ComingSoonPopupCheck final : public BaseCheckablePopup {
+public:
+    std::string PopupName() const override { return "ComingSoonPopup"; }
+    bool CanShow() const override;
+};
+
 // These two stand in no list: nothing opens their popups so far.
 class UpdatePopupCheck final : public BaseCheckablePopup {
 public:

@@ -7,6 +7,7 @@
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
 
 namespace game {
 
@@ -43,6 +44,7 @@ bool SettingButtonHandler::ToggleSettingValue(SettingType type) {
 }
 
 void SettingButtonHandler::OnClickSettingButton() {
+    if (TutorialManager::IsShowing()) return;
     const bool isOn = ToggleSettingValue(settingType);
     UpdateSettingButtonSprite(isOn);
     // After the change, so that the click tells whether sounds are on now.

@@ -10,6 +10,8 @@
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 
 #include <fmt/format.h>
 
@@ -83,6 +85,10 @@ void ReadyBoosterHandler::UpdateBoosterSelection() {
 
 void ReadyBoosterHandler::OnClickBooster() {
     if (!boosterItem) return;
+    if (TutorialManager::IsShowing()) {
+        if (!TutorialManager::CanClickBooster(boosterType)) return;
+        TutorialPopup::TryAddReadyBooster();
+    }
     SFXSoundIntervalHelper::Play("button_click");
     if (IsUnlimited())
         ToggleToastMessage(ui::MessageType::InfiniteBooster);
