@@ -15,6 +15,7 @@
 #include "game/meta/economy/boosters/booster_unlock_manager.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/home/widgets/booster_mask_handler.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 #include "game/play/boosters/ingame_booster_handler.h"
 #include "game/play/continues/move_badges.h"
 #include "game/play/hud/score_gauge.h"
@@ -29,7 +30,6 @@
 #include "game/views/play/moves_panel.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
-#include "game/meta/tutorials/level/tutorial_popup.h"
 
 namespace game {
 
@@ -144,7 +144,8 @@ void PlayPage::EachFrame() {
 }
 
 bool PlayPage::CanTouchBoard() const {
-    const bool isUncovered = PopupManager::CurrentPopup<TutorialPopup>() ? TutorialPopup::CanPlay() : !PopupManager::CurrentPopup();
+    const bool isUncovered = PopupManager::CurrentPopup<TutorialPopup>() ? TutorialPopup::CanPlay()
+                                                                         : !PopupManager::CurrentPopup();
     return IsRunning() && !ui::ScreenLock::IsLock() && !ui::ScreenMultiLock::IsLock() &&
            !PopupManager::IsChanging() && isUncovered && !settingPlayScene->IsSettingOn();
 }

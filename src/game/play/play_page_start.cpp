@@ -1,5 +1,6 @@
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/json/json_serialization_manager.h"
+#include "engine/core/waits.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/debugger.h"
@@ -13,6 +14,8 @@
 #include "game/meta/events/treats/vuzez_ariro_tutorials.h"
 #include "game/meta/home/widgets/booster_mask_handler.h"
 #include "game/meta/popups/stores/booster_store_unlock_popup.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 #include "game/play/boosters/ingame_booster_handler.h"
 #include "game/play/continues/move_badges.h"
 #include "game/play/hud/score_gauge.h"
@@ -28,12 +31,9 @@
 #include "game/play/records/kestrune_play_log_sender.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "resources/sound/qj_sound_helper.h"
+#include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
-#include "game/meta/tutorials/level/tutorial_manager.h"
-#include "game/meta/tutorials/level/tutorial_popup.h"
-#include "engine/core/waits.h"
-#include "ui/page/page_manager.h"
 
 #include <cmath>
 

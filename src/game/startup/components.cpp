@@ -16,6 +16,7 @@
 #include "game/meta/popups/components.h"
 #include "game/meta/shop/components.h"
 #include "game/meta/sync/popups/data_sync_popups.h"
+#include "game/meta/tutorials/components.h"
 #include "game/play/boosters/components.h"
 #include "game/play/components.h"
 #include "game/social/league/components.h"
@@ -32,7 +33,6 @@
 #include "platform/consent/components.h"
 #include "resources/components.h"
 #include "ui/components.h"
-#include "game/meta/tutorials/components.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/startup/start_road.h"
 #include "program/options.h"
-#include "game/meta/tutorials/level/tutorial_manager.h"
 
 #include <optional>
 #include <string>

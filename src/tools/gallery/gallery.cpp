@@ -67,6 +67,7 @@ const std::vector<GalleryPage>& GalleryPages() {
         {"Spin", ShowSpin},
         {"TreasureRace", ShowTreasureRace},
         {"Chests", ShowChests},
+        {"Dialogue", ShowDialogue},
         {"Drawers", ShowDrawers},
         {"Bubbles", ShowBubbles},
         {"Transitions", ShowTransitions},

@@ -56,6 +56,7 @@ void ShowSpin(engine::SceneObject& page);
 void ShowTreasureRace(engine::SceneObject& page);
 void ShowAds(engine::SceneObject& page);
 void ShowChests(engine::SceneObject& page);
+void ShowDialogue(engine::SceneObject& page);
 void ShowDrawers(engine::SceneObject& page);
 void ShowBubbles(engine::SceneObject& page);
 void ShowTransitions(engine::SceneObject& page);

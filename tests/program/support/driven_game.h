@@ -11,8 +11,9 @@
 namespace program {
 
 // The real game in a test, as `./play --drive` has it, with the same options. Seed and date are fixed unless
-// they are among them, and levels have no tutorials without "--tutorials". What a hand could not do throws, and so fails the test. It begins when the first page
-// enters or the phone asks something; with --first-prompts, before the splash's first frame.
+// they are among them, and levels have no tutorials without "--tutorials". What a hand could not do throws,
+// and so fails the test. It begins when the first page enters or the phone asks something; with
+// --first-prompts, before the splash's first frame.
 class DrivenGame : public Driver {
 public:
     explicit DrivenGame(const std::vector<std::string>& arguments = {});

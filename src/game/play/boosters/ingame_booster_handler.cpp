@@ -14,6 +14,7 @@
 #include "game/meta/economy/boosters/booster_unlock_manager.h"
 #include "game/meta/economy/store/inventory_item.h"
 #include "game/meta/popups/stores/booster_store_unlock_popup.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 #include "game/play/boosters/booster_animation_handler.h"
 #include "game/play/masks/mask_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
@@ -21,7 +22,6 @@
 #include "resources/pool/pool.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
-#include "game/meta/tutorials/level/tutorial_popup.h"
 
 namespace game {
 namespace {

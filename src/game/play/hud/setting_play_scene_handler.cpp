@@ -5,11 +5,11 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/sorting.h"
 #include "engine/ui/image.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/play/play_page.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
-#include "game/meta/tutorials/level/tutorial_manager.h"
 
 namespace game {
 

@@ -8,9 +8,9 @@
 #include "engine/scene/sprite_drawer.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 #include "game/play/play_page.h"
 #include "game/views/play/custom_play_game_view.h"
-#include "game/meta/tutorials/level/tutorial_popup.h"
 
 #include <algorithm>
 

@@ -12,7 +12,15 @@ class JsonFields;
 
 namespace game {
 
-enum class TutorialTextPos { MIDDLE, TOP_FAR, TOP_MIDDLE, TOP_CLOSE, BOTTOM_FAR, BOTTOM_MIDDLE, BOTTOM_CLOSE };
+enum class TutorialTextPos {
+    MIDDLE,
+    TOP_FAR,
+    TOP_MIDDLE,
+    TOP_CLOSE,
+    BOTTOM_FAR,
+    BOTTOM_MIDDLE,
+    BOTTOM_CLOSE
+};
 // What ends a step.
 enum class TutorialTrigger {
     CLICK_CONTINUE,
@@ -34,7 +42,8 @@ enum class TutoAnimType {
     None
 };
 constexpr std::string_view EnumNames(TutoAnimType) {
-    return "HandMoveUp, HandMoveDown, HandMoveLeft, HandMoveRight, HandClick, ArrowMoveUp, ArrowMoveDown, None";
+    return "HandMoveUp, HandMoveDown, HandMoveLeft, HandMoveRight, HandClick, ArrowMoveUp, ArrowMoveDown, "
+           "None";
 }
 // What a mask lifts above the dimming may be tapped, or only seen.
 enum class MaskType { None, Interactable, NotInteractable };

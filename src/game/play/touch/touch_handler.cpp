@@ -8,9 +8,9 @@
 #include "board/view/tile_view.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/pieces/glintberry.h"
-#include "game/views/play/custom_play_game_view.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/meta/tutorials/level/tutorial_popup.h"
+#include "game/views/play/custom_play_game_view.h"
 
 #include <algorithm>
 #include <limits>

@@ -3,6 +3,7 @@
 #include "engine/core/application.h"
 #include "engine/core/files.h"
 #include "engine/core/json/json_record.h"
+#include "engine/core/temporary_folder.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/sorting.h"
 #include "game/board/progress/player_info.h"
@@ -18,7 +19,6 @@
 #include "support/folders.h"
 #include "support/logged_errors.h"
 #include "support/page_stage.h"
-#include "engine/core/temporary_folder.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
@@ -49,11 +49,14 @@ public:
 
     // A booster's gift is declined on the way.
     bool AwaitStep(size_t index) {
-        const bool isShown = loop.RunUntil([&] {
-            if (ui::PopupManager::CurrentPopup() && !TutorialManager::IsShowing()) ui::PopupManager::Close();
-            return TutorialManager::IsShowing() && TutorialPopup::GetCurrentTutorialInfo() &&
-                   Step().description == Lesson().tutorialInfos[index].description;
-        }, 15);
+        const bool isShown = loop.RunUntil(
+            [&] {
+                if (ui::PopupManager::CurrentPopup() && !TutorialManager::IsShowing())
+                    ui::PopupManager::Close();
+                return TutorialManager::IsShowing() && TutorialPopup::GetCurrentTutorialInfo() &&
+                       Step().description == Lesson().tutorialInfos[index].description;
+            },
+            15);
         loop.RunFor(0.35);
         return isShown;
     }
@@ -125,11 +128,13 @@ TEST_P(EveryTutorialTest, IsPlayedToItsEndWhateverCubesFall) {
             SCOPED_TRACE(fmt::format("step {}", index + 1));
             ASSERT_TRUE(pupil.AwaitStep(index));
             ExpectFitsBoard(pupil);
-            if (wanted && seed == 1) pupil.SaveScreen(fmt::format("tutorial_{:03}_{}", GetParam(), index + 1));
+            if (wanted && seed == 1)
+                pupil.SaveScreen(fmt::format("tutorial_{:03}_{}", GetParam(), index + 1));
             const int moves = pupil.Board().AllowedMove();
             const bool isMove = Pupil::Step().continueTrigger == TutorialTrigger::MATCH;
             pupil.Obey();
-            ASSERT_TRUE(pupil.loop.RunUntil([&] { return pupil.Board().AllowedMove() == moves - isMove; }, 5));
+            ASSERT_TRUE(
+                pupil.loop.RunUntil([&] { return pupil.Board().AllowedMove() == moves - isMove; }, 5));
         }
         ASSERT_TRUE(pupil.AwaitEnd());
         EXPECT_TRUE(pupil.page->IsRunning());
@@ -167,7 +172,8 @@ TEST(TutorialPopupTest, ANewPlayerIsLedThroughTheFirstLevelOnce) {
         EXPECT_EQ(PlayPage::Instance()->Controller()->AllowedMove(), moves - 1);
     }
     program::DrivenGame restarted(arguments);
-    ASSERT_TRUE(restarted.WaitUntil([] { return PlayPage::Instance() && PlayPage::Instance()->IsWaitingForPlayer(); }));
+    ASSERT_TRUE(restarted.WaitUntil(
+        [] { return PlayPage::Instance() && PlayPage::Instance()->IsWaitingForPlayer(); }));
     restarted.Wait(1);
     EXPECT_THAT(restarted.Look().popups, IsEmpty());
 }
@@ -192,7 +198,10 @@ TEST(TutorialPopupTest, TheTaughtBoosterIsHeldAndHitsOnlyTheLitCube) {
     pupil.Obey();
     ASSERT_TRUE(pupil.AwaitEnd());
     EXPECT_FALSE(IngameBoosterHandler::SelectedIngameBooster());
-    EXPECT_FALSE(BoosterData::GetBoosterButton(BoosterType::HAMMER)->Object().Get<engine::Canvas>()->OverridesSorting());
+    EXPECT_FALSE(BoosterData::GetBoosterButton(BoosterType::HAMMER)
+                     ->Object()
+                     .Get<engine::Canvas>()
+                     ->OverridesSorting());
     EXPECT_TRUE(pupil.HasCleared());
 }
 
@@ -206,8 +215,9 @@ TEST(TutorialPopupTest, StartBoostersWaitForItAndOneThatIsCutOffReturns) {
     Pupil pupil(21);
     Wallet::Gain(bomb, 2);
     const int owned = Wallet::GetItemCount(bomb);
-    BoosterData::ProcessOnSelectedReadyBoosters(
-        [](BoosterData::ReadyList& selected) { selected = {BoosterData::GetBoosterIndex(BoosterType::BOMB)}; });
+    BoosterData::ProcessOnSelectedReadyBoosters([](BoosterData::ReadyList& selected) {
+        selected = {BoosterData::GetBoosterIndex(BoosterType::BOMB)};
+    });
     ASSERT_TRUE(pupil.AwaitStep(0));
     EXPECT_EQ(SpecialPiecesOn(pupil.Board()), 0);
 
@@ -241,7 +251,8 @@ TEST(TutorialPopupTest, ItIsClearedWhenTheTaughtMoveEndsTheLevel) {
 TEST(TutorialPopupTest, OpenedWithoutATutorialItLeavesTheBoardFree) {
     PageStage stage(7);
     ASSERT_TRUE(stage.loop.RunUntil([&] { return stage.page->IsWaitingForPlayer(); }));
-    ui::PopupManager::Show(TutorialPopup::Name, TutorialPopupParameter{7, Tutorial::Type::PLAY, &stage.page->View()});
+    ui::PopupManager::Show(TutorialPopup::Name,
+                           TutorialPopupParameter{7, Tutorial::Type::PLAY, &stage.page->View()});
     stage.loop.RunFor(0.5);
     EXPECT_FALSE(ui::PopupManager::CurrentPopup());
 }
@@ -251,7 +262,8 @@ TEST(TutorialPopupTest, ACellOffTheBoardIsReportedAndTheTutorialCanBeSkipped) {
     pupil.Start({.levelIndex = 20, .levelBytes = *engine::ReadFile(BuildFolder() / "assets/levels/2.bytes")});
     const board::LoggedErrors errors;
     ASSERT_TRUE(pupil.AwaitStep(0));
-    EXPECT_THAT(errors.Text(), testing::HasSubstr("TutorialDataMaster, level 21, step 1: the cell (8, 3) is off the board"));
+    EXPECT_THAT(errors.Text(),
+                testing::HasSubstr("TutorialDataMaster, level 21, step 1: the cell (8, 3) is off the board"));
     ui::PopupManager::CurrentPopup()->OnEscape();
     EXPECT_TRUE(pupil.AwaitEnd());
 }

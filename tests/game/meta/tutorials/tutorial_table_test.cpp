@@ -1,11 +1,11 @@
 #include "engine/core/files.h"
 #include "engine/core/json/json_record.h"
+#include "engine/core/temporary_folder.h"
 #include "game/meta/tutorials/level/built_in_tutorials.h"
 #include "game/meta/tutorials/level/tutorial_converter.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "support/logged_errors.h"
 #include "support/page_stage.h"
-#include "engine/core/temporary_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -29,7 +29,8 @@ TEST(TutorialConverterTest, EveryBuiltInStepComesBackFromItsStoredForm) {
         }
     }
     using enum TutorialTrigger;
-    EXPECT_EQ(triggers, (std::map<TutorialTrigger, int>{{CLICK_CONTINUE, 3}, {MATCH, 32}, {USE_BOOSTER, 4}, {CLICK_BOOSTER, 5}}));
+    EXPECT_EQ(triggers, (std::map<TutorialTrigger, int>{
+                            {CLICK_CONTINUE, 3}, {MATCH, 32}, {USE_BOOSTER, 4}, {CLICK_BOOSTER, 5}}));
     EXPECT_EQ(TutorialDataB::TutorialsData().size(), 28u);
 }
 
@@ -55,7 +56,8 @@ TEST_F(TutorialManagerTest, AMistakeIsNamedAndCostsOnlyItsOwnTutorial) {
         {"levelIndex": 2, "type": 1, "infoList": [{"boosterMasks": [{"maskType": 1, "boosterType": 12}]}]},
         {"levelIndex": 3, "type": 1},
         {"levelIndex": 4, "type": 1, "infoList": [{}]}]})");
-    EXPECT_THAT(errors.Text(), HasSubstr("TutorialDataMaster, level 1, step 2: continueTrigger is 9, expected 0 to 5"));
+    EXPECT_THAT(errors.Text(),
+                HasSubstr("TutorialDataMaster, level 1, step 2: continueTrigger is 9, expected 0 to 5"));
     EXPECT_THAT(errors.Text(), HasSubstr("level 2, step 1: boosterType is 12"));
     EXPECT_THAT(errors.Text(), HasSubstr("level 3, step 1: it is missing"));
     EXPECT_EQ(TutorialManager::GetTutorialList()->size(), 1u);

@@ -6,6 +6,7 @@
 #include "engine/scene/sprite_drawer.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/board/setup/custom_game_initializer.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/startup/components.h"
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "game/views/play/custom_play_game_view.h"
@@ -14,7 +15,6 @@
 #include "ui/lock/escape_button_handler.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
-#include "game/meta/tutorials/level/tutorial_manager.h"
 
 #include <fmt/format.h>
 

@@ -5,8 +5,8 @@
 #include "game/meta/home/progress/rate_data.h"
 #include "game/meta/popups/notices/update_popup.h"
 #include "game/meta/popups/notices/welcome_back_popup.h"
-#include "ui/popup/popup_manager.h"
 #include "game/play/play_page.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 
@@ -25,7 +25,8 @@ engine::Task<ResultsOfFlow> RateUsPopupCheck::ProcessAfterClosePopup(ui::AnyValu
 }
 
 bool ComingSoonPopupCheck::CanShow() const {
-    return LevelInformer::IsClearAllLevel() && LevelInformer::IsAfterLevelClear() && PlayPage::HasPlayedThisSession();
+    return LevelInformer::IsClearAllLevel() && LevelInformer::IsAfterLevelClear() &&
+           PlayPage::HasPlayedThisSession();
 }
 
 bool UpdatePopupCheck::CanShow() const {

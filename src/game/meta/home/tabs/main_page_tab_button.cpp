@@ -62,13 +62,15 @@ float MainPageTabButton::GetButtonPositionX(int activeButtonIndex) const {
 void MainPageTabButton::UpdateButtonWidth(int activeButtonIndex, PlayAnim playAnim) {
     LayoutRect& rect = *Object().Rect();
     ReplaceTween(resizing,
-                 ResizeTo(rect, {GetButtonWidth(activeButtonIndex), rect.Size().y}, tabButtonSeconds),
+                 ResizeTo(rect, {GetButtonWidth(activeButtonIndex), rect.Size().y}, tabButtonSeconds)
+                     .SetId(InstanceID()),
                  playAnim);
 }
 
 void MainPageTabButton::UpdateButtonPosition(int activeButtonIndex, PlayAnim playAnim) {
     const Vec2 place{GetButtonPositionX(activeButtonIndex), 0};
-    ReplaceTween(moving, MoveAnchored(*Object().Rect(), place, tabButtonSeconds), playAnim);
+    ReplaceTween(moving, MoveAnchored(*Object().Rect(), place, tabButtonSeconds).SetId(InstanceID()),
+                 playAnim);
 }
 
 void MainPageTabButton::PlayGrowingAnim(PlayAnim playAnim) {
@@ -89,6 +91,20 @@ void MainPageTabButton::PlayGrowingAnim(PlayAnim playAnim) {
         titleText->Object().SetLocalScale(0);
     }
     ReplaceTween(growing, change.SetEase(Ease::OutCirc).SetTarget(Object()), playAnim);
+}
+
+long MainPageTabButton::InstanceID() const {
+    return Object().Id();
+}
+
+LayoutRect& MainPageTabButton::ButtonTransform() const {
+    return *Object().Rect();
+}
+
+std::function<void()> MainPageTabButton::OnClickTutorialButton() {
+    return [button = Handle<MainPageTabButton>(this)] {
+        if (button) button->OnClickTab();
+    };
 }
 
 void MainPageTabButton::Describe(Fields& fields) {

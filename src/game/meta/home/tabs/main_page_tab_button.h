@@ -3,6 +3,7 @@
 #include "engine/motion/tween.h"
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/ui/status/gain/gain_animatable.h"
+#include "game/ui/tutorial_button_holder.h"
 #include "ui/tabs/tab_button.h"
 
 namespace engine {
@@ -15,7 +16,7 @@ namespace game {
 
 // A button of the main page's bar. That of the tab on screen is twice as wide as the others, and alone shows
 // its background, a raised icon and its title.
-class MainPageTabButton : public ui::TabButton {
+class MainPageTabButton : public ui::TabButton, public ITutorialButtonHolder {
 public:
     ui::TabSwiperType TabSwiperType() const override { return CustomTabSwiperType::MainPage; }
     ui::TabType TabType() const override { return tabType; }
@@ -24,6 +25,12 @@ public:
     void OnClickTab() override;
     void Initialize(int tabIndex, ui::TabSwiper& swiper) override;
     void ToggleTabButton(int activeButtonIndex, ui::PlayAnim playAnim = ui::PlayAnim::Yes) override;
+
+    T_Page PageType() const override { return T_Page::MAIN; }
+    std::string TypeName() const override { return "MainTabButton"; }
+    long InstanceID() const override;
+    engine::LayoutRect& ButtonTransform() const override;
+    std::function<void()> OnClickTutorialButton() override;
 
     void Describe(engine::Fields& fields) override;
 

@@ -3,11 +3,11 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "game/meta/economy/alarm_manager.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/ui/widgets/setting_manager.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
-#include "game/meta/tutorials/level/tutorial_manager.h"
 
 namespace game {
 

@@ -13,8 +13,11 @@ static TutorialTrigger DerivedTriggerOf(const TutorialInfo& step) {
 
 TutorialInfo::TutorialInfo(std::string description, TutorialTrigger continueTrigger, TutorialTextPos textPos,
                            std::optional<TutorialAnimInfo> animation, std::vector<MaskInfo> masks)
-    : description(std::move(description)), maskInfos(std::move(masks)), textPos(textPos),
-      tutorialAnimInfo(animation), continueTrigger(continueTrigger) {}
+    : description(std::move(description)),
+      maskInfos(std::move(masks)),
+      textPos(textPos),
+      tutorialAnimInfo(animation),
+      continueTrigger(continueTrigger) {}
 
 TutorialInfo::TutorialInfo(std::string description, TutorialTextPos textPos,
                            std::optional<TutorialAnimInfo> animation, std::vector<MaskInfo> masks)

@@ -11,7 +11,8 @@ template <typename Enum, typename Stored>
 Enum UpTo(Enum last, Stored stored, const char* field) {
     const int number = static_cast<int>(stored);
     if (number < 0 || number > static_cast<int>(last))
-        throw std::out_of_range(fmt::format("{} is {}, expected 0 to {}", field, number, static_cast<int>(last)));
+        throw std::out_of_range(
+            fmt::format("{} is {}, expected 0 to {}", field, number, static_cast<int>(last)));
     return static_cast<Enum>(number);
 }
 
@@ -19,8 +20,8 @@ std::optional<TutorialAnimInfo> AnimationOf(const TutorialInfoData& data) {
     const TutoAnimType type = UpTo(TutoAnimType::None, data.animType, "animType");
     if (type == TutoAnimType::None) return std::nullopt;
     if (data.animBoosterType == 0) return TutorialAnimInfo{.animType = type, .cell = data.animPosition};
-    return TutorialAnimInfo{.animType = type,
-                            .boosterType = UpTo(BoosterType::SHUFFLE, data.animBoosterType, "animBoosterType")};
+    return TutorialAnimInfo{
+        .animType = type, .boosterType = UpTo(BoosterType::SHUFFLE, data.animBoosterType, "animBoosterType")};
 }
 
 std::vector<MaskInfo> MasksOf(const TutorialInfoData& data) {

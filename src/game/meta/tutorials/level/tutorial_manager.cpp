@@ -39,8 +39,10 @@ struct TutorialCache : foundation::Singleton<TutorialCache> {
 std::string TextOfTable(const std::string& name) {
     if (auto text = engine::Resources::LoadText(name)) return std::move(*text);
     if (Define::IsTesting())
-        engine::Console::Write(engine::ConsoleEntry::Error, name + " 튜토리얼을 찾을 수 없어 마스터로 대체됩니다!");
-    if (auto text = engine::Resources::LoadText(TutorialManager::DefaultTutorialName)) return std::move(*text);
+        engine::Console::Write(engine::ConsoleEntry::Error,
+                               name + " 튜토리얼을 찾을 수 없어 마스터로 대체됩니다!");
+    if (auto text = engine::Resources::LoadText(TutorialManager::DefaultTutorialName))
+        return std::move(*text);
     throw std::runtime_error("there is no such table");
 }
 

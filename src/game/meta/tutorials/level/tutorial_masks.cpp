@@ -3,8 +3,8 @@
 #include "board/level/model/camera_parameter.h"
 #include "board/model/controller/game_initializer.h"
 #include "board/view/entity_view.h"
-#include "board/view/tile_view.h"
 #include "board/view/mask_generator.h"
+#include "board/view/tile_view.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/sorting.h"
@@ -25,13 +25,14 @@ using namespace engine;
 static constexpr Color noDimming{0, 0, 0, 0};
 
 static board::BoardArea AreaInViewOf(const board::PlayGameController& controller) {
-    if (const auto* const camera = controller.CurrentCameraDetailParameter()) return camera->CreateBoardArea();
+    if (const auto* const camera = controller.CurrentCameraDetailParameter())
+        return camera->CreateBoardArea();
     std::optional<board::BoardArea> area;
     for (const board::Tile* tile : controller.Tiles()) {
         if (!tile->CanShow(board::DrawMode::GAME)) continue;
         const int x = tile->X(), y = tile->Y();
-        area = area ? board::BoardArea{std::min(area->minX, x), std::max(area->maxX, x), std::min(area->minY, y),
-                                       std::max(area->maxY, y)}
+        area = area ? board::BoardArea{std::min(area->minX, x), std::max(area->maxX, x),
+                                       std::min(area->minY, y), std::max(area->maxY, y)}
                     : board::BoardArea{x, x, y, y};
     }
     return area.value_or(board::BoardArea{});
@@ -45,10 +46,14 @@ bool TutorialMasks::HasSpecialPiece(const board::Tile& tile) {
 
 Vec2 TutorialMasks::GetTileSideOffset(TileSideMaskInfo::Side side) {
     switch (side) {
-    case TileSideMaskInfo::Side::Up: return {0, 45};
-    case TileSideMaskInfo::Side::Right: return {45, 0};
-    case TileSideMaskInfo::Side::Down: return {0, -45};
-    case TileSideMaskInfo::Side::Left: return {-45, 0};
+        case TileSideMaskInfo::Side::Up:
+            return {0, 45};
+        case TileSideMaskInfo::Side::Right:
+            return {45, 0};
+        case TileSideMaskInfo::Side::Down:
+            return {0, -45};
+        case TileSideMaskInfo::Side::Left:
+            return {-45, 0};
     }
     return {};
 }
@@ -65,9 +70,9 @@ std::shared_ptr<Texture> TutorialMasks::CreateGameMask(const BoardMaskInfo& mask
         if (x >= 0 && x < boardWidth && y >= 0 && y < boardHeight) isMasked[y * boardWidth + x] = true;
     }
     const board::IGameInitializer& game = controller->Initializer();
-    return board::MaskGenerator::CreateMaskTexture(0, static_cast<int>(game.TileWidth()),
-                                                   static_cast<int>(game.TileHeight()), boardWidth, boardHeight,
-                                                   isMasked, board::MaskGenerator::Corners::Rounded);
+    return board::MaskGenerator::CreateMaskTexture(
+        0, static_cast<int>(game.TileWidth()), static_cast<int>(game.TileHeight()), boardWidth, boardHeight,
+        isMasked, board::MaskGenerator::Corners::Rounded);
 }
 
 // -- its life

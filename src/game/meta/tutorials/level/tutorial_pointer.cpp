@@ -1,6 +1,7 @@
 #include "game/meta/tutorials/level/tutorial_pointer.h"
 
 #include "board/view/tile_view.h"
+#include "engine/core/enum_names.h"
 #include "engine/core/waits.h"
 #include "engine/graphics/units.h"
 #include "engine/motion/animation.h"
@@ -14,7 +15,6 @@
 #include "game/play/play_page.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/views/play/custom_play_game_view.h"
-#include "engine/core/enum_names.h"
 
 namespace game {
 

@@ -93,7 +93,8 @@ const TutorialInfo* TutorialPopup::GetCurrentTutorialInfo() {
 }
 
 bool TutorialPopup::IsWaitingPlayerSwap() {
-    return IsWaitingPlayerInput() && CurrentStepEndsBy(TutorialTrigger::MATCH) && CurrentStep()->AnimationCell();
+    return IsWaitingPlayerInput() && CurrentStepEndsBy(TutorialTrigger::MATCH) &&
+           CurrentStep()->AnimationCell();
 }
 
 bool TutorialPopup::CanSwapTile(const board::Tile& a, const board::Tile& b) {
@@ -103,11 +104,16 @@ bool TutorialPopup::CanSwapTile(const board::Tile& a, const board::Tile& b) {
 std::pair<TutorialCell, TutorialCell> TutorialPopup::GetCurrentSwapCoord() {
     const TutorialCell from = *CurrentStep()->AnimationCell();
     switch (CurrentStep()->tutorialAnimInfo->animType) {
-    case TutoAnimType::HandMoveUp: return {from, {from.x, from.y + 1}};
-    case TutoAnimType::HandMoveDown: return {from, {from.x, from.y - 1}};
-    case TutoAnimType::HandMoveLeft: return {from, {from.x - 1, from.y}};
-    case TutoAnimType::HandMoveRight: return {from, {from.x + 1, from.y}};
-    default: return {from, {-1000, -1000}};
+        case TutoAnimType::HandMoveUp:
+            return {from, {from.x, from.y + 1}};
+        case TutoAnimType::HandMoveDown:
+            return {from, {from.x, from.y - 1}};
+        case TutoAnimType::HandMoveLeft:
+            return {from, {from.x - 1, from.y}};
+        case TutoAnimType::HandMoveRight:
+            return {from, {from.x + 1, from.y}};
+        default:
+            return {from, {-1000, -1000}};
     }
 }
 
@@ -318,7 +324,8 @@ void TutorialPopup::EachFrame() {
     // The board will not be ready again.
     CustomPlayGameController* const play = page->Controller();
     const bool isDecided =
-        play && play->CanPlay() && (play->IsMissionCompleted() || play->GetCurrentStateIndex() == GameStateIndex::FAIL);
+        play && play->CanPlay() &&
+        (play->IsMissionCompleted() || play->GetCurrentStateIndex() == GameStateIndex::FAIL);
     isDecided ? QuitTutorial() : CutOff();
 }
 

@@ -12,13 +12,20 @@ using namespace engine;
 
 Vec3 TutorialTextBox::GetTextPosition(TutorialTextPos textPos) {
     switch (textPos) {
-    case TutorialTextPos::TOP_FAR: return {0, 400, 0};
-    case TutorialTextPos::TOP_MIDDLE: return {0, 300, 0};
-    case TutorialTextPos::TOP_CLOSE: return {0, 100, 0};
-    case TutorialTextPos::BOTTOM_FAR: return {0, -400, 0};
-    case TutorialTextPos::BOTTOM_MIDDLE: return {0, -230, 0};
-    case TutorialTextPos::BOTTOM_CLOSE: return {0, -100, 0};
-    default: return {};
+        case TutorialTextPos::TOP_FAR:
+            return {0, 400, 0};
+        case TutorialTextPos::TOP_MIDDLE:
+            return {0, 300, 0};
+        case TutorialTextPos::TOP_CLOSE:
+            return {0, 100, 0};
+        case TutorialTextPos::BOTTOM_FAR:
+            return {0, -400, 0};
+        case TutorialTextPos::BOTTOM_MIDDLE:
+            return {0, -230, 0};
+        case TutorialTextPos::BOTTOM_CLOSE:
+            return {0, -100, 0};
+        default:
+            return {};
     }
 }
 

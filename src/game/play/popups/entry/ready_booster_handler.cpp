@@ -7,11 +7,11 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
-#include "game/meta/tutorials/level/tutorial_manager.h"
-#include "game/meta/tutorials/level/tutorial_popup.h"
 
 #include <fmt/format.h>
 
