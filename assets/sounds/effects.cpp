@@ -319,6 +319,18 @@ void AddCollecting(std::vector<Sound>& all) {
     Add(all, "pass_tier", 0.45, tier.Room(0.18));
 }
 
+void AddSeasonPass(std::vector<Sound>& all) {
+    Clip unlock(1.8);
+    unlock.Drop(0, 900, 500, 0.03, 0.6).Drop(0.08, 300, 160, 0.08, 0.7).Air(0.12, 700, 4500, 0.3, 0.4, 0.5);
+    BellRun(unlock, 0.16, 0.06, 0.4, 0.35, {"D5", "A5", "D6", "A6"});
+    Add(all, "pass_unlock", 0.5, unlock.Room(0.2));
+
+    Clip earn(2.2);
+    MarimbaRun(earn, 0, 0.09, 0.5, {"G4", "C5", "E5", "G5"});
+    BellRun(earn, 0.4, 0.08, 0.4, 0.5, {"C6", "E6", "G6", "C7"});
+    Add(all, "pass_earn", 0.5, earn.Room(0.22));
+}
+
 void AddTools(std::vector<Sound>& all) {
     const auto tool = [&all](std::string name, double peak, auto play) {
         Clip clip(1.5);
@@ -378,6 +390,7 @@ std::vector<Sound> Effects() {
     AddEnds(all);
     AddControls(all);
     AddCollecting(all);
+    AddSeasonPass(all);
     AddTools(all);
     AddEpisodes(all);
     return all;

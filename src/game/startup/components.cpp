@@ -13,6 +13,7 @@
 #include "game/meta/events/treats/components.h"
 #include "game/meta/home/components.h"
 #include "game/meta/home/episodes/components.h"
+#include "game/meta/pass/components.h"
 #include "game/meta/popups/components.h"
 #include "game/meta/shop/components.h"
 #include "game/meta/sync/popups/data_sync_popups.h"
@@ -63,6 +64,7 @@ void RegisterComponents() {
     RegisterCakeComponents();
     RegisterCoinPotComponents();
     RegisterSpinComponents();
+    RegisterPassComponents();
     RegisterTutorialComponents();
     RegisterRankingComponents();
     RegisterRushComponents();

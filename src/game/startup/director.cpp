@@ -21,6 +21,7 @@
 #include "game/meta/events/basket/picnic_basket_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/data/data_container.h"
@@ -184,6 +185,7 @@ Task<> Director::InitModulesAsync() {
                        [] { return resources::ResourcesCacheHelper::InitializeAsync(); });
     Guard("Director.InitializeStoreData", StoreData::Initialize);
     Guard("LogHelper.Initialize", LogHelper::Initialize);
+    PremiumPassHelper::Initialize();
     Guard("DailyGiftManager.GiveOwedGift", DailyGiftManager::GiveOwedGift);
     Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });

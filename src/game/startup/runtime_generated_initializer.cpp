@@ -6,6 +6,7 @@
 #include "game/meta/events/rockets/user_zazovi_zarer_data_converter.h"
 #include "game/meta/events/spin/user_daily_spin_data_converter.h"
 #include "game/meta/events/treats/user_vuzez_ariro_data_converter.h"
+#include "game/meta/pass/premium_pass_converter.h"
 #include "game/meta/popups/settings/account_remover.h"
 #include "game/meta/shop/offers/user_bundle_data_converter.h"
 #include "game/meta/sync/converters/economy_converters.h"
@@ -86,6 +87,7 @@ void RegisterConverters() {
     AddConverter<UserPicnicBasketDataConverter>();
     AddConverter<UserPiggyBankDataConverter>();
     AddConverter<UserPlayDataConverter>();
+    AddConverter<UserPremiumPassDataConverter>();
     AddConverter<UserRateDataConverter>();
     AddConverter<UserZazoviZarerDataConverter>();
     AddConverter<UserTeamDataConverter>();

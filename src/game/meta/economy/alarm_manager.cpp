@@ -12,6 +12,7 @@
 #include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/splash_handler.h"
@@ -77,9 +78,10 @@ void AlarmManager::ToggleAlarms(bool enable) {
 void AlarmManager::RegisterAlarms() {
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
-    for (const auto group : {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm,
-                             RegisterHeartAlarm, RegisterVuzezAriroAlarm, RegisterZedoZarizAlarm,
-                             RegisterDazeziDedaAlarm, RegisterZazoviZarerAlarm, RegisterDevadOvizuAlarm})
+    for (const auto group :
+         {RegisterInstallDayAlarm, RegisterDailyRewardAlarms, RegisterComeBackAlarm, RegisterHeartAlarm,
+          RegisterVuzezAriroAlarm, RegisterZedoZarizAlarm, RegisterDazeziDedaAlarm, RegisterPremiumPassAlarm,
+          RegisterZazoviZarerAlarm, RegisterDevadOvizuAlarm})
         foundation::Guard("AlarmManager.RegisterAlarms", group);
 }
 
@@ -192,6 +194,26 @@ void AlarmManager::RegisterDevadOvizuAlarm() {
                   "Get your rewards before the race is over!", DevadOvizuHelper::EndTime() - 6h);
     RemindIfAhead("DevadOvizuFinish", "Devad Ovizu  Finished! ⌛", "Come and check your result! 🏅🎁",
                   DevadOvizuHelper::EndTime());
+}
+
+void AlarmManager::RegisterPremiumPassAlarm() {
+    using std::chrono::days, std::chrono::hours;
+    if (!PremiumPassHelper::CanSendLocalPush()) return;
+    const PremiumPassController& pass = PremiumPassHelper::Manager();
+    const std::string& season = pass.CurrentPlayingSeasonalUIData().title;
+    if (pass.CanGetStartReward(PremiumPassStep::Type::Free) ||
+        pass.CanGetStartReward(PremiumPassStep::Type::Premium)) {
+        Alarm::Register("PremiumPassOpen", fmt::format("🔑 {} has started!! 🔑", season),
+                        fmt::format("Join the {} to enjoy amazing rewards! 🎁", season),
+                        pass.StartTime() + days(1) + hours(13));
+    }
+    if (!pass.HasEverGotAnyReward() || pass.IsAllClear(ProgressType::Total)) return;
+    Alarm::Register("PremiumPassEnd_1", fmt::format("Last 7 day for {}!⏰", season),
+                    fmt::format("{} is nearly over! Don’t miss amazing rewards! ⌛", season),
+                    pass.EndTime() - days(7) + hours(18));
+    Alarm::Register("PremiumPassEnd_2", fmt::format("Last 1 day for {}!⌛", season),
+                    "The more keys you collect, the more rewards you get! 🔑🎁",
+                    pass.EndTime() - days(1) + hours(18));
 }
 
 engine::DateTime AlarmManager::GetAlarmDate(int day, int hour, int minute) {

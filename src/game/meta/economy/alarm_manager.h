@@ -37,6 +37,7 @@ private:
     static void RegisterVuzezAriroAlarm();
     static void RegisterZazoviZarerAlarm();
     static void RegisterDevadOvizuAlarm();
+    static void RegisterPremiumPassAlarm();
     static const char* GetRandomSentence(std::span<const char* const> sentences);
 
     engine::Subscription pausing;

@@ -16,6 +16,7 @@
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/continues/continue_helper.h"
@@ -65,6 +66,7 @@ void LevelReports::ReportWin(const PlayPageParam& param, const CustomPlayGameCon
     DevadOvizuHelper::OnLevelClear();
     CollectEventController::ProcessEventsOnWin(param, LogHelper::GetStageName(param.levelIndex, controller));
     PicnicBasketManager::Instance().Increase();
+    PremiumPassHelper::OnLevelClear();
 }
 
 void LevelReports::ReportFail() {

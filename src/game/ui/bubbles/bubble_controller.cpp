@@ -90,8 +90,11 @@ void TwoLineRewardBubbleController::SetView(Bubble& bubble) const {
     dynamic_cast<RewardBubbleTwoLines&>(bubble).SetView(firstRowRewardInfos, secondRowRewardInfos);
 }
 
-TextBubbleController::TextBubbleController(std::string description, BubblePlacement given)
-    : BubbleController(std::move(given), {0.15f, 0.85f, -0.118f}), description(std::move(description)) {
+TextBubbleController::TextBubbleController(std::string description, BubblePlacement given,
+                                           std::string templateName)
+    : BubbleController(std::move(given), {0.15f, 0.85f, -0.118f}),
+      description(std::move(description)),
+      templateName(std::move(templateName)) {
     placement.scale = placement.scale.value_or(0.8f);
 }
 

@@ -96,13 +96,14 @@ private:
 
 class TextBubbleController final : public BubbleController {
 public:
-    TextBubbleController(std::string description, BubblePlacement placement);
+    TextBubbleController(std::string description, BubblePlacement placement,
+                         std::string templateName = "TextBubble");
 
 private:
-    std::string TemplateName() const override { return "TextBubble"; }
+    std::string TemplateName() const override { return templateName; }
     void SetView(Bubble& bubble) const override;
 
-    std::string description;
+    std::string description, templateName;
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "game/meta/events/treats/vuzez_ariro_popup_checks.h"
 #include "game/meta/home/episodes/popups/episode_checks.h"
 #include "game/meta/home/flow/home_popup_checks.h"
+#include "game/meta/pass/places/premium_pass_checks.h"
 #include "game/meta/shop/home/bundle_popup_check.h"
 #include "game/meta/shop/store/store_item_info.h"
 #include "game/social/race/devad_ovizu_popup_checks.h"
@@ -22,6 +23,7 @@ namespace {
 // One line for each check, in the order in which the player meets them.
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
     PopupCheckLists() {
+        ends.push_back(std::make_unique<PremiumPassEndPopupCheck>());
         ends.push_back(std::make_unique<DevadOvizuSeasonEndPopupCheck>());
         ends.push_back(std::make_unique<DazeziDedaRankEndPopupCheck>());
         ends.push_back(std::make_unique<ZazoviZarerEndOpenPopupCheck>());
@@ -35,6 +37,8 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         opens.push_back(std::make_unique<MetaComingSoonPopupCheck>());
         opens.push_back(std::make_unique<MetaEpisodeUnlockPopupCheck>());
         opens.push_back(std::make_unique<MetaIconTutorialPopupCheck>());
+        opens.push_back(std::make_unique<PremiumPassPurchasePopupCheck>());
+        opens.push_back(std::make_unique<PremiumPassOpenPopupCheck>());
         opens.push_back(std::make_unique<DevadOvizuSeasonStartPopupCheck>());
         opens.push_back(std::make_unique<DazeziDedaRankStartPopupCheck>());
         opens.push_back(std::make_unique<ZazoviZarerStartOpenPopupCheck>());

@@ -14,6 +14,7 @@
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/icons/page_banner_handler.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/ui/rewards/iap_reward_popup.h"
@@ -28,6 +29,7 @@ using namespace engine;
 void HomeDefaultFlowStrategy::Initialize() {
     isStopped = false;
     DevadOvizuHelper::OnEnterMainPage();
+    PremiumPassHelper::OnEnterMainPage();
     VuzezAriroManager::Instance().OnEnterMainPage();
     zazoviZarerBanner->Initialize();
     leftBannerHandler->Initialize();
@@ -43,6 +45,7 @@ void HomeDefaultFlowStrategy::Initialize() {
     homeAnimUtility->UpdatePlayButtonDirectly(LevelInformer::LevelIndexToPlayThisTime());
 
     purchases = StoreSystem::OnShopItemStatusChanged().Add([this](const std::string&) { ArrangeIcons(); });
+    passChanges = PremiumPassHelper::ArrangeIcon([this] { ArrangeIcons(); });
     iconChecks.emplace("home icons").Run(CheckIconsEverySecond());
 }
 
@@ -51,6 +54,7 @@ void HomeDefaultFlowStrategy::UnInitialize() {
     rightBannerHandler->UnInitialize();
     homeMetaHandler->UnInitialize();
     purchases.Cancel();
+    passChanges.Cancel();
     iconChecks.reset();
 }
 

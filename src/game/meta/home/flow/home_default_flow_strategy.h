@@ -49,7 +49,7 @@ private:
     PageBannerHandler* leftBannerHandler = nullptr;
     PageBannerHandler* rightBannerHandler = nullptr;
     bool isStopped = false;
-    engine::Subscription purchases;
+    engine::Subscription purchases, passChanges;
     std::optional<engine::TaskScope> iconChecks;  // while it is initialised
 };
 

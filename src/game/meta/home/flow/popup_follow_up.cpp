@@ -3,6 +3,7 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/home/flow/guard_step.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/ui/play_button_result.h"
@@ -33,6 +34,8 @@ static Task<ResultsOfFlow> FollowCloseParam(ui::AnyValue closeParam) {
         const bool goes = co_await ReadyPopup::ShowAsync();
         co_return goes ? ResultsOfFlow::GoToPlayPage : ResultsOfFlow::RejectToGoPlayPage;
     }
+    if (const auto* const pass = closeParam.As<PremiumPassPopupCloseParam>())
+        co_await PremiumPassHelper::ProcessWithMainPopupCloseParam(*pass);
     co_return ResultsOfFlow::Normal;
 }
 

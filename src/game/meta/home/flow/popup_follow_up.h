@@ -10,7 +10,8 @@ namespace game {
 class PopupFollowUp {
 public:
     // A RewardParam is granted, shown and followed by the offer to sign in; a PlayButtonResult leads to the
-    // ready popup. Any other value changes nothing. A failure is logged, and answers Normal.
+    // ready popup; the season pass's close value goes to the pass. Any other value changes nothing. A failure
+    // is logged, and answers Normal.
     static engine::Task<ResultsOfFlow> Process(ui::AnyValue closeParam);
 };
 

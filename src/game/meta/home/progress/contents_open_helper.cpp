@@ -8,6 +8,7 @@
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/events/spin/daily_spin_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 
@@ -37,6 +38,7 @@ void ContentsOpenHelper::CheckContentsOpened() {
         openIf(Contents::DailySpin, DailySpinManager::Instance().CanShow());
         openIf(Contents::DazeziDeda, DazeziDedaHelper::Instance().CanTakePart());
         openIf(Contents::DevadOvizu, DevadOvizuHelper::CanContentsOpen());
+        openIf(Contents::PremiumPass, PremiumPassHelper::CanOpen());
         openIf(Contents::ZazoviZarer, ZazoviZarerManager::Instance().CanShow());
     });
 }

@@ -15,6 +15,7 @@
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/store/store_constants.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/meta/shop/popups/shop_popup.h"
 #include "game/meta/shop/video/reward_video_ads.h"
 #include "game/ui/pages/page_utility.h"
@@ -49,6 +50,7 @@ void HeartStorePopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
     popupFrom = param.Or<engine::Handle<ui::BasePopupHandler>>();
     Init();
+    popupBottomBannerHandler->InitBannersWithChanceInfo(LogHelper::How::ICON_TOUCH);
     LogHelper::CreateChanceLoggerIfNotExist(lifeZone, LogHelper::How::ICON_TOUCH);
     StatusOverlay::ShowUpOnPopup(CoinStatusParam(true), HeartStatusParam(false, false));
 }
@@ -57,6 +59,10 @@ void HeartStorePopup::OnWillLeave() {
     BasePopupHandler::OnWillLeave();
     LogHelper::RemoveChanceProcessIfExist(lifeZone);
     StatusOverlay::ShowDownUnderPopup();
+}
+
+void HeartStorePopup::OnDidLeave() {
+    popupBottomBannerHandler->UnInit();
 }
 
 void HeartStorePopup::WhenEnabled() {
@@ -202,6 +208,7 @@ void HeartStorePopup::OnEscapeKey() {
 void HeartStorePopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
     fields.Add("panel", panel)
+        .Add("popupBottomBannerHandler", popupBottomBannerHandler)
         .Add("goButtonRoot", goButtonRoot)
         .Add("refillButton", refillButton)
         .Add("watchAdButton", watchAdButton)

@@ -13,6 +13,9 @@ class TextLabel;
 
 namespace game {
 
+class BasePopupBottomBannerHandler;
+struct InventoryItem;
+
 // Shows the lives, and offers more: for coins, for a video, or from the inbox. It is opened with the popup
 // that made room for it, as a Handle<BasePopupHandler>, or with nothing; it may answer
 // HeartStatus::CloseParam::ShowInboxPopup.
@@ -33,6 +36,7 @@ public:
 
     void OnWillEnter(const ui::AnyValue& param) override;
     void OnWillLeave() override;
+    void OnDidLeave() override;
     void OnClickClose() override;
     void OnClickObject() override { OnClickClose(); }
     void OnClickRefill();
@@ -61,6 +65,7 @@ private:
     void Refill();
 
     engine::LayoutRect* panel = nullptr;
+    BasePopupBottomBannerHandler* popupBottomBannerHandler = nullptr;
     engine::SceneObject* goButtonRoot = nullptr;
     engine::SceneObject* refillButton = nullptr;
     engine::SceneObject* watchAdButton = nullptr;

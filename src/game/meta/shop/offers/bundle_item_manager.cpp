@@ -3,6 +3,7 @@
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/replace_all.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/home/bundle_icons.h"
 #include "game/meta/shop/store/store_item_info.h"
 #include "game/meta/shop/store/store_system.h"
@@ -77,6 +78,7 @@ bool BundleItemManager::CanShowPopupBottomBanner(const std::string& bundleId) {
 
 ServerTimers::TimerPtr BundleItemManager::GetTimer(const std::string& bundleId) {
     if (bundleId == BundleId::Lucky) return Lucky().GetOpenTimer();
+    if (bundleId == PremiumPassController::BundleId) return PremiumPassHelper::Timer();
     return nullptr;
 }
 

@@ -6,6 +6,8 @@
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/store/tillward.h"
 #include "game/meta/economy/store/tillward_instance.h"
+#include "game/meta/pass/offers/premium_pass_store_item.h"
+#include "game/meta/pass/premium_pass_controller.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
 
 #include <fmt/format.h>
@@ -34,6 +36,9 @@ struct ShopCatalogue : foundation::Singleton<ShopCatalogue> {
         AddRegular("sugarybundle", "StoreItemBundle_4_4_heart", BUNDLE5);
         AddRegular("deliciousbundle", "StoreItemBundle_4_4_heart", BUNDLE6, BonusBadgeTextType::BestValue);
 
+        AddEntry<PremiumPassStoreBundleInfo>(specials, PremiumPassController::BundleId,
+                                             "PremiumPassStoreItemBundle")
+            .hasTimer = true;
         StoreBundleInfo& lucky = AddBargain(specials, BundleId::Lucky, 90, "LuckyBundle");
         lucky.badgeSprite = BundleBadgeSprite::Orange;
         lucky.hasTimer = true;

@@ -54,24 +54,6 @@ bool UserDevadOvizuData::Equals(const UserDevadOvizuData& other) const {
            EqualIn(other, {"hasEverOpened"});
 }
 
-void PremiumPassUserData::Fields(engine::JsonFields& fields) {
-    fields("playingSeasonLocalNumber", playingSeasonLocalNumber);
-    fields("playingPeriodNumber", playingPeriodNumber);
-    fields("playingSeasonType", playingSeasonType);
-    fields("hasReservedReset", hasReservedReset);
-    fields("totalCount", totalCount);
-    fields("deltaCount", deltaCount);
-    fields("iconCount", iconCount);
-    fields("popupCount", popupCount);
-    fields("hasEverExposedStartPopup", hasEverExposedStartPopup);
-    fields("hasEverSeenPurchaseFlow", hasEverSeenPurchaseFlow);
-    fields("isPremiumUser", isPremiumUser);
-    fields("isClaimFirstFreeReward", isClaimFirstFreeReward);
-    fields("isClaimFirstPremiumReward", isClaimFirstPremiumReward);
-    fields("rewardClaimList", rewardClaimList);
-    fields("hasEverSeenTutorial", hasEverSeenTutorial);
-}
-
 void UserPremiumPassData::Members(engine::JsonFields& fields) {
     fields("premiumPassUserData", premiumPassUserData);
     fields("hasEverOpened", hasEverOpened);

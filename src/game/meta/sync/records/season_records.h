@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/meta/sync/records/base_user_data.h"
+#include "game/meta/sync/records/premium_pass_user_data.h"
 
 #include <optional>
 #include <string>
@@ -69,27 +70,6 @@ struct UserDevadOvizuData final : BaseUserData<UserDevadOvizuData> {
     int seasonNumber = 0;
     std::optional<DevadOvizuUserData> devadOvizuUserData;  // none while the race can't be played
     bool hasEverOpened = false;
-};
-
-// What the season pass keeps of the player.
-struct PremiumPassUserData {
-    void Fields(engine::JsonFields& fields);
-
-    int playingSeasonLocalNumber = 0;
-    int playingPeriodNumber = 0;
-    int playingSeasonType = 0;  // 0 is none
-    bool hasReservedReset = false;
-    int totalCount = 0;
-    int deltaCount = 0;
-    int iconCount = 0;
-    int popupCount = 0;
-    bool hasEverExposedStartPopup = false;
-    bool hasEverSeenPurchaseFlow = false;
-    bool isPremiumUser = false;
-    bool isClaimFirstFreeReward = false;
-    bool isClaimFirstPremiumReward = false;
-    std::optional<std::vector<bool>> rewardClaimList;
-    bool hasEverSeenTutorial = false;
 };
 
 struct UserPremiumPassData final : BaseUserData<UserPremiumPassData> {

@@ -1,0 +1,193 @@
+#include "engine/core/preferences.h"
+#include "engine/core/waits.h"
+#include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/economy/screens/frozen_bars.h"
+#include "game/meta/home/flow/raised_flag.h"
+#include "game/meta/home/main_page.h"
+#include "game/meta/pass/popups/activation_popups.h"
+#include "game/meta/pass/popups/last_reward_popup.h"
+#include "game/meta/pass/popups/season_popups.h"
+#include "game/meta/pass/premium_pass_controller.h"
+#include "game/meta/pass/track/premium_pass_popup.h"
+#include "game/meta/shop/offers/bundle_item_manager.h"
+#include "game/ui/rewards/iap_reward_popup.h"
+#include "game/ui/status/heart_status.h"
+#include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
+
+#include <fmt/format.h>
+
+namespace game {
+namespace {
+
+using engine::Task;
+using CloseParam = PremiumPassPopupCloseParam;
+using Place = PremiumPassBuyPlaceType;
+
+// A popup that is still closing would have this one refused, and the flow would take it for seen.
+Task<ui::AnyValue> ShowInTurn(const char* popupName, ui::AnyValue param = {}) {
+    while (ui::PopupManager::IsChanging())
+        co_await engine::NextFrame();
+    co_return co_await ui::PopupManager::ShowAsync(popupName, std::move(param));
+}
+
+std::string PurchaseEventName(Place place) {
+    switch (place) {
+        case Place::Shop:
+            return "Shop";
+        case Place::ShopPopup:
+            return "Shop_popup";
+        case Place::ContinueBanner:
+            return "Continue";
+        case Place::HeartStoreBanner:
+            return "life";
+        case Place::MainPopup:
+            break;
+    }
+    return PremiumPassController::GetCommonLogWhere(place);
+}
+
+}  // namespace
+
+std::string PremiumPassController::GetCommonLogWhere(Place place) {
+    if (place == Place::MainPopup) return BundleItemManager::GetChanceLoggerKey(BundleId);
+    if (place == Place::Shop || place == Place::ShopPopup) return TillwardWhere::Shop;
+    return fmt::format(TillwardWhere::BannerFormat, BundleItemManager::GetLogName(BundleId));
+}
+
+// -- the start
+
+Task<std::optional<CloseParam>> PremiumPassController::ProcessStart() {
+    using AnimType = PremiumPassPopup::AnimType;
+    co_await ShowInTurn(PremiumPassOpenPopup::Name);
+    SendLog("Unlock");
+    myUserData.hasEverExposedStartPopup = true;
+    const bool knowsTutorial = std::exchange(myUserData.hasEverSeenTutorial, true);
+    Save();
+
+    LogHelper::CreateChanceLoggerIfNotExist(GetCommonLogWhere(Place::MainPopup),
+                                            LogHelper::How::EVENT_EXPOSURE);
+    const ui::AnyValue answer =
+        co_await ShowInTurn(PremiumPassPopup::Name, knowsTutorial ? AnimType::None : AnimType::Tutorial);
+    if (const auto* const closeParam = answer.As<CloseParam>()) co_return *closeParam;
+    co_return std::nullopt;
+}
+
+Task<> PremiumPassController::ProcessWithMainPopupCloseParam(CloseParam closeParam) {
+    if (closeParam.IsPurchase()) return ProcessAfterPurchase();
+    if (closeParam.type == CloseParam::Type::SpecialReward) return ShowSpecialRewardPopupIfCan();
+    return {};
+}
+
+// -- the activation
+
+Task<CloseParam> PremiumPassController::ProcessTryPurchase(Place place) {
+    const std::string where = GetCommonLogWhere(place);
+    const bool isContinue = place == Place::ContinueBanner;
+    LogHelper::ChanceClassification(where, LogHelper::Classification::IAP, BundleId);
+    const ui::AnyValue answer = co_await ShowInTurn(PremiumPassPurchasePopup::Name,
+                                                    PremiumPassPurchasePopup::Param{place, isContinue});
+    if (!answer.Or(false)) {
+        LogHelper::RemoveChanceProcessIfExist(where);
+        co_return CloseParam();
+    }
+    LogHelper::EndChanceProcessIfExist(where, "success");
+    co_await ShowInTurn(PremiumPassPurchaseSuccessPopup::Name, isContinue);
+    co_return CloseParam{CloseParam::Type::Purchase};
+}
+
+Task<bool> PremiumPassController::Buy(Place place) {
+    if (!IsPlaying()) co_return false;
+    if (!IsPremiumUser()) OnPurchase(place);
+    co_return true;
+}
+
+void PremiumPassController::OnPurchase(Place place) {
+    const engine::Preferences::Batch oneWrite;
+    myUserData.isPremiumUser = true;
+    SendLog("Purchase", {PurchaseEventName(place)});
+    // The bar counts the new lives when they fly to it.
+    if (ui::PageManager::CurrentPage<MainPage>()) HeartStatus::DisableAutoUpdate();
+    CheckMaxHeartValue();
+    HeartManager::Instance().SetMaxHeartStatus("premiumpass_buy");
+    Save();
+}
+
+Task<> PremiumPassController::ProcessAfterPurchase() {
+    if (isProcessingAfterPurchase || !CanProcessPurchase()) co_return;
+    const RaisedFlag running(isProcessingAfterPurchase);
+    co_await ShowInTurn(PremiumPassGainPopup::Name);
+    if (!CanProcessPurchase()) co_return;
+    co_await ShowPremiumStartRewards();
+
+    const ui::AnyValue answer =
+        co_await ShowInTurn(PremiumPassPopup::Name, PremiumPassPopup::AnimType::Purchase);
+    if (answer.Or<CloseParam>().type == CloseParam::Type::SpecialReward)
+        co_await ShowSpecialRewardPopupIfCan();
+}
+
+Task<> PremiumPassController::ShowPremiumStartRewards() {
+    Rewards shown = CanGetStartReward(StepType::Premium) ? GetStartRewardInfos(StepType::Premium) : Rewards();
+    // Only shown: the activation has filled them.
+    shown.push_back(RewardInfo::Heart(MaxHeart));
+
+    const FrozenBars frozen;
+    {
+        const engine::Preferences::Batch oneWrite;
+        OnClaimStartReward(StepType::Premium);
+        myUserData.hasEverSeenPurchaseFlow = true;
+        Save();
+    }
+    co_await IapRewardPopup::Show(shown);
+}
+
+// -- the end
+
+Task<> PremiumPassController::ProcessEnd() {
+    SendLog("Finish", {GetStepIndex(ProgressType::Total) + 1, {}, {}, PremiumFlag()});
+    co_await ShowInTurn(PremiumPassEndPopup::Name);
+    co_await ShowSpecialRewardPopupIfCan();
+    co_await ShowLastRewardPopupIfCan();
+    ReserveReset();
+}
+
+Task<> PremiumPassController::ShowSpecialRewardPopupIfCan() {
+    if (!CanGetSpecialReward()) co_return;
+    const Rewards rewards = GetRewardInfos(SpecialRewardIndex());
+    co_await ShowInTurn(PremiumPassSpecialRewardPopup::Name, RewardChestData(rewards));
+    if (!CanGetSpecialReward()) co_return;
+
+    const FrozenBars frozen;
+    OnClaim(SpecialRewardIndex());
+    arrangeIcon.Call();
+    ReserveReset();
+    co_await IapRewardPopup::Show(rewards);
+}
+
+Task<> PremiumPassController::ShowLastRewardPopupIfCan() {
+    if (!CanGetLastReward()) co_return;
+    {
+        const RaisedFlag showing(isLastRewardPopupTime);
+        arrangeIcon.Call();
+        co_await ShowInTurn(PremiumPassLastRewardPopup::Name,
+                            GetTotalUnreceivedRewards(GetUnreceivedRewards(StepType::Free),
+                                                      GetUnreceivedRewards(StepType::Premium)));
+    }
+    if (!CanGetLastReward()) co_return;
+
+    const FrozenBars frozen;
+    const Rewards total = ClaimLastRewards();
+    arrangeIcon.Call();
+    co_await IapRewardPopup::Show(total);
+}
+
+// Only a season that is over and owes nothing: the next one may have begun while a popup was open.
+void PremiumPassController::ReserveReset() {
+    if (!CanProcessEnd() || CanGetLastReward()) return;
+    myUserData.hasReservedReset = true;
+    SaveAndArrangeIcon();
+}
+
+}  // namespace game

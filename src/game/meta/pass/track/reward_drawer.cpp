@@ -1,0 +1,121 @@
+#include "game/meta/pass/track/reward_drawer.h"
+
+#include "engine/core/waits.h"
+#include "engine/motion/animator.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/image.h"
+#include "game/meta/pass/track/premium_pass_popup.h"
+#include "game/ui/bubbles/bubble_helper.h"
+#include "game/ui/rewards/flying_reward_creator.h"
+#include "game/ui/rewards/reward_drawer.h"
+#include "game/ui/widgets/animator_constant.h"
+#include "resources/cache/sprite_cache_helper.h"
+#include "resources/sound/qj_sound_helper.h"
+#include "ui/lists/table_view.h"
+
+namespace game {
+
+using namespace engine;
+
+// -- the chest
+
+void PremiumPassSmallRewardChest::ShowReward(const PremiumPassStep& step, RewardDrawer& singleReward) {
+    Object().SetActive(step.IsChest());
+    singleReward.SetActive(!step.IsChest());
+    if (step.IsChest()) return SetChest(step.ChestSpriteName());
+    singleReward.Init(step.RewardInfos().front(), RewardDrawer::TextType::ShowAllCount,
+                      RewardDrawer::RibbonType::All, RewardDrawer::GlowType::None);
+}
+
+void PremiumPassSmallRewardChest::SetChest(const std::string& spriteName) {
+    chestImage->SetSprite(resources::SpriteCacheHelper::Get(spriteName));
+    chestImage->UseSpriteSize();
+}
+
+void PremiumPassSmallRewardChest::SetShadow(int stepIndex) {
+    shadowImage->SetTint(PremiumPassPopup::LooksUnreached(stepIndex) ? lockedShadow : unlockedShadow);
+}
+
+void PremiumPassSmallRewardChest::AnimShadow() {
+    TintTo(*shadowImage, unlockedShadow, 0.66);
+}
+
+void PremiumPassSmallRewardChest::Describe(Fields& fields) {
+    fields.Add("chestImage", chestImage).Add("shadowImage", shadowImage);
+}
+
+// -- the drawer
+
+void PremiumPassPopupRewardDrawer::Init(ShownStep step) {
+    shown = step;
+    rewardChest->ShowReward(*shown.step, *rewardDrawer);
+    rewardChest->SetShadow(shown.index);
+}
+
+void PremiumPassPopupRewardDrawer::UnInit() {
+    BubbleHelper::Instance().UnInit();
+    flyingRewardCreator->DestroyRewards();
+}
+
+void PremiumPassPopupRewardDrawer::SetShine(bool showShine) {
+    goShine->SetActive(showShine);
+}
+
+Task<> PremiumPassPopupRewardDrawer::FadeShine() {
+    if (!goShine->IsActive()) co_return;
+    shineAnimator->Play(AnimatorConstant::Off);
+    co_await Delay(1);
+    SetShine(false);
+}
+
+void PremiumPassPopupRewardDrawer::AnimClaim() {
+    using StartHeight = FlyingRewardCreator::StartHeight;
+    StartRoutine(flyingRewardCreator->CreateAndAnim(
+        shown->RewardInfos(), shown->IsChest() ? StartHeight::Random : StartHeight::Middle,
+        {.scaleValue = 1.1f, .scaleDuration = 0.15, .distance = 40, .fadeDuration = 1}));
+}
+
+void PremiumPassPopupRewardDrawer::OnClickRewardDrawer() const {
+    const PremiumPassPopup* const popup = PremiumPassPopup::OnTop();
+    if (!popup || !shown.step) return;
+    ShowBubbleIfCan({.requester = bubbleRequester,
+                     .distanceYFromRequester = BubbleDistanceY,
+                     .areaToCompare = popup->TableView().Viewport()});
+}
+
+void PremiumPassPopupRewardDrawer::ShowBubbleIfCan(const BubblePlacement& placement) const {
+    if (shown->IsChest() && !shown.IsReceived()) {
+        std::vector<RewardInfo> rewards = shown->RewardInfos();
+        if (shown->IsStart() && shown->IsPremium())
+            rewards.insert(rewards.begin(), RewardInfo::Heart(PremiumPassHelper::MaxHeart));
+        BubbleHelper::Instance().ShowRewardBubble({std::move(rewards), placement});
+    } else {
+        const std::string text = Hindrance();
+        if (text.empty()) return;
+        BubbleHelper::Instance().ShowTextBubble({text, placement, textBubble});
+    }
+    resources::QJSoundHelper::Play("button_click");
+}
+
+std::string PremiumPassPopupRewardDrawer::Hindrance() const {
+    if (shown.IsReceived()) return collectedText;
+    if (!shown.NeedsActivation())
+        return shown.IsReached() ? "" : "Collect more keys to unlock this\nstage and get rewards!";
+    const std::string title = PremiumPassHelper::CurrentPlayingSeasonalUIData().StyleTitleInNormalPopup();
+    if (shown->IsStart()) return "Activate the " + title + "\nto get this reward!";
+    return "Unlock this stage and activate the\n" + title + " to get this reward!";
+}
+
+void PremiumPassPopupRewardDrawer::Describe(Fields& fields) {
+    fields.Add("rewardChest", rewardChest)
+        .Add("rewardDrawer", rewardDrawer)
+        .Add("goShine", goShine)
+        .Add("shineAnimator", shineAnimator)
+        .Add("bubbleRequester", bubbleRequester)
+        .Add("flyingRewardCreator", flyingRewardCreator)
+        .Operation("OnClickRewardDrawer", [this] { OnClickRewardDrawer(); });
+}
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/graphics/color.h"
+#include "engine/scene/component.h"
+#include "game/meta/pass/track/shown_step.h"
+
+namespace engine {
+class Animator;
+class Image;
+}  // namespace engine
+
+namespace game {
+
+class BubbleRequester;
+class FlyingRewardCreator;
+class RewardDrawer;
+struct BubblePlacement;
+
+// A chest that stands for a step's rewards.
+class PremiumPassSmallRewardChest final : public engine::Component {
+public:
+    // Shows either this chest or that drawer, as the step has several rewards or one.
+    void ShowReward(const PremiumPassStep& step, RewardDrawer& singleReward);
+    void SetShadow(int stepIndex);
+    // To that of a step that is reached.
+    void AnimShadow();
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    static constexpr engine::Color lockedShadow{0.22f, 0.0157f, 0.286f, 1};
+    static constexpr engine::Color unlockedShadow{0.321f, 0.04f, 0.41f, 1};
+
+    void SetChest(const std::string& spriteName);
+
+    engine::Image* chestImage = nullptr;
+    engine::Image* shadowImage = nullptr;
+};
+
+// A row's reward. It shines while it waits, flies up when it is claimed, and answers a tap with a bubble.
+class PremiumPassPopupRewardDrawer final : public engine::Component {
+public:
+    static constexpr const char* textBubble = "PassTextBubble";
+    static constexpr const char* collectedText = "This reward has already\nbeen collected!";
+    static constexpr float BubbleDistanceY = 40;
+
+    void Init(ShownStep step);
+    void UnInit();
+    void SetShine(bool showShine);
+
+    void AnimShowShine() { SetShine(true); }
+    void AnimHideShine() { StartRoutine(FadeShine()); }
+    void AnimShadow() { rewardChest->AnimShadow(); }
+    void AnimClaim();
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::Task<> FadeShine();
+    void OnClickRewardDrawer() const;
+    void ShowBubbleIfCan(const BubblePlacement& placement) const;
+    // Why a single reward can't be taken; empty when it can.
+    std::string Hindrance() const;
+
+    PremiumPassSmallRewardChest* rewardChest = nullptr;
+    RewardDrawer* rewardDrawer = nullptr;
+    engine::SceneObject* goShine = nullptr;
+    engine::Animator* shineAnimator = nullptr;
+    BubbleRequester* bubbleRequester = nullptr;
+    FlyingRewardCreator* flyingRewardCreator = nullptr;
+    ShownStep shown;
+};
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "game/meta/pass/track/row_parts.h"
+
+#include "engine/motion/animator.h"
+#include "engine/motion/object_tweens.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/text_label.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "game/meta/pass/track/premium_pass_popup.h"
+#include "game/ui/widgets/animator_constant.h"
+#include "resources/sound/qj_sound_helper.h"
+
+namespace game {
+
+using namespace engine;
+
+// -- the left side
+
+void PremiumPassPopupStepLeftSide::Init(ShownStep shown) {
+    SetTier(shown);
+    SetLock(*shown.step);
+}
+
+void PremiumPassPopupStepLeftSide::SetTier(ShownStep shown) {
+    goStarImage->SetActive(shown->IsStart());
+    tierText->Object().SetActive(!shown->IsStart());
+    tierText->SetText(std::to_string(shown.index + 1));
+}
+
+void PremiumPassPopupStepLeftSide::SetLock(const PremiumPassStep& step) {
+    const bool isLocked = step.IsPremium() && PremiumPassPopup::LooksLocked();
+    goLock->SetActive(isLocked);
+    lockBg->SetOpacity(1);
+    leftSideButton->SetInteractable(isLocked);
+}
+
+void PremiumPassPopupStepLeftSide::AnimPremiumUnlock() {
+    if (!goLock->IsActive()) return;
+    leftSideButton->SetInteractable(false);
+    FadeTo(*lockBg, 0, 0.7);
+    lockAnimator->Play(AnimatorConstant::PremiumPassDrop);
+}
+
+void PremiumPassPopupStepLeftSide::Describe(Fields& fields) {
+    fields.Add("goStarImage", goStarImage)
+        .Add("tierText", tierText)
+        .Add("goLock", goLock)
+        .Add("lockAnimator", lockAnimator)
+        .Add("lockBg", lockBg)
+        .Add("leftSideButton", leftSideButton)
+        .Operation("OnClickLeftSide", [] { resources::QJSoundHelper::Play("button_click"); });
+}
+
+// -- the state
+
+SceneObject* PremiumPassPopupStepStateViewHandler::GetActivatedObject(ShownStep shown) const {
+    const bool isLocked = shown->IsPremium() && PremiumPassPopup::LooksLocked();
+    // The premium start reward is paid before the locks fall, and is ticked off when they do.
+    const bool awaitsUnlock = isLocked && shown->IsStart() && PremiumPassHelper::IsPremiumUser();
+    if (shown.IsReceived() && !awaitsUnlock) return goCheck;
+    if (isLocked) return shown.IsReached() ? goTClaimWithTicketButton : goTicketButton;
+    return shown.IsReached() ? goClaimButton : nullptr;
+}
+
+void PremiumPassPopupStepStateViewHandler::ShowOnly(SceneObject* chosen, float scale) {
+    for (SceneObject* look : {goClaimButton, goTClaimWithTicketButton, goTicketButton, goCheck})
+        look->SetActive(look == chosen);
+    cachedActivatedGameObject = chosen;
+    if (chosen) chosen->SetLocalScale(scale);
+}
+
+void PremiumPassPopupStepStateViewHandler::Init(ShownStep shown) {
+    change.Kill();
+    ShowOnly(GetActivatedObject(shown), 1);
+}
+
+void PremiumPassPopupStepStateViewHandler::AnimChange(ShownStep shown) {
+    change.Kill();
+    Sequence release;
+    if (SceneObject* const old = cachedActivatedGameObject) {
+        release.Append(ScaleTo(*old, 1.05f, 0.1)).Append(ScaleTo(*old, 0, 0.2).SetEase(Ease::OutBack));
+    } else {
+        release.AppendInterval(0.3);
+    }
+    change = release.SetTarget(Object()).OnComplete([this, shown] { AnimShow(shown); });
+}
+
+void PremiumPassPopupStepStateViewHandler::AnimShow(ShownStep shown) {
+    SceneObject* const chosen = GetActivatedObject(shown);
+    ShowOnly(chosen, 0);
+    if (!chosen) return;
+    Sequence growth;
+    growth.Append(ScaleTo(*chosen, 1.1f, 0.3)).Append(ScaleTo(*chosen, 1, 0.2).SetEase(Ease::OutBack));
+    change = growth.SetTarget(Object());
+}
+
+void PremiumPassPopupStepStateViewHandler::AddButtonListener(std::function<void()> action) {
+    claimButton->RemoveAllListeners();
+    claimButton->AddListener(std::move(action));
+}
+
+void PremiumPassPopupStepStateViewHandler::OnClickTicket() {
+    if (PremiumPassHelper::IsPremiumUser()) return resources::QJSoundHelper::Play("button_click");
+    PremiumPassPopup::OnClickActivateButton();
+}
+
+void PremiumPassPopupStepStateViewHandler::Describe(Fields& fields) {
+    fields.Add("claimButton", claimButton)
+        .Add("goClaimButton", goClaimButton)
+        .Add("goTClaimWithTicketButton", goTClaimWithTicketButton)
+        .Add("goTicketButton", goTicketButton)
+        .Add("goCheck", goCheck)
+        .Operation("OnClickTicket", OnClickTicket);
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/motion/tween.h"
+#include "engine/scene/component.h"
+#include "game/meta/pass/track/shown_step.h"
+
+#include <functional>
+
+namespace engine {
+class Animator;
+class Button;
+class Image;
+class TextLabel;
+}  // namespace engine
+
+namespace game {
+
+// A row's number, or the star of a start step, and the lock of a premium one.
+class PremiumPassPopupStepLeftSide final : public engine::Component {
+public:
+    void Init(ShownStep shown);
+    void AnimPremiumUnlock();
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void SetTier(ShownStep shown);
+    void SetLock(const PremiumPassStep& step);
+
+    engine::SceneObject* goStarImage = nullptr;
+    engine::TextLabel* tierText = nullptr;
+    engine::SceneObject* goLock = nullptr;
+    engine::Animator* lockAnimator = nullptr;
+    engine::Image* lockBg = nullptr;
+    engine::Button* leftSideButton = nullptr;
+};
+
+// What a row offers: its reward, the same behind a ticket, a ticket alone, a check mark, or nothing.
+class PremiumPassPopupStepStateViewHandler final : public engine::Component {
+public:
+    void Init(ShownStep shown);
+    // The old look shrinks away, and the one that fits then grows.
+    void AnimChange(ShownStep shown);
+    // In place of all others.
+    void AddButtonListener(std::function<void()> action);
+    engine::Button& ClaimButton() const { return *claimButton; }
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::SceneObject* GetActivatedObject(ShownStep shown) const;
+    void ShowOnly(engine::SceneObject* chosen, float scale);
+    void AnimShow(ShownStep shown);
+    static void OnClickTicket();
+
+    engine::Button* claimButton = nullptr;
+    engine::SceneObject* goClaimButton = nullptr;
+    engine::SceneObject* goTClaimWithTicketButton = nullptr;
+    engine::SceneObject* goTicketButton = nullptr;
+    engine::SceneObject* goCheck = nullptr;
+    engine::SceneObject* cachedActivatedGameObject = nullptr;
+    engine::Tween change;
+};
+
+}  // namespace game
