@@ -3,6 +3,7 @@
 #include "engine/core/console.h"
 #include "engine/core/files.h"
 #include "engine/core/preferences.h"
+#include "engine/core/quiet_log.h"
 #include "engine/device/desktop/desktop_phone.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
@@ -15,21 +16,25 @@
 #include "platform/mobile_sdk/firebase_initializer.h"
 #include "platform/profile/profile.h"
 
+#include <optional>
+
 namespace program {
 namespace {
 
 using foundation::QorviLogger;
 
 // The player's level turns the console off. What the engine complains of, such as a failed save, gets through
-// all the same, and testers and scripts also keep the loggers' warnings.
+// all the same, and testers and scripts also keep the loggers' warnings. For the testers' log tab the plain
+// lines are written too, but not shown.
 class Complaints : public foundation::Singleton<Complaints> {
 public:
     Complaints() { LetThrough(true); }
     ~Complaints() { LetThrough(false); }
 
-    void KeepThoseOfLoggers() {
-        LowerLevels();
-        levelChange = platform::Profile::OnCompleteSetUserLv().Add(LowerLevels);
+    void KeepThoseOfLoggers(foundation::LogLevel lowest) {
+        if (lowest < foundation::LogLevel::Warning) plainLines.emplace();
+        LowerLevels(lowest);
+        levelChange = platform::Profile::OnCompleteSetUserLv().Add([lowest] { LowerLevels(lowest); });
     }
 
 private:
@@ -37,12 +42,13 @@ private:
         engine::Console::SetAlwaysShown(engine::ConsoleEntry::Warning, shown);
         engine::Console::SetAlwaysShown(engine::ConsoleEntry::Error, shown);
     }
-    static void LowerLevels() {
+    static void LowerLevels(foundation::LogLevel lowest) {
         if (QorviLogger::EnableLocalLog()) return;
-        QorviLogger::SetCurrentLogLevel(foundation::LogLevel::Warning);
-        foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
+        QorviLogger::SetCurrentLogLevel(lowest);
+        foundation::Debugger::SetCurrentLogLevel(lowest);
     }
 
+    std::optional<engine::QuietLog> plainLines;
     engine::Subscription levelChange;
 };
 
@@ -76,7 +82,10 @@ void Boot(const Options& options) {
     // Nothing above this line may read a preference.
     RuntimeGeneratedInitializer::SubsystemRegistration();
     if (options.showsLog) platform::Profile::KeepLocalLogOn();
-    if (options.isDriven || options.kind != engine::BuildKind::Player) complaints.KeepThoseOfLoggers();
+    if (options.isDriven || options.kind != engine::BuildKind::Player) {
+        complaints.KeepThoseOfLoggers(options.KeepsPlainLines() ? foundation::LogLevel::Verbose
+                                                                : foundation::LogLevel::Warning);
+    }
     SetUpCriticalLog();
     SetUpStandIns(options);
     RuntimeGeneratedInitializer::AfterAssembliesLoaded();

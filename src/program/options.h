@@ -5,6 +5,7 @@
 #include "engine/device/desktop/privacy/desktop_age_signals.h"
 #include "engine/device/device.h"
 #include "engine/device/push_message.h"
+#include "program/drive/script.h"
 
 #include <filesystem>
 #include <functional>
@@ -19,6 +20,7 @@ namespace program {
 // What a program is told when it starts.
 struct Options {
     bool SkipsFirstPrompts() const { return isDriven && !showsFirstPrompts; }
+    bool KeepsPlainLines() const { return kind == engine::BuildKind::Tester && (!isDriven || keepsLog); }
 
     engine::BuildKind kind = engine::BuildKind::Player;
     bool help = false;
@@ -42,6 +44,10 @@ struct Options {
     std::vector<std::string> phoneFaults = {};
     bool isOffline = false;
     bool showsLog = false;
+    // Plain lines cost time, so a driven game writes them for the testers' log tab only when asked.
+    bool keepsLog = false;
+    // With one, a script has the command `call`.
+    ScriptBridge bridge = {};
     // A driven game is spared the terms and the system's prompts of a new install, which would stop each
     // script.
     bool showsFirstPrompts = false;

@@ -17,7 +17,7 @@ void Play(Program& program, const Options& options, const std::function<void(Pro
         openFirstScreen(program);
         if (options.isUnattended) return;
         if (!options.isDriven) return program.Loop().Run();
-        FollowScript(program, std::cin, std::cout);
+        FollowScript(program, std::cin, std::cout, options.bridge);
         engine::Application::Quit();
     } catch (...) {
         engine::UnhandledErrors::Report(std::current_exception());

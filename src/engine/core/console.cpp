@@ -1,6 +1,7 @@
 #include "engine/core/console.h"
 
 #include "engine/core/color_tags.h"
+#include "engine/core/quiet_log.h"
 #include "engine/core/stack_trace.h"
 
 #include <array>
@@ -21,7 +22,10 @@ std::array<std::atomic<bool>, 3> isAlwaysShown, isStackTraceShown;
 void Console::Write(ConsoleEntry kind, std::string_view text) {
     static constexpr const char* markers[] = {"", "warning: ", "error: "};
     const auto index = static_cast<size_t>(kind);
-    if (!isEnabled && !isAlwaysShown[index]) return;
+    if (!isEnabled && !isAlwaysShown[index]) {
+        if (QuietLog::IsKept()) listeners.Call(kind, text);
+        return;
+    }
     std::string line = fmt::format("{}{}", markers[index], WithoutColorTags(text));
     if (!text.ends_with('\n')) line += '\n';
     if (isStackTraceShown[index]) line += CurrentStackTrace(1) + '\n';

@@ -174,6 +174,16 @@ void PlayPage::OnEscape() {
     ShowQuitPopup();
 }
 
+void PlayPage::OnMove() {
+    for (IPlayPageEvent& listener : subject.GetSubject<IPlayPageEvent>())
+        listener.OnMoveSpent();
+}
+
+void PlayPage::OnShuffle() {
+    for (IPlayPageEvent& listener : subject.GetSubject<IPlayPageEvent>())
+        listener.OnBoardShuffled();
+}
+
 // -- boosters
 
 Task<> PlayPage::UseBooster(CustomPlayGameView& view, const board::Ability& ability,

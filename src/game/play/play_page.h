@@ -81,6 +81,8 @@ public:
     // -- for the view, the touch handler and the controller
     void OnGameEnd(const GameEndResult& result) override;
     void OnContinueGame(int addMoveCount) override;
+    void OnMove() override;
+    void OnShuffle() override;
     void SetBottomUI(bool useRainbow) override;
     bool IsFromEdit() const override { return param.fromEdit; }
     engine::SpriteRef GetMaskSprite() const override;

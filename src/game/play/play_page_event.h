@@ -17,6 +17,10 @@ public:
     // These two come only while the solver plays.
     virtual void OnStartGame(int /*levelIndex*/) {}
     virtual void OnEndGame(GameEndReason, board::PlayGameController&) {}
+    // Of every play, before its board starts.
+    virtual void OnLevelLoaded(board::PlayGameController&) {}
+    virtual void OnMoveSpent() {}
+    virtual void OnBoardShuffled() {}
     // The player has aimed it, and it has not struck yet.
     virtual void OnUseBooster(board::Tile&, const board::Ability&) {}
 };

@@ -96,6 +96,8 @@ bool PlayPage::StartGame() {
     CloseGame();
     InitializeController();
     if (!LoadGameData()) return false;
+    for (IPlayPageEvent& listener : subject.GetSubject<IPlayPageEvent>())
+        listener.OnLevelLoaded(play->controller);
 
     LevelReports::ReportStart(LevelIndex());
     if (param.isSolver) {

@@ -1,9 +1,14 @@
 #include "program/dev/screen_tools.h"
 
 #include "foundation/diagnostics/singleton.h"
+#include "game/meta/home/main_page.h"
+#include "game/play/play_page.h"
 #include "game/play/popups/entry/ready_popup.h"
+#include "tools/console/console_log_cheat_view.h"
+#include "tools/develop/develop_game_view.h"
 #include "tools/hot_keys/hot_key_helper.h"
 #include "tools/panel/cheat_manager.h"
+#include "tools/panel/tinkerdeck_manager.h"
 #include "ui/screen/screen_events.h"
 
 namespace program {
@@ -12,6 +17,8 @@ namespace {
 using game::DeveloperAction;
 using tools::CheatManager;
 using tools::HotKeyHelper;
+
+constexpr const char* mainPageTabs = "MainPage";
 
 struct ScreenFollower : foundation::Singleton<ScreenFollower> {
     engine::Subscription following;
@@ -32,11 +39,16 @@ void AttachTools(engine::Component& screen) {
         if (!action.key.empty()) keys.push_back({action.help, action.key, {}, action.run});
     }
     if (!keys.empty()) HotKeyHelper::AddKeyBindings(screen, std::move(keys));
+    if (auto* const page = dynamic_cast<game::PlayPage*>(&screen)) tools::DevelopGameView::AddTo(*page);
+    if (dynamic_cast<game::MainPage*>(&screen))
+        tools::TinkerdeckManager::Instance().AddTinkerdeckView(tools::ConsoleLogCheatCreator(), mainPageTabs);
 }
 
 void DetachTools(engine::Component& screen) {
     CheatManager::Instance().RemoveCheatButtons(screen);
     HotKeyHelper::RemoveKeyBindings(screen);
+    if (dynamic_cast<game::MainPage*>(&screen))
+        tools::TinkerdeckManager::Instance().RemoveTinkerdeckView(mainPageTabs);
 }
 
 }  // namespace

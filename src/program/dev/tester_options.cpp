@@ -7,6 +7,8 @@
 #include "program/dev/launch_arguments.h"
 #include "program/dev/tester_tools.h"
 #include "program/program.h"
+#include "tools/automation/automation_bridge.h"
+#include "tools/develop/cheat_parameters_manager.h"
 #include "tools/editor/page/edit_page.h"
 #include "tools/editor/page/game_editor_host.h"
 #include "tools/gallery/gallery.h"
@@ -51,6 +53,13 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
                  options.level = engine::ParseNumber(number);
                  return options.level >= 1;
              }},
+            {"--keep-log", "", "the log tab of a driven game has the plain lines too",
+             [&](std::string_view) { return options.keepsLog = true; }},
+            {"--automation", "", "--drive, and the script may call the hooks for tests of the cloud save",
+             [&](std::string_view) {
+                 options.bridge = tools::CallEntryPoint;
+                 return options.isDriven = true;
+             }},
             {plainArguments, "", "RunGroup=night Levels=1-3: the solver plays unattended (docs/testing.md)",
              [&](std::string_view argument) { return ReadLaunchArgument(argument, options); }},
         });
@@ -64,13 +73,16 @@ static game::StartRoad RoadOf(const TesterOptions& options) {
 }
 
 static game::TutorialPolicy TutorialsOf(const TesterOptions& options) {
+    if (options.kind == engine::BuildKind::Tester &&
+        tools::CheatParametersManager::Instance().alwaysShowTutorial)
+        return game::TutorialPolicy::Always;
     const bool isShortCut = options.level || options.cleared || options.editedFolder || options.opensEditPage;
     return options.tutorials.value_or(isShortCut ? game::TutorialPolicy::Never : game::TutorialPolicy::Once);
 }
 
 void OpenFirstScreen(Program& program, const TesterOptions& options) {
-    game::TutorialManager::SetPolicy(TutorialsOf(options));
     if (options.kind == engine::BuildKind::Tester) StartTools();
+    game::TutorialManager::SetPolicy(TutorialsOf(options));
     if (options.cleared) {
         game::PlayerInfo::SetHighestClearedLevelIndex(*options.cleared);
         game::MetaManager::Instance().UpdateStarCount();

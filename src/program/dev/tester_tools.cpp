@@ -1,6 +1,9 @@
 #include "program/dev/tester_tools.h"
 
+#include "engine/scene/scene.h"
 #include "program/dev/screen_tools.h"
+#include "tools/console/console_log_cheat_view.h"
+#include "tools/develop/components.h"
 #include "tools/editor/page/components.h"
 #include "tools/hot_keys/hot_key_helper.h"
 #include "tools/panel/components.h"
@@ -13,11 +16,16 @@ void RegisterToolComponents() {
     tools::RegisterHotKeyComponents();
     tools::RegisterPanelComponents();
     tools::RegisterRunnerComponents();
+    tools::RegisterConsoleComponents();
+    tools::RegisterDevelopComponents();
     tools::RegisterEditorComponents();
 }
 
 void StartTools() {
+    tools::ConsoleLogger::Activate();
     RegisterToolComponents();
+    engine::Scene& scene = engine::Scene::Current();
+    scene.Assets().templates.Create("CheatParameters", scene.Root());
     tools::HotKeyHelper::Initialize();
     tools::TinkerdeckManager::CreateTinkerdeckManager();
     tools::StartRunnerTools();

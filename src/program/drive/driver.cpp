@@ -77,6 +77,13 @@ void Driver::Drag(Vec2 from, Vec2 to) {
     RunFrames(1);
 }
 
+void Driver::HoldRightButton(double seconds) {
+    program.Scene().Input().SetButton(MouseButton::Second, true);
+    Wait(seconds);
+    program.Scene().Input().SetButton(MouseButton::Second, false);
+    RunFrames(3);
+}
+
 void Driver::Key(const std::string& name) {
     if (!Window::IsKeyName(name)) throw DriveError(fmt::format("no key is named \"{}\"", name));
     program.Window().PressKey(name);

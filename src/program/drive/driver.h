@@ -31,6 +31,7 @@ public:
 
     void Tap(engine::Vec2 place);
     void Drag(engine::Vec2 from, engine::Vec2 to);
+    void HoldRightButton(double seconds);
     // By the names of engine::Input.
     void Key(const std::string& name);
     void Type(std::string_view text);

@@ -76,6 +76,7 @@ std::function<void()> ReadCommand(std::string_view verb, Words& words, Driver& d
         const engine::Vec2 from = words.Place();
         return [&, from, to = words.Place()] { driver.Drag(from, to); };
     }
+    if (verb == "hold") return [&, seconds = words.Seconds(day)] { driver.HoldRightButton(seconds); };
     if (verb == "key") return [&, name = words.Rest("NAME")] { driver.Key(name); };
     if (verb == "type") return [&, text = words.Rest("TEXT")] { driver.Type(text); };
     if (verb == "press") return [&, label = words.Rest("LABEL")] { driver.Press(label); };
@@ -84,7 +85,8 @@ std::function<void()> ReadCommand(std::string_view verb, Words& words, Driver& d
     if (verb == "picture") return [&, file = words.Rest("FILE")] { driver.Picture(file); };
     if (verb == "look" || verb == "quit") return [] {};
     throw DriveError(fmt::format(
-        "\"{}\" is none of wait, tap, drag, key, type, press, move, away, picture, look and quit", verb));
+        "\"{}\" is none of wait, tap, drag, hold, key, type, press, move, away, picture, look and quit",
+        verb));
 }
 
 JsonValue AnswerOf(const Sight& sight) {
@@ -100,9 +102,31 @@ JsonValue AnswerOf(const Sight& sight) {
                       {"buttons", buttons},     {"warnings", sight.warnings}};
 }
 
+JsonValue Call(const ScriptBridge& bridge, Words& words, Driver& driver) {
+    const std::string_view name = words.Next();
+    words.End();
+    std::optional<bool> result;
+    try {
+        result = bridge(name);
+    } catch (const std::runtime_error& error) {
+        throw DriveError(error.what());
+    }
+    JsonValue answer = AnswerOf(driver.Look());
+    if (result) answer.Set("result", *result);
+    return answer;
+}
+
+JsonValue Perform(std::string_view verb, Words& words, Driver& driver) {
+    const std::function<void()> command = ReadCommand(verb, words, driver);
+    words.End();
+    command();
+    return AnswerOf(driver.Look());
+}
+
 }  // namespace
 
-void FollowScript(Program& program, std::istream& commands, std::ostream& answers) {
+void FollowScript(Program& program, std::istream& commands, std::ostream& answers,
+                  const ScriptBridge& bridge) {
     Driver driver(program);
     bool isOver = false;
     for (std::string line; !isOver && std::getline(commands, line);) {
@@ -111,10 +135,7 @@ void FollowScript(Program& program, std::istream& commands, std::ostream& answer
         JsonValue answer;
         try {
             const std::string_view verb = words.Next();
-            const std::function<void()> command = ReadCommand(verb, words, driver);
-            words.End();
-            command();
-            answer = AnswerOf(driver.Look());
+            answer = bridge && verb == "call" ? Call(bridge, words, driver) : Perform(verb, words, driver);
             isOver = verb == "quit";
         } catch (const DriveError& error) {
             answer = JsonObject{{"error", error.what()}};

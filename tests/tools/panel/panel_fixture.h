@@ -18,12 +18,6 @@ public:
     explicit TestersGame(const std::vector<std::string>& arguments) : DrivenGame(arguments) { Wait(2); }
 
     static bool IsPanelOpen() { return TinkerdeckManager::Instance().IsActive(); }
-    void HoldRightButton(double seconds) {
-        Running().Scene().Input().SetButton(engine::MouseButton::Second, true);
-        Wait(seconds);
-        Running().Scene().Input().SetButton(engine::MouseButton::Second, false);
-        Wait(0.05);
-    }
     void OpenTab(const std::string& title) {
         if (!IsPanelOpen()) HoldRightButton(0.6);
         TapOn(*OnPanel("Tabs").Find(title));

@@ -123,14 +123,15 @@ void EditPage::Describe(engine::Fields& fields) {
     fields.Add("desk", desk).Add("strip", strip).Add("changeDatasetOnPlayTest", changeDatasetOnPlayTest);
 }
 
-void PlaySceneLoadHelper::OpenEditPage() {
+void EditPage::StartPage() {
     engine::Scene& scene = engine::Scene::Current();
     engine::SceneObject& pages = scene.Root().GetBelow<ui::PageParent>()->Object();
-    auto& page = *scene.Assets()
-                      .templates.Create(EditPage::Name, pages, engine::Creation::SwitchedOff)
-                      ->Get<EditPage>();
-    ui::PageManager::Add(EditPage::Name, page);
-    ui::PageManager::ChangeImmediate(EditPage::Name);
+    if (!pages.Find(Name)) {
+        engine::SceneObject& made =
+            *scene.Assets().templates.Create(Name, pages, engine::Creation::SwitchedOff);
+        ui::PageManager::Add(Name, *made.Get<EditPage>());
+    }
+    ui::PageManager::ChangeImmediate(Name);
 }
 
 }  // namespace tools

@@ -15,6 +15,9 @@ class EditPage final : public ui::PageHandler, public IHotKeyOwner {
 public:
     static constexpr const char* Name = "EditPage";
 
+    // In the main scene.
+    static void StartPage();
+
     EditDesk& Desk() const { return *desk; }
     // To that set's folder, or to the one that a test play was started from.
     void LoadNewDataSet(const std::string& set);
@@ -39,7 +42,7 @@ private:
 // For a game that starts in the main scene, without the splash: the editor page in place of its first one.
 class PlaySceneLoadHelper {
 public:
-    static void OpenEditPage();
+    static void OpenEditPage() { EditPage::StartPage(); }
 };
 
 }  // namespace tools

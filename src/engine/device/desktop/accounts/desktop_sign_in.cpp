@@ -30,8 +30,14 @@ Task<bool> DesktopSocialLoginSdk::LogIn(std::string call, Permissions permission
     const SignInDialog::Answer answer = co_await dialog.Ask();
     if (answer == SignInDialog::Answer::None) co_await WaitForEver({});
     if (answer != SignInDialog::Answer::Yes) co_return false;
-    latestToken = Secret(ToHex(SecureRandomBytes(16)));
+    latestToken = std::exchange(givenToken, {}).value_or(Secret(ToHex(SecureRandomBytes(16))));
     co_return true;
+}
+
+bool DesktopSocialLoginSdk::AnswerDialog(Secret token) {
+    if (!dialog.ChooseFirstPerson()) return false;
+    givenToken = std::move(token);
+    return true;
 }
 
 Task<std::optional<SocialLoginSdk::LoginResult<SocialLoginSdk::AccessToken>>>

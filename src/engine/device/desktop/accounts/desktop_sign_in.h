@@ -19,6 +19,9 @@ public:
     Task<ProfileReply> CurrentProfile() override;
     void LogOut() override;
 
+    // For test scripts: the open dialog reports a sign-in with that token. False when none is open.
+    bool AnswerDialog(Secret token);
+
     SignInDialog dialog;
     Secret latestToken;
 
@@ -26,6 +29,8 @@ private:
     Task<bool> LogIn(std::string call, Permissions permissions);
     // The error; empty when the request gets through.
     Task<std::string> Request(std::string call);
+
+    std::optional<Secret> givenToken;
 };
 
 class DesktopSignInClient final : public SignInClient, public StandIn {

@@ -23,7 +23,7 @@ Task<SignInDialog::Answer> SignInDialog::Ask() {
         return [source = chosen, choice]() mutable { source.SetResult(choice); };
     };
 
-    SystemScreen screen{.name = network + "SignIn",
+    SystemScreen screen{.name = ScreenName(),
                         .look = SystemLook::Sheet,
                         .title = "Sign in with " + network,
                         .message = fmt::format("{} will see your name, picture and e-mail address.",
@@ -44,6 +44,10 @@ Task<SignInDialog::Answer> SignInDialog::Ask() {
         storage.Save();
     }
     co_return choice.answer;
+}
+
+bool SignInDialog::ChooseFirstPerson() {
+    return screens.Top() && screens.Top()->name == ScreenName() && screens.Press(madeUpPeople[0].name);
 }
 
 const MadeUpPerson* SignInDialog::SignedIn() const {

@@ -30,6 +30,8 @@ public:
         : screens(screens), storage(storage), network(std::move(network)) {}
 
     Task<Answer> Ask();
+    // As a tap on the first person. False unless the dialog is in front.
+    bool ChooseFirstPerson();
     // None while nobody is.
     const MadeUpPerson* SignedIn() const;
     void SignOut();
@@ -38,6 +40,7 @@ public:
     double lateSeconds = 5;
 
 private:
+    std::string ScreenName() const { return network + "SignIn"; }
     std::string StorageKey() const { return "signed in to " + network; }
 
     SystemScreens& screens;

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace tools {
+
+void RegisterDevelopComponents();
+
+}  // namespace tools
