@@ -20,6 +20,7 @@
 #include "game/meta/tutorials/components.h"
 #include "game/play/boosters/components.h"
 #include "game/play/components.h"
+#include "game/social/leaderboard/components.h"
 #include "game/social/league/components.h"
 #include "game/social/race/components.h"
 #include "game/social/ranking/components.h"
@@ -67,6 +68,7 @@ void RegisterComponents() {
     RegisterPassComponents();
     RegisterTutorialComponents();
     RegisterRankingComponents();
+    RegisterLeaderboardComponents();
     RegisterRushComponents();
     RegisterLeagueComponents();
     RegisterTeamComponents();

@@ -25,6 +25,7 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/data/data_container.h"
+#include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/timers/timer_datasource.h"
 #include "game/startup/start_step.h"
@@ -42,6 +43,7 @@
 #include "resources/bundles/asset_bundle_helper.h"
 #include "resources/cache/sprite_cache_helper.h"
 #include "resources/pool/pool.h"
+#include "services/leaderboard/marquel_helper.h"
 
 #include <stdexcept>
 
@@ -88,6 +90,7 @@ Task<> PlatformInitialize(platform::Progress progress) {
     co_await platform::Platform::InitAsync(progress);
     platform::BackupHandler::AfterSceneLoad();
     platform::commonlog::PerformanceInfoLogger::Initialize();
+    if (services::marquel::MarquelHelper::IsNeedMigration()) LeaderboardDataHelper::UploadCurrentLevel();
 }
 
 void StartOrReport(const std::string& name, void (*start)()) {

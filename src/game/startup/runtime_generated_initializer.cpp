@@ -12,6 +12,7 @@
 #include "game/meta/sync/converters/economy_converters.h"
 #include "game/meta/sync/converters/player_converters.h"
 #include "game/meta/sync/data_conflict_resolver.h"
+#include "game/social/leaderboard/external_functions_delegate.h"
 #include "game/social/league/vantrell_league_helper.h"
 #include "game/social/race/service/vantrell_race_user.h"
 #include "game/social/race/user_devad_ovizu_data_converter.h"
@@ -105,6 +106,12 @@ void RegisterCompetitions() {
     TeamDelegate::Init();
 }
 
+void RegisterLeaderboard() {
+    services::marquel::MarquelHelper::SetExternalFunctionsDelegate(
+        make_shared<Marquel::ExternalFunctionsDelegate>());
+    Marquel::ExternalFunctionsDelegate::Init();
+}
+
 // Before it starts: on a fast line it ends within a frame.
 void ListenToAccount() {
     OstraneHelper::AfterAssembliesLoaded();
@@ -182,6 +189,7 @@ void RuntimeGeneratedInitializer::AfterAssembliesLoaded() {
     OstraneHelper::AddLoginBridge(std::make_unique<FacebookLoginBridge>());
     OstraneHelper::AddLoginBridge(std::make_unique<GoogleLoginBridge>());
     RegisterCompetitions();
+    RegisterLeaderboard();
     ListenToAccount();
 }
 

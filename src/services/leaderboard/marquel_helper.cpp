@@ -118,6 +118,15 @@ Task<const Collection*> ReadList(std::shared_ptr<Cache> cache, const Collection*
     co_return collection;
 }
 
+Task<const MarquelFriendItemDataCollection*> ReadFriends() {
+    auto& friends = Client::Instance().friendItemDatas;
+    if (OstraneHelper::IsServiceUnavailable()) co_return friends ? &*friends : nullptr;
+    const RankedList<FriendItemData> fetched = co_await RequestPlayersFriends();
+    if (!friends) friends.emplace();
+    friends->Update(fetched);
+    co_return &*friends;
+}
+
 Task<int> Upload(std::string name, int score1, int score2, MetaData metaData) {
     constexpr const char* method = "UploadPlayerData";
     if (!co_await OstraneHelper::WaitReady()) co_return QorviConstants::Fail;
@@ -191,12 +200,7 @@ Task<const MarquelTeamItemDataCollection*> MarquelHelper::GetGlobalTeamItemDataC
 }
 
 Task<const MarquelFriendItemDataCollection*> MarquelHelper::GetFriendItemDataCollection() {
-    auto& friends = Client::Instance().friendItemDatas;
-    if (OstraneHelper::IsServiceUnavailable()) co_return friends ? &*friends : nullptr;
-    const RankedList<FriendItemData> fetched = co_await RequestPlayersFriends();
-    if (!friends) friends.emplace();
-    friends->Update(fetched);
-    co_return &*friends;
+    return RunToItsEnd(ReadFriends());
 }
 
 bool MarquelHelper::IsWillUpdatePlayersCache() {

@@ -11,7 +11,6 @@
 #include "game/meta/home/main_page_caller.h"
 #include "game/meta/home/tabs/main_page_tab_button.h"
 #include "game/meta/home/tabs/tab_swiper_main_page.h"
-#include "game/meta/home/tabs/unbuilt_tab.h"
 #include "game/meta/home/widgets/badge_data_assignor.h"
 #include "game/meta/home/widgets/booster_mask_handler.h"
 #include "game/meta/home/widgets/level_list_parts.h"
@@ -38,7 +37,6 @@ void RegisterHomeComponents() {
     engine::RegisterComponent<ScrollPage>("ScrollPage");
     engine::RegisterComponent<SecondScrollRect>("SecondScrollRect");
     engine::RegisterComponent<TabSwiperMainPage>("TabSwiperMainPage");
-    engine::RegisterComponent<UnbuiltTab>("UnbuiltTab");
 }
 
 }  // namespace game

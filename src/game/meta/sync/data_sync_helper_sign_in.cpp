@@ -12,6 +12,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
 #include "game/play/continues/continue_helper.h"
+#include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/ui/widgets/popups/popup_utility.h"
@@ -169,6 +170,7 @@ Task<> DataSyncHelper::RefreshContentsData() {
     ContinueHelper::OnClearThisLevel();
     LevelInformer::ReserveLevelClearAnim(false);
     foundation::ApplicationScope().Run(services::team::TeamDBController::Instance().UpdateMyInfoAsync());
+    LeaderboardDataHelper::UploadCurrentLevel();
     co_await engine::WithTimeout(engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
                                                  VantrellRaceHelper::SubmitWithoutIncreaseScore()),
                                  3, foundation::ApplicationScope());

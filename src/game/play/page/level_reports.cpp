@@ -21,6 +21,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/play_page_param.h"
+#include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/ui/rewards/iap_reward_popup.h"
@@ -48,6 +49,8 @@ void LevelReports::ClearThisLevel(int levelIndex) {
     ContinueHelper::OnClearThisLevel();
     DataSyncHelper::UploadPlayData();
     GameCenterAchievementReporter::ReportLevelClear();
+    const int nextLevel = levelIndex + 2;
+    LeaderboardDataHelper::UploadPlayerData(nextLevel, nextLevel);
 }
 
 void LevelReports::PayClearReward(int clearReward) {

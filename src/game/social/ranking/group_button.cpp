@@ -11,10 +11,34 @@ using namespace engine;
 
 namespace {
 
-const std::initializer_list<std::pair<const char*, SubGroup>> subGroupNames{
+template <typename T>
+using ChoiceNames = std::initializer_list<std::pair<const char*, T>>;
+
+const ChoiceNames<Group> groupNames{
+    {"Players", Group::Players}, {"Team", Group::Team}, {"Friends", Group::Friends}};
+const ChoiceNames<SubGroup> subGroupNames{
     {"Global", SubGroup::Global}, {"Local", SubGroup::Local}, {"HallOfFame", SubGroup::HallOfFame}};
 
+template <typename T>
+void AddChoices(Fields& fields, std::string_view name, std::vector<T>& field, ChoiceNames<T> choices) {
+    std::vector<std::string> chosen;
+    fields.Add(name, chosen);
+    if (!chosen.empty()) field.clear();
+    for (const std::string& text : chosen) {
+        const auto* const known = std::ranges::find_if(choices, [&](auto entry) { return text == entry.first; });
+        if (known != choices.end()) {
+            field.push_back(known->second);
+        } else {
+            foundation::Debugger::Error(std::string(name) + ": there is no choice " + text);
+        }
+    }
+}
+
 }  // namespace
+
+void AddGroupsField(Fields& fields, std::string_view name, std::vector<Group>& groups) {
+    AddChoices(fields, name, groups, groupNames);
+}
 
 void SwitchingButton::SetToggle(bool isOn) {
     activatedImage->SetActive(isOn);
@@ -28,22 +52,9 @@ void SwitchingButton::Describe(Fields& fields) {
 
 void GroupButton::Describe(Fields& fields) {
     SwitchingButton::Describe(fields);
-    std::vector<std::string> supported;
-    fields
-        .Choice("groupType", groupType,
-                {{"Players", Group::Players}, {"Team", Group::Team}, {"Friends", Group::Friends}})
-        .Choice("defaultSubGroupType", defaultSubGroupType, subGroupNames)
-        .Add("supportSubGroupTypes", supported);
-    if (!supported.empty()) supportSubGroupTypes.clear();
-    for (const std::string& name : supported) {
-        const auto* const known =
-            std::ranges::find_if(subGroupNames, [&](auto entry) { return name == entry.first; });
-        if (known != subGroupNames.end()) {
-            supportSubGroupTypes.push_back(known->second);
-        } else {
-            foundation::Debugger::Error(Object().FullName() + ": there is no sub-group " + name);
-        }
-    }
+    fields.Choice("groupType", groupType, groupNames)
+        .Choice("defaultSubGroupType", defaultSubGroupType, subGroupNames);
+    AddChoices(fields, "supportSubGroupTypes", supportSubGroupTypes, subGroupNames);
 }
 
 void SubGroupButton::Describe(Fields& fields) {

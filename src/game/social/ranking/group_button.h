@@ -2,6 +2,7 @@
 
 #include "engine/ui/button.h"
 
+#include <string_view>
 #include <vector>
 
 namespace game {
@@ -9,6 +10,9 @@ namespace game {
 // Which leaderboard is shown, and of whom.
 enum class Group { Players, Team, Friends };
 enum class SubGroup { Global, Local, HallOfFame };
+
+// A template gives them as a list of names.
+void AddGroupsField(engine::Fields& fields, std::string_view name, std::vector<Group>& groups);
 
 // One of a row of buttons of which one is on. Its template builds on "SwitchingButton".
 class SwitchingButton : public engine::Button {

@@ -45,13 +45,14 @@ void PinnedRowTable::CheckAndActiveMyItem() {
 }
 
 bool PinnedRowTable::IsBelowView(int rank) {
-    if (pins == Pins::WhenRowHasLeft && RowCount() < rank - 1) return true;
     // Not by way of the world, in which a popup that opens has no size yet.
     const float viewBottom =
         tableView->Viewport().Area().y - tableView->Content()->Object().LocalPosition().y;
-    // The player's own index is rank - 1; at the end of the list, the last row stands in.
-    const int measured = pins == Pins::AsRowLeaves ? rank + 1 : rank;
-    return tableView->GetGroupRect(measured).y < viewBottom - PinnedRow().Rect()->Size().y;
+    // The player's own index is rank - 1, and a group's y is its upper edge.
+    if (pins == Pins::WhenRowHasLeft)
+        return RowCount() < rank || tableView->GetGroupRect(rank - 1).y <= viewBottom;
+    // At the end of the list, the last row stands in.
+    return tableView->GetGroupRect(rank + 1).y < viewBottom - PinnedRow().Rect()->Size().y;
 }
 
 void PinnedRowTable::WhenEnabled() {

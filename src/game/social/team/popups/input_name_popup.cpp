@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text_field.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/social/team/popups/popup_utility.h"
@@ -119,6 +120,7 @@ Task<bool> InputNamePopup::StoreName(std::string name, bool keepsUnsent) {
     if (!isTaken) Teams().GetTroupel()->SetMyUserName(keepsUnsent ? name : before);
     if (!isTaken && !keepsUnsent) co_return false;
     // The rankings learn it from a new entry, whose fate changes nothing here.
+    LeaderboardDataHelper::UploadCurrentLevel();
     co_await engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
                              VantrellRaceHelper::SubmitWithoutIncreaseScore());
     co_return true;

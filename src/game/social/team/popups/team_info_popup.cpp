@@ -7,6 +7,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/analytics/log_helper.h"
+#include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/ranking/click_guard.h"
 #include "game/social/team/popups/input_name_popup.h"
 #include "game/social/team/popups/popup_utility.h"
@@ -168,6 +169,7 @@ Task<> TeamInfoPopup::Leave(Self self) {
         co_return;
     const DBResult<> result = co_await Indicate(self, Teams().LeaveTeamAsync());
     if (!result.IsSuccess()) co_return ReportFailure(result.error);
+    LeaderboardDataHelper::UploadCurrentLevel();
     LogHelper::SendTeamLog("Leave", team);
     PopupUtility::Close(self.Get(), JOIN_TYPE::NONE);
 }

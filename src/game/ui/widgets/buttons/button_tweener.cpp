@@ -43,7 +43,7 @@ void ButtonTweener::TweenButton(Vec3 tweenTargetScale) {
 
 void ButtonTweener::WhenDisabled() {
     Tweens::KillTarget(Object());
-    Object().SetLocalScale(onUpScale);
+    if (resetsWhenHidden) Object().SetLocalScale(onUpScale);
 }
 
 void ButtonTweener::Describe(Fields& fields) {
@@ -51,6 +51,7 @@ void ButtonTweener::Describe(Fields& fields) {
         .Add("duration", duration)
         .Add("unscaled", isUnscaled)
         .Add("releasesOnExit", releasesOnExit)
+        .Add("resetsWhenHidden", resetsWhenHidden)
         .Add("ignoreVibration", ignoreVibration);
     ui::AddEaseField(fields, "ease", ease);
 }

@@ -15,6 +15,9 @@ class ButtonTweener final : public engine::Component,
 public:
     // From now on it rests at that multiple of the scale that it was made with.
     void ChangeScale(float targetScale);
+    // Only kept; it changes nothing here.
+    bool UseOnReleaseInsteadOfOnUp() const { return useOnReleaseInsteadOfOnUp; }
+    void InternalSetUseOnReleaseInsteadOfOnUp(bool state) { useOnReleaseInsteadOfOnUp = state; }
 
     void OnPointerDown(const engine::PointerEvent&) override;
     void OnPointerUp(const engine::PointerEvent&) override { TweenButton(onUpScale); }
@@ -35,6 +38,8 @@ private:
     bool isUnscaled = true;
     bool releasesOnExit = false;
     bool ignoreVibration = false;
+    bool resetsWhenHidden = true;
+    bool useOnReleaseInsteadOfOnUp = false;
     engine::Vec3 originScale, onUpScale;
     engine::Tween tween;
 };

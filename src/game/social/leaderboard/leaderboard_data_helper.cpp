@@ -1,0 +1,75 @@
+#include "game/social/leaderboard/leaderboard_data_helper.h"
+
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "services/leaderboard/marquel_helper.h"
+
+namespace game {
+namespace {
+
+using engine::Task;
+using services::marquel::MarquelHelper;
+using services::marquel::MarquelRows;
+
+struct LastList : foundation::Singleton<LastList> {
+    LeaderboardRow myRow;
+};
+
+Task<const MarquelRows*> GetCollection(Group groupType, SubGroup subGroupType) {
+    const bool isGlobal = subGroupType == SubGroup::Global;
+    if (groupType == Group::Players)
+        co_return co_await (isGlobal ? MarquelHelper::GetGlobalPlayerItemDataCollection()
+                                     : MarquelHelper::GetLocalPlayerItemDataCollection());
+    if (groupType == Group::Team)
+        co_return co_await (isGlobal ? MarquelHelper::GetGlobalTeamItemDataCollection()
+                                     : MarquelHelper::GetLocalTeamItemDataCollection());
+    co_return co_await MarquelHelper::GetFriendItemDataCollection();
+}
+
+}  // namespace
+
+Task<std::optional<LeaderboardRows>> LeaderboardDataHelper::GetLeaderboardData(Group groupType,
+                                                                               SubGroup subGroupType) {
+    if (groupType != Group::Friends && subGroupType == SubGroup::HallOfFame) co_return std::nullopt;
+    const MarquelRows* const collection = co_await GetCollection(groupType, subGroupType);
+    LastList::Instance().myRow = collection ? collection->MyRow() : nullptr;
+    if (!collection || !collection->HasData()) co_return std::nullopt;
+    co_return *collection->Datas();
+}
+
+bool LeaderboardDataHelper::IsWillUpdate(Group groupType) {
+    switch (groupType) {
+        case Group::Players: return MarquelHelper::IsWillUpdatePlayersCache();
+        case Group::Team: return MarquelHelper::IsWillUpdateTeamsCache();
+        case Group::Friends: return true;
+    }
+    foundation::Debugger::Error("not supported GroupType : " + std::to_string(static_cast<int>(groupType)));
+    return true;
+}
+
+const LeaderboardRow& LeaderboardDataHelper::MyLeaderboardItemData() {
+    return LastList::Instance().myRow;
+}
+
+int LeaderboardDataHelper::TeamCapacity() {
+    return MarquelHelper::TeamCapacity();
+}
+
+void LeaderboardDataHelper::UploadPlayerData(int score1, int score2, services::MetaData metaData) {
+    const auto* const player = MarquelHelper::ExFunctions();
+    // A page that is shown without the game's start has nobody to rank.
+    if (!player) return;
+    DataSyncHelper::UploadNameData();
+    foundation::ApplicationScope().Run(
+        MarquelHelper::UploadPlayerData(player->MyName(), score1, score2, std::move(metaData)));
+}
+
+void LeaderboardDataHelper::UploadCurrentLevel() {
+    const int level = PlayerInfo::HighestClearedLevelIndex() + 1;
+    UploadPlayerData(level, level);
+}
+
+}  // namespace game
