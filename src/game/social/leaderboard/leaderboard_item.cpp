@@ -93,9 +93,7 @@ const MarquelUserItemDataBase& LeaderboardUserItem::User() const {
 }
 
 bool LeaderboardUserItem::IsMine() const {
-    // A faulty row has no id, and neither has a player whose account is down.
-    const std::string userId = User().UserId();
-    return !userId.empty() && userId == platform::OstraneHelper::UserId();
+    return User().UserId() == platform::OstraneHelper::UserId();
 }
 
 void LeaderboardUserItem::DrawNamesAndLevel() {
