@@ -9,8 +9,9 @@ void AddDefaultFonts(FontLibrary& fonts) {
     const auto nanum = system / "truetype/nanum/NanumSquareRoundB.ttf";       // Korean
     const auto noto = system / "truetype/noto/NotoSans-Bold.ttf";
     const auto droid = system / "truetype/droid/DroidSansFallbackFull.ttf";  // Chinese and Japanese
-    fonts.Add("Display", {cherryBomb, comfortaa, nanum, noto, droid});
-    fonts.Add("Body", {noto, nanum, droid});
+    const auto thai = system / "truetype/noto/NotoSansThai-Bold.ttf";
+    fonts.Add("Display", {cherryBomb, comfortaa, nanum, noto, thai, droid});
+    fonts.Add("Body", {noto, nanum, thai, droid});
     fonts.SetEmojiFile(system / "truetype/noto/NotoColorEmoji.ttf");
     fonts.Add("System", {system / "truetype/noto/NotoSans-Regular.ttf", nanum, droid});
 }
