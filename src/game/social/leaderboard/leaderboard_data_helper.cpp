@@ -42,9 +42,12 @@ Task<std::optional<LeaderboardRows>> LeaderboardDataHelper::GetLeaderboardData(G
 
 bool LeaderboardDataHelper::IsWillUpdate(Group groupType) {
     switch (groupType) {
-        case Group::Players: return MarquelHelper::IsWillUpdatePlayersCache();
-        case Group::Team: return MarquelHelper::IsWillUpdateTeamsCache();
-        case Group::Friends: return true;
+        case Group::Players:
+            return MarquelHelper::IsWillUpdatePlayersCache();
+        case Group::Team:
+            return MarquelHelper::IsWillUpdateTeamsCache();
+        case Group::Friends:
+            return true;
     }
     foundation::Debugger::Error("not supported GroupType : " + std::to_string(static_cast<int>(groupType)));
     return true;

@@ -40,9 +40,12 @@ T* LeaderboardItem::CreateInternal(SceneObject& parent, const LeaderboardRow& da
 
 LeaderboardItem* LeaderboardItem::Create(SceneObject& parentRT, Group groupType, const LeaderboardRow& data) {
     switch (groupType) {
-        case Group::Players: return CreateInternal<LeaderboardPlayerItem>(parentRT, data);
-        case Group::Team: return CreateInternal<LeaderboardTeamItem>(parentRT, data);
-        case Group::Friends: return CreateInternal<LeaderboardFriendItem>(parentRT, data);
+        case Group::Players:
+            return CreateInternal<LeaderboardPlayerItem>(parentRT, data);
+        case Group::Team:
+            return CreateInternal<LeaderboardTeamItem>(parentRT, data);
+        case Group::Friends:
+            return CreateInternal<LeaderboardFriendItem>(parentRT, data);
     }
     return nullptr;
 }
@@ -162,7 +165,8 @@ void LeaderboardTeamItem::SetData(const LeaderboardRow& newData) {
     teamName->SetText(team->Name());
     capacityText->SetText(fmt::format("{}/{}", team->MemberCount(), LeaderboardDataHelper::TeamCapacity()));
     scoreText->SetText(std::to_string(team->Score()));
-    if (teamBadge) teamBadge->SetSprite(ExternalFunctionsDelegate::GetTeamBadgeSprite(team->TeamBadgeIndex()));
+    if (teamBadge)
+        teamBadge->SetSprite(ExternalFunctionsDelegate::GetTeamBadgeSprite(team->TeamBadgeIndex()));
 }
 
 bool LeaderboardTeamItem::IsMine() const {

@@ -25,7 +25,8 @@ void AddChoices(Fields& fields, std::string_view name, std::vector<T>& field, Ch
     fields.Add(name, chosen);
     if (!chosen.empty()) field.clear();
     for (const std::string& text : chosen) {
-        const auto* const known = std::ranges::find_if(choices, [&](auto entry) { return text == entry.first; });
+        const auto* const known =
+            std::ranges::find_if(choices, [&](auto entry) { return text == entry.first; });
         if (known != choices.end()) {
             field.push_back(known->second);
         } else {

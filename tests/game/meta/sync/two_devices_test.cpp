@@ -74,13 +74,19 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceIsAskedAtItsNext
     Press("Load", "sync_conflict");
     Press("Confirm", "sync_confirm");
     Press("Close");
-    EXPECT_EQ(Uploads(), uploads);
+    // What was loaded is not sent back, but for the name, which goes along with the leaderboard's entry.
+    EXPECT_EQ(Uploads(), uploads + 1);
+    EXPECT_THAT(game->Running().Servers().Requests("imprinta").back().Content(),
+                testing::HasSubstr("nameData"));
+    const auto entries = game->Running().Servers().Requests("marquel");
+    ASSERT_FALSE(entries.empty());
+    EXPECT_THAT(entries.back().Content(), testing::HasSubstr(R"("score1":6)"));
     EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 2));
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 5);
     Wallet::Use("coin", 567);
     Wallet::Save();
     game->Wait(1);
-    EXPECT_EQ(Uploads(), uploads + 1);
+    EXPECT_EQ(Uploads(), uploads + 2);
 
     SwitchOn("second", 5);
     EXPECT_THAT(game->Look().popups, testing::IsEmpty());

@@ -76,7 +76,8 @@ TEST(LeaderboardTabTest, AWinMovesThePlayerUpAndOnlyFriendsAreFetchedEachTime) {
 
 TEST(LeaderboardTabTest, TheOwnRowIsPinnedWhileItIsBelowTheViewOrBeyondTheList) {
     LeaderboardGame game;
-    for (const auto& [myRank, text] : {std::pair{1200, "1000+"}, {1001, "1000+"}, {1000, "1000"}, {37, "37"}}) {
+    for (const auto& [myRank, text] :
+         {std::pair{1200, "1000+"}, {1001, "1000+"}, {1000, "1000"}, {37, "37"}}) {
         SCOPED_TRACE(myRank);
         game.ListPlayers(1200, myRank);
         MarquelHelper::ReserveUpdateAllCaches();
@@ -112,8 +113,9 @@ TEST(LeaderboardTabTest, TheBubbleLeadsToATeamWhoseNewMemberSeesItAsHisOwn) {
     EXPECT_EQ(game.TimesAsked("/players/friends"), 0);
 
     game.Servers().SetFault(
-        "marquel", {.body = R"({"capacity":50,"global":[{"teamId":"team-13","name":"Buns","memberCount":8}]})",
-                    .path = "/teams/list"});
+        "marquel",
+        {.body = R"({"capacity":50,"global":[{"teamId":"team-13","name":"Buns","memberCount":8}]})",
+         .path = "/teams/list"});
     MarquelHelper::ReserveUpdateAllCaches();
     game.Click("World");
     EXPECT_TRUE(game.Shows("8/50"));
@@ -129,8 +131,9 @@ TEST(LeaderboardTabTest, TheBubbleLeadsToATeamWhoseNewMemberSeesItAsHisOwn) {
     game.Open();
     game.Click("Country");
     ASSERT_TRUE(LeaderboardDataHelper::HasRank());
-    EXPECT_EQ(dynamic_cast<const MarquelTeamItemData&>(*LeaderboardDataHelper::MyLeaderboardItemData()).TeamId(),
-              "team-13");
+    EXPECT_EQ(
+        dynamic_cast<const MarquelTeamItemData&>(*LeaderboardDataHelper::MyLeaderboardItemData()).TeamId(),
+        "team-13");
     game.SaveScreen("leaderboard_own_team");
     game.Drag({-250, 0}, {250, 0});
     game.Wait(1);
@@ -173,7 +176,8 @@ TEST(LeaderboardTabTest, OddRowsKeepTheirPlacesAndTheirNamesStayPlain) {
         {"userId":"a","name":"<color=#ff0000>Red","score1":2000000000,
          "metaData":{"teamInfo":{"teamId":"t","teamName":"<size=90>Big","metaData":{"badgeIndex":4}}}},
         null,
-        {"userId":"b","name":")" + std::string(200, 'W') + R"(","score1":5},
+        {"userId":"b","name":")" +
+                       std::string(200, 'W') + R"(","score1":5},
         {"userId":"c","score1":4}]})");
     game.Open();
     const std::vector<LeaderboardItem*> rows = game.Rows();
