@@ -4,11 +4,11 @@
 #include "game/meta/home/main_page.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/entry/ready_popup.h"
-#include "tools/console/console_log_cheat_view.h"
 #include "tools/develop/develop_game_view.h"
+#include "tools/home_cheats/home_tools.h"
+#include "tools/home_cheats/main_page_cheats.h"
 #include "tools/hot_keys/hot_key_helper.h"
 #include "tools/panel/cheat_manager.h"
-#include "tools/panel/tinkerdeck_manager.h"
 #include "ui/screen/screen_events.h"
 
 namespace program {
@@ -18,14 +18,13 @@ using game::DeveloperAction;
 using tools::CheatManager;
 using tools::HotKeyHelper;
 
-constexpr const char* mainPageTabs = "MainPage";
-
 struct ScreenFollower : foundation::Singleton<ScreenFollower> {
     engine::Subscription following;
 };
 
 std::vector<DeveloperAction> ActionsOf(engine::Component& screen) {
     if (auto* const own = dynamic_cast<game::IDeveloperActions*>(&screen)) return own->DeveloperActions();
+    if (dynamic_cast<game::MainPage*>(&screen)) return tools::MainPageCheats::Actions();
     if (dynamic_cast<game::ReadyPopup*>(&screen))
         return {{.button = "Reset ReadyTutorial Flag", .run = game::ReadyPopup::ResetBeginnerData}};
     return {};
@@ -40,15 +39,13 @@ void AttachTools(engine::Component& screen) {
     }
     if (!keys.empty()) HotKeyHelper::AddKeyBindings(screen, std::move(keys));
     if (auto* const page = dynamic_cast<game::PlayPage*>(&screen)) tools::DevelopGameView::AddTo(*page);
-    if (dynamic_cast<game::MainPage*>(&screen))
-        tools::TinkerdeckManager::Instance().AddTinkerdeckView(tools::ConsoleLogCheatCreator(), mainPageTabs);
+    if (auto* const page = dynamic_cast<game::MainPage*>(&screen)) tools::AttachHomeTools(*page);
 }
 
 void DetachTools(engine::Component& screen) {
     CheatManager::Instance().RemoveCheatButtons(screen);
     HotKeyHelper::RemoveKeyBindings(screen);
-    if (dynamic_cast<game::MainPage*>(&screen))
-        tools::TinkerdeckManager::Instance().RemoveTinkerdeckView(mainPageTabs);
+    if (dynamic_cast<game::MainPage*>(&screen)) tools::DetachHomeTools();
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "tools/console/console_log_cheat_view.h"
 #include "tools/develop/components.h"
 #include "tools/editor/page/components.h"
+#include "tools/home_cheats/home_tools.h"
 #include "tools/hot_keys/hot_key_helper.h"
 #include "tools/panel/components.h"
 #include "tools/panel/tinkerdeck_manager.h"
@@ -19,6 +20,7 @@ void RegisterToolComponents() {
     tools::RegisterConsoleComponents();
     tools::RegisterDevelopComponents();
     tools::RegisterEditorComponents();
+    tools::RegisterHomeCheatComponents();
 }
 
 void StartTools() {
@@ -29,6 +31,7 @@ void StartTools() {
     tools::HotKeyHelper::Initialize();
     tools::TinkerdeckManager::CreateTinkerdeckManager();
     tools::StartRunnerTools();
+    tools::StartHomeTools();
     FollowScreensWithTools();
 }
 

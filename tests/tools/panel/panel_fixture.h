@@ -13,9 +13,11 @@
 namespace tools {
 
 // The testers' program, and a hand that knows its panel.
-class TestersGame : public program::DrivenGame {
+template <typename Game>
+class WithPanel : public Game {
 public:
-    explicit TestersGame(const std::vector<std::string>& arguments) : DrivenGame(arguments) { Wait(2); }
+    using Game::Game;
+    using Game::Key, Game::Running, Game::Tap, Game::Type, Game::Wait;
 
     static bool IsPanelOpen() { return TinkerdeckManager::Instance().IsActive(); }
     void OpenTab(const std::string& title) {
@@ -51,6 +53,11 @@ public:
         Type(text);
         Key("Return");
     }
+};
+
+class TestersGame : public WithPanel<program::DrivenGame> {
+public:
+    explicit TestersGame(const std::vector<std::string>& arguments) : WithPanel(arguments) { Wait(2); }
 };
 
 }  // namespace tools

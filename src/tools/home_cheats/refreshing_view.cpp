@@ -1,0 +1,14 @@
+#include "tools/home_cheats/refreshing_view.h"
+
+#include "engine/core/frame_loop.h"
+
+namespace tools {
+
+engine::Task<> RefreshingView::RefreshEachSecond() {
+    while (true) {
+        Refresh();
+        co_await engine::UnscaledDelay(1);
+    }
+}
+
+}  // namespace tools
