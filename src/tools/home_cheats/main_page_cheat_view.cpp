@@ -60,7 +60,8 @@ void ReportError(std::string_view text) {
 }
 
 void ChooseDataSet(int index) {
-    if (index < std::ssize(DataSetManager::Sets())) return DataSetManager::ChangeToDataSetIndex(std::max(index, 0));
+    if (index < std::ssize(DataSetManager::Sets()))
+        return DataSetManager::ChangeToDataSetIndex(std::max(index, 0));
     DataSetManager::SetManualPostfix("");
     DataSetManager::CalculateDataSet();
 }
@@ -168,7 +169,8 @@ void MainPageCheatView::TiePlayerButtons() {
     minusHeart->AddListener(UseOneHeart);
     plusCoin->AddListener(AddCoins);
     minusCoin->AddListener(TakeCoins);
-    plusInfiniteHeart->AddListener([] { HeartManager::Instance().AddInfiniteHeartTime(infiniteHeartMinutes); });
+    plusInfiniteHeart->AddListener(
+        [] { HeartManager::Instance().AddInfiniteHeartTime(infiniteHeartMinutes); });
     minusInfiniteHeart->AddListener(ShortenInfiniteHeart);
     selectLevel->AddListener([this] { SelectLevel(); });
     isRichToggle->AddListener([this] {
@@ -190,7 +192,8 @@ void MainPageCheatView::TiePassButtons() {
         });
     };
     tie(selectTier, [this] { PremiumPassCheatHelper::CheatMoveStep(NumberIn(*tierInputField)); });
-    tie(selectLocalCount, [this] { PremiumPassCheatHelper::CheatLocalCount(NumberIn(*localCountInputField)); });
+    tie(selectLocalCount,
+        [this] { PremiumPassCheatHelper::CheatLocalCount(NumberIn(*localCountInputField)); });
     tie(claimAllButton, PremiumPassCheatHelper::CheatClaimAllByCurrentTier);
     tie(resetAllButton, PremiumPassCheatHelper::CheatResetAll);
     tie(resetButton, PremiumPassCheatHelper::CheatReset);
@@ -226,7 +229,8 @@ void MainPageCheatView::RefreshPass() {
     const int tier = PremiumPassCheatHelper::CurrentTierNumber();
     tierInputField->SetText(std::to_string(tier));
     localCountInputField->SetText("0");
-    localCountDesc->SetText(fmt::format("Tier : {} -> {}", tier, PremiumPassCheatHelper::CurrentGaugeString()));
+    localCountDesc->SetText(
+        fmt::format("Tier : {} -> {}", tier, PremiumPassCheatHelper::CurrentGaugeString()));
 }
 
 void MainPageCheatView::Describe(engine::Fields& fields) {

@@ -2,13 +2,11 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
-#include "engine/scene/scene.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/events/cake/zedo_zariz_manager.h"
-#include "game/meta/events/coin_pot/piggy_bank_button.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/meta/home/episodes/meta_manager.h"
@@ -81,24 +79,12 @@ Command CompleteZazoviZarer(int missing) {
     return [missing] {
         ZazoviZarerManager& event = ZazoviZarerManager::Instance();
         event.SetProgressForCheat(event.GoalCount() - missing);
-        event.SendRedraw();
     };
 }
 
 Command CompleteZedoZariz(int stepIndex, int missing) {
-    return [=] {
-        ZedoZarizManager& event = ZedoZarizManager::Instance();
-        event.Cheat(ZedoZarizManager::GetStepGoalCount(stepIndex) - missing);
-        event.SendRedraw();
-    };
-}
-
-Command ChangePiggyBank(void (PiggyBankManager::*step)()) {
-    return [step] {
-        (PiggyBankManager::Instance().*step)();
-        for (auto* icon : engine::Scene::Current().Root().AllBelow<game::PiggyBankButton>(engine::Search::Active))
-            icon->Redraw();
-    };
+    return
+        [=] { ZedoZarizManager::Instance().Cheat(ZedoZarizManager::GetStepGoalCount(stepIndex) - missing); };
 }
 
 // The home is then built anew from what has changed.
@@ -148,8 +134,8 @@ std::vector<game::DeveloperAction> MainPageCheats::Actions() {
         CheatButton("ZedoZariz - Set Step 2 Max - 1", CompleteZedoZariz(1, 1)),
         CheatButton("ZedoZariz - Set Step 3 Max - 1", CompleteZedoZariz(2, 1)),
         CheatButton("ZedoZariz - Set Max", CompleteZedoZariz(2, 0)),
-        CheatButton("Piggy Bank - Set Max", ChangePiggyBank(&PiggyBankManager::SetMaxForCheat)),
-        CheatButton("Piggy Bank - Reset", ChangePiggyBank(&PiggyBankManager::Reset)),
+        CheatButton("Piggy Bank - Set Max", [] { PiggyBankManager::Instance().SetMaxForCheat(); }),
+        CheatButton("Piggy Bank - Reset", [] { PiggyBankManager::Instance().Reset(); }),
         CheatButton("Hard Level Bundle - Data Reset", ResetHardLevelBundle),
         CheatButton("Meta - Reset", ThenMainPage(&MetaManager::CheatReset)),
         CheatButton("Meta - Prev Episode", ThenMainPage(&MetaManager::CheatPrevEpisode)),

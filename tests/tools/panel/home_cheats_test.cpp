@@ -63,7 +63,8 @@ TEST(HomeCheats, ComeAndGoWithThePage) {
     game.TapOn("Close");
     game.Settle();
 
-    for (const auto& [key, speed] : {std::pair{"]", 10.0}, {"]", 10}, {"[", 1}, {"[", 0.1}, {"[", 0.1}, {"]", 1}}) {
+    for (const auto& [key, speed] :
+         {std::pair{"]", 10.0}, {"]", 10}, {"[", 1}, {"[", 0.1}, {"[", 0.1}, {"]", 1}}) {
         game.Key(key);
         EXPECT_EQ(engine::FrameLoop::Current().TimeScale(), speed);
     }
@@ -95,8 +96,11 @@ TEST(HomeCheats, MoveTheEventsAndBoosters) {
     auto& treats = game::VuzezAriroManager::Instance();
     game.OpenTab("Cheat");
     game.SaveScreen("panel_home_cheats");
-    for (const auto& [caption, total] : {std::pair{"Set Max", 24}, {"Set Step 3 Max - 1", 23}, {"Reset", 0},
-                                         {"Set Step 1 Max - 1", 3}, {"Set Step 2 Max - 1", 11}}) {
+    for (const auto& [caption, total] : {std::pair{"Set Max", 24},
+                                         {"Set Step 3 Max - 1", 23},
+                                         {"Reset", 0},
+                                         {"Set Step 1 Max - 1", 3},
+                                         {"Set Step 2 Max - 1", 11}}) {
         game.TapOn(std::string("ZedoZariz - ") + caption);
         EXPECT_EQ(cake.TotalCount(), total) << caption;
     }
@@ -109,6 +113,8 @@ TEST(HomeCheats, MoveTheEventsAndBoosters) {
     game.TapOn("Deactivate infinity ready booster");
     EXPECT_FALSE(BoosterData::IsThereAnyInfiniteBooster());
     game.TapOn("Close");
+    game.Wait(1.1);
+    EXPECT_TRUE(game.Look().Shows("4/5"));
     game.SaveScreen("home_after_cheats");
 
     game.Cheat("VuzezAriro - Set Step Clear");
@@ -142,10 +148,13 @@ TEST(HomeCheats, AllMayBePressedOneAfterAnother) {
 
 TEST(TimeTab, MovesTheClockAndAllThatGoesByIt) {
     TesterAtHome game(120);
-    game.WinLevel();
-    auto& treats = game::VuzezAriroManager::Instance();
-    const engine::DateTime firstEnd = treats.GetUserEventTimer()->DestTime();
-    treats.CheatStepAllClear();
+    // Only an event with nothing left to show is reset without its popup.
+    auto& cake = game::ZedoZarizManager::Instance();
+    for (const int goal : cake.goalCountList) {
+        cake.Cheat(goal);
+        cake.SetPopupCount(goal);
+        cake.OnClaimReward(cake.GetRewardList());
+    }
     game.OpenTab("Time Utility");
     game.TapOn("Forward/Hour");
     game.TapOn("Forward/Hour");
@@ -156,14 +165,15 @@ TEST(TimeTab, MovesTheClockAndAllThatGoesByIt) {
 
     engine::FrameLoop::Current().SetTimeScale(0);
     const std::string shown = game.TextOf("Date");
-    game.Wait(1.1);
+    game.Wait(2);
     EXPECT_NE(game.TextOf("Date"), shown);
     engine::FrameLoop::Current().SetTimeScale(1);
     game.SaveScreen("panel_time");
 
     HeartManager::Instance().UseHeart(5, "test");
+    EXPECT_EQ(cake.TotalCount(), 24);
     game.TapOn("Forward/Week");
-    EXPECT_GT(treats.GetUserEventTimer()->DestTime(), firstEnd);
+    EXPECT_EQ(cake.TotalCount(), 0);
     game.Wait(2);
     EXPECT_EQ(Wallet::GetItemCount("heart"), 5);
 

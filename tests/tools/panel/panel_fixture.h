@@ -17,7 +17,7 @@ template <typename Game>
 class WithPanel : public Game {
 public:
     using Game::Game;
-    using Game::Key, Game::Running, Game::Tap, Game::Type, Game::Wait;
+    using Game::HoldRightButton, Game::Key, Game::Running, Game::Tap, Game::Type, Game::Wait;
 
     static bool IsPanelOpen() { return TinkerdeckManager::Instance().IsActive(); }
     void OpenTab(const std::string& title) {
