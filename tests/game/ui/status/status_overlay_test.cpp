@@ -74,6 +74,8 @@ protected:
     }
 
     program::DrivenGame game{{"--gallery", "Bars"}};
+    // By the testers' panel.
+    const std::vector<SceneObject*> usedAtRest = resources::Pool::GetUsingItems();
 };
 
 TEST_F(StatusOverlayTest, EachNumberChangesOnlyWhenItsIconLands) {
@@ -95,7 +97,7 @@ TEST_F(StatusOverlayTest, EachNumberChangesOnlyWhenItsIconLands) {
     ExpectAtRest();
     Press("CoinStatus");
     EXPECT_TRUE(game.Look().Shows("landed: 9, shop: 1"));
-    EXPECT_THAT(resources::Pool::GetUsingItems(), IsEmpty());
+    EXPECT_EQ(resources::Pool::GetUsingItems(), usedAtRest);
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
@@ -189,7 +191,7 @@ TEST_F(StatusOverlayTest, AHeartForTheInboxGoesBackToItsPoolWithOrWithoutTheButt
     Press("Mail lives", 2);
     EXPECT_TRUE(game.Look().Shows("6"));
     EXPECT_EQ(game.Look().warnings, 1);
-    EXPECT_THAT(resources::Pool::GetUsingItems(), IsEmpty());
+    EXPECT_EQ(resources::Pool::GetUsingItems(), usedAtRest);
     ExpectAtRest();
 }
 
