@@ -3,6 +3,7 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/events/cake/user_zedo_zariz_data_converter.h"
 #include "game/meta/events/cake/zedo_zariz_manager.h"
+#include "game/meta/pass/premium_pass_cheat_helper.h"
 #include "support/home_game.h"
 #include "ui/popup/popup_manager.h"
 
@@ -79,6 +80,8 @@ TEST(ZedoZarizTest, OpensAfterALevelAndCountsOnlyWins) {
     EXPECT_EQ(Cake().TotalCount(), 0);
     game.Settle();
 
+    // A step of the pass that this level would fill comes first.
+    PremiumPassCheatHelper::CheatMoveStep(10);
     game.Seen(3);
     game.StartLevel();
     game.Key("Escape");
