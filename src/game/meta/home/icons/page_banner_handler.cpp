@@ -59,21 +59,28 @@ float PageBannerHandler::TopY() {
 }
 
 void PageBannerHandler::PlaceIcons() {
-    constexpr int mostShown = 4;
-    constexpr float spacing = 180;
-    const float top = TopY();
-    int shown = 0;
+    constexpr size_t mostShown = 4;
+    std::vector<BaseIcon*> shown;
     for (BaseIcon* icon : bannerIcons) {
         const bool canShow = icon->CanShow();
         icon->SetActive(canShow);
         if (!canShow) continue;
         icon->Redraw();
-        if (shown == mostShown) {
+        if (shown.size() == mostShown) {
             icon->SetActive(false);
         } else {
-            icon->SetPosition(startPosX, top - spacing * static_cast<float>(shown++));
+            shown.push_back(icon);
         }
     }
+
+    // On a short screen the icons close up, so that the last one stays clear of the play button.
+    constexpr float usualSpacing = 180, closestSpacing = 150, takenByOthers = 600;
+    const float top = TopY();
+    const float room = Object().Parent()->Rect()->Size().y - takenByOthers + top;
+    const float gaps = std::max(static_cast<float>(shown.size()) - 1, 1.f);
+    const float spacing = std::clamp(room / gaps, closestSpacing, usualSpacing);
+    for (size_t place = 0; place < shown.size(); ++place)
+        shown[place]->SetPosition(startPosX, top - spacing * static_cast<float>(place));
 }
 
 bool PageBannerHandler::CanShowAnyIcon() const {
