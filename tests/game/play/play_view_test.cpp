@@ -124,6 +124,26 @@ TEST(ShuffleTest, CubesCrossHolesInSightAndComeToRestOnTheBoard) {
     EXPECT_THAT(stage.Differences(), IsEmpty());
 }
 
+// Showcases, chocolate, gelato cups, kettles and dispensers all throw or spread something.
+TEST(RestartTest, InTheMiddleOfATurnLeavesNothingBehind) {
+    PageStage stage(0);
+    engine::Random chance(1);
+    for (const int level : {48, 60, 66, 90, 93}) {
+        stage.Start({.levelIndex = level - 1});
+        ASSERT_TRUE(stage.Settle());
+        const size_t atRest = stage.UsedObjects();
+        for (int taps = 2; taps <= 6; taps += 2) {
+            for (int tap = 0; tap < taps; ++tap)
+                ASSERT_TRUE(stage.Settle() && stage.TapBestTile());
+            stage.loop.RunFor(chance.NextDouble());
+            stage.page->ReplayGame();
+            ASSERT_TRUE(stage.Settle());
+            EXPECT_THAT(stage.Differences(), IsEmpty()) << "level " << level;
+            EXPECT_EQ(stage.UsedObjects(), atRest) << "level " << level << " after " << taps << " taps";
+        }
+    }
+}
+
 // Taps come while cubes fall, bounce, merge and are pushed, on groups and on single ones.
 TEST(HastyPlayerTest, LeavesEverythingInItsPlace) {
     PageStage stage(0);
