@@ -37,8 +37,10 @@ std::string NameOfScreen(const Sight& sight) {
 }
 
 std::map<std::string, int> Belongings() {
-    return {{"levels", game::PlayerInfo::HighestClearedLevelIndex()},
-            {"coins", game::Wallet::GetItemCount("coin")}};
+    std::map<std::string, int> counts{{"levels", game::PlayerInfo::HighestClearedLevelIndex()}};
+    for (const auto& item : game::Wallet::Inventory())
+        counts[item.id] = game::Wallet::GetItemCount(item.id);
+    return counts;
 }
 
 }  // namespace
@@ -147,9 +149,10 @@ void Monkey::Kill() {
     fs::copy(lastLife, folder.Path() / std::to_string(kills), fs::copy_options::recursive);
     Start({"--date", date});
     fs::remove_all(lastLife);
-    for (const auto& [what, count] : Belongings()) {
-        if (count < before.at(what))
-            Report(fmt::format("a kill took {} from {} to {}", what, before.at(what), count));
+    std::map<std::string, int> after = Belongings();
+    for (const auto& [what, count] : before) {
+        if (after[what] < count)
+            Report(fmt::format("a kill took {} from {} to {}", what, count, after[what]));
     }
 }
 
@@ -161,7 +164,8 @@ void Monkey::CheckForInput(const Sight& sight) {
         game->Tap(AnyPlace());
         game->Wait(1);
         const Sight now = game->Look();
-        if (TakesInput(now) || now.texts != sight.texts) return;
+        // A countdown goes on under a lock too.
+        if (TakesInput(now) || (!now.locked && now.texts != sight.texts)) return;
     }
     game->SaveScreen(fmt::format("monkey_{}_{}", plan.seed, findings.size()));
     Report(fmt::format("{}{} takes no input", NameOfScreen(sight), sight.locked ? ", locked," : ""));
