@@ -40,6 +40,8 @@ std::map<std::string, int> Belongings() {
     std::map<std::string, int> counts{{"levels", game::PlayerInfo::HighestClearedLevelIndex()}};
     for (const auto& item : game::Wallet::Inventory())
         counts[item.id] = game::Wallet::GetItemCount(item.id);
+    // A season pass that has ended meanwhile takes its extra lives along.
+    counts.erase(game::ItemId::Heart);
     return counts;
 }
 
