@@ -1,9 +1,9 @@
 #include "engine/graphics/display.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/texture.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sprite_drawer.h"
-#include "engine/scene/text_label.h"
 
 #include <cmath>
 

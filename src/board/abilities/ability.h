@@ -2,7 +2,7 @@
 
 #include "board/model/grid/arena.h"
 #include "board/model/grid/color_index.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
 #include <span>
 #include <string>

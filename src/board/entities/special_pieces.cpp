@@ -1,7 +1,7 @@
 #include "board/entities/special_pieces.h"
 
 #include "board/abilities/area_hit_abilities.h"
-#include "board/abilities/fly_away_abilities.h"
+#include "board/abilities/fly_away/fly_away_abilities.h"
 #include "board/model/controller/play_game_controller.h"
 
 #include <fmt/format.h>

@@ -3,10 +3,10 @@
 #include "board/model/rules/editor_logger.h"
 #include "board/view/play_game_view.h"
 #include "board/view/utility/material_cache_manager.h"
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/box_collider.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "resources/pool/pool.h"
 
 #include <cmath>

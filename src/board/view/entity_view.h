@@ -4,7 +4,7 @@
 #include "board/model/controller/hit_result.h"
 #include "board/model/grid/tile.h"
 #include "board/view/move/entity_move_strategy.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene_object.h"
 

@@ -1,7 +1,7 @@
 #include "board/view/mission_view.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "resources/pool/pool.h"
 
 #include <fmt/format.h>

@@ -2,7 +2,7 @@
 
 #include "board/model/grid/rect.h"
 #include "board/view/view_factory.h"
-#include "engine/scene/clip_area.h"
+#include "engine/scene/drawing/clip_area.h"
 #include "foundation/diagnostics/debugger.h"
 #include "resources/pool/pool.h"
 

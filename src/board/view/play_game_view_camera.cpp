@@ -4,7 +4,7 @@
 #include "board/view/mask_generator.h"
 #include "board/view/play_game_view.h"
 #include "engine/motion/object_tweens.h"
-#include "engine/scene/clip_area.h"
+#include "engine/scene/drawing/clip_area.h"
 
 namespace board {
 

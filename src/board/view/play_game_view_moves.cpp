@@ -1,7 +1,7 @@
 // What the play view shows when entities change tiles. The views change their tiles before they move, so that
 // the next report finds each on the tile where the board has put its entity.
 
-#include "board/abilities/fly_away_attack_data.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
 #include "board/model/controller/then.h"
 #include "board/model/grid/rect.h"
 #include "board/model/rules/merge_condition.h"

@@ -2,11 +2,11 @@
 
 #include "board/view/tile_view.h"
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/sprite_drawer.h"
-#include "engine/scene/text_label.h"
 
 #include <cmath>
 #include <limits>

@@ -7,9 +7,9 @@
 #include "board/view/utility/material_cache_manager.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/box_collider.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/guard.h"
 #include "resources/pool/pool.h"
 

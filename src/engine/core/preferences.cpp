@@ -3,7 +3,7 @@
 #include "engine/core/application.h"
 #include "engine/core/console.h"
 #include "engine/core/files.h"
-#include "engine/core/unhandled_errors.h"
+#include "engine/core/tasks/unhandled_errors.h"
 
 #include <exception>
 #include <limits>

@@ -2,7 +2,7 @@
 
 #include "engine/core/listeners.h"
 #include "engine/core/ordered_map.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "engine/device/phone_service.h"
 
 #include <optional>

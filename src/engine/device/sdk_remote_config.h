@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/date_time.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "engine/device/phone_service.h"
 
 #include <map>

@@ -2,7 +2,7 @@
 
 #include "engine/core/date_time.h"
 #include "engine/core/secret.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "engine/device/phone_service.h"
 
 #include <optional>

@@ -1,10 +1,10 @@
 #include "engine/motion/animator.h"
 
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/sprite_holder.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/sprite_holder.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "engine/motion/object_tweens.h"
 
 #include "engine/motion/ways.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
 
 #include <cmath>
 

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/motion/motion.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 
 #include <random>
 #include <string>

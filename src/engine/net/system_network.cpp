@@ -1,7 +1,7 @@
 #include "engine/net/system_network.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/net/curl_transfer.h"
 #include "engine/net/datagram_socket.h"
 #include "engine/net/system_web_socket.h"

@@ -1,7 +1,7 @@
 #include "engine/scene/component.h"
 
 #include "engine/core/console.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"

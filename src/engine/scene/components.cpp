@@ -1,13 +1,13 @@
 #include "engine/scene/components.h"
 
 #include "engine/scene/box_collider.h"
-#include "engine/scene/clip_area.h"
+#include "engine/scene/drawing/clip_area.h"
+#include "engine/scene/drawing/material_drawer.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/material_drawer.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/sprite_drawer.h"
 #include "engine/scene/template_library.h"
-#include "engine/scene/text_label.h"
 
 namespace engine {
 

@@ -1,11 +1,11 @@
 #include "engine/scene/scene.h"
 
 #include "engine/graphics/painter.h"
-#include "engine/scene/clip_area.h"
-#include "engine/scene/draw_order.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/clip_area.h"
+#include "engine/scene/drawing/draw_order.h"
+#include "engine/scene/drawing/drawable.h"
+#include "engine/scene/drawing/mask_painter.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/mask_painter.h"
 #include "engine/scene/scene_loader.h"
 #include "engine/scene/touch_events.h"
 

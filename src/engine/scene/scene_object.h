@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/cancellation.h"
+#include "engine/core/tasks/cancellation.h"
 #include "engine/graphics/geometry.h"
 #include "engine/scene/component.h"
 

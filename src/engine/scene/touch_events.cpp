@@ -1,8 +1,8 @@
 #include "engine/scene/touch_events.h"
 
 #include "engine/core/console.h"
-#include "engine/scene/draw_order.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/draw_order.h"
+#include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene.h"
 
 #include <algorithm>

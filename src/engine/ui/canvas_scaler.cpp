@@ -1,9 +1,9 @@
 #include "engine/ui/canvas_scaler.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 
 namespace engine {
 

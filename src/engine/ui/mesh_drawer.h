@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/sprite.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 
 #include <vector>
 

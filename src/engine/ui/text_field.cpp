@@ -3,11 +3,11 @@
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/frame_loop.h"
 #include "engine/graphics/text_signs.h"
-#include "engine/scene/clip_area.h"
+#include "engine/scene/drawing/clip_area.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/scene/typing.h"
 #include "engine/ui/image.h"
 

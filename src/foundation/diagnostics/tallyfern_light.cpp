@@ -4,7 +4,7 @@
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/guid.h"
 #include "engine/core/preferences.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/net/web_request.h"
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/guard.h"

@@ -1,7 +1,7 @@
 #include "game/play/play_page.h"
 
 #include "engine/core/application.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"

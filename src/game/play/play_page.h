@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/motion/tween.h"
 #include "game/board/match/booster_type.h"
 #include "game/board/progress/game_end_result.h"

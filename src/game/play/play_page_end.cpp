@@ -1,6 +1,6 @@
 #include "board/level/model/global_settings.h"
 #include "engine/core/preferences.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/define.h"

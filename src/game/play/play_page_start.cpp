@@ -1,6 +1,6 @@
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/json/json_serialization_manager.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/debugger.h"

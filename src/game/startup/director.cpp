@@ -1,7 +1,7 @@
 #include "game/startup/director.h"
 
 #include "engine/core/preferences.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "engine/device/social_sdk.h"
 #include "foundation/diagnostics/debugger.h"

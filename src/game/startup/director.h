@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "foundation/scene/singleton_component.h"
 #include "game/meta/economy/analytics/log_file_uploader.h"
 #include "platform/core/progress.h"

@@ -1,7 +1,7 @@
 #include "game/ui/title_holder.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/sync/data_sync_helper.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/account/ostrane_helper.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/secret.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
 #include <optional>
 #include <string>

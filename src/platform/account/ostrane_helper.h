@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/secret.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "foundation/diagnostics/result.h"
 #include "platform/account/ban_restriction.h"
 #include "platform/account/duplicate_login.h"

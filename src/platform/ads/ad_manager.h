@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "platform/ads/ad_screen_lock.h"
 #include "platform/ads/ad_units.h"
 #include "platform/ads/config/promotion_settings.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/ads/ad_units.h"
 #include "platform/core/application_event_helper.h"

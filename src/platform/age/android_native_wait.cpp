@@ -1,6 +1,6 @@
 #include "platform/age/android_native_wait.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/format.h"

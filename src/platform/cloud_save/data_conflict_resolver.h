@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "platform/cloud_save/data_converter.h"
 #include "platform/cloud_save/sync_result.h"
 

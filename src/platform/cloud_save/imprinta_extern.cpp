@@ -1,7 +1,7 @@
 #include "platform/cloud_save/imprinta_extern.h"
 
 #include "engine/core/clock.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/extensions/date_text.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "platform/core/handlers.h"
 #include "platform/core/module_guard.h"
 #include "platform/core/progress.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/date_time.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "platform/configuration/configuration_table.h"
 #include "platform/core/application_event_helper.h"
 #include "platform/core/module.h"

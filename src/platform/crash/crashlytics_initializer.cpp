@@ -2,7 +2,7 @@
 
 #include "engine/core/application.h"
 #include "engine/core/console.h"
-#include "engine/core/unhandled_errors.h"
+#include "engine/core/tasks/unhandled_errors.h"
 #include "engine/device/crash_reports.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "platform/core/async_utility.h"
 #include "platform/gifts/item_info.h"
 

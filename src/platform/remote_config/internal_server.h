@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "platform/remote_config/config_info.h"
 
 namespace platform::remote_config {

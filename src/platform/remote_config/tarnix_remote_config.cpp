@@ -1,7 +1,7 @@
 #include "platform/remote_config/tarnix_remote_config.h"
 
 #include "engine/core/enum_names.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "platform/core/module_guard.h"
 #include "platform/core/platform_context.h"
 #include "platform/remote_config/internal_log.h"

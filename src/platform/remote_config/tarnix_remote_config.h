@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/core/handlers.h"
 #include "platform/remote_config/config_info.h"

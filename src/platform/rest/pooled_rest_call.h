@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "platform/rest/rest_call.h"
 
 namespace platform {

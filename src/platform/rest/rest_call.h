@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/json/json_record.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "platform/http/web_request_error.h"
 
 #include <functional>

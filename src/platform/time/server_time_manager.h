@@ -2,7 +2,7 @@
 
 #include "engine/core/date_time.h"
 #include "engine/core/listeners.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "platform/time/time_base.h"
 
 #include <string>

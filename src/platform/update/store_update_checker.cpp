@@ -1,7 +1,7 @@
 #include "platform/update/store_update_checker.h"
 
 #include "engine/core/preferences.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/singleton.h"

@@ -2,9 +2,9 @@
 
 #include "engine/core/color_tags.h"
 #include "engine/device/desktop/desktop_phone.h"
-#include "engine/scene/draw_order.h"
+#include "engine/scene/drawing/draw_order.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/scene/touch_events.h"
 #include "engine/ui/button.h"
 #include "program/program.h"

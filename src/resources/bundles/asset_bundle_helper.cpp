@@ -3,7 +3,7 @@
 #include "engine/core/files.h"
 #include "engine/core/resources.h"
 #include "engine/core/stack_trace.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/singleton.h"
 #include "resources/bundles/asset_bundle_version_helper.h"

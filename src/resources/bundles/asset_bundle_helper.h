@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/bundle/asset_bundle.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "resources/bundles/asset_bundle_version_catalog.h"
 #include "resources/bundles/back_ends.h"
 #include "resources/bundles/bundled_asset.h"

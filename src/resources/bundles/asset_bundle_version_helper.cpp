@@ -3,7 +3,7 @@
 #include "engine/core/files.h"
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "resources/bundles/asset_bundle_helper.h"
 #include "resources/bundles/bundle_log.h"
 #include "resources/bundles/bundle_platforms.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "resources/bundles/asset_bundle_version_catalog.h"
 
 #include <optional>

@@ -1,6 +1,6 @@
 #include "resources/cache/material.h"
 
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "resources/cache/read_asset_list.h"
 
 #include <map>

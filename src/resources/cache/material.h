@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/font_material.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 #include "foundation/extensions/enum_alt.h"
 #include "resources/cache/asset_cache.h"
 

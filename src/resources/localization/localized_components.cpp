@@ -1,9 +1,9 @@
 #include "resources/localization/localized_components.h"
 
 #include "engine/core/encoding/utf8.h"
+#include "engine/scene/drawing/sprite_holder.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_holder.h"
-#include "engine/scene/text_label.h"
 
 #include <fmt/format.h>
 

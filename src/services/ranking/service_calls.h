@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "platform/account/login_result.h"
 #include "platform/rest/rest_call.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/stack_trace.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/core/application_event_helper.h"
 #include "services/team/chat/received_records.h"

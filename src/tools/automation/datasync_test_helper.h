@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "platform/account/login_bridge.h"
 #include "platform/cloud_save/data_conflict_resolver.h"
 

@@ -1,7 +1,7 @@
 #include "tools/console/console_log_drawer.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/extensions/date_text.h"
 #include "resources/pool/pool.h"
 

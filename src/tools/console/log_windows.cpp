@@ -2,8 +2,8 @@
 
 #include "engine/core/enum_names.h"
 #include "engine/scene/clipboard.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"

@@ -1,6 +1,6 @@
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text_field.h"
 #include "tools/gallery/pages.h"

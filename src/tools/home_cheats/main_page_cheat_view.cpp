@@ -2,9 +2,9 @@
 
 #include "engine/core/console.h"
 #include "engine/core/parse_number.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"

@@ -1,8 +1,8 @@
 #include "tools/home_cheats/service_unavailable_cheat_view.h"
 
 #include "engine/core/parse_number.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/text_field.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"

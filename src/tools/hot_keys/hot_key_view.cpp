@@ -1,10 +1,10 @@
 #include "tools/hot_keys/hot_key_view.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/text_field.h"
 #include "foundation/diagnostics/colored_debug.h"
 #include "foundation/diagnostics/guard.h"

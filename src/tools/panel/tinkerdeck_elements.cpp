@@ -1,8 +1,8 @@
 #include "tools/panel/tinkerdeck_elements.h"
 
 #include "engine/core/preferences.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text_field.h"

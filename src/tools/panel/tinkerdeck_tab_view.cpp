@@ -1,7 +1,7 @@
 #include "tools/panel/tinkerdeck_tab_view.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/toggle.h"
 
 namespace tools {

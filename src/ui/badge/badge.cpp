@@ -1,7 +1,7 @@
 #include "ui/badge/badge.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "ui/badge/resources_load_helper.h"
 
 #include <fmt/format.h>

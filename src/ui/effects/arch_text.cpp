@@ -1,7 +1,7 @@
 #include "ui/effects/arch_text.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #include "ui/effects/button_graphics.h"
 
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene_object.h"
 
 namespace ui {

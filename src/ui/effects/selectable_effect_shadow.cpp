@@ -1,6 +1,6 @@
 #include "ui/effects/selectable_effect_shadow.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/drop_shadow.h"
 #include "engine/ui/selectable.h"

@@ -1,9 +1,9 @@
 #include "ui/effects/text_splitter.h"
 
 #include "engine/graphics/text_signs.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/layout_element.h"
 #include "engine/ui/layout_group.h"
 #include "foundation/diagnostics/debugger.h"

@@ -1,8 +1,8 @@
 #include "ui/effects/wave_text.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 
 #include <cmath>
 #include <numbers>

@@ -1,7 +1,7 @@
 #include "ui/extensions/scene_extensions.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/debugger.h"
 
 namespace ui {

@@ -1,9 +1,9 @@
 #include "ui/extensions/ui_convert_utils.h"
 
 #include "engine/graphics/units.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
 #include "foundation/diagnostics/debugger.h"
 
 namespace ui {

@@ -1,8 +1,8 @@
 #include "ui/lock/indicator_with_message.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 
 #include <stdexcept>

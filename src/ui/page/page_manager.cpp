@@ -1,6 +1,6 @@
 #include "ui/page/page_manager.h"
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "ui/lock/screen_lock.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/build_kind.h"
 #include "engine/core/preferences.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 #include "platform/time/date_prefs_helper.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/lock/screen_lock.h"

@@ -1,6 +1,6 @@
 #include "ui/popup/popup_handler.h"
 
-#include "engine/scene/sorting.h"
+#include "engine/scene/drawing/sorting.h"
 
 #include <algorithm>
 

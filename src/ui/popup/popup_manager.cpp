@@ -1,6 +1,6 @@
 #include "ui/popup/popup_manager.h"
 
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 #include "ui/popup/popup_memory_policy.h"
 #include "ui/popup/popup_stack.h"
 

@@ -1,6 +1,6 @@
 #include "ui/popup/popup_memory_policy.h"
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/debugger.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_item.h"

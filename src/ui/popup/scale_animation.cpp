@@ -1,8 +1,8 @@
 #include "ui/popup/scale_animation.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/image.h"
 #include "ui/popup/animation_parts.h"
 

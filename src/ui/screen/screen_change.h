@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "ui/lock/escape_button_handler.h"
 #include "ui/screen/handler.h"
 #include "ui/screen/interface_handle.h"

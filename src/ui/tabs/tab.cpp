@@ -1,8 +1,8 @@
 #include "ui/tabs/tab.h"
 
 #include "engine/core/console.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/scroll_view.h"
 #include "ui/tabs/tab_swiper.h"
 

@@ -1,7 +1,7 @@
 #include "ui/tabs/tab_swiper.h"
 
 #include "engine/core/console.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/touch_events.h"
 #include "ui/tabs/tab.h"

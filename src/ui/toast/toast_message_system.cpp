@@ -1,9 +1,9 @@
 #include "ui/toast/toast_message_system.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/extensions/format.h"
 #include "resources/cache/sprite_cache_helper.h"

@@ -1,6 +1,6 @@
 #include "ui/transition/scene_switcher.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_loader.h"
 #include "foundation/diagnostics/application_scope.h"

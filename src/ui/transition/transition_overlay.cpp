@@ -1,8 +1,8 @@
 #include "ui/transition/transition_overlay.h"
 
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
 
 namespace ui {
 

@@ -1,6 +1,6 @@
-#include "board/abilities/fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/fly_away_attack_strategy.h"
 
-#include "board/abilities/fly_away_abilities.h"
+#include "board/abilities/fly_away/fly_away_abilities.h"
 #include "support/plain_game.h"
 #include "support/test_kinds.h"
 

@@ -1,11 +1,11 @@
 #include "board/abilities/area_hit_abilities.h"
-#include "board/abilities/dynamic_fly_away_abilities.h"
-#include "board/abilities/dynamic_fly_away_attack_strategy.h"
-#include "board/abilities/fly_away_abilities.h"
+#include "board/abilities/fly_away/dynamic_fly_away_abilities.h"
+#include "board/abilities/fly_away/dynamic_fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/fly_away_abilities.h"
 #include "board/entities/special_pieces.h"
 #include "board/model/controller/instant_view.h"
 #include "board/model/controller/play_tile_extension.h"
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 #include "support/plain_game.h"
 
 #include <gmock/gmock.h>

@@ -4,7 +4,7 @@
 #include "board/abilities/spreading_explosion_abilities.h"
 #include "board/abilities/spreading_hit_abilities.h"
 #include "board/model/controller/instant_view.h"
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 #include "support/plain_game.h"
 
 #include <gmock/gmock.h>

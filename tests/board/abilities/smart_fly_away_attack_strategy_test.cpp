@@ -1,8 +1,8 @@
-#include "board/abilities/smart_fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/smart_fly_away_attack_strategy.h"
 
-#include "board/abilities/dynamic_fly_away_abilities.h"
-#include "board/abilities/dynamic_fly_away_attack_strategy.h"
-#include "board/abilities/fly_away_abilities.h"
+#include "board/abilities/fly_away/dynamic_fly_away_abilities.h"
+#include "board/abilities/fly_away/dynamic_fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/fly_away_abilities.h"
 #include "board/entities/blockers/group_blockers.h"
 #include "board/entities/paths/portals.h"
 #include "support/framework_play.h"

@@ -1,7 +1,7 @@
 #include "board/setup/framework_game.h"
 
-#include "board/abilities/fly_away_abilities.h"
-#include "board/abilities/fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/fly_away_abilities.h"
+#include "board/abilities/fly_away/fly_away_attack_strategy.h"
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/convert/content_converter.h"
 #include "board/level/convert/still_board.h"

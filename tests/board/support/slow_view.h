@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/model/controller/instant_view.h"
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 
 #include <stdexcept>
 

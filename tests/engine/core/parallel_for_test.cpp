@@ -1,4 +1,4 @@
-#include "engine/core/parallel_for.h"
+#include "engine/core/tasks/parallel_for.h"
 
 #include <algorithm>
 #include <latch>

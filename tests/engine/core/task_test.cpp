@@ -1,9 +1,9 @@
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
-#include "engine/core/completion_source.h"
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/completion_source.h"
+#include "engine/core/tasks/task_scope.h"
 
 #include <gtest/gtest.h>
 

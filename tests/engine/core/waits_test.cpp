@@ -1,4 +1,4 @@
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 
 #include "engine/core/application.h"
 #include "engine/core/clock.h"

@@ -1,8 +1,8 @@
 #include "engine/motion/object_tweens.h"
 
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sprite_drawer.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

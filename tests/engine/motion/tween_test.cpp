@@ -1,6 +1,6 @@
 #include "engine/motion/tween.h"
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

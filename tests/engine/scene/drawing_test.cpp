@@ -1,11 +1,11 @@
 #include "engine/graphics/display.h"
 #include "engine/graphics/painter.h"
 #include "engine/graphics/texture.h"
-#include "engine/scene/clip_area.h"
-#include "engine/scene/draw_order.h"
+#include "engine/scene/drawing/clip_area.h"
+#include "engine/scene/drawing/draw_order.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/sprite_drawer.h"
 #include "scene_fixture.h"
 
 #include <SDL.h>

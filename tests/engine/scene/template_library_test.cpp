@@ -1,9 +1,9 @@
 #include "engine/scene/template_library.h"
 
 #include "engine/scene/components.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sprite_drawer.h"
 #include "scene_fixture.h"
 #include "support/folders.h"
 

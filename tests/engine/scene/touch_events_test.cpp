@@ -1,8 +1,8 @@
 #include "engine/scene/touch_events.h"
 
 #include "engine/scene/box_collider.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sprite_drawer.h"
 #include "scene_fixture.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "engine/ui/text_field.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/scene/typing.h"
 #include "engine/ui/image.h"
 #include "scene_fixture.h"

@@ -1,6 +1,6 @@
 #include "engine/core/console.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/bubbles/small_reward_chest.h"
 #include "game/ui/rewards/reward_drawer_holder.h"

@@ -1,6 +1,6 @@
 #include "board/level/model/missions.h"
 #include "board/view/view_factory.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "game/board/pieces/blockers/color_blockers.h"
 #include "game/board/pieces/blockers/rect_blockers.h"
 #include "game/board/pieces/blockers/simple_blockers.h"

@@ -1,4 +1,4 @@
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "resources/pool/pool.h"
 #include "support/board_stage.h"
 

@@ -4,7 +4,7 @@
 #include "board/level/model/missions.h"
 #include "board/view/view_factory.h"
 #include "engine/core/stack_trace.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/window.h"
 #include "game/board/pieces/blockers/color_blockers.h"
 #include "game/board/pieces/blockers/custom_roll_up.h"

@@ -1,5 +1,5 @@
 #include "board/abilities/ability_effect.h"
-#include "board/abilities/dynamic_fly_away_abilities.h"
+#include "board/abilities/fly_away/dynamic_fly_away_abilities.h"
 #include "game/board/abilities/custom_rainbow_target_color_ability.h"
 #include "resources/pool/pool.h"
 #include "support/board_stage.h"

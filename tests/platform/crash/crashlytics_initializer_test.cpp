@@ -1,6 +1,6 @@
 #include "platform/crash/crashlytics_initializer.h"
 
-#include "engine/core/unhandled_errors.h"
+#include "engine/core/tasks/unhandled_errors.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/diagnostics/debugger_initializer.h"

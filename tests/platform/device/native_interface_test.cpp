@@ -1,7 +1,7 @@
 #include "platform/device/native_interface.h"
 
-#include "engine/core/completion_source.h"
 #include "engine/core/files.h"
+#include "engine/core/tasks/completion_source.h"
 #include "engine/graphics/texture.h"
 #include "platform/core/platform_context.h"
 #include "platform/device/memory_reporter.h"

@@ -1,6 +1,6 @@
 #include "engine/core/resources.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sprite_drawer.h"
 #include "resources/cache/material.h"
 #include "resources/cache/sprite_cache_helper.h"
 #include "support/folders.h"

@@ -1,7 +1,7 @@
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "resources/localization/locale.h"
 #include "resources/localization/localized_components.h"
 #include "support/folders.h"

@@ -1,7 +1,7 @@
 #include "resources/pool/pool.h"
 
 #include "engine/core/files.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "resources/pool/object_recycler.h"
 #include "resources/pool/pool_recorder.h"
 #include "support/folders.h"

@@ -2,7 +2,7 @@
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/scene/clipboard.h"
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "tools/console/console_log_drawer.h"
 

@@ -1,7 +1,7 @@
 #include "backend/backend.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"

@@ -1,5 +1,5 @@
 #include "engine/graphics/texture.h"
-#include "engine/scene/draw_order.h"
+#include "engine/scene/drawing/draw_order.h"
 #include "engine/scene/touch_events.h"
 #include "engine/ui/mesh_drawer.h"
 #include "scene_fixture.h"

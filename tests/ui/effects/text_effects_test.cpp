@@ -1,5 +1,5 @@
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "scene_fixture.h"
 #include "ui/effects/arch_text.h"
 #include "ui/effects/text_splitter.h"

@@ -1,6 +1,6 @@
 #include "ui/tabs/tab_swiper.h"
 
-#include "engine/scene/sorting.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "lists/lists_fixture.h"

@@ -1,6 +1,6 @@
 #include "ui/badge/badge.h"
 
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "screens/screens_fixture.h"
 
 namespace ui {

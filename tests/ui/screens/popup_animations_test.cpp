@@ -1,5 +1,5 @@
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/image.h"
 #include "screens/screens_fixture.h"
 

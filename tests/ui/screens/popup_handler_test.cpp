@@ -1,7 +1,7 @@
 #include "engine/core/build_kind.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
 #include "engine/scene/touch_events.h"
 #include "screens/screens_fixture.h"
 

@@ -1,7 +1,7 @@
 #include "ui/popup/popup_memory_policy.h"
 
 #include "engine/graphics/texture.h"
-#include "engine/scene/sorting.h"
+#include "engine/scene/drawing/sorting.h"
 #include "resources/pool/pool.h"
 #include "screens/screens_fixture.h"
 

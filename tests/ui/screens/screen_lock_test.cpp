@@ -1,7 +1,7 @@
 #include "ui/lock/screen_lock.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/scene_loader.h"
-#include "engine/scene/text_label.h"
 #include "engine/scene/touch_events.h"
 #include "foundation/diagnostics/debugger.h"
 #include "screens/screens_fixture.h"

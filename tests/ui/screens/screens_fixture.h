@@ -5,7 +5,7 @@
 #include "engine/core/console.h"
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/singleton.h"

@@ -1,4 +1,4 @@
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_loader.h"
 #include "engine/ui/image.h"

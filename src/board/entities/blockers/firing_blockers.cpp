@@ -1,7 +1,7 @@
 #include "board/entities/blockers/firing_blockers.h"
 
 #include "board/abilities/add_move_ability.h"
-#include "board/abilities/fly_away_abilities.h"
+#include "board/abilities/fly_away/fly_away_abilities.h"
 #include "board/abilities/placing/add_layer_abilities.h"
 #include "board/abilities/placing/add_resistance_abilities.h"
 #include "board/abilities/ray_hit_abilities.h"

@@ -4,7 +4,7 @@
 #include "board/level/model/entity_parameters.h"
 #include "board/model/grid/entity_kind.h"
 #include "board/model/grid/entity_with_parameter.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
 namespace board {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/model/grid/tile_lock.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
 #include <span>
 #include <vector>

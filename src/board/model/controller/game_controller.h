@@ -6,7 +6,7 @@
 #include "board/model/grid/tile.h"
 #include "board/model/rules/global_setting.h"
 #include "board/model/rules/mission.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 
 #include <memory>
 #include <string>

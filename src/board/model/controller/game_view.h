@@ -4,7 +4,7 @@
 #include "board/model/controller/hit_result.h"
 #include "board/model/grid/color_index.h"
 #include "board/model/grid/tile.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
 #include <functional>
 #include <memory>

@@ -1,7 +1,7 @@
 #include "board/model/controller/play_game_controller.h"
 
 #include "board/abilities/ability.h"
-#include "board/abilities/fly_away_attack_data.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
 #include "board/level/model/entity_score_manager.h"
 #include "board/level/model/global_settings.h"
 #include "board/level/model/normal_piece_global_setting.h"

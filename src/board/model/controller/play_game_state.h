@@ -3,7 +3,7 @@
 #include "board/model/controller/game_state.h"
 #include "board/model/grid/entity.h"
 #include "board/model/grid/tile_set.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
 #include <vector>
 

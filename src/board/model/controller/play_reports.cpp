@@ -1,4 +1,4 @@
-#include "board/abilities/fly_away_attack_data.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
 #include "board/level/model/camera_parameter.h"
 #include "board/level/model/entity_score_manager.h"
 #include "board/model/controller/play_game_controller.h"

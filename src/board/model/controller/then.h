@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/model/grid/tile_lock.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 
 #include <concepts>
 #include <type_traits>

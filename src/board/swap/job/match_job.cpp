@@ -2,7 +2,7 @@
 
 #include "board/model/grid/color_index.h"
 #include "board/swap/run_limit.h"
-#include "engine/core/parallel_for.h"
+#include "engine/core/tasks/parallel_for.h"
 
 #include <algorithm>
 

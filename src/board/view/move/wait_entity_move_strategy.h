@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/view/move/speed_entity_move_strategy.h"
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 
 #include <optional>
 

@@ -1,8 +1,8 @@
 #include "engine/device/desktop/desktop_app_updates.h"
 
-#include "engine/core/completion_source.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
+#include "engine/core/tasks/completion_source.h"
 #include "engine/device/desktop/system_screens.h"
 #include "engine/device/device.h"
 

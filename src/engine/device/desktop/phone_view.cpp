@@ -3,9 +3,9 @@
 #include "engine/device/desktop/ads/ad_cards.h"
 #include "engine/device/desktop/desktop_phone.h"
 #include "engine/device/desktop/system_screen_card.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
 #include "engine/scene/touch_events.h"
 
 #include <limits>

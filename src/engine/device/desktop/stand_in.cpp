@@ -1,7 +1,7 @@
 #include "engine/device/desktop/stand_in.h"
 
-#include "engine/core/completion_source.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/tasks/completion_source.h"
 
 #include <stdexcept>
 

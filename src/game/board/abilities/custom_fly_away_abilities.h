@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/abilities/dynamic_fly_away_abilities.h"
+#include "board/abilities/fly_away/dynamic_fly_away_abilities.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/board/steps/board_waits.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "game/board/setup/custom_play_game_controller.h"
 
 #include <algorithm>

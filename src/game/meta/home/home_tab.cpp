@@ -1,7 +1,7 @@
 #include "game/meta/home/home_tab.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "game/meta/home/flow/results_of_flow.h"
 #include "ui/tabs/tab.h"
 

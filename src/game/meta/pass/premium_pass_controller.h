@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/meta/economy/progress_type.h"
 #include "game/meta/home/icons/collect_anim_strategy.h"
 #include "game/meta/home/progress/contents_open_helper.h"

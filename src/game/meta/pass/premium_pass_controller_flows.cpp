@@ -1,5 +1,5 @@
 #include "engine/core/preferences.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/lives/heart_manager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/meta/sync/records/sync_keys.h"
 #include "platform/account/login_bridge.h"
 #include "platform/cloud_save/data_converter.h"

@@ -1,4 +1,4 @@
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"

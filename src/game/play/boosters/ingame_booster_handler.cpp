@@ -1,9 +1,9 @@
 #include "game/play/boosters/ingame_booster_handler.h"
 
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"

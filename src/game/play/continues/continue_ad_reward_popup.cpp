@@ -1,9 +1,9 @@
 #include "game/play/continues/continue_ad_reward_popup.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/continues/move_badges.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/board/boosters/booster_index.h"
 #include "game/meta/economy/rewards/reward_info.h"
 

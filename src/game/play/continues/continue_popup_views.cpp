@@ -2,9 +2,9 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/layout_group.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/play/continues/continue_helper.h"

@@ -1,9 +1,9 @@
 #include "game/play/continues/continue_ribbon_popup.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/play/popups/themed_popup.h"
 #include "game/ui/widgets/theme.h"

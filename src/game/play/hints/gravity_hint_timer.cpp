@@ -2,7 +2,7 @@
 
 #include "board/model/grid/tile.h"
 #include "board/view/play_game_view.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/views/board/custom_tile_extension.h"
 

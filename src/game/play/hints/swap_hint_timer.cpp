@@ -8,7 +8,7 @@
 #include "board/view/tile_view.h"
 #include "engine/graphics/units.h"
 #include "engine/motion/object_tweens.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/play/play_page.h"
 #include "resources/pool/pool.h"

@@ -1,9 +1,9 @@
 #include "game/play/hud/setting_play_scene_handler.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/image.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/play/play_page.h"

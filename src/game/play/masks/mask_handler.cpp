@@ -1,7 +1,7 @@
 #include "game/play/masks/mask_handler.h"
 
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/boosters/booster_data.h"

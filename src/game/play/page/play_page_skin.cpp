@@ -1,11 +1,11 @@
 #include "game/play/page/play_page_skin.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/play/theme/theme_applier.h"
 #include "game/ui/widgets/theme.h"

@@ -3,9 +3,9 @@
 #include "engine/core/json/json_record.h"
 #include "engine/core/resources.h"
 #include "engine/graphics/color_field.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/guard.h"
 

@@ -1,7 +1,7 @@
 #include "game/play/theme/theme_title_holder.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/play/theme/theme_helper.h"
 
 namespace game {

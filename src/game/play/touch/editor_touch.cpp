@@ -1,6 +1,6 @@
 #include "game/play/touch/editor_touch.h"
 
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/touch_events.h"
 #include "game/play/masks/mask_handler.h"

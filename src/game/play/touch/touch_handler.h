@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/play/touch/editor_touch.h"
 #include "game/play/touch/select_block_handler.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/social/ranking/group_button.h"
 #include "services/leaderboard/rows/marquel_item_data_collection.h"
 

@@ -1,9 +1,9 @@
 #include "game/social/leaderboard/leaderboard_item.h"
 
 #include "engine/core/console.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/social/leaderboard/external_functions_delegate.h"

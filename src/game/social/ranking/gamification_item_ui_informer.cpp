@@ -1,7 +1,7 @@
 #include "game/social/ranking/gamification_item_ui_informer.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "resources/cache/sprite_cache_helper.h"
 

@@ -1,8 +1,8 @@
 #include "game/social/ranking/hover_bubble.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 #include "game/social/ranking/ancestors.h"
 #include "game/social/ranking/ui_blocker.h"
 

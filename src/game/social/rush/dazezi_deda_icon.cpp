@@ -1,7 +1,7 @@
 #include "game/social/rush/dazezi_deda_icon.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/social/rush/dazezi_deda_helper.h"

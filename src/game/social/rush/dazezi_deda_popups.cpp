@@ -1,8 +1,8 @@
 #include "game/social/rush/dazezi_deda_popups.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/social/ranking/competition/vantrell_rush_root.h"
 #include "game/social/rush/dazezi_deda_helper.h"

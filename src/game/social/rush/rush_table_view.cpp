@@ -1,7 +1,7 @@
 #include "game/social/rush/rush_table_view.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/social/ranking/gamification_item_ui_informer.h"
 #include "game/social/rush/dazezi_deda_helper.h"

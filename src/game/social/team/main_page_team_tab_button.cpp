@@ -1,7 +1,7 @@
 #include "game/social/team/main_page_team_tab_button.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/social/team/chat/team_chat_ui.h"
 #include "game/social/team/team_tab.h"

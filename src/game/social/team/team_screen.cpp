@@ -2,8 +2,8 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/rewards/reward_manager.h"

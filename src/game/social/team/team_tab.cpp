@@ -1,8 +1,8 @@
 #include "game/social/team/team_tab.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/sync/network_recovery_helper.h"

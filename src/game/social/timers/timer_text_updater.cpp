@@ -1,8 +1,8 @@
 #include "game/social/timers/timer_text_updater.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/debugger.h"
 
 namespace game {

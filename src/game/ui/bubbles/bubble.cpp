@@ -1,10 +1,10 @@
 #include "game/ui/bubbles/bubble.h"
 
 #include "engine/scene/box_collider.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_group.h"
 #include "game/ui/rewards/reward_drawer_holder.h"

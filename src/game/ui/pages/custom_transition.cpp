@@ -2,8 +2,8 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/random.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/progress/player_info.h"

@@ -1,6 +1,6 @@
 #include "game/ui/pages/page_utility.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/application_scope.h"

@@ -1,9 +1,9 @@
 #include "game/ui/pages/transition_handler.h"
 
 #include "engine/motion/tween.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/views/glintberry.h"

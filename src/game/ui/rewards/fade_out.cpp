@@ -1,6 +1,6 @@
 #include "game/ui/rewards/fade_out.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"

@@ -1,10 +1,10 @@
 #include "game/ui/rewards/flying_reward.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/ui/rewards/reward_drawer.h"
 #include "resources/cache/sprite_cache_helper.h"

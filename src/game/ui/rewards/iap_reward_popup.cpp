@@ -1,7 +1,7 @@
 #include "game/ui/rewards/iap_reward_popup.h"
 
 #include "engine/core/stack_trace.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"

@@ -1,8 +1,8 @@
 #include "game/ui/rewards/reward_drawer.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "resources/cache/sprite_cache_helper.h"
 

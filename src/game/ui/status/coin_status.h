@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/ui/status/coin_status_mediator.h"
 #include "game/ui/status/overlay_status_handler.h"
 #include "game/ui/status/status_param.h"

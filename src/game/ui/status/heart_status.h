@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/meta/economy/lives/heart_status_mediator.h"
 #include "game/ui/status/gain/gained_reward_item.h"
 #include "game/ui/status/overlay_status_handler.h"

@@ -1,7 +1,7 @@
 #include "game/ui/status/inbox_button_handler.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/ui/status/gain/gain_item_helper.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/status/inventory_popup.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"

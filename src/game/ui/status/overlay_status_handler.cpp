@@ -2,10 +2,10 @@
 
 #include "engine/motion/object_tweens.h"
 #include "engine/motion/particle_effect.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/button.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/ui/widgets/buttons/button_tweener.h"

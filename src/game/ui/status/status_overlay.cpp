@@ -1,8 +1,8 @@
 #include "game/ui/status/status_overlay.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "engine/graphics/geometry.h"
 #include "engine/motion/tween.h"
 #include "game/meta/economy/rewards/reward_info.h"

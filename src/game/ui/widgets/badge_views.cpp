@@ -1,7 +1,7 @@
 #include "game/ui/widgets/badge_views.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/guard.h"
 
 namespace game {

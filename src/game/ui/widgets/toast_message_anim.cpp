@@ -1,8 +1,8 @@
 #include "game/ui/widgets/toast_message_anim.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "resources/pool/pool.h"
 
 namespace game {

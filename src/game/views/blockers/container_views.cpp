@@ -2,8 +2,8 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/glintberry.h"
 #include "game/views/goals/mission_move_animator.h"

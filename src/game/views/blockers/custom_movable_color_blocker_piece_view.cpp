@@ -1,7 +1,7 @@
 #include "game/views/blockers/custom_movable_color_blocker_piece_view.h"
 
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
 #include "game/views/blockers/blocker_colors.h"
 
 #include <fmt/format.h>

@@ -1,8 +1,8 @@
 #include "game/views/blockers/waffle_views.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
 
 #include <algorithm>
 

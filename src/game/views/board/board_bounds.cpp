@@ -1,7 +1,7 @@
 #include "game/views/board/board_bounds.h"
 
 #include "board/view/play_game_view.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "foundation/diagnostics/guard.h"
 #include "resources/pool/pool.h"
 

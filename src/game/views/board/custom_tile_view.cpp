@@ -3,7 +3,7 @@
 #include "board/model/controller/then.h"
 #include "board/view/play_game_view.h"
 #include "engine/motion/object_tweens.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "game/views/custom_entity_view.h"
 
 #include <ranges>

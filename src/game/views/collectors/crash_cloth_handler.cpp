@@ -2,9 +2,9 @@
 
 #include "engine/graphics/units.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/sprite_drawer.h"
 #include "game/board/pieces/collectors/custom_collect_color_lock.h"
 #include "game/board/setup/custom_game_initializer.h"
 

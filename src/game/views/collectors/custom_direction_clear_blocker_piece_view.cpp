@@ -1,8 +1,8 @@
 #include "game/views/collectors/custom_direction_clear_blocker_piece_view.h"
 
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
-#include "engine/scene/text_label.h"
 #include "game/board/pieces/collectors/custom_direction_clear_blocker_piece.h"
 #include "game/board/setup/custom_color_index.h"
 #include "game/views/cubes/custom_normal_piece_view.h"

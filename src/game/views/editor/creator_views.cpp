@@ -1,8 +1,8 @@
 #include "game/views/editor/creator_views.h"
 
 #include "board/model/controller/creator.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
 #include "foundation/diagnostics/debugger.h"
 
 #include <algorithm>

@@ -2,9 +2,9 @@
 
 #include "board/entities/modifiers/modifiers.h"
 #include "board/view/move/entity_move_strategy.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
-#include "engine/scene/text_label.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/model/controller/game_view.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "engine/graphics/geometry.h"
 
 #include <vector>

@@ -5,7 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/graphics/units.h"
 #include "engine/motion/object_tweens.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "game/board/boosters/custom_hit_abilities.h"
 #include "game/views/effects/effect_game_view.h"
 #include "game/views/effects/heading.h"

@@ -1,6 +1,6 @@
 #include "game/views/effects/effect_game_view.h"
 
-#include "board/abilities/fly_away_attack_data.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
 #include "board/model/rules/merge_condition.h"
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"

@@ -1,6 +1,6 @@
 #include "game/views/effects/fly_away_animator.h"
 
-#include "board/abilities/dynamic_fly_away_abilities.h"
+#include "board/abilities/fly_away/dynamic_fly_away_abilities.h"
 #include "board/model/grid/tile_lock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/motion/object_tweens.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/view/entity_view.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
 namespace board {
 class FlyAwayAttackData;

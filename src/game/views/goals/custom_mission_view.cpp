@@ -2,9 +2,9 @@
 
 #include "board/model/rules/mission.h"
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
-#include "engine/scene/text_label.h"
 #include "game/ui/widgets/theme.h"
 
 #include <fmt/format.h>

@@ -1,9 +1,9 @@
 #include "game/views/goals/mission_holder.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/layout_group.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 

@@ -1,8 +1,8 @@
 #include "game/views/joined/group_piece_views.h"
 
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
-#include "engine/scene/text_label.h"
 #include "game/board/pieces/blockers/group_blockers.h"
 #include "game/views/glintberry.h"
 #include "game/views/joined/joints.h"

@@ -1,7 +1,7 @@
 #include "game/views/joined/joints.h"
 
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/sprite_drawer.h"
 #include "game/board/setup/custom_game_initializer.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "game/views/locks/custom_normal_shade_view.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
 #include "game/ui/widgets/animator_constant.h"
 
 #include <fmt/format.h>

@@ -1,7 +1,7 @@
 #include "game/views/locks/lock_views.h"
 
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
 #include "game/board/pieces/locks/locks.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/views/joined/joints.h"

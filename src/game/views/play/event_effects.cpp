@@ -2,7 +2,7 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 #include "engine/scene/fields.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 #include "engine/scene/component.h"
 
 namespace engine {

@@ -2,8 +2,8 @@
 
 #include "engine/motion/animator.h"
 #include "engine/scene/component.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 
 #include <string>
 #include <string_view>

@@ -1,7 +1,7 @@
 #include "game/views/play/move_left_holder.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 
 namespace game {
 

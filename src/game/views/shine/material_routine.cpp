@@ -1,7 +1,7 @@
 #include "game/views/shine/material_routine.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/scene/material_drawer.h"
+#include "engine/scene/drawing/material_drawer.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/diagnostics/debugger.h"
 

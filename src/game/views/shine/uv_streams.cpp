@@ -1,8 +1,8 @@
 #include "game/views/shine/uv_streams.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/material_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/material_drawer.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/device/sign_in.h"
 #include "platform/account/bridges/att_checker.h"
 #include "platform/account/bridges/stored_sign_in.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/login_bridge.h"
 #include "platform/account/service/records.h"

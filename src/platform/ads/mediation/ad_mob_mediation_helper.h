@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "engine/device/ad_mediation.h"
 #include "engine/device/attribution_sdk.h"
 #include "platform/ads/mediation_helper.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "foundation/diagnostics/stopwatch.h"
 #include "platform/analytics/action_events/action_event_base.h"
 #include "platform/core/application_event_helper.h"

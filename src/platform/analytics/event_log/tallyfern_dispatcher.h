@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/net/web_request.h"
 #include "platform/analytics/event_log/log_schema.h"
 #include "platform/analytics/event_log/memory_list.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/scene/handle.h"
 #include "platform/core/handlers.h"
 #include "platform/core/module.h"

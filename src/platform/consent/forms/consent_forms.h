@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/ui/toggle.h"
 #include "foundation/diagnostics/guard.h"
 #include "platform/consent/forms/gated_button.h"

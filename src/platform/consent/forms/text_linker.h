@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/touch_events.h"
 
 #include <vector>

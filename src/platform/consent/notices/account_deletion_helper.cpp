@@ -1,7 +1,7 @@
 #include "platform/consent/notices/account_deletion_helper.h"
 
-#include "engine/core/completion_source.h"
 #include "engine/core/stack_trace.h"
+#include "engine/core/tasks/completion_source.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/format.h"
 #include "platform/consent/notices/account_deletion_root_popup.h"

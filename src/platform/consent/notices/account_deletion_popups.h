@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text_field.h"
 #include "engine/ui/toggle.h"

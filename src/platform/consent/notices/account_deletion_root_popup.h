@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/sorting.h"
+#include "engine/scene/drawing/sorting.h"
 #include "platform/consent/notices/account_deletion_popups.h"
 #include "platform/consent/popup_utility.h"
 #include "platform/consent/screen_orientation_provider.h"

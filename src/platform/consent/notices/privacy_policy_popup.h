@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 
 #include <functional>

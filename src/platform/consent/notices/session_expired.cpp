@@ -1,7 +1,7 @@
 #include "platform/consent/notices/session_expired.h"
 
 #include "engine/core/application.h"
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
 #include "platform/core/platform.h"

@@ -1,7 +1,7 @@
 #include "services/leaderboard/cache/cache_file.h"
 
 #include "engine/core/stack_trace.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/http/json_validator.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/save_file/save_file.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "services/leaderboard/wire/records.h"
 
 namespace services::marquel {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/json/json_value.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/core/handlers.h"
 #include "services/team/chat/received_records.h"

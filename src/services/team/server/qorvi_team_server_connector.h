@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "services/team/db_result.h"
 #include "services/team/server/requests.h"
 #include "services/team/server/responses.h"

@@ -2,10 +2,10 @@
 
 #include "board/model/controller/game_controller.h"
 #include "engine/graphics/painter.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 
 namespace tools {
 namespace {

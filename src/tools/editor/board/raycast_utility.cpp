@@ -1,7 +1,7 @@
 #include "tools/editor/board/raycast_utility.h"
 
 #include "engine/scene/box_collider.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/touch_events.h"
 

@@ -1,8 +1,8 @@
 #include "tools/editor/inspector/global_setting_editor_ui.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "tools/editor/inspector/edit_inspector.h"
 
 #include <fmt/format.h>

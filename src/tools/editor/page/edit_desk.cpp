@@ -2,9 +2,9 @@
 
 #include "board/view/entity_view.h"
 #include "engine/core/console.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "foundation/scene/revokel_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "tools/editor/board/board_painter.h"

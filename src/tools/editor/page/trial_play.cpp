@@ -2,8 +2,8 @@
 
 #include "board/level/json/json_serialization_manager.h"
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/board/progress/game_end_result.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_play_game_controller.h"

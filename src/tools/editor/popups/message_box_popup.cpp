@@ -2,9 +2,9 @@
 
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 
 namespace tools {
 namespace {

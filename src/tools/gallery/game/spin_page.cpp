@@ -1,4 +1,4 @@
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/scene_object.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/events/spin/daily_spin_icon.h"

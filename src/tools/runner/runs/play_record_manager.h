@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "tools/runner/runs/solver_result_logger.h"
 

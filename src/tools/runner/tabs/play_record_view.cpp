@@ -2,8 +2,8 @@
 
 #include "engine/core/clock.h"
 #include "engine/device/device.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/text_field.h"
 #include "foundation/extensions/date_text.h"
 #include "tools/runner/runs/play_record_manager.h"

@@ -1,7 +1,7 @@
 #include "tools/runner/tabs/solver_config_view.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
 #include "tools/runner/runs/solver_config_helper.h"

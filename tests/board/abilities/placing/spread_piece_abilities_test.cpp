@@ -4,7 +4,7 @@
 #include "board/entities/special_pieces.h"
 #include "board/level/model/global_settings.h"
 #include "board/model/grid/normal_piece.h"
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 #include "support/framework_play.h"
 #include "support/logged_errors.h"
 #include "support/test_kinds.h"

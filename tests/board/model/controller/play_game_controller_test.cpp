@@ -1,7 +1,7 @@
 #include "board/model/controller/play_game_controller.h"
 
-#include "board/abilities/dynamic_fly_away_abilities.h"
-#include "board/abilities/fly_away_attack_data.h"
+#include "board/abilities/fly_away/dynamic_fly_away_abilities.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
 #include "board/model/controller/end_game_states.h"
 #include "board/model/controller/headless_play.h"
 #include "board/model/controller/play_game_events.h"

@@ -1,5 +1,5 @@
-#include "board/abilities/fly_away_attack_data.h"
-#include "engine/core/completion_source.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
+#include "engine/core/tasks/completion_source.h"
 #include "support/game_play.h"
 
 #include <gmock/gmock.h>

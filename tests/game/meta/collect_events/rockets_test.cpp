@@ -1,6 +1,6 @@
 #include "backend/backend.h"
 #include "engine/core/preferences.h"
-#include "engine/scene/sorting.h"
+#include "engine/scene/drawing/sorting.h"
 #include "event_player.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/events/rockets/user_zazovi_zarer_data_converter.h"

@@ -1,6 +1,6 @@
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/home/widgets/booster_mask_handler.h"
 #include "program/program.h"

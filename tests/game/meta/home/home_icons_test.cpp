@@ -1,7 +1,7 @@
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/wallet/wallet.h"

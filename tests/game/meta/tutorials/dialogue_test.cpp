@@ -1,6 +1,6 @@
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/home/main_page.h"
 #include "game/meta/home/tabs/main_page_tab_button.h"
 #include "game/meta/home/tabs/tab_swiper_main_page.h"

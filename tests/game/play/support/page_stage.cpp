@@ -2,8 +2,8 @@
 
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/model/grid/rect.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/scene_loader.h"
-#include "engine/scene/sprite_drawer.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"

@@ -1,6 +1,6 @@
 #include "engine/core/temporary_folder.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/meta/popups/team/troupel_manager.h"
 #include "game/social/team/widgets/team_screen_helper.h"

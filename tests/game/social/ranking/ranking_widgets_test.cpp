@@ -1,6 +1,6 @@
 #include "engine/core/preferences.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/home/home_tab.h"
 #include "game/social/ranking/click_guard.h"

@@ -1,7 +1,7 @@
 #include "backend/backend.h"
 #include "backend/rankings/competition_service.h"
 #include "engine/core/temporary_folder.h"
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/wallet/wallet.h"

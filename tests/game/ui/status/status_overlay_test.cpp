@@ -1,9 +1,9 @@
 #include "game/ui/status/status_overlay.h"
 
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"

@@ -9,7 +9,7 @@
 #include "board/view/move/wait_entity_move_strategy.h"
 #include "board/view/view_factory.h"
 #include "engine/core/files.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "resources/pool/pool.h"
 #include "support/folders.h"

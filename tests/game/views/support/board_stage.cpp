@@ -6,7 +6,7 @@
 #include "engine/core/resources.h"
 #include "engine/motion/components.h"
 #include "engine/scene/components.h"
-#include "engine/scene/sprite_drawer.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/ui/components.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/ui/widgets/components.h"

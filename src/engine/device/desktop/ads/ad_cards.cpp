@@ -1,9 +1,9 @@
 #include "engine/device/desktop/ads/ad_cards.h"
 
 #include "engine/device/desktop/ads/desktop_ad_mediation.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 

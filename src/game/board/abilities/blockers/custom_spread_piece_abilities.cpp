@@ -1,7 +1,7 @@
 #include "game/board/abilities/blockers/custom_spread_piece_abilities.h"
 
 #include "board/model/controller/then.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "game/board/pieces/glintberry.h"
 #include "game/board/setup/custom_play_game_controller.h"
 

@@ -1,7 +1,7 @@
 #include "game/board/abilities/blockers/laying_abilities.h"
 
 #include "board/model/controller/play_game_controller.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "game/board/pieces/collectors/custom_collect_color_lock.h"
 #include "game/board/pieces/glintberry.h"
 #include "game/board/pieces/locks/locks.h"

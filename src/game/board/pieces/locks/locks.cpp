@@ -1,7 +1,7 @@
 #include "game/board/pieces/locks/locks.h"
 
 #include "board/model/controller/play_game_controller.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 
 #include <memory>
 #include <set>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/economy/rewards/tillward_status.h"
 #include "game/meta/economy/store/shop_item.h"

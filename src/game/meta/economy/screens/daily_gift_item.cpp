@@ -1,7 +1,7 @@
 #include "game/meta/economy/screens/daily_gift_item.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/ui/rewards/reward_drawer_holder.h"

@@ -1,9 +1,9 @@
 #include "game/meta/economy/screens/inbox_popup.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/screens/frozen_bars.h"

@@ -1,7 +1,7 @@
 #include "game/meta/economy/screens/mail_views.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/economy/lives/inbox_system.h"
 
 namespace game {

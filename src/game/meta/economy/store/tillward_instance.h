@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "game/meta/economy/store/shop_item.h"
 #include "platform/core/application_event_helper.h"
 #include "platform/core/module.h"

@@ -1,7 +1,7 @@
 #include "game/meta/events/basket/picnic_basket_icon.h"
 
-#include "engine/core/task_scope.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/task_scope.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"

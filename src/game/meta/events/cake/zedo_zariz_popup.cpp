@@ -1,10 +1,10 @@
 #include "game/meta/events/cake/zedo_zariz_popup.h"
 
 #include "engine/core/preferences.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/events/cake/zedo_zariz_popup_parts.h"

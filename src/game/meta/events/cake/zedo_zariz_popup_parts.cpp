@@ -1,8 +1,8 @@
 #include "game/meta/events/cake/zedo_zariz_popup_parts.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/ui/bubbles/small_reward_chest.h"

@@ -1,6 +1,6 @@
 #include "game/meta/events/coin_pot/piggy_bank_popup.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/fields.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"

@@ -1,9 +1,9 @@
 #include "game/meta/events/coin_pot/piggy_bank_popup_view.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/store/shop_item.h"
 #include "game/play/popups/entry/play_buttons_holder.h"

@@ -1,7 +1,7 @@
 #include "game/meta/events/core/collect_event_popup.h"
 
 #include "engine/core/preferences.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/application_scope.h"

@@ -2,10 +2,10 @@
 
 #include "engine/motion/object_tweens.h"
 #include "engine/motion/particle_effect.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/ui/widgets/gauge.h"
 

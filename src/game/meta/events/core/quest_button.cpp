@@ -1,8 +1,8 @@
 #include "game/meta/events/core/quest_button.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"

@@ -1,7 +1,7 @@
 #include "game/meta/events/rockets/zazovi_zarer_popups.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"

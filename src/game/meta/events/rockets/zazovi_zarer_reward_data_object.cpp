@@ -1,8 +1,8 @@
 #include "game/meta/events/rockets/zazovi_zarer_reward_data_object.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/events/rockets/mission_reward_view.h"
 #include "resources/cache/sprite_cache_helper.h"

@@ -1,9 +1,9 @@
 #include "game/meta/events/spin/daily_spin_popup.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "game/board/setup/define.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"

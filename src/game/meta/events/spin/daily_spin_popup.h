@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/completion_source.h"
+#include "engine/core/tasks/completion_source.h"
 #include "game/meta/events/spin/daily_spin_manager.h"
 #include "ui/popup/base_popup_handler.h"
 

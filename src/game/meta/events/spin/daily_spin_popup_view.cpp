@@ -1,7 +1,7 @@
 #include "game/meta/events/spin/daily_spin_popup_view.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"

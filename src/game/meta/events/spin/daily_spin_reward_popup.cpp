@@ -1,6 +1,6 @@
 #include "game/meta/events/spin/daily_spin_reward_popup.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"

@@ -1,8 +1,8 @@
 #include "game/meta/events/treats/vuzez_ariro_banner.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "resources/cache/sprite_cache_helper.h"

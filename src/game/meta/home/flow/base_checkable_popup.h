@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/meta/home/flow/results_of_flow.h"
 #include "ui/screen/any_value.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/scene/component.h"
 #include "game/meta/home/flow/checkable_popup_helper.h"
 #include "game/meta/home/flow/home_flow_strategy.h"

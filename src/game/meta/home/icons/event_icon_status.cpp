@@ -1,9 +1,9 @@
 #include "game/meta/home/icons/event_icon_status.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "platform/time/time_helper.h"
 #include "platform/time/utility/timer.h"
 

@@ -1,7 +1,7 @@
 #include "game/meta/home/icons/page_banner_handler.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"

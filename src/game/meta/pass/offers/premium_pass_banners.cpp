@@ -1,7 +1,7 @@
 #include "game/meta/pass/offers/premium_pass_banners.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/home/flow/home_flow_controller.h"

@@ -1,7 +1,7 @@
 #include "game/meta/pass/offers/premium_pass_store_item.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/home/main_page.h"
 #include "game/meta/home/main_page_tab_type.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/meta/shop/store/store_item_info.h"
 #include "game/meta/shop/views/store_item.h"
 

@@ -1,8 +1,8 @@
 #include "game/meta/pass/places/premium_pass_icon.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/pass/places/premium_pass_checks.h"

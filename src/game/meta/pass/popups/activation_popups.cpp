@@ -1,8 +1,8 @@
 #include "game/meta/pass/popups/activation_popups.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/store/shop_item.h"

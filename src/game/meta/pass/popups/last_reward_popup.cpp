@@ -1,6 +1,6 @@
 #include "game/meta/pass/popups/last_reward_popup.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"

@@ -1,8 +1,8 @@
 #include "game/meta/pass/popups/season_popups.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/ui/title_holder.h"
 #include "game/ui/widgets/animator_constant.h"

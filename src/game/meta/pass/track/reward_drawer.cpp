@@ -1,6 +1,6 @@
 #include "game/meta/pass/track/reward_drawer.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"

@@ -2,9 +2,9 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "game/meta/pass/track/premium_pass_popup.h"

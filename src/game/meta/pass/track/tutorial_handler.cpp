@@ -1,6 +1,6 @@
 #include "game/meta/pass/track/tutorial_handler.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/diagnostics/debugger.h"

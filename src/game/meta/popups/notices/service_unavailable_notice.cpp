@@ -1,8 +1,8 @@
 #include "game/meta/popups/notices/service_unavailable_notice.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/date_text.h"
 #include "platform/account/ostrane_helper.h"

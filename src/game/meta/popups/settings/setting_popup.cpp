@@ -1,10 +1,10 @@
 #include "game/meta/popups/settings/setting_popup.h"
 
 #include "engine/scene/clipboard.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/meta/economy/store/tillward.h"

@@ -1,9 +1,9 @@
 #include "game/meta/popups/stores/booster_store_unlock_popup.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"

@@ -2,10 +2,10 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/meta/economy/analytics/log_helper.h"

@@ -1,9 +1,9 @@
 #include "game/meta/shop/banners/popup_bundle_banner.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "game/board/setup/tillward_where.h"

@@ -1,8 +1,8 @@
 #include "game/meta/shop/banners/popup_data_sync_banner_area.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "game/board/progress/player_info.h"

@@ -1,9 +1,9 @@
 #include "game/meta/shop/popups/black_friday_popup.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/shop/offers/black_friday_bundle.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"

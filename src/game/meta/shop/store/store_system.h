@@ -2,7 +2,7 @@
 
 #include "engine/core/date_time.h"
 #include "engine/core/listeners.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 
 #include <functional>
 #include <string>

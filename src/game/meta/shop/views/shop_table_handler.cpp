@@ -1,7 +1,7 @@
 #include "game/meta/shop/views/shop_table_handler.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/scene/clip_area.h"
+#include "engine/scene/drawing/clip_area.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/diagnostics/guard.h"

@@ -1,9 +1,9 @@
 #include "game/meta/shop/views/store_item_count.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/store/shop_item.h"

@@ -1,9 +1,9 @@
 #include "game/meta/sync/popups/data_sync_popups.h"
 
 #include "engine/core/clock.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "foundation/extensions/date_text.h"
 #include "foundation/extensions/format.h"
 #include "game/meta/sync/popups/sign_in_popups.h"

@@ -2,9 +2,9 @@
 
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/enum_names.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/sync/network_recovery_helper.h"
 #include "game/ui/title_holder.h"

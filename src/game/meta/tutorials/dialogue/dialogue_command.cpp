@@ -1,6 +1,6 @@
 #include "game/meta/tutorials/dialogue/dialogue_command.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "game/meta/tutorials/dialogue/dialogue_manager.h"
 #include "game/meta/tutorials/dialogue/dialogue_object_handler.h"
 #include "game/meta/tutorials/dialogue/picture_roots.h"

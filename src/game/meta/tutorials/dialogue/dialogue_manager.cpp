@@ -1,7 +1,7 @@
 #include "game/meta/tutorials/dialogue/dialogue_manager.h"
 
 #include "engine/core/resources.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/tutorials/dialogue/dialogue_object_handler.h"
 

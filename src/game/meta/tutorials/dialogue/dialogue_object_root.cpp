@@ -1,9 +1,9 @@
 #include "game/meta/tutorials/dialogue/dialogue_object_root.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/graphics/text_signs.h"
 #include "engine/motion/object_tweens.h"
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/ui/image.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "game/meta/tutorials/dialogue/picture_roots.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/graphics/units.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sprite_drawer.h"
 #include "engine/ui/image.h"
 #include "game/meta/tutorials/dialogue/dialogue.h"
 #include "resources/cache/sprite_cache_helper.h"

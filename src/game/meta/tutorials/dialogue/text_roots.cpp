@@ -1,7 +1,7 @@
 #include "game/meta/tutorials/dialogue/text_roots.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/tutorials/dialogue/dialogue.h"
 #include "resources/cache/sprite_cache_helper.h"

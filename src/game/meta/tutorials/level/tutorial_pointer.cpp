@@ -2,7 +2,7 @@
 
 #include "board/view/tile_view.h"
 #include "engine/core/enum_names.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/graphics/units.h"
 #include "engine/motion/animation.h"
 #include "engine/motion/animator.h"

@@ -1,7 +1,7 @@
 #include "game/meta/tutorials/level/tutorial_popup.h"
 
 #include "engine/core/console.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/cancellation.h"
 #include "engine/core/listeners.h"
+#include "engine/core/tasks/cancellation.h"
 #include "game/meta/tutorials/level/tutorial.h"
 #include "game/play/play_page_event.h"
 #include "game/ui/developer_action.h"

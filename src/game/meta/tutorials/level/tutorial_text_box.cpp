@@ -1,9 +1,9 @@
 #include "game/meta/tutorials/level/tutorial_text_box.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/curtain.h"
 
 namespace game {

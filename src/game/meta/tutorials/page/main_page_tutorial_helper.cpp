@@ -2,7 +2,7 @@
 
 #include "engine/core/console.h"
 #include "engine/core/preferences.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"

@@ -1,10 +1,10 @@
 #include "game/meta/tutorials/page/page_tutorial_object.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/handle.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
 #include "foundation/diagnostics/debugger.h"
 
 namespace game::page_tutorial {

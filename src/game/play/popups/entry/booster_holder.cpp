@@ -1,7 +1,7 @@
 #include "game/play/popups/entry/booster_holder.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/play/boosters/ingame_booster_handler.h"
 #include "game/ui/widgets/theme.h"

@@ -1,8 +1,8 @@
 #include "game/play/popups/entry/main_play_button_holder.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/board/progress/player_info.h"

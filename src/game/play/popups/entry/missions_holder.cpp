@@ -2,8 +2,8 @@
 
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/rules/mission.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/board/progress/player_info.h"
 #include "game/ui/widgets/theme.h"

@@ -1,8 +1,8 @@
 #include "game/play/popups/entry/ready_booster_handler.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/boosters/booster_data.h"

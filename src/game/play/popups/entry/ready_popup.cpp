@@ -1,10 +1,10 @@
 #include "game/play/popups/entry/ready_popup.h"
 
 #include "engine/core/preferences.h"
-#include "engine/core/task_scope.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/task_scope.h"
+#include "engine/core/tasks/waits.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/progress/level_difficulty_helper.h"

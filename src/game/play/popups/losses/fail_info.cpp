@@ -1,7 +1,7 @@
 #include "game/play/popups/losses/fail_info.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/ui/widgets/gauge.h"
 #include "resources/cache/sprite_cache_helper.h"

@@ -1,8 +1,8 @@
 #include "game/play/popups/losses/quit_popup.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/play/boosters/ingame_booster_handler.h"

@@ -1,8 +1,8 @@
 #include "game/social/race/banners/devad_ovizu_popup_banners.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
 #include "game/social/race/devad_ovizu_helper.h"

@@ -2,8 +2,8 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/devad_ovizu_helper.h"

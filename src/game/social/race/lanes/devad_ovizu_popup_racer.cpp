@@ -2,10 +2,10 @@
 
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/race/lanes/racer_look.h"

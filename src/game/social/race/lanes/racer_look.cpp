@@ -1,7 +1,7 @@
 #include "game/social/race/lanes/racer_look.h"
 
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/ui/image.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "ui/popup/base_popup_handler.h"

@@ -2,7 +2,7 @@
 #include "game/social/race/rules/devad_ovizu_controller.h"
 
 #include "engine/core/preferences.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/board/progress/player_info.h"

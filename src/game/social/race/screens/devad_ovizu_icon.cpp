@@ -1,10 +1,10 @@
 #include "game/social/race/screens/devad_ovizu_icon.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/input.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/ui/bubbles/bubble.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"

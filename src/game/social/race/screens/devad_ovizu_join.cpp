@@ -1,6 +1,6 @@
 #include "game/social/race/screens/devad_ovizu_join.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/cancellation.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/cancellation.h"
+#include "engine/core/tasks/task.h"
 
 #include <functional>
 #include <string>

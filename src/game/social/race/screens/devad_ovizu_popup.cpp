@@ -1,9 +1,9 @@
 #include "game/social/race/screens/devad_ovizu_popup.h"
 
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/setup/define.h"
 #include "game/social/race/screens/devad_ovizu_texts.h"

@@ -1,7 +1,7 @@
 #include "game/social/race/screens/devad_ovizu_start_popup.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "game/social/race/screens/devad_ovizu_join.h"
 #include "game/social/race/screens/devad_ovizu_texts.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"

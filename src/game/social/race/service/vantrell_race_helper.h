@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/cancellation.h"
 #include "engine/core/listeners.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/cancellation.h"
+#include "engine/core/tasks/task.h"
 #include "engine/graphics/sprite.h"
 #include "game/social/race/service/vantrell_race_data.h"
 #include "services/competition/data/vantrell_my_data.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/enum_names.h"
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/debugger.h"
 #include "ui/popup/popup_manager.h"

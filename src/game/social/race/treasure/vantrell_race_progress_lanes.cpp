@@ -1,8 +1,8 @@
 #include "game/social/race/treasure/vantrell_race_progress_lanes.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/service/vantrell_race_helper.h"

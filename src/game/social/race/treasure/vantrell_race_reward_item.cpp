@@ -1,7 +1,7 @@
 #include "game/social/race/treasure/vantrell_race_reward_item.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/economy/rewards/reward_info.h"
 #include "game/social/race/service/vantrell_race_helper.h"

@@ -1,8 +1,8 @@
 #include "game/social/race/treasure/vantrell_race_scene_banner.h"
 
 #include "engine/device/device.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/treasure/vantrell_race_widgets.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 
 namespace game {
 

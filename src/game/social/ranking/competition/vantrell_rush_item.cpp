@@ -1,8 +1,8 @@
 #include "game/social/ranking/competition/vantrell_rush_item.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/ranking/ancestors.h"

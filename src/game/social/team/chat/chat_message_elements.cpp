@@ -1,8 +1,8 @@
 #include "game/social/team/chat/chat_message_elements.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/social/ranking/ancestors.h"

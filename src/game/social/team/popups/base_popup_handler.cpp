@@ -1,8 +1,8 @@
 #include "game/social/team/popups/base_popup_handler.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 #include "game/social/ranking/ui_blocker.h"
 #include "game/social/team/popups/popup_utility.h"
 #include "game/social/team/widgets/team_screen_helper.h"

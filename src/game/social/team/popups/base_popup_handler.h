@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/cancellation.h"
+#include "engine/core/tasks/cancellation.h"
 #include "ui/popup/popup_handler.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #include "game/social/team/popups/common_two_button_popup.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 
 namespace game::troupel {

@@ -1,9 +1,9 @@
 #include "game/social/team/popups/input_name_popup.h"
 
 #include "engine/core/encoding/utf8.h"
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text_field.h"

@@ -1,7 +1,7 @@
 #include "game/social/team/popups/team_member_list_item.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/social/ranking/ancestors.h"
 #include "game/social/ranking/gamification_item_ui_informer.h"

@@ -1,7 +1,7 @@
 #include "game/social/team/widgets/gauges.h"
 
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 
 #include <cmath>

@@ -2,9 +2,9 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/ui/widgets/scene/extensions.h"
 #include "resources/pool/pool.h"

@@ -1,8 +1,8 @@
 #include "game/social/team/widgets/team_edit_holder.h"
 
 #include "engine/core/encoding/utf8.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text_field.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/encoding/utf8.h"
 #include "engine/scene/clipboard.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "game/social/team/popups/team_info_popup.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sprite_drawer.h"
 #include "resources/pool/recycler.h"
 
 namespace game {

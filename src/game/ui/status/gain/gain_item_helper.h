@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "engine/motion/tween.h"
 #include "game/meta/economy/rewards/reward_info.h"
 #include "game/ui/status/gain/gain_animatable.h"

@@ -1,10 +1,10 @@
 #include "game/ui/status/gain/gained_reward_item.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sprite_drawer.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/ui/rewards/reward_drawer.h"

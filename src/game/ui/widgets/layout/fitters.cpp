@@ -1,6 +1,6 @@
 #include "game/ui/widgets/layout/fitters.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/ui/layout_group.h"

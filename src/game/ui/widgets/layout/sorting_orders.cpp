@@ -1,8 +1,8 @@
 #include "game/ui/widgets/layout/sorting_orders.h"
 
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/ui/widgets/popups/popup_utility.h"
 
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"

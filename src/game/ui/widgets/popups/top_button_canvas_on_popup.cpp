@@ -1,7 +1,7 @@
 #include "game/ui/widgets/popups/top_button_canvas_on_popup.h"
 
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/sorting.h"
 #include "ui/popup/base_popup_handler.h"
 #include "ui/popup/popup_manager.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/widgets/scene/extensions.h"
 
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
 #include "engine/ui/image.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/ui/widgets/scene/on_object_click_handler.h"
 
 #include "engine/scene/box_collider.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
 

@@ -1,8 +1,8 @@
 #include "game/ui/widgets/timers/base_timer_holder.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/guard.h"
 #include "platform/time/server_time_manager.h"
 

@@ -1,8 +1,8 @@
 #include "support/team_game.h"
 
 #include "backend/backend.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/text_label.h"
 #include "engine/scene/typing.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/store/item_id.h"

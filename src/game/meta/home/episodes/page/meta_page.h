@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/meta/home/episodes/episode_data.h"
 #include "ui/page/page_handler.h"
 

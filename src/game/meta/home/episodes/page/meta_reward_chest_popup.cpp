@@ -1,7 +1,7 @@
 #include "game/meta/home/episodes/page/meta_reward_chest_popup.h"
 
 #include "engine/core/frame_loop.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"

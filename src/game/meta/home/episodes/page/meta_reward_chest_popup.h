@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/task.h"
+#include "engine/core/tasks/task.h"
 #include "game/ui/rewards/reward_chest_popup.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "game/meta/home/episodes/page/meta_task_object.h"
 
 #include "engine/motion/particle_effect.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/home/episodes/episode_data.h"
 #include "game/meta/home/episodes/scenery/scenery.h"

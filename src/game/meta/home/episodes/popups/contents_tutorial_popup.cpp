@@ -1,10 +1,10 @@
 #include "game/meta/home/episodes/popups/contents_tutorial_popup.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/sorting.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"

@@ -1,9 +1,9 @@
 #include "game/meta/home/episodes/scenery/meta_icon.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/text_label.h"
 #include "engine/ui/image.h"
 #include "game/meta/home/episodes/meta_manager.h"
 

@@ -1,10 +1,10 @@
 #include "game/meta/home/episodes/scenery/scenery.h"
 
 #include "engine/motion/animator.h"
+#include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sprite_drawer.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/views/glintberry.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 
 #include <string>
 

@@ -2,9 +2,9 @@
 
 #include "engine/motion/object_tweens.h"
 #include "engine/motion/particle_effect.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/text_label.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/home/episodes/borrowed_item.h"
 #include "game/meta/home/episodes/meta_manager.h"

@@ -1,10 +1,10 @@
-#include "engine/scene/draw_order.h"
+#include "engine/scene/drawing/draw_order.h"
 
-#include "engine/scene/clip_area.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/clip_area.h"
+#include "engine/scene/drawing/drawable.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/sorting.h"
 
 #include <algorithm>
 #include <ranges>

@@ -1,4 +1,4 @@
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/task_scope.h"
 
 #include "engine/core/console.h"
 

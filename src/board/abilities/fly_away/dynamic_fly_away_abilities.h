@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/abilities/ability.h"
-#include "board/abilities/fly_away_attack_data.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
 
 namespace board {
 

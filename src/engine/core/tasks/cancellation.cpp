@@ -1,4 +1,4 @@
-#include "engine/core/cancellation.h"
+#include "engine/core/tasks/cancellation.h"
 
 namespace engine {
 namespace detail {

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/text_layout.h"
 #include "engine/scene/content_size.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 
 #include <optional>
 #include <string>

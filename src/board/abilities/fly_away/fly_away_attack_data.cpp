@@ -1,6 +1,6 @@
-#include "board/abilities/fly_away_attack_data.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
 
-#include "board/abilities/dynamic_fly_away_abilities.h"
+#include "board/abilities/fly_away/dynamic_fly_away_abilities.h"
 #include "board/model/controller/play_game_controller.h"
 
 namespace board {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/graphics/sprite.h"
-#include "engine/scene/drawable.h"
-#include "engine/scene/sprite_holder.h"
+#include "engine/scene/drawing/drawable.h"
+#include "engine/scene/drawing/sprite_holder.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/core/waits.h"
+#include "engine/core/tasks/waits.h"
 
 #include <condition_variable>
 #include <deque>

@@ -1,6 +1,6 @@
-#include "board/abilities/fly_away_abilities.h"
+#include "board/abilities/fly_away/fly_away_abilities.h"
 
-#include "board/abilities/fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/fly_away_attack_strategy.h"
 #include "board/abilities/hit_one_tile_ability.h"
 #include "board/abilities/merged_pieces.h"
 #include "board/model/controller/play_game_controller.h"

@@ -1,4 +1,4 @@
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/drawable.h"
 
 #include "engine/graphics/painter.h"
 #include "engine/scene/fields.h"

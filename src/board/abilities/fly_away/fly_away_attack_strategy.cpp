@@ -1,4 +1,4 @@
-#include "board/abilities/fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/fly_away_attack_strategy.h"
 
 #include "board/abilities/ability.h"
 #include "board/model/controller/play_game_controller.h"

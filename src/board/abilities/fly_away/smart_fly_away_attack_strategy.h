@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/abilities/fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/fly_away_attack_strategy.h"
 
 namespace board {
 

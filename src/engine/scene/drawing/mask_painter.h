@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/graphics/pixel_region.h"
-#include "engine/scene/draw_order.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/draw_order.h"
+#include "engine/scene/drawing/drawable.h"
 
 #include <vector>
 

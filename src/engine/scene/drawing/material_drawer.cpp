@@ -1,4 +1,4 @@
-#include "engine/scene/material_drawer.h"
+#include "engine/scene/drawing/material_drawer.h"
 
 #include "engine/graphics/painter.h"
 #include "engine/graphics/texture.h"

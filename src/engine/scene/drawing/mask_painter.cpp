@@ -1,8 +1,8 @@
-#include "engine/scene/mask_painter.h"
+#include "engine/scene/drawing/mask_painter.h"
 
 #include "engine/graphics/painter.h"
-#include "engine/scene/clip_area.h"
-#include "engine/scene/drawable.h"
+#include "engine/scene/drawing/clip_area.h"
+#include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/completion_source.h"
 #include "engine/core/frame_loop.h"
-#include "engine/core/task_scope.h"
+#include "engine/core/tasks/completion_source.h"
+#include "engine/core/tasks/task_scope.h"
 
 #include <memory>
 #include <optional>

@@ -1,4 +1,4 @@
-#include "board/abilities/smart_fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/smart_fly_away_attack_strategy.h"
 
 #include "board/entities/paths/treasure.h"
 #include "board/model/controller/game_controller.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "board/abilities/fly_away_attack_data.h"
-#include "board/abilities/smart_fly_away_attack_strategy.h"
+#include "board/abilities/fly_away/fly_away_attack_data.h"
+#include "board/abilities/fly_away/smart_fly_away_attack_strategy.h"
 
 namespace board {
 

@@ -1,4 +1,4 @@
-#include "engine/scene/clip_area.h"
+#include "engine/scene/drawing/clip_area.h"
 
 #include "engine/graphics/pixel_region.h"
 #include "engine/graphics/texture.h"

@@ -1,4 +1,4 @@
-#include "engine/scene/sorting.h"
+#include "engine/scene/drawing/sorting.h"
 
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"

@@ -1,4 +1,4 @@
-#include "engine/core/unhandled_errors.h"
+#include "engine/core/tasks/unhandled_errors.h"
 
 #include "engine/core/console.h"
 #include "engine/core/stack_trace.h"

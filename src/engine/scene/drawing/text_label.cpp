@@ -1,4 +1,4 @@
-#include "engine/scene/text_label.h"
+#include "engine/scene/drawing/text_label.h"
 
 #include "engine/graphics/painter.h"
 #include "engine/scene/fields.h"
