@@ -3,8 +3,8 @@
 Shapes and groups of the class "candy" (glossy) or "dough" (matt) get a darker outline of the same hue, light from the
 upper left and a soft shadow inside the lower right edge, all of which follows from their fill. data-outline sets the
 outline's width, data-depth scales the shading, data-shadow drops a soft shadow below. On any shape, data-tone makes
-the fill lighter (0.1) or deeper (-0.1). <use href="parts/x.svg#id"> takes a shape that several drawings share; its
-color, if it has one, stands for "currentColor" there.
+the fill lighter (0.1) or deeper (-0.1). <use href="parts/x.svg#id"> takes a shape that several drawings share, by its
+path from this folder; its color, if it has one, stands for "currentColor" there.
 """
 
 import copy

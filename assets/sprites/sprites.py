@@ -1,5 +1,7 @@
 #!/usr/bin/env python3
-"""Draws the game's sprites: every SVG of this folder becomes two PNGs, and sprites.json lists them with their sizes.
+"""Draws the game's sprites: every SVG below this folder becomes two PNGs, and sprites.json lists them with their sizes.
+
+A sprite is known by its file's name, whatever its folder. The files of parts/ are no sprites: they hold shared shapes.
 
 The SVGs hold flat shapes; painter.py gives them outline, light and shadow, and says how a shape asks for them.
 
@@ -80,7 +82,7 @@ def paint_all(folder):
     """Every sprite's entry in the list and its painted drawing, by name."""
     palette = json.loads((folder / "palette.json").read_text())
     entries, drawings = {}, {}
-    for source in sorted(folder.glob("*.svg")):
+    for source in sorted(set(folder.rglob("*.svg")) - set((folder / "parts").rglob("*.svg"))):
         text = source.read_text()
         for name, fill_in in variants(source, palette):
             if name in entries:
