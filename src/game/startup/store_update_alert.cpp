@@ -2,6 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "game/meta/economy/store/iap_helper.h"
+#include "platform/device/awaited_alert.h"
 #include "platform/device/native_interface.h"
 #include "platform/profile/profile.h"
 #include "platform/remote_config/store_update.h"
@@ -17,17 +18,13 @@ std::string TextOr(const std::string& text, const char* otherwise) {
     return text.empty() ? otherwise : text;
 }
 
-engine::Task<bool> AskToUpdate(StoreUpdate update) {
-    // Beside another alert, such as the account's, this one would be refused and never answered.
-    co_await engine::WaitUntil([] { return !NativeInterface::IsAlertPending(); });
-    const auto answer = std::make_shared<std::optional<bool>>();
-    NativeInterface::ShowAlert(
-        TextOr(update.Title(), "Update Available!"),
-        TextOr(update.Message(), "A new version is ready!\nUpdate now for a better experience"),
-        TextOr(update.Button(), "Update"), update.IsOptionalUpdate() ? "Later" : "",
-        [answer](bool isConfirmed) { *answer = isConfirmed; });
-    co_await engine::WaitUntil([answer] { return answer->has_value(); });
-    co_return **answer;
+engine::Task<std::optional<bool>> AskToUpdate(const StoreUpdate& update) {
+    return platform::AwaitAlert([update](platform::AnswerCallback answer) {
+        NativeInterface::ShowAlert(
+            TextOr(update.Title(), "Update Available!"),
+            TextOr(update.Message(), "A new version is ready!\nUpdate now for a better experience"),
+            TextOr(update.Button(), "Update"), update.IsOptionalUpdate() ? "Later" : "", std::move(answer));
+    });
 }
 
 }  // namespace
@@ -42,7 +39,10 @@ engine::Task<> CheckAndShowStoreUpdatePopupAsync() {
         IAPHelper::OpenStore();
         co_await engine::Delay(1);
     }
-    if (co_await AskToUpdate(update)) {
+    const std::optional<bool> isWanted = co_await AskToUpdate(update);
+    // An offer that the player never saw is made again at the next start.
+    if (!isWanted) co_return;
+    if (*isWanted) {
         IAPHelper::OpenStore();
     } else {
         StoreUpdateHelper::SetLastSkippedVersion(update.Version());

@@ -1,9 +1,8 @@
-#include "engine/core/frame_loop.h"
 #include "engine/device/device_language.h"
 #include "foundation/extensions/date_text.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/core/platform.h"
-#include "platform/device/native_interface.h"
+#include "platform/device/awaited_alert.h"
 
 #include <algorithm>
 
@@ -125,13 +124,10 @@ const OutageTexts& DeviceOutageTexts() {
     return found == std::end(outageTexts) ? outageTexts[0] : *found;
 }
 
-// The phone would refuse it beside another, and never answer.
 engine::Task<> ShowNotice(OstraneHelper::AlertText text) {
-    co_await engine::WaitUntil([] { return !NativeInterface::IsAlertPending(); });
-    const auto isAnswered = std::make_shared<bool>(false);
-    Platform::SystemAlert(text.title, text.message, text.button, "",
-                          [isAnswered](bool) { *isAnswered = true; });
-    co_await engine::WaitUntil([&] { return *isAnswered; });
+    co_await AwaitAlert([&](AnswerCallback answer) {
+        Platform::SystemAlert(text.title, text.message, text.button, "", std::move(answer));
+    });
 }
 
 }  // namespace

@@ -2,7 +2,8 @@
 
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
-#include "platform/account/ostrane_helper.h"
+#include "foundation/diagnostics/singleton.h"
+#include "platform/rest/signed_reply.h"
 
 namespace platform::common_db {
 namespace {
@@ -14,20 +15,6 @@ struct BackendSettings : foundation::Singleton<BackendSettings> {
     const float timeOutSec = static_cast<float>(CommonDBConfig::TimeOutSec());
     const std::string apiRootUrl = CommonDBConfig::Url();
 };
-
-void LogRestFailure(const RestOutcome& reply, const std::string& apiUrl) {
-    switch (reply.failure) {
-        case RestFailure::Transport:
-            return QorviLogger::Log("CommonDB :: Backend :: error.text : " + reply.problem);
-        case RestFailure::EmptyReply:
-            return QorviLogger::Log("CommonDB :: Backend :: resultStr is null or white space");
-        case RestFailure::Unreadable:
-            return QorviLogger::Log(apiUrl + " ::fail deserialize : " + reply.problem);
-        case RestFailure::NoJson:
-        case RestFailure::None:
-            return;
-    }
-}
 
 engine::Task<std::optional<CommonResponse>> CallRestApi(std::string path, std::string apiKey,
                                                         std::string requestJsonStr) {
@@ -47,12 +34,8 @@ engine::Task<std::optional<CommonResponse>> CallRestApi(std::string path, std::s
                                               {{"Content-Type", "application/json"}, {"apiKey", apiKey}}});
     QorviLogger::Log("CommonDB :: Backend :: apiUrl : " + apiUrl);
     QorviLogger::Log("CommonDB :: Backend :: requestJsonStr : " + requestJsonStr);
-    if (reply.RefusesSession()) {
-        QorviLogger::Log("Session Expired !!");
-        OstraneHelper::SetSessionExpire();
+    if (!ValidateApiResponse(reply, "CommonDB", apiUrl + " ::fail deserialize : ", WhenUnreadable::Log))
         co_return std::nullopt;
-    }
-    LogRestFailure(reply, apiUrl);
     co_return reply.record;
 }
 

@@ -4,9 +4,8 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "platform/configuration/application_util.h"
-#include "platform/core/phone_wait.h"
 #include "platform/core/platform.h"
-#include "platform/device/android_ext.h"
+#include "platform/device/awaited_alert.h"
 #include "platform/device/native_interface.h"
 #include "platform/ump/ump_helper.h"
 #include "platform/utilities/prefs_util.h"
@@ -103,19 +102,13 @@ void QJConsentBehaviour::BeginWithSystemAlert(Callback callback) {
 }
 
 engine::Task<> QJConsentBehaviour::AskByAlert() {
-    const auto isFree = [] { return !AndroidExt::IsAlertAwaited(); };
-    const auto agreed = std::make_shared<std::optional<bool>>();
-    // Beside another alert this one would be refused, and never answered.
-    const bool mayAsk = co_await WaitForPhone(isFree);
-    if (mayAsk) {
+    const std::optional<bool> agreed = co_await AwaitAlert([this](AnswerCallback answer) {
         const TermsAlertTexts texts = GetLocalizationMessageAndLinkTextsAndURL();
         NativeInterface::ShowAlertWithLinks("Notice", texts.message, "OK", texts.linkTexts, texts.urls,
-                                            [agreed](bool answer) { *agreed = answer; });
-        co_await WaitForPhone([&] { return agreed->has_value() || isFree(); });
-    }
-    if (!agreed->has_value())
-        foundation::QorviLogger::LogWarning("QJConsent : the terms alert got no answer");
-    mainThreadQueue.push_back([this, isAgreed = agreed->value_or(false)] {
+                                            std::move(answer));
+    });
+    if (!agreed) foundation::QorviLogger::LogWarning("QJConsent : the terms alert got no answer");
+    mainThreadQueue.push_back([this, isAgreed = agreed.value_or(false)] {
         if (isAgreed) Platform::SetTOSAgreed(true);
         FinishConsent();
     });

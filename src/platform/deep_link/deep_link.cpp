@@ -1,11 +1,11 @@
 #include "platform/deep_link/deep_link.h"
 
 #include "engine/core/encoding/utf8.h"
-#include "engine/device/device.h"
 #include "engine/device/links.h"
 #include "engine/net/url.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "platform/configuration/repository_id.h"
 #include "platform/core/module_guard.h"
 
 #include <algorithm>
@@ -61,7 +61,7 @@ DeepLinkParams ParseLinkQuery(std::string_view query) {
 }  // namespace
 
 std::string DeepLinkConstant::RepoId() {
-    return std::string(engine::Split(engine::Device::Facts().applicationId, '.').back());
+    return RepositoryId();
 }
 
 const std::optional<std::string>& DeepLinkReceiver::Host() {

@@ -52,9 +52,6 @@ public:
     void GrantPermission(Text permission, NumberCallback callback) override;
     int HasPermission(Text permission) override;
 
-    // Another alert would be refused now.
-    static bool IsAlertAwaited();
-
     // Whether the phone's plugin answers at all.
     static bool Init();
     // As the store's services give it now; "empty" when they give none.

@@ -138,10 +138,6 @@ void AndroidExt::ShowAlertWithLinks(Text title, Text message, Text positiveButto
     ShowPendingAlert(std::move(texts), std::move(callback));
 }
 
-bool AndroidExt::IsAlertAwaited() {
-    return Pending::Instance().alertCallback != nullptr;
-}
-
 void AndroidExt::ShowPendingAlert(engine::DialogTexts texts, AnswerCallback callback) {
     Pending& pending = Pending::Instance();
     if (IsTaken(pending.alertCallback, "alertCallBack") || !IsOnItsSystem()) return;

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/stack_trace.h"
-#include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/core/warn_on_failure.h"
 
 #include <functional>
 #include <string>
@@ -12,14 +11,7 @@ namespace platform::game_center {
 // Nothing of this module throws. A failure is a warning, "WHAT failed: why", and false.
 template <typename Operation>
 bool Attempt(std::string_view what, Operation&& operation) {
-    try {
-        operation();
-        return true;
-    } catch (...) {
-        foundation::QorviLogger::LogWarning(std::string(what) +
-                                            " failed: " + engine::Describe(std::current_exception()));
-        return false;
-    }
+    return WarnOnFailure(std::string(what) + " failed: ", operation);
 }
 
 // Tells the callback, if there is one, whether an achievement's progress was taken.

@@ -9,7 +9,7 @@
 #include "platform/core/input_locks.h"
 #include "platform/core/module_guard.h"
 #include "platform/core/platform.h"
-#include "platform/device/native_interface.h"
+#include "platform/device/awaited_alert.h"
 #include "platform/gifts/backend.h"
 
 #include <fmt/format.h>
@@ -116,19 +116,10 @@ Task<bool> HollicotHelper::WaitUntilPlatformInit() {
     return AsyncUtility::PollUntilReady(name, name, Platform::IsInitialized);
 }
 
-// The phone shows one alert at a time and never answers one that it has refused.
 Task<bool> HollicotHelper::ConfirmByAlert(std::string title, std::string message) {
-    while (NativeInterface::IsAlertPending())
-        co_await engine::NextFrame();
-    const auto answer = std::make_shared<engine::CompletionSource<bool>>();
-    Platform::SystemAlert(title, message, "OK", "",
-                          [answer](bool isConfirmed) { answer->SetResult(isConfirmed); });
-    if (NativeInterface::IsAlertPending()) {
-        Platform::SetRecoverPoint("hollicot");
-    } else {
-        answer->SetResult(false);
-    }
-    co_return co_await answer->Completion();
+    const std::optional<bool> isConfirmed = co_await AwaitAlert(
+        [&](AnswerCallback answer) { Platform::SystemAlert(title, message, "OK", "", std::move(answer)); });
+    co_return isConfirmed.value_or(false);
 }
 
 Task<FlowResult> HollicotHelper::ShowDefaultReceiveItemsPopup(std::shared_ptr<IGiftWallet> wallet) {

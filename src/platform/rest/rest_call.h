@@ -47,11 +47,14 @@ enum class RestFailure {
     Unreadable,  // JSON that doesn't fit the record
 };
 
-struct RestOutcome {
-    static constexpr const char* sessionExpired = "Invalid authentication credentials";
+struct ResponseMessages {
+    // How every service refuses the account's token.
+    static constexpr const char* SessionExpired = "Invalid authentication credentials";
+};
 
+struct RestOutcome {
     // Apart from `failure`, since the clients differ in when they look for it.
-    bool RefusesSession() const { return text.find(sessionExpired) != text.npos; }
+    bool RefusesSession() const { return text.find(ResponseMessages::SessionExpired) != text.npos; }
 
     RestFailure failure = RestFailure::None;
     std::string problem{};  // the transport's or the reader's words

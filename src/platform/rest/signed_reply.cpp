@@ -7,7 +7,7 @@
 namespace platform {
 
 bool ValidateApiResponse(const RestOutcome& reply, const std::string& module,
-                         const std::string& unreadableLogStart) {
+                         const std::string& unreadableLogStart, WhenUnreadable whenUnreadable) {
     using foundation::QorviLogger;
     if (reply.RefusesSession()) {
         QorviLogger::Log("Session Expired !!");
@@ -18,6 +18,8 @@ bool ValidateApiResponse(const RestOutcome& reply, const std::string& module,
         QorviLogger::Log(module + " :: Backend :: error.text : " + reply.problem);
     } else if (reply.failure == RestFailure::EmptyReply) {
         QorviLogger::Log(module + " :: Backend :: resultStr is null or white space");
+    } else if (reply.failure == RestFailure::Unreadable && whenUnreadable == WhenUnreadable::Log) {
+        QorviLogger::Log(unreadableLogStart + reply.problem);
     } else if (reply.failure == RestFailure::Unreadable) {
         foundation::Assertion::Check(false, unreadableLogStart + reply.problem);
     }

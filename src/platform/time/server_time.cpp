@@ -3,9 +3,9 @@
 #include "engine/core/clock.h"
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/frame_loop.h"
-#include "engine/device/device.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/extensions/format.h"
+#include "platform/configuration/repository_id.h"
 #include "platform/core/handlers.h"
 #include "platform/core/module_guard.h"
 #include "platform/http/network_checker.h"
@@ -85,8 +85,7 @@ void ServerTime::SwitchToFirebaseAPI(const std::string& databaseUrl,
 }
 
 std::string ServerTime::GetBundleId() {
-    const std::string& identifier = engine::Device::Facts().applicationId;
-    return identifier.substr(identifier.rfind('.') + 1);
+    return RepositoryId();
 }
 
 void ServerTime::SwitchTo(std::unique_ptr<BaseTimeGetter> getter,

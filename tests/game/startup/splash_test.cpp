@@ -96,6 +96,10 @@ TEST_F(SplashTest, ANewPlayerConsentsSeesTheBarFillAndPlaysAndIsAskedNothingTheN
 TEST_F(SplashTest, AnUpdateThatWasPutOffIsNotOfferedAgainButAMandatoryOneHoldsTheGame) {
     OfferUpdate("2700.0.0", "true");
     {
+        DrivenGame withoutAlerts(OnDevice({"--phone-fail", "dialogs"}));
+        EXPECT_TRUE(Reaches(withoutAlerts, "PlayPage"));
+    }
+    {
         DrivenGame game(OnDevice());
         game.Press("Later");
         EXPECT_TRUE(Reaches(game, "PlayPage"));

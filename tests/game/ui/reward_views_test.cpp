@@ -4,6 +4,7 @@
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/bubbles/small_reward_chest.h"
 #include "game/ui/rewards/reward_drawer_holder.h"
+#include "platform/account/ostrane_helper.h"
 #include "program/program.h"
 #include "resources/pool/pool.h"
 #include "support/driven_game.h"
@@ -108,6 +109,11 @@ TEST_F(RewardViewsTest, ASecondTapOnAChestClosesItsBubbleAndATapOnAnotherOpensTh
     EXPECT_TRUE(OpenBubble());
     game.Tap({0, -400});
     EXPECT_FALSE(OpenBubble());
+
+    game.Tap(chestOfFive);
+    platform::OstraneHelper::SetSessionExpire();
+    game.Tap({0, -400});
+    EXPECT_TRUE(OpenBubble());
 }
 
 TEST_F(RewardViewsTest, EachBubbleHasItsOwnThreeSecondsAndGoesBelowWithoutRoom) {

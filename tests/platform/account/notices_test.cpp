@@ -34,5 +34,14 @@ TEST_F(AccountNoticesTest, ASecondAlertWaitsItsTurn) {
     EXPECT_TRUE(first.IsDone() && second.IsDone());
 }
 
+TEST_F(AccountNoticesTest, WhatFollowsAnAlertHappensAlsoWhenThePhoneNeverShowsIt) {
+    for (const engine::PhoneFault fault : {engine::PhoneFault::Error, engine::PhoneFault::Silence}) {
+        phone.dialogs.SetFault(fault);
+        const engine::Task<> notice = OstraneHelper::ShowLoginBanAlert();
+        loop.RunFor(11);
+        EXPECT_TRUE(notice.IsDone());
+    }
+}
+
 }  // namespace
 }  // namespace platform

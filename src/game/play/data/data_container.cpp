@@ -7,6 +7,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/data/data_builder.h"
+#include "game/play/data/context_pool_adapter.h"
 #include "game/play/data/resource_file_system.h"
 #include "platform/profile/profile.h"
 
@@ -26,7 +27,7 @@ class TableLoad {
 public:
     TableLoad() {
         ResourceFileSystem::InstallAsDefault();
-        ContextPool::Reset();
+        ContextPoolAdapter::Reset();
     }
 
     void LogDone(std::string_view what) const {

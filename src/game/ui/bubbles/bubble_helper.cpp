@@ -2,6 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/scene/box_collider.h"
+#include "platform/account/ostrane_helper.h"
 #include "resources/pool/pool.h"
 #include "ui/lock/screen_lock.h"
 
@@ -47,6 +48,7 @@ void BubbleHelper::MouseDown(Vec2 place) {
     // The last press led to no click, as when it became a drag.
     reserveToggle = false;
     if (!lastbubble.bubble) return;
+    if (platform::OstraneHelper::CurrentState() == platform::LoginState::SessionExpired) return;
     const bool isLocked = ui::ScreenMultiLock::IsLock();
     if (!isLocked) CheckClickSameBubble(place);
     if (!isLocked || lastbubble.hasDuration) DestroyBubble();

@@ -23,13 +23,17 @@ constexpr std::string_view EnumNames(ErrorCode) {
            "InternalError, SessionExpired, ServiceUnavailable";
 }
 
+struct ErrorCodeExtensions {
+    static constexpr bool HasError(ErrorCode code) { return code != ErrorCode::None; }
+};
+
 // How a call to the account service ended.
 template <typename T = void>
 struct Result;
 
 template <>
 struct Result<void> {
-    bool HasError() const { return error != ErrorCode::None; }
+    bool HasError() const { return ErrorCodeExtensions::HasError(error); }
     // "NetworkError / timeout"
     std::string Describe() const { return engine::EnumName(error) + " / " + message; }
 

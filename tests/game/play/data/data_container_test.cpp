@@ -3,6 +3,7 @@
 #include "engine/core/console.h"
 #include "engine/core/files.h"
 #include "engine/core/resources.h"
+#include "game/play/data/context_pool_adapter.h"
 #include "platform/profile/profile.h"
 #include "support/driven_game.h"
 #include "support/folders.h"
@@ -43,7 +44,7 @@ TEST_F(DataContainerTest, ADocumentBecomesTheResourceOfItsSet) {
     EXPECT_EQ(Root::Data()->levels.at(1)->key, "two");
     EXPECT_EQ(ContextPool::List().size(), 2u);
     Root::Data()->levels[0]->GetRecord().score = 15400;
-    ContextPool::SaveAllContext();
+    ContextPoolAdapter::SaveAllContext();
     Root::Reload();
     EXPECT_EQ(Root::Data()->levels[0]->GetRecord().score, 15400);
 }

@@ -4,7 +4,7 @@
 #include "game/meta/economy/gifts/control_center.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
-#include "platform/core/platform.h"
+#include "platform/core/module_guard.h"
 #include "platform/device/native_interface.h"
 
 #include <algorithm>
@@ -111,8 +111,6 @@ void ControlCenter::ShowAlert(const Msg& msg) {
     NativeInterface::ShowAlert(engine::PercentDecode(msg.title), *text, "OK", [msg](bool isConfirmed) {
         if (isConfirmed) platform::ModuleGuard("ControlCenter.UseMessage", [&] { UseMessage(msg); });
     });
-    // Otherwise its end would be a return from the background, and a dismissed message would be back at once.
-    if (NativeInterface::IsAlertPending()) platform::Platform::SetRecoverPoint("controlcenter");
 }
 
 void ControlCenter::UseMessage(const Msg& msg) {
