@@ -48,7 +48,8 @@ void CollectEventPopup::Anim() {
 void CollectEventPopup::OnWillLeave() {
     BasePopupHandler::OnWillLeave();
     BubbleHelper::Instance().UnInit();
-    if (IsEventEndPopup()) TargetEvent().ResetEvent();
+    // A popup that was closed over the player's head comes again: the reset would drop the reward that waits.
+    if (IsEventEndPopup() && !TargetEvent().CanClaim(ProgressType::Total)) TargetEvent().ResetEvent();
 }
 
 // -- what it shows

@@ -5,6 +5,7 @@
 #include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/meta/pass/premium_pass_cheat_helper.h"
 #include "support/home_game.h"
+#include "support/recording_sender.h"
 #include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
@@ -94,7 +95,9 @@ TEST(ZedoZarizTest, OpensAfterALevelAndCountsOnlyWins) {
     game.GoHome();
     EXPECT_EQ(Cake().TotalCount(), 3);
 
+    const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     game.WinLevel();
+    EXPECT_THAT(log->Take(), testing::Contains(testing::MatchesRegex(R"(Zedozariz\|1\|4_24\|.+\|1_1_2_0_3_0)")));
     EXPECT_EQ(Cake().IconCount(), 4);
     EXPECT_TRUE(game.Look().Shows("Claim"));
     game.SaveScreen("cake_icon_full");
@@ -165,6 +168,10 @@ TEST(ZedoZarizTest, MidnightUnderTheOpenPopupKeepsTheChest) {
     game.Press("Close");
     game.Wait(1);
     EXPECT_FALSE(game.Look().FindButton("Close"));
+
+    ui::PopupManager::CloseAllImmediate();
+    ASSERT_EQ(CakeNow(), CakeStatus::CLAIM_PAST) << "also when the popup is swept away";
+    game.Open();
     game.Claim();
     EXPECT_EQ(MinutesOf(BoosterType::ROCKET), 15);
     EXPECT_EQ(CakeNow(), CakeStatus::NOT_AVAILABLE_DATE);
