@@ -86,6 +86,10 @@ void ZedoZarizPopupGaugePartition::SetChests(int rewardIndex) {
                                                            isFinished ? "off" : "on")});
 }
 
+engine::SceneObject& ZedoZarizPopupGaugePartition::GoSmallRewardChestObject() const {
+    return smallRewardChest->Object();
+}
+
 void ZedoZarizPopupGaugePartition::AnimScaleUpDownCurrentReward() {
     StartRoutine(smallRewardChest->AnimScaleUpDown());
 }

@@ -41,6 +41,7 @@ private:
 class ZedoZarizPopupGaugePartition final : public engine::Component {
 public:
     void SetPartition(int stepIndex, float rulerFillAreaHeight);
+    engine::SceneObject& GoSmallRewardChestObject() const;
     void AnimScaleUpDownCurrentReward();
     // The chest goes, and what it held rises from there.
     void AnimReceiveDelayedReward(std::vector<RewardInfo> rewardInfos);

@@ -38,7 +38,11 @@ void MissionRewardView::Show(int missionIndex, Contents contents) {
 }
 
 engine::SceneObject& MissionRewardView::Shown() const {
-    return isChest ? smallRewardChest->Object() : rewardDrawer->Object();
+    return isChest ? GiftBox() : rewardDrawer->Object();
+}
+
+engine::SceneObject& MissionRewardView::GiftBox() const {
+    return smallRewardChest->Object();
 }
 
 void MissionRewardView::Describe(engine::Fields& fields) {

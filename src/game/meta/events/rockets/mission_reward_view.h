@@ -19,6 +19,7 @@ public:
     void Show(int missionIndex, Contents contents);
     // The reward, or the box.
     engine::SceneObject& Shown() const;
+    engine::SceneObject& GiftBox() const;
 
     void Describe(engine::Fields& fields) override;
 

@@ -99,8 +99,8 @@ Task<> ZazoviZarerBanner::PlayRocketSequence() {
     co_await PassCompleteMissions();
     if (event.CanClaimReward()) {
         lock.reset();
-        goReward->Object().SetActive(false);
-        co_await event.ShowRewardPopup(&goReward->Shown());
+        DisableRewardObject();
+        co_await event.ShowRewardPopup(&GetRewardTransform());
         lock.emplace();
     }
     Redraw();
@@ -121,6 +121,14 @@ Task<> ZazoviZarerBanner::PassCompleteMissions() {
         event.SetNextMission();
         co_await Delay(0.2);
     }
+}
+
+SceneObject& ZazoviZarerBanner::GetRewardTransform() const {
+    return goReward->Shown();
+}
+
+void ZazoviZarerBanner::DisableRewardObject() {
+    goReward->Object().SetActive(false);
 }
 
 void ZazoviZarerBanner::InitGainIcon(int count) {

@@ -27,6 +27,9 @@ public:
     engine::Task<> AnimShowGain();
     engine::Task<> AnimMoveGain();
     engine::Task<> AnimProgressUI() override;
+    // Where a reward's popup lets it fly from; meanwhile the banner shows none.
+    engine::SceneObject& GetRewardTransform() const;
+    void DisableRewardObject();
     // Above a popup of that order, and back among the home's things. It keeps its parent, so whatever becomes
     // of the popup cannot take it along.
     void Lift(int sortingOrder);

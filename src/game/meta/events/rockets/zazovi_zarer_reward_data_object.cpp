@@ -39,6 +39,10 @@ void ZazoviZarerRewardDataObject::SetWays(bool isWay1, bool isWay2) {
     goWays.at(1)->SetActive(isWay2);
 }
 
+SceneObject& ZazoviZarerRewardDataObject::GetSmallRewardChest() const {
+    return reward->GiftBox();
+}
+
 void ZazoviZarerRewardDataObject::Release() {
     Tweens::Kill(shineSpinId);
 }

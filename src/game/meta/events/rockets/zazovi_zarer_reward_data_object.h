@@ -20,6 +20,7 @@ public:
     void Init(int index, State state);
     // The path down to the mission before it, and the stars along that.
     void SetWays(bool isWay1, bool isWay2);
+    engine::SceneObject& GetSmallRewardChest() const;
     static void Release();
 
     void Describe(engine::Fields& fields) override;

@@ -20,7 +20,6 @@ namespace {
 
 using SlotKind = DailySpinRewardInfo::Kind;
 
-constexpr const char* spinLogName = "daily_spin";
 constexpr int mostCoinsOfThePoor = 900;
 
 DailySpinManager::Table FreeTable(const std::array<int, DailySpinManager::MaxPieCount>& weights) {
@@ -37,8 +36,8 @@ DailySpinManager::Table FreeTable(const std::array<int, DailySpinManager::MaxPie
 DailySpinManager::Table PaidTable() {
     const std::vector jackpot{RewardInfo::Coin(600), RewardInfo::InfiniteHeart(60), RewardInfo::Rocket(3),
                               RewardInfo::Rainbow(3), RewardInfo::PastryBag(3)};
-    return {{{jackpot, 3, SlotKind::Jackpot},
-             {{}, 8, SlotKind::CostReward},
+    return {{{jackpot, 3, SlotKind::DailySpinJackpot},
+             {{}, 8, SlotKind::DailySpinCostReward},
              {{RewardInfo::Scoop(2)}, 10},
              {{RewardInfo::FireCracker(2)}, 17},
              {{RewardInfo::MixingBowl(2)}, 14},
@@ -120,7 +119,7 @@ int DailySpinManager::CurrentCost() const {
 void DailySpinManager::SetCostReward() {
     if (SpinIndex() == 0) return;
     for (DailySpinRewardInfo& slot : CostRewards) {
-        if (slot.kind == SlotKind::CostReward) slot.rewardInfos = {RewardInfo::Coin(CurrentCost())};
+        if (slot.kind == SlotKind::DailySpinCostReward) slot.SetRewardInfo(CurrentCost());
     }
 }
 
@@ -165,11 +164,13 @@ void DailySpinManager::SendLogWhenSpin(const DailySpinRewardInfo& slot) const {
         ids += joint + reward.itemId;
         counts += joint + std::to_string(reward.count);
     }
-    LogHelper::SendCustomLog(spinLogName, {SpinIndex(), 1, CoinBalance(), ids, counts});
+    SendLog(LogKind::Spin, ids, counts);
 }
 
-void DailySpinManager::SendLogWhenExit() const {
-    LogHelper::SendCustomLog(spinLogName, {SpinIndex(), 0, CoinBalance()});
+void DailySpinManager::SendLog(LogKind kind, const std::string& itemIds, const std::string& counts) const {
+    platform::EventValues values{SpinIndex(), static_cast<int>(kind), CoinBalance()};
+    if (kind != LogKind::Exit) values.insert(values.end(), {itemIds, counts});
+    LogHelper::SendCustomLog("daily_spin", std::move(values));
 }
 
 }  // namespace game

@@ -59,9 +59,13 @@ public:
     void GetReward(const std::vector<RewardInfo>& rewards);
 
     void SendLogWhenSpin(const DailySpinRewardInfo& slot) const;
-    void SendLogWhenExit() const;
+    void SendLogWhenExit() const { SendLog(LogKind::Exit); }
 
 private:
+    enum class LogKind { Exit = 0, Spin = 1 };
+
+    void SendLog(LogKind kind, const std::string& itemIds = "", const std::string& counts = "") const;
+
     const Table FreeRewardsForPoor, FreeRewardsForRich;
     Table CostRewards;
 };

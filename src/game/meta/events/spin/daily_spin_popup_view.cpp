@@ -39,8 +39,8 @@ Task<> DailySpinPopupView::ShowUI() {
     co_await Delay(UIAnimDuration);
 }
 
-void DailySpinPopupView::Play(const char* suffix) {
-    Object().GetAbove<Animator>()->Play(AnimPrefix() + suffix);
+void DailySpinPopupView::Play(const std::string& animName) {
+    Object().GetAbove<Animator>()->Play(animName);
 }
 
 void DailySpinPopupView::RefreshItems() {

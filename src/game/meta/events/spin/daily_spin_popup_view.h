@@ -23,9 +23,9 @@ public:
     virtual void HideUI() { HideButtonAnim(); }
     virtual engine::Task<> ShowUI();
 
-    void IdleView() { Play("_idle"); }
-    void HideButtonAnim() { Play("_hideButton"); }
-    void HideTitleAnim() { Play("_hideTitle"); }
+    void IdleView() { Play(IdleAnimName()); }
+    void HideButtonAnim() { Play(HideButtonAnimName()); }
+    void HideTitleAnim() { Play(HideTitleAnimName()); }
     void RefreshItems();
     // At least five turns, to the middle of that slot.
     engine::Task<> AnimSpin(int rewardIndex);
@@ -34,7 +34,10 @@ public:
 
 private:
     virtual std::string AnimPrefix() const = 0;
-    void Play(const char* suffix);
+    std::string IdleAnimName() const { return AnimPrefix() + "_idle"; }
+    std::string HideButtonAnimName() const { return AnimPrefix() + "_hideButton"; }
+    std::string HideTitleAnimName() const { return AnimPrefix() + "_hideTitle"; }
+    void Play(const std::string& animName);
     void ResetRotation();
     // From 0 to 360.
     float WheelAngle() const;

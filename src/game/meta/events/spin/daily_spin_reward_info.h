@@ -10,11 +10,12 @@ namespace game {
 struct DailySpinRewardInfo {
     enum class Kind {
         Plain,
-        Jackpot,    // a bundle, which is part of the wheel's picture
-        CostReward  // gives back what the spin has cost
+        DailySpinJackpot,    // a bundle, which is part of the wheel's picture
+        DailySpinCostReward  // gives back what the spin has cost
     };
 
-    bool IsJackpot() const { return kind == Kind::Jackpot; }
+    bool IsJackpot() const { return kind == Kind::DailySpinJackpot; }
+    void SetRewardInfo(int cost) { rewardInfos = {RewardInfo::Coin(cost)}; }
 
     std::vector<RewardInfo> rewardInfos;
     int probability = 0;  // its weight in the draw

@@ -52,11 +52,15 @@ void PremiumPassPurchasePopup::OnWillEnter(const ui::AnyValue& param) {
     title->SetText(season.title);
     description->SetText("Activate " + season.StyleTitleInPurchasePopup() +
                          " to get\nrewards until the event ends!");
+    SetContents();
+    badge.SetBadge(cachedParam.isContinue);
+}
+
+void PremiumPassPurchasePopup::SetContents() {
     heartDescription->SetText(PremiumPassMaxHeartPicture::Description());
     picture->Init();
     if (const ShopItem* const item = StoreData::FindShopItem(PremiumPassController::BundleId))
         priceText->SetText(item->GetPriceString());
-    badge.SetBadge(cachedParam.isContinue);
 }
 
 void PremiumPassPurchasePopup::OnClickBuy() const {

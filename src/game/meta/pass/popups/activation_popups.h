@@ -51,6 +51,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    void SetContents();
     void OnClickBuy() const;
     static engine::Task<> ClickBuy(PremiumPassBuyPlaceType place);
 

@@ -73,9 +73,13 @@ Task<> PremiumPassLastRewardPopup::Anim() {
     const ui::ScreenMultiLock lock;
     titleAnimator->Play(AnimatorConstant::On);
     co_await Delay(0.15);
+    co_await AnimRewards();
+    goTapToClaim->SetActive(true);
+}
+
+Task<> PremiumPassLastRewardPopup::AnimRewards() {
     for (size_t i = 0; i < activatedRewardDrawerHoldersCount; ++i)
         co_await rewardDrawerHolders[i]->AnimShowRewards();
-    goTapToClaim->SetActive(true);
 }
 
 void PremiumPassLastRewardPopup::Describe(Fields& fields) {

@@ -57,6 +57,7 @@ private:
 
     void SetRewardsBeforeAnim();
     engine::Task<> Anim();
+    engine::Task<> AnimRewards();
 
     std::vector<PremiumPassLastRewardPopupRewardDrawerHolder*> rewardDrawerHolders;
     engine::SceneObject* goTapToClaim = nullptr;

@@ -34,12 +34,16 @@ void PremiumPassSmallRewardChest::SetChest(const std::string& spriteName) {
     chestImage->UseSpriteSize();
 }
 
+Color PremiumPassSmallRewardChest::GetShadowColor(bool isLock) {
+    return isLock ? Color{0.22f, 0.0157f, 0.286f, 1} : Color{0.321f, 0.04f, 0.41f, 1};
+}
+
 void PremiumPassSmallRewardChest::SetShadow(int stepIndex) {
-    shadowImage->SetTint(PremiumPassPopup::LooksUnreached(stepIndex) ? lockedShadow : unlockedShadow);
+    shadowImage->SetTint(GetShadowColor(PremiumPassPopup::LooksUnreached(stepIndex)));
 }
 
 void PremiumPassSmallRewardChest::AnimShadow() {
-    TintTo(*shadowImage, unlockedShadow, 0.66);
+    TintTo(*shadowImage, GetShadowColor(false), 0.66);
 }
 
 void PremiumPassSmallRewardChest::Describe(Fields& fields) {

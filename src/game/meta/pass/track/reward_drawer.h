@@ -28,9 +28,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    static constexpr engine::Color lockedShadow{0.22f, 0.0157f, 0.286f, 1};
-    static constexpr engine::Color unlockedShadow{0.321f, 0.04f, 0.41f, 1};
-
+    static engine::Color GetShadowColor(bool isLock);
     void SetChest(const std::string& spriteName);
 
     engine::Image* chestImage = nullptr;

@@ -77,13 +77,17 @@ void PremiumPassPopupStepStateViewHandler::Init(ShownStep shown) {
 
 void PremiumPassPopupStepStateViewHandler::AnimChange(ShownStep shown) {
     change.Kill();
+    change = AnimRelease().OnComplete([this, shown] { AnimShow(shown); });
+}
+
+Tween PremiumPassPopupStepStateViewHandler::AnimRelease() {
     Sequence release;
     if (SceneObject* const old = cachedActivatedGameObject) {
         release.Append(ScaleTo(*old, 1.05f, 0.1)).Append(ScaleTo(*old, 0, 0.2).SetEase(Ease::OutBack));
     } else {
         release.AppendInterval(0.3);
     }
-    change = release.SetTarget(Object()).OnComplete([this, shown] { AnimShow(shown); });
+    return release.SetTarget(Object());
 }
 
 void PremiumPassPopupStepStateViewHandler::AnimShow(ShownStep shown) {

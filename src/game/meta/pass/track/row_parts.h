@@ -50,6 +50,7 @@ public:
 private:
     engine::SceneObject* GetActivatedObject(ShownStep shown) const;
     void ShowOnly(engine::SceneObject* chosen, float scale);
+    engine::Tween AnimRelease();
     void AnimShow(ShownStep shown);
     static void OnClickTicket();
 

@@ -34,10 +34,10 @@ Vec2 PremiumPassPopupStepsAreaHandler::CalculateScrollAnchorPos(int cell) const 
 
 void PremiumPassPopupStepsAreaHandler::Initialize(float canvasWidth) {
     stepWidth = canvasWidth;
-    answers = {tableView->OnGetTotalCellItemCount(PremiumPassHelper::TierCount),
-               tableView->OnGetCellItemSize([this](int cell) { return CellSize(cell); }),
-               tableView->OnGetCellItem([this](int cell) { return TakeRow(cell); }),
-               tableView->OnReleaseCellItem([this](SceneObject& row) { ReleaseRow(row); })};
+    answers = {tableView->OnGetTotalCellItemCount(TableViewOnOnGetTotalCellItemCount),
+               tableView->OnGetCellItemSize([this](int cell) { return TableViewOnOnGetCellItemSize(cell); }),
+               tableView->OnGetCellItem([this](int cell) { return TableViewOnOnGetCellItem(cell); }),
+               tableView->OnReleaseCellItem([this](SceneObject& row) { TableViewOnOnReleaseCellItem(row); })};
 }
 
 void PremiumPassPopupStepsAreaHandler::UnInitialize() {
@@ -45,11 +45,15 @@ void PremiumPassPopupStepsAreaHandler::UnInitialize() {
     answers.clear();
 }
 
-Vec2 PremiumPassPopupStepsAreaHandler::CellSize(int cell) const {
+int PremiumPassPopupStepsAreaHandler::TableViewOnOnGetTotalCellItemCount() {
+    return PremiumPassHelper::TierCount();
+}
+
+Vec2 PremiumPassPopupStepsAreaHandler::TableViewOnOnGetCellItemSize(int cell) const {
     return {stepWidth, cell == PremiumPassHelper::TierCount() - 1 ? bonusStepHeight : stepHeight};
 }
 
-SceneObject* PremiumPassPopupStepsAreaHandler::TakeRow(int cell) {
+SceneObject* PremiumPassPopupStepsAreaHandler::TableViewOnOnGetCellItem(int cell) {
     const PremiumPassStep& step = GetStepInfo(cell);
     auto* const row = resources::Pool::GetItem<PremiumPassPopupRow>(
         step.IsSpecialReward() ? "PremiumPassPopupSpecialRewardStepItem" : "PremiumPassPopupStepItem",
@@ -63,7 +67,7 @@ SceneObject* PremiumPassPopupStepsAreaHandler::TakeRow(int cell) {
     return &row->Object();
 }
 
-void PremiumPassPopupStepsAreaHandler::ReleaseRow(SceneObject& row) {
+void PremiumPassPopupStepsAreaHandler::TableViewOnOnReleaseCellItem(SceneObject& row) {
     std::erase_if(shownItems, [&row](const auto& shown) { return shown.second == &row; });
     row.Get<PremiumPassPopupRow>()->UnInit();
     resources::Pool::AbandonImmediate(row);

@@ -52,9 +52,10 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::Vec2 CellSize(int cell) const;
-    engine::SceneObject* TakeRow(int cell);
-    void ReleaseRow(engine::SceneObject& row);
+    static int TableViewOnOnGetTotalCellItemCount();
+    engine::Vec2 TableViewOnOnGetCellItemSize(int cell) const;
+    engine::SceneObject* TableViewOnOnGetCellItem(int cell);
+    void TableViewOnOnReleaseCellItem(engine::SceneObject& row);
     // In the order of their cells.
     template <typename Row>
     std::vector<Row*> RowsInView(int firstCell = 0, int lastCell = std::numeric_limits<int>::max()) const;

@@ -67,11 +67,11 @@ int BundleDataModel_HardLevel::CurrentLevelIndex() {
 }
 
 std::string BundleDataModel_HardLevel::GetHasPurchasedThisLevelKey(int levelIndex) const {
-    return fmt::format("{}_HasPurchasedThisLevel_{}", KeyPrefix(), levelIndex);
+    return fmt::format("{}_{}", HasPurchasedThisLevelKeyPrefix(), levelIndex);
 }
 
 std::string BundleDataModel_HardLevel::GetHasShownPopupThisLevelKey(int levelIndex) const {
-    return fmt::format("{}_HasShownPopupThisLevel_{}", KeyPrefix(), levelIndex);
+    return fmt::format("{}_{}", HasShownPopupThisLevelKeyPrefix(), levelIndex);
 }
 
 bool BundleDataModel_HardLevel::HasPurchasedThisLevel() const {

@@ -49,6 +49,8 @@ protected:
 
 private:
     static int CurrentLevelIndex();
+    std::string HasPurchasedThisLevelKeyPrefix() const { return KeyPrefix() + "_HasPurchasedThisLevel"; }
+    std::string HasShownPopupThisLevelKeyPrefix() const { return KeyPrefix() + "_HasShownPopupThisLevel"; }
     std::string GetHasPurchasedThisLevelKey(int levelIndex) const;
     std::string GetHasShownPopupThisLevelKey(int levelIndex) const;
     std::string HasPurchasedThisLevelKey() const { return GetHasPurchasedThisLevelKey(CurrentLevelIndex()); }

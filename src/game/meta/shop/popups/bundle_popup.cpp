@@ -24,9 +24,17 @@ bool BundleItemInitializer::Initialize(const std::string& itemId, IStoreItemList
         former->Destroy();
     StoreItemBundle* const view = StoreData::IsOnSale(itemId) ? SelectBundle(itemId) : nullptr;
     if (!view) return false;
-    view->InitStoreItem(*StoreData::FindShopItem(itemId), *StoreData::FindInfo(itemId), &listener);
+    view->InitStoreItem(GetShopItem(itemId), GetStoreItemInfo(itemId), &listener);
     view->StartTimer(itemId);
     return true;
+}
+
+const ShopItem& BundleItemInitializer::GetShopItem(const std::string& shopId) {
+    return *StoreData::ShopItems().at(shopId);
+}
+
+StoreItemInfo& BundleItemInitializer::GetStoreItemInfo(const std::string& shopId) {
+    return *StoreData::ShopItemInfos().at(shopId);
 }
 
 StoreItemBundle* BundleItemInitializer::SelectBundle(const std::string& itemId) {
@@ -60,7 +68,7 @@ void BundlePopup::OnWillEnter(const ui::AnyValue& param) {
     itemId = param.Or<std::string>();
     if (!initializer.Initialize(itemId, *this))
         return foundation::ApplicationScope().Run(CloseWhenSettled(this));
-    shopItem = StoreData::FindShopItem(itemId);
+    shopItem = &initializer.GetShopItem(itemId);
     BundleItemManager::SetDidShowNow(itemId);
     LogHelper::CreateChanceLoggerIfNotExist(BundleItemManager::GetChanceLoggerKey(itemId),
                                             LogHelper::How::EVENT_EXPOSURE);

@@ -8,12 +8,16 @@
 namespace game {
 
 class StoreItemBundle;
+struct StoreItemInfo;
 
 // Picks and fills the view of a bundle. Each has a template, and only the one that is asked for is built.
 class BundleItemInitializer {
 public:
     // False for a bundle that is not on sale, or has no view.
     bool Initialize(const std::string& itemId, IStoreItemListener& listener);
+    // Of a bundle that is on sale; they throw for any other.
+    static const ShopItem& GetShopItem(const std::string& shopId);
+    static StoreItemInfo& GetStoreItemInfo(const std::string& shopId);
 
     void Describe(engine::Fields& fields);
 

@@ -9,6 +9,7 @@
 #include "game/meta/pass/offers/premium_pass_store_item.h"
 #include "game/meta/pass/premium_pass_controller.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
+#include "game/meta/shop/store/tillward_constant.h"
 
 #include <fmt/format.h>
 
@@ -25,7 +26,8 @@ Info& AddEntry(StoreData::Entries& entries, const char* itemId, const char* temp
 
 struct ShopCatalogue : foundation::Singleton<ShopCatalogue> {
     ShopCatalogue() {
-        for (const char* id : {"coin1000", "coin5000", "coin10000", "coin25000", "coin50000", "coin100000"})
+        using Packs = TillwardConstant;
+        for (const char* id : {Packs::coins1000Id, Packs::coins5000Id, Packs::coins10000Id, Packs::coins25000Id, Packs::coins50000Id, Packs::coins100000Id})
             AddEntry<StoreCoinInfo>(coins, id);
 
         using enum CoinSprite;
