@@ -8,6 +8,7 @@
 #include "game/meta/home/home_tab.h"
 #include "game/ui/pages/page_utility.h"
 #include "program/program.h"
+#include "support/recording_sender.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -80,6 +81,7 @@ TEST_F(RocketsTest, ItOpensAfterALevelAndCountsWhatThePlayerMakesInTheLevelsThat
 TEST_F(RocketsTest, SeventeenPassTwoMissionsWhichOnePopupPays) {
     Join();
     const int bombs = Count(ItemId::Bomb);
+    const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     WinWith(Rockets(), 17);
     ASSERT_TRUE(game->WaitUntil([this] { return IsOpen("ZazoviZarerAnimPopup"); }));
     const int coins = Count(ItemId::Coin);
@@ -95,6 +97,8 @@ TEST_F(RocketsTest, SeventeenPassTwoMissionsWhichOnePopupPays) {
     EXPECT_TRUE(game->Look().Shows("2/20"));
     game->SaveScreen("rockets_home");
     EXPECT_FALSE(Rockets().CanGainAnim()) << "or it would play at every arrival";
+    using testing::StartsWith;
+    EXPECT_THAT(log->Take(), IsSupersetOf({StartsWith("Collect_mission|rocket|17|1|5_5|"), StartsWith("Collect_mission|rocket|17|2|10_10|"), StartsWith("Collect_mission|rocket|17|3|2_20|"), StartsWith("Collect_Phase|rocket|2|10_10|"), StartsWith("Collect_Phase|rocket|3|2_20|")}));
 
     game->Press("ZazoviZarerBanner");
     WaitFor("ZazoviZarerPopup");

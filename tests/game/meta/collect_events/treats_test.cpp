@@ -1,6 +1,7 @@
 #include "event_player.h"
 #include "game/meta/events/treats/user_vuzez_ariro_data_converter.h"
 #include "game/play/play_page.h"
+#include "support/recording_sender.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -78,7 +79,9 @@ TEST_F(TreatsTest, ItOpensAfterALevelExplainsItselfOnceAndPutsTreatsOnTheCubes) 
 
 TEST_F(TreatsTest, AHaulThatFillsTwoStepsPlaysBothAndCarriesTheRestOver) {
     Join();
+    const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     WinWith(Treats(), 300);
+    EXPECT_THAT(log->Take(), testing::Contains("Duze_treat|300|300_80|/000_NORMAL/000_NORMAL/52|0_0_0_0_0|0|15"));
     game->Settle();
     game->SaveScreen("treats_home_full");
     OpenPopup();

@@ -13,6 +13,7 @@
 #include "game/play/play_page.h"
 #include "game/ui/pages/page_utility.h"
 #include "support/home_game.h"
+#include "support/recording_sender.h"
 #include "ui/lists/table_view.h"
 #include "ui/popup/popup_manager.h"
 
@@ -24,6 +25,7 @@ namespace {
 using program::DuePopups;
 using testing::ElementsAre;
 using testing::IsSupersetOf;
+using testing::MatchesRegex;
 using ui::PopupManager;
 
 // With each flow, this also sees that the clips call what it waits for.
@@ -202,9 +204,11 @@ TEST_F(PassScreensTest, KeysAreCountedByTheIconAndThenOnceByTheTrack) {
 
 TEST_F(PassScreensTest, ActivatingFromTheTrackLetsTheLocksFall) {
     Start(3);
+    const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     OpenTrack();
     game->Press("ClaimWithTicket");
     Accept("pass_offer", "pass_success");
+    EXPECT_THAT(log->Take(), IsSupersetOf({MatchesRegex(R"(Premiumpass\|.+\|Open\|.+\|3\|2\|0\|0)"), MatchesRegex(R"(Premiumpass\|.+\|Purchase\|.+\|iap_premiumpass\|*)"), MatchesRegex(R"(Chanceinfo\|iap\|success\|icon_touch\|iap_premiumpass\|premiumpassbundle\|.*)")}));
     Await("PremiumPassGainPopup", "pass_gain");
     // A second flow finds nothing to do.
     EXPECT_TRUE(PremiumPassHelper::ProcessAfterPurchase().IsDone());
@@ -238,11 +242,13 @@ TEST_F(PassScreensTest, TheShopAndItsPopupSellThePassAndLeadHome) {
 TEST_F(PassScreensTest, TheHeartStoreComesBackWhenItsOfferIsDeclined) {
     Start(1);
     HeartManager::Instance().UseHeart(4, "playscene");
+    const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     PopupManager::Show("HeartStorePopup");
     Await("HeartStorePopup", "pass_heart_store");
     PressPriceOfPass();
     Decline();
     Await("HeartStorePopup");
+    EXPECT_THAT(log->Take(), testing::Contains(testing::StartsWith("Chanceinfo|iap|fail|icon_touch|banner_premiumpass|")));
     PressPriceOfPass();
     Accept();
     SeeWhatFollowsAnActivation();

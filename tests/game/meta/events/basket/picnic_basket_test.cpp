@@ -5,6 +5,7 @@
 #include "game/meta/events/basket/user_picnic_basket_data_converter.h"
 #include "game/play/play_page.h"
 #include "support/home_game.h"
+#include "support/recording_sender.h"
 #include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
@@ -61,6 +62,7 @@ TEST(PicnicBasketTest, IsTaughtOnceAtLevel33AndStandsStillUntilThen) {
 TEST(PicnicBasketTest, WinsBringMoreBoostersAndGivingUpEmptiesIt) {
     HomeGame game(32);
     Basket().ShowTutorial();
+    const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     const auto boostersAtStart = [&game] {
         game.StartLevel();
         return std::ranges::count_if(
@@ -86,6 +88,11 @@ TEST(PicnicBasketTest, WinsBringMoreBoostersAndGivingUpEmptiesIt) {
     game.SaveScreen("basket_emptied");
     EXPECT_EQ(Basket().PicnicBasketCount(), 0);
     EXPECT_FALSE(Basket().IsChange()) << "the loss was shown";
+    std::vector<std::string> changes;
+    for (const std::string& line : log->Take()) {
+        if (line.starts_with("win_streak|")) changes.push_back(line.substr(line.find('|') + 1, 3));
+    }
+    EXPECT_THAT(changes, testing::ElementsAre("1_2", "2_3", "3_3", "3_3", "3_0"));
     EXPECT_THAT(Basket().GetRewardIndexList(), testing::IsEmpty());
     EXPECT_EQ(game.Look().warnings, 0);
 }

@@ -7,6 +7,7 @@
 #include "game/meta/events/spin/daily_spin_reward_popup.h"
 #include "game/ui/rewards/reward_drawer.h"
 #include "support/home_game.h"
+#include "support/recording_sender.h"
 #include "ui/popup/popup_manager.h"
 
 #include <cmath>
@@ -114,7 +115,10 @@ TEST(DailySpinTest, TooFewCoinsLeadToTheShopAndAStopBeforeTheClaimKeepsThePrize)
         EXPECT_EQ(Wheel().SpinIndex(), 1);
 
         SetCoinsTo(300);
+        const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
         game.Turn("Jackpot");
+        Wheel().SendLogWhenExit();
+        EXPECT_THAT(log->Take(), testing::IsSupersetOf({"daily_spin|1|1|300|coin_infinity_heart_booster_rocket_booster_rainbow_item_pastrybag|600_60_3_3_3", "daily_spin|2|0|0"}));
         game.SaveScreen("spin_jackpot");
         EXPECT_EQ(CoinsNow(), 0);
     }
