@@ -98,7 +98,11 @@ TEST_F(RocketsTest, SeventeenPassTwoMissionsWhichOnePopupPays) {
     game->SaveScreen("rockets_home");
     EXPECT_FALSE(Rockets().CanGainAnim()) << "or it would play at every arrival";
     using testing::StartsWith;
-    EXPECT_THAT(log->Take(), IsSupersetOf({StartsWith("Collect_mission|rocket|17|1|5_5|"), StartsWith("Collect_mission|rocket|17|2|10_10|"), StartsWith("Collect_mission|rocket|17|3|2_20|"), StartsWith("Collect_Phase|rocket|2|10_10|"), StartsWith("Collect_Phase|rocket|3|2_20|")}));
+    EXPECT_THAT(log->Take(), IsSupersetOf({StartsWith("Collect_mission|rocket|17|1|5_5|"),
+                                           StartsWith("Collect_mission|rocket|17|2|10_10|"),
+                                           StartsWith("Collect_mission|rocket|17|3|2_20|"),
+                                           StartsWith("Collect_Phase|rocket|2|10_10|"),
+                                           StartsWith("Collect_Phase|rocket|3|2_20|")}));
 
     game->Press("ZazoviZarerBanner");
     WaitFor("ZazoviZarerPopup");

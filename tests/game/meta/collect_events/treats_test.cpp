@@ -81,7 +81,8 @@ TEST_F(TreatsTest, AHaulThatFillsTwoStepsPlaysBothAndCarriesTheRestOver) {
     Join();
     const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     WinWith(Treats(), 300);
-    EXPECT_THAT(log->Take(), testing::Contains("Duze_treat|300|300_80|/000_NORMAL/000_NORMAL/52|0_0_0_0_0|0|15"));
+    EXPECT_THAT(log->Take(),
+                testing::Contains("Duze_treat|300|300_80|/000_NORMAL/000_NORMAL/52|0_0_0_0_0|0|15"));
     game->Settle();
     game->SaveScreen("treats_home_full");
     OpenPopup();

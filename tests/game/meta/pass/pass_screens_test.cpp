@@ -208,7 +208,13 @@ TEST_F(PassScreensTest, ActivatingFromTheTrackLetsTheLocksFall) {
     OpenTrack();
     game->Press("ClaimWithTicket");
     Accept("pass_offer", "pass_success");
-    EXPECT_THAT(log->Take(), IsSupersetOf({MatchesRegex(R"(Premiumpass\|.+\|Open\|.+\|3\|2\|0\|0)"), MatchesRegex(R"(Premiumpass\|.+\|Purchase\|.+\|iap_premiumpass\|*)"), MatchesRegex(R"(Chanceinfo\|iap\|success\|icon_touch\|iap_premiumpass\|premiumpassbundle\|.*)")}));
+    EXPECT_THAT(
+        log->Take(),
+        IsSupersetOf(
+            {MatchesRegex(R"(Premiumpass\|.+\|Open\|.+\|3\|2\|0\|0)"),
+             MatchesRegex(R"(Premiumpass\|.+\|Purchase\|.+\|iap_premiumpass\|*)"),
+             MatchesRegex(
+                 R"(Chanceinfo\|iap\|success\|icon_touch\|iap_premiumpass\|premiumpassbundle\|.*)")}));
     Await("PremiumPassGainPopup", "pass_gain");
     // A second flow finds nothing to do.
     EXPECT_TRUE(PremiumPassHelper::ProcessAfterPurchase().IsDone());
@@ -248,7 +254,8 @@ TEST_F(PassScreensTest, TheHeartStoreComesBackWhenItsOfferIsDeclined) {
     PressPriceOfPass();
     Decline();
     Await("HeartStorePopup");
-    EXPECT_THAT(log->Take(), testing::Contains(testing::StartsWith("Chanceinfo|iap|fail|icon_touch|banner_premiumpass|")));
+    EXPECT_THAT(log->Take(),
+                testing::Contains(testing::StartsWith("Chanceinfo|iap|fail|icon_touch|banner_premiumpass|")));
     PressPriceOfPass();
     Accept();
     SeeWhatFollowsAnActivation();

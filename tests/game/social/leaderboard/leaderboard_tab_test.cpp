@@ -6,6 +6,7 @@
 #include "game/social/team/widgets/team_screen_helper.h"
 #include "services/leaderboard/marquel_helper.h"
 #include "support/leaderboard_game.h"
+#include "support/team_game.h"
 #include "ui/tabs/tab.h"
 #include "ui/tabs/tab_swiper.h"
 
@@ -138,6 +139,35 @@ TEST(LeaderboardTabTest, TheBubbleLeadsToATeamWhoseNewMemberSeesItAsHisOwn) {
     game.Drag({-250, 0}, {250, 0});
     game.Wait(1);
     EXPECT_TRUE(IsOnTab(MainPageTabType::Shop));
+}
+
+TEST(LeaderboardTabTest, TheOwnRowFollowsANewNameAndLosesTheTeamThatWasLeft) {
+    troupel::TeamGame game;
+    const auto ownRow = [&game] {
+        game.Click("LeaderboardButton");
+        game.Click("Country");
+        const auto& row = LeaderboardDataHelper::MyLeaderboardItemData();
+        if (!row) return std::string("not listed");
+        const auto& me = dynamic_cast<const MarquelPlayerItemData&>(*row);
+        return me.Name() + " of " + (me.HasTeam() ? me.TeamId() : "no team");
+    };
+    game.BeMemberOf(troupel::TeamGame::openTeam);
+    game.Click("HomeButton");
+    game.Click("Settings");
+    game.Click("ChangeName");
+    game.Fill("PlayerName", "Annie");
+    game.Click("OK");
+    game.Click("Close");
+    EXPECT_EQ(ownRow(), "Annie of team-13");
+
+    game.Click("TeamButton");
+    game.Click("TeamInfo");
+    game.Click("LeaveTeam");
+    game.Click("Red");
+    EXPECT_EQ(ownRow(), "Annie of no team");
+    EXPECT_EQ(
+        std::ranges::count(game.Servers().Requests("marquel"), "/players/update", &backend::Request::path),
+        2);
 }
 
 TEST(LeaderboardTabTest, WithASlowServiceOnlyTheLastChoiceShows) {

@@ -27,7 +27,8 @@ Info& AddEntry(StoreData::Entries& entries, const char* itemId, const char* temp
 struct ShopCatalogue : foundation::Singleton<ShopCatalogue> {
     ShopCatalogue() {
         using Packs = TillwardConstant;
-        for (const char* id : {Packs::coins1000Id, Packs::coins5000Id, Packs::coins10000Id, Packs::coins25000Id, Packs::coins50000Id, Packs::coins100000Id})
+        for (const char* id : {Packs::coins1000Id, Packs::coins5000Id, Packs::coins10000Id,
+                               Packs::coins25000Id, Packs::coins50000Id, Packs::coins100000Id})
             AddEntry<StoreCoinInfo>(coins, id);
 
         using enum CoinSprite;

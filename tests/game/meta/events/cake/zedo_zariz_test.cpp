@@ -97,7 +97,8 @@ TEST(ZedoZarizTest, OpensAfterALevelAndCountsOnlyWins) {
 
     const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     game.WinLevel();
-    EXPECT_THAT(log->Take(), testing::Contains(testing::MatchesRegex(R"(Zedozariz\|1\|4_24\|.+\|1_1_2_0_3_0)")));
+    EXPECT_THAT(log->Take(),
+                testing::Contains(testing::MatchesRegex(R"(Zedozariz\|1\|4_24\|.+\|1_1_2_0_3_0)")));
     EXPECT_EQ(Cake().IconCount(), 4);
     EXPECT_TRUE(game.Look().Shows("Claim"));
     game.SaveScreen("cake_icon_full");

@@ -118,7 +118,9 @@ TEST(DailySpinTest, TooFewCoinsLeadToTheShopAndAStopBeforeTheClaimKeepsThePrize)
         const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
         game.Turn("Jackpot");
         Wheel().SendLogWhenExit();
-        EXPECT_THAT(log->Take(), testing::IsSupersetOf({"daily_spin|1|1|300|coin_infinity_heart_booster_rocket_booster_rainbow_item_pastrybag|600_60_3_3_3", "daily_spin|2|0|0"}));
+        EXPECT_THAT(log->Take(), testing::IsSupersetOf({"daily_spin|1|1|300|coin_infinity_heart_booster_"
+                                                        "rocket_booster_rainbow_item_pastrybag|600_60_3_3_3",
+                                                        "daily_spin|2|0|0"}));
         game.SaveScreen("spin_jackpot");
         EXPECT_EQ(CoinsNow(), 0);
     }
