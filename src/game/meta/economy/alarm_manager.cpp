@@ -19,6 +19,7 @@
 #include "platform/notifications/alarm.h"
 #include "platform/profile/profile.h"
 #include "platform/time/time_helper.h"
+#include "game/ui/widgets/setting_manager.h"
 
 #include <map>
 
@@ -62,20 +63,20 @@ void RemindIfAhead(const char* key, const char* title, const char* message, engi
 }  // namespace
 
 void AlarmManager::WhenEnabled() {
-    pausing = engine::Application::OnPause([](bool isPaused) {
-        if (SplashHandler::CheckedQJConsent()) ToggleAlarms(isPaused);
-    });
+    pausing = engine::Application::OnPause(ToggleAlarms);
     // What the last run has left.
     UnregisterAlarms();
 }
 
 void AlarmManager::ToggleAlarms(bool enable) {
+    if (!SplashHandler::CheckedQJConsent()) return;
     if (!enable) return UnregisterAlarms();
     RegisterAlarms();
     UpdateLastOnlineLoginDate();
 }
 
 void AlarmManager::RegisterAlarms() {
+    if (!SettingManager::IsNotifOn()) return;
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
     for (const auto group :

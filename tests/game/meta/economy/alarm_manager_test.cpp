@@ -5,6 +5,7 @@
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/startup/splash_handler.h"
 #include "support/economy_fixture.h"
+#include "game/ui/widgets/setting_manager.h"
 
 namespace game {
 namespace {
@@ -44,6 +45,12 @@ TEST_F(AlarmManagerTest, RemindsThePlayerOnlyWhileHeIsAway) {
                     HasSubstr("8 11:00 Need more fun?"), HasSubstr("8 18:00 This game is GLINT!"),
                     HasSubstr("12 18:00 Zadar want to see you.")));
     EXPECT_THAT(phone.notifications.Scheduled(), testing::IsEmpty());
+    EXPECT_FALSE(PlayerInfo::LastOnlineLoginDate().IsZero());
+}
+
+TEST_F(AlarmManagerTest, RemindsOfNothingOnceThePlayerHasSwitchedThatOff) {
+    SettingManager::SetIsNotifOn(false);
+    EXPECT_THAT(ScheduleWhileAway(), testing::IsEmpty());
     EXPECT_FALSE(PlayerInfo::LastOnlineLoginDate().IsZero());
 }
 
