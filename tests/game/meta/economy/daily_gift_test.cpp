@@ -1,6 +1,6 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
-#include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "support/economy_fixture.h"
 
 namespace game {
@@ -13,9 +13,8 @@ protected:
     DailyGiftTest() { PlayerInfo::SetHighestClearedLevelIndex(7); }
 
     static void Claim() {
-        const std::vector<RewardInfo> rewards = DailyGiftManager::GetCurrentDailyRewardInfo();
         DailyGiftManager::SetClaim();
-        RewardManager::GiveRewards(TillwardStatus::EARN, rewards, "daily_reward");
+        OwedRewards::Give("daily_reward");
     }
 };
 

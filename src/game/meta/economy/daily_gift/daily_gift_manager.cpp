@@ -6,11 +6,10 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
-#include "game/meta/economy/rewards/reward_manager.h"
-#include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/time/date_prefs_helper.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 
 #include <algorithm>
 #include <array>
@@ -23,7 +22,6 @@ namespace {
 using engine::Preferences;
 using platform::DatePrefsHelper;
 
-constexpr const char* owedDayKey = "DAILY_GIFT_OWED_DAY";
 constexpr int levelsBeforeDailyGift = 7;
 
 }  // namespace
@@ -104,8 +102,9 @@ std::string DailyGiftManager::GetSpriteNamePrefix(int dayIndex) {
 
 void DailyGiftManager::SetClaim() {
     const Preferences::Batch oneWrite;
-    GiveOwedGift();
-    Preferences::Current().SetInt(owedDayKey, DailyGiftIndex());
+    // Granting today's gift would settle an earlier one too.
+    OwedRewards::Give(TillwardWhere::DailyReward);
+    OwedRewards::Add(TillwardWhere::DailyReward, GetCurrentDailyRewardInfo());
     SendLog();
     Refresh();
     SetDidToday();
@@ -126,22 +125,12 @@ void DailyGiftManager::OnDayChanged() {
     SetDailyGiftIndex((std::clamp(DailyGiftIndex(), 0, DayCount - 1) + 1) % DayCount);
 }
 
-void DailyGiftManager::OnGiftGranted() {
-    Preferences::Current().DeleteKey(owedDayKey);
-}
-
-void DailyGiftManager::GiveOwedGift() {
-    const int day = Preferences::Current().GetInt(owedDayKey, DayCount);
-    if (day >= DayCount || !Wallet::IsValid()) return;
-    RewardManager::GiveRewards(TillwardStatus::EARN, GetDailyRewardIndexOf(day).rewards,
-                               TillwardWhere::DailyReward);
-}
-
 void DailyGiftManager::ResetAsCheat() {
     const Preferences::Batch oneWrite;
     for (const char* key :
-         {DailyGiftStackCountKey, DailyGiftLastDateRefreshDayKey, DailyGiftLastReceivedDateKey, owedDayKey})
+         {DailyGiftStackCountKey, DailyGiftLastDateRefreshDayKey, DailyGiftLastReceivedDateKey})
         Preferences::Current().DeleteKey(key);
+    OwedRewards::Settle(TillwardWhere::DailyReward);
     DataSyncHelper::UploadDailyRewardData();
 }
 

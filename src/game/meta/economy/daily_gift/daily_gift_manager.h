@@ -52,13 +52,9 @@ public:
         return GetSpriteNamePrefix(dayIndex) + "_body";
     }
 
-    // Moves on to the next day. The gift is owed from then until RewardManager grants rewards of the source
-    // TillwardWhere::DailyReward, so that a game that ends in between loses nothing.
+    // Moves on to the next day, and leaves the gift among the OwedRewards.
     static void SetClaim();
     static void SendLog();
-    static void OnGiftGranted();
-    // At start-up.
-    static void GiveOwedGift();
     static void ResetAsCheat();
 
 private:

@@ -45,15 +45,20 @@ void OwedRewards::Settle(const std::string& where) {
     if (std::erase_if(debts.list, [&where](const Debt& debt) { return debt.where == where; })) debts.Save();
 }
 
-void OwedRewards::GiveAll() {
-    const Debts debts = Debts::Load();
-    if (debts.list.empty() || !Wallet::IsValid()) return;
+void OwedRewards::Give(const std::string& where) {
+    if (!Wallet::IsValid()) return;
     const engine::Preferences::Batch oneWrite;
-    for (const Debt& debt : debts.list) {
+    for (const Debt& debt : Debts::Load().list) {
+        if (debt.where != where) continue;
         if (const auto reward = RewardInfo::RewardInfoById(debt.itemId, debt.count))
-            RewardManager::GiveReward(TillwardStatus::EARN, *reward, debt.where);
+            RewardManager::GiveReward(TillwardStatus::EARN, *reward, where);
     }
-    Debts().Save();
+    Settle(where);
+}
+
+void OwedRewards::GiveAll() {
+    for (const Debt& debt : Debts::Load().list)
+        Give(debt.where);
 }
 
 }  // namespace game

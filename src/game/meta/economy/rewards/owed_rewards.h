@@ -15,6 +15,8 @@ public:
     static void Add(const std::string& where, const std::vector<RewardInfo>& rewards);
     // In the same batch as the grant.
     static void Settle(const std::string& where);
+    // These two grant and settle, and show nothing.
+    static void Give(const std::string& where);
     static void GiveAll();
 };
 

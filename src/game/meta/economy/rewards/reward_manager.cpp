@@ -1,10 +1,8 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 
 #include "engine/core/preferences.h"
-#include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
-#include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/screens/frozen_bars.h"
@@ -34,7 +32,6 @@ void Grant(TillwardStatus status, const RewardInfo& reward, const std::string& w
     // Lives turn their minutes into time by themselves.
     if (reward.type == RewardType::TIME && reward.itemId != ItemId::InfiniteHeart)
         BoosterData::TurnGainIntoTime(reward.itemId, reward.count);
-    if (where == TillwardWhere::DailyReward) DailyGiftManager::OnGiftGranted();
 }
 
 }  // namespace

@@ -5,10 +5,10 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
-#include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/economy_start.h"
 #include "platform/http/encryptor.h"
 #include "platform/profile/profile.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 
 namespace game {
 
@@ -29,7 +29,7 @@ void EconomyTest::Start() {
     StartPlatform();
     LogHelper::Initialize();
     BoosterData::SetWalletCallback();
-    DailyGiftManager::GiveOwedGift();
+    OwedRewards::GiveAll();
     gameClock.emplace();
     loop.RunFor(1);
 }
