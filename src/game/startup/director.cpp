@@ -14,7 +14,6 @@
 #include "game/meta/economy/analytics/loading_time_recorder.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
-#include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/wallet/wallet.h"
@@ -189,12 +188,11 @@ Task<> Director::InitModulesAsync() {
     Guard("Director.InitializeStoreData", StoreData::Initialize);
     Guard("LogHelper.Initialize", LogHelper::Initialize);
     PremiumPassHelper::Initialize();
-    Guard("DailyGiftManager.GiveOwedGift", DailyGiftManager::GiveOwedGift);
-    Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
-    Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
     DevadOvizuHelper::Initialize();
     Guard("CollectEventController.InitEventList", CollectEventController::InitEventList);
     Guard("PicnicBasketManager.Init", [] { PicnicBasketManager::Instance().Init(); });
+    Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
+    Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
     RegulatEventInvoker::Worker::Instance().Begin();
     co_await engine::Delay(0.1);
     LoadingTimeRecorder::EndRecord("Director.InitModulesAsync");

@@ -181,15 +181,15 @@ void RuntimeGeneratedInitializer::AfterAssembliesLoaded() {
     using namespace platform;
     RegisterActionEvents();
     ActionEventManager::SetActionEventConfigHelper(make_shared<FirebaseActionEventConfigHelper>());
-    InputLocks::SetCurrent(std::make_unique<ui::PlatformLocks>());
+    RegisterLeaderboard();
     ImprintaHelper::SetDataConflictResolver(make_shared<DataConflictResolver>());
     RegisterConverters();
+    RegisterCompetitions();
     UmpHelper::SetUmpConsent(make_shared<AdMobUmpConsent>());
     OstraneHelper::SetDuplicateLoginResolver(make_shared<imprinta::DuplicateLoginResolver>());
     OstraneHelper::AddLoginBridge(std::make_unique<FacebookLoginBridge>());
     OstraneHelper::AddLoginBridge(std::make_unique<GoogleLoginBridge>());
-    RegisterCompetitions();
-    RegisterLeaderboard();
+    InputLocks::SetCurrent(std::make_unique<ui::PlatformLocks>());
     ListenToAccount();
 }
 

@@ -13,6 +13,8 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/core/platform.h"
 #include "support/home_game.h"
+#include "platform/analytics/action_events/action_event_manager.h"
+#include "platform/cloud_save/imprinta_helper.h"
 
 #include <gmock/gmock.h>
 
@@ -148,6 +150,31 @@ TEST_F(SplashTest, AGiftComesBeforeTheFirstSyncAndIsPaidOnce) {
     DrivenGame game(OnDevice());
     EXPECT_TRUE(game.WaitUntil(InitLoginHelper::IsComplete));
     EXPECT_EQ(Wallet::GetItemCount("coin"), coins);
+}
+
+TEST_F(SplashTest, EveryActionEventAndRecordIsKnownAndNoneIsSyncedBeforeTheLevelsAre) {
+    using platform::imprinta::ImprintaHelper;
+    DrivenGame game(OnDevice({"--first-prompts"}));
+    const auto expectEvent = [](const std::string& name) {
+        EXPECT_TRUE(platform::ActionEventManager::GetActionEvent("AEO_" + name)) << name;
+    };
+    for (const std::string name :
+         {"LEVEL", "CONT", "GETC", "INADS", "PTIME", "PURCHASE", "SESS", "USEC", "RVADS"}) {
+        expectEvent(name);
+        expectEvent(name + "_CV30");
+    }
+    for (const char* name : {"SKAN", "500_COINS_PURCHASE", "NEW_HARD_LEVEL_BUNDLE_PURCHASE",
+                             "PREMIUMPASS_PURCHASE", "STARTER_BUNDLE_PURCHASE", "USE_ITEM"})
+        expectEvent(name);
+
+    ASSERT_TRUE(game.WaitUntil([&] {
+        for (const char* answer : {"OK", "Allow"}) {
+            if (game.Look().FindButton(answer)) game.Press(answer);
+        }
+        return ImprintaHelper::IsReadyToSync();
+    }));
+    EXPECT_TRUE(SplashHandler::IsAssetBundleLoadComplete());
+    EXPECT_EQ(ImprintaHelper::SerializeAllClientData().value().size(), 19u);
 }
 
 TEST_F(SplashTest, AfterADeletionTheNextStartIsAFirstOne) {
