@@ -4,8 +4,15 @@
 #include "game/meta/shop/offers/bundle_item_manager.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/sync/records/player_records.h"
+#include "game/startup/splash_handler.h"
+#include "game/startup/start_road.h"
 
 namespace game {
+
+// Which levels are hard is in the level data. Only the player's road may sync before that is loaded.
+bool UserBundleDataConverter::IsReadyToSync() const {
+    return SplashHandler::IsAssetBundleLoadComplete() || CurrentStartRoad() != StartRoad::Player;
+}
 
 void UserBundleDataConverter::ClearDataBeforeSaveToClient(const DataObjects& restored) {
     BundleItemManager::ClearDataBeforeSaveToClient();

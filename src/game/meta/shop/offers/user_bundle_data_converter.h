@@ -7,6 +7,7 @@ namespace game {
 
 class UserBundleDataConverter final : public UserDataConverter<UserBundleData> {
 public:
+    bool IsReadyToSync() const override;
     void ClearDataBeforeSaveToClient(const DataObjects& restored) override;
 
 private:
