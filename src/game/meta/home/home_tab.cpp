@@ -31,6 +31,10 @@
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
+#include "services/team/team_db_controller.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "game/meta/home/flow/guard_step.h"
+#include "game/ui/status/heart_status.h"
 
 namespace game {
 
@@ -145,7 +149,7 @@ void HomeTab::OnServerSelectedCallback() {
 
 Task<> HomeTab::RefreshUIAndData() {
     const Handle<HomeTab> home = this;
-    co_await DataSyncHelper::RefreshContentsData();
+    co_await GuardStep("RefreshContentsData", DataSyncHelper::RefreshContentsData());
     if (home) home->OnServerSelectedCallback();
     co_await WaitUntil([home] { return !home || !home->IsFlowRunning(); });
 }
@@ -197,10 +201,12 @@ Task<> HomeTab::OpenMetaPage() {
 
 void HomeTab::OnClickInbox() {
     SFXSoundIntervalHelper::Play("button_click");
-    // The popup would close as soon as it had opened.
-    if (InboxSystem::Mails().empty())
+    // Until teams are open, the popup would close as soon as it had opened.
+    if (InboxSystem::Mails().empty() && !services::team::TeamDBController::Instance().IsOpen())
         return ui::ToastMessageSystem::Instance().ShowMessage("No lives are waiting");
-    if (HomeFlowController::IsScreenFree()) ui::PopupManager::Show("InboxPopup");
+    // The bar knows where the inbox's team buttons lead.
+    if (HomeFlowController::IsScreenFree() && HeartStatus::Instance())
+        foundation::ApplicationScope().Run(HeartStatus::Instance()->ShowInboxPopup());
 }
 
 void HomeTab::Describe(Fields& fields) {

@@ -193,11 +193,13 @@ TEST(TeamTabTest, TheOneChangeOfNameIsSpentOnlyWhenTheServiceHasTakenIt) {
 
 TEST(TeamTabTest, TheEmptyInboxLeadsToTheTeams) {
     TeamGame game;
-    game.Click("HomeButton");
-    game.Click("HeartStatus");
-    game.Click("Join a team");
-    game.Wait(0.5);
-    EXPECT_TRUE(game::TeamTab::Shown());
+    for (const char* way : {"HeartStatus", "Inbox"}) {
+        game.Click("HomeButton");
+        game.Click(way);
+        game.Click("Join a team");
+        game.Wait(0.5);
+        EXPECT_TRUE(game::TeamTab::Shown()) << way;
+    }
 }
 
 }  // namespace
