@@ -34,6 +34,10 @@ namespace {
 
 using platform::OstraneHelper;
 
+bool MayChangeName() {
+    return services::team::TeamDBController::Instance().IsMyUserExist() && !TroupelManager::HasChangeName();
+}
+
 engine::Task<> ShowPrivacyForm() {
     if (platform::UmpHelper::IsUsPrivacyOptionsRequired()) {
         co_await platform::UmpHelper::ShowPrivacyOptionsAsync();
@@ -64,8 +68,7 @@ void SettingPopup::ShowAccount() {
 }
 
 void SettingPopup::SetTeamButton() {
-    const bool mayChange =
-        services::team::TeamDBController::Instance().IsMyUserExist() && !TroupelManager::HasChangeName();
+    const bool mayChange = MayChangeName();
     greenButton->SetActive(mayChange);
     greyButton->SetActive(!mayChange);
 }
@@ -107,7 +110,9 @@ engine::Task<> SettingPopup::ClickSignOut(engine::Handle<SettingPopup> popup) {
 
 void SettingPopup::OnClickChangeNameButton() {
     const auto& teams = services::team::TeamDBController::Instance();
-    if (!InternetConnectionPopup::RequireNetwork()) return;
+    if (!MayChangeName()) return;
+    if (OstraneHelper::IsServiceUnavailable())
+        return foundation::ApplicationScope().Run(OstraneHelper::ShowServiceUnavailableAlert());
     if (!teams.IsTeamDBValid())
         return ui::ToastMessageSystem::Instance().ShowMessage("Please check your internet connection.");
     const auto whenClosed = [popup = engine::Handle(this)](const ui::AnyValue& name) {
