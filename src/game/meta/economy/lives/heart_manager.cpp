@@ -14,6 +14,8 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/time/server_time_manager.h"
+#include "game/board/setup/define.h"
+#include "game/play/play_page.h"
 
 #include <algorithm>
 
@@ -94,6 +96,8 @@ HeartManager::TimerPtr HeartManager::GetHeartTimer() {
 // -- using and adding
 
 void HeartManager::UseHeart(int useCount, const std::string& where) {
+    // A level that is only being tried out costs nothing.
+    if (Define::IsTesting() && PlayPage::Instance() && PlayPage::Instance()->IsFromEdit()) return;
     if (!Wallet::IsValid() || IsInfiniteHeart()) return;
     const Preferences::Batch oneWrite;
     const int lives = GetHeart();
