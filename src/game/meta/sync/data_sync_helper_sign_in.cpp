@@ -58,7 +58,7 @@ Task<> ShowSyncSuccess(Network network) {
     }
 }
 
-Task<> ProcessAfterSuccess(Network network, PopupFrom popupFrom) {
+Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
     co_await GoToHomeTab();
     if (popupFrom) co_await PopupUtility::HideSpuriously(popupFrom.Get());
     co_await ShowSyncSuccess(network);
@@ -87,7 +87,7 @@ Task<SyncResult> SignInAndSync(Network network) {
 
 Task<bool> OnAvailableToLogin(Network network, PopupFrom popupFrom) {
     const SyncResult result = co_await SignInAndSync(network);
-    if (result == SyncResult::Success) co_await ProcessAfterSuccess(network, popupFrom);
+    if (result == SyncResult::Success) co_await ProcessAfterSuccessInternal(network, popupFrom);
     if (result == SyncResult::ServiceUnavailable) co_await OstraneHelper::ShowServiceUnavailableAlert();
     co_return result == SyncResult::Success;
 }
@@ -124,6 +124,10 @@ Task<> GuardedDataSync(PopupFrom popupFrom) {
                                                                  TryDataSync(popupFrom));
 }
 
+bool HasShownSignInPopupAfterGetReward() {
+    return PrefsHelper::GetBool(DataSyncHelper::HasShownSignInPopupAfterGetRewardKey);
+}
+
 Task<> OfferSignInOnce() {
     co_await GuardedDataSync({});
     PrefsHelper::SetBool(DataSyncHelper::HasShownSignInPopupAfterGetRewardKey, true);
@@ -141,7 +145,7 @@ bool DataSyncHelper::CanShow() {
 }
 
 Task<> DataSyncHelper::ShowPopupAfterGetReward() {
-    if (CanShow() && !PrefsHelper::GetBool(HasShownSignInPopupAfterGetRewardKey))
+    if (CanShow() && !HasShownSignInPopupAfterGetReward())
         co_await OutlivingItsCaller(OfferSignInOnce());
 }
 
@@ -156,7 +160,7 @@ Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
 
 Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess) {
     if (DataConflictResolver::HasConflictPopupOpened() && isSuccess)
-        co_await ProcessAfterSuccess(loginBridge, {});
+        co_await ProcessAfterSuccessInternal(loginBridge, {});
 }
 
 bool DataSyncHelper::IsSelectServerData() {

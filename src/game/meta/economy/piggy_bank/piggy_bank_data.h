@@ -7,7 +7,7 @@
 namespace game {
 
 // The piggy bank as the preferences keep it. Each change is saved.
-class PiggyBankData {
+class PiggyBankData final : public ICollectProgress {
 public:
     static constexpr int FullCoin = 4000;
 
@@ -16,15 +16,15 @@ public:
     // All but Delta stay between 0 and FullCoin.
     void SetCoin(ProgressType type, int coin);
 
-    int DeltaCount() const { return GetCoin(ProgressType::Delta); }
-    int TotalCount() const { return GetCoin(ProgressType::Total); }
-    int IconCount() const { return GetCoin(ProgressType::Icon); }
-    int PopupCount() const { return GetCoin(ProgressType::Popup); }
+    int DeltaCount() const override { return GetCoin(ProgressType::Delta); }
+    int TotalCount() const override { return GetCoin(ProgressType::Total); }
+    int IconCount() const override { return GetCoin(ProgressType::Icon); }
+    int PopupCount() const override { return GetCoin(ProgressType::Popup); }
 
-    void UpdateProgress(int deltaCount);
+    void UpdateProgress(int deltaCount) override;
     // The icon, or the popup, has shown all.
     void UpdateIconProgress();
-    void UpdatePopupProgress() { SetCoin(ProgressType::Popup, TotalCount()); }
+    void UpdatePopupProgress() override { SetCoin(ProgressType::Popup, TotalCount()); }
     // Empty, and ready to be announced as full again.
     void Reset();
     void SetMaxForCheat();

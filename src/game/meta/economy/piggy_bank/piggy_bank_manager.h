@@ -2,13 +2,14 @@
 
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_data.h"
+#include "game/meta/economy/contents_to_visit_play_page_to_open_first.h"
 
 namespace game {
 
 class ShopItem;
 
 // The piggy bank fills as levels are cleared, and can be taken once it is half full.
-class PiggyBankManager : public foundation::Singleton<PiggyBankManager> {
+class PiggyBankManager final : public IContentsToVisitPlayPageToOpenFirst, public foundation::Singleton<PiggyBankManager> {
 public:
     enum class Status { CannotBuy, CanBuy, Full };
 
@@ -24,8 +25,7 @@ public:
 
     bool CanShow() const;
     bool CanCollect() const;
-    // The player has come back from a level since it could show.
-    bool HasEverOpened() const;
+    bool HasEverOpened() const override;
     bool CanBuy() const { return TotalProgressStatus() != Status::CannotBuy; }
 
     int GetCoinCount(ProgressType type) const { return data.GetCoin(type); }

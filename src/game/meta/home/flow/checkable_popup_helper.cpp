@@ -9,7 +9,6 @@
 #include "game/meta/home/flow/home_popup_checks.h"
 #include "game/meta/pass/places/premium_pass_checks.h"
 #include "game/meta/shop/home/bundle_popup_check.h"
-#include "game/meta/shop/store/store_item_info.h"
 #include "game/social/race/devad_ovizu_popup_checks.h"
 #include "game/social/rush/dazezi_deda_checks.h"
 #include "game/social/team/team_open_popup_check.h"
@@ -30,8 +29,8 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         ends.push_back(std::make_unique<VuzezAriroEndPopupCheck>());
         ends.push_back(std::make_unique<ZedoZarizEndPopupCheck>());
 
-        opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::HardLevel));
-        opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::SuperHardLevel));
+        opens.push_back(std::make_unique<HardLevelBundlePopupCheck>());
+        opens.push_back(std::make_unique<SuperHardLevelBundlePopupCheck>());
         opens.push_back(std::make_unique<DailyGiftPopupCheck>());
         opens.push_back(std::make_unique<DevadOvizuTableEndPopupCheck>());
         opens.push_back(std::make_unique<MetaComingSoonPopupCheck>());
@@ -45,8 +44,8 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         opens.push_back(std::make_unique<PiggyBankFullPopupCheck>());
         opens.push_back(std::make_unique<DazeziDedaAlarmPopupCheck>());
         opens.push_back(std::make_unique<RateUsPopupCheck>());
-        opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::Lucky));
-        opens.push_back(std::make_unique<BundlePopupCheck>(BundleId::Beginner));
+        opens.push_back(std::make_unique<LuckyBundlePopupCheck>());
+        opens.push_back(std::make_unique<BeginnerBundlePopupCheck>());
         opens.push_back(std::make_unique<PiggyBankOpenPopupCheck>());
         opens.push_back(std::make_unique<VuzezAriroOpenPopupCheck>());
         opens.push_back(std::make_unique<ZedoZarizOpenPopupCheck>());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/meta/economy/contents_to_visit_play_page_to_open_first.h"
+
 #include <string>
 #include <string_view>
 
@@ -30,13 +32,6 @@ public:
     static void SetHasEverOpened(Contents contents, bool hasOpened);
     // When the play page is left. It never clears a flag.
     static void CheckContentsOpened();
-};
-
-// A feature that shows itself only once the player has come back from a level while it was available.
-class IContentsToVisitPlayPageToOpenFirst {
-public:
-    virtual ~IContentsToVisitPlayPageToOpenFirst() = default;
-    virtual bool HasEverOpened() const = 0;
 };
 
 }  // namespace game

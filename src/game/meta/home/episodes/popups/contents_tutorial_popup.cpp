@@ -26,7 +26,8 @@ void ContentsTutorialPopup::OnWillEnter(const ui::AnyValue& param) {
     SetLayer(tutorialData.button->Object());
     SetButtonAction();
     SetMessage();
-    SetArrow();
+    SetArrowTransform();
+    SetArrowAnim();
 }
 
 void ContentsTutorialPopup::SetLayer(SceneObject& object) {
@@ -52,23 +53,20 @@ void ContentsTutorialPopup::SetMessage() {
         {0, messageRectTf->AnchoredPosition().y + tutorialData.messagePosDistance});
 }
 
-void ContentsTutorialPopup::SetArrow() {
-    struct Side {
-        Vec2 direction;
-        const char* state;
-    };
-    static constexpr std::array<Side, 4> sides{{{{0, 1}, "ArrowMoveDown"},
-                                                {{0, -1}, "ArrowMoveUp"},
-                                                {{-1, 0}, "ArrowMoveLeft"},
-                                                {{1, 0}, "ArrowMoveRight"}}};
-    const Side& side = sides.at(static_cast<size_t>(tutorialData.arrowType));
+void ContentsTutorialPopup::SetArrowTransform() {
+    static constexpr std::array<Vec2, 4> sides{{{0, 1}, {0, -1}, {-1, 0}, {1, 0}}};
+    const Vec2 side = sides.at(static_cast<size_t>(tutorialData.arrowType));
     const SceneObject& button = tutorialData.button->Object();
     const Vec2 size = button.Rect() ? button.Rect()->Size() : Vec2();
     arrowPrentRectTf->SetSize(size);
     arrowPrentRectTf->Object().SetWorldPosition(button.WorldPosition());
     arrowPrentRectTf->SetAnchoredPosition(arrowPrentRectTf->AnchoredPosition() +
-                                          side.direction * (size * 0.5f + Vec2{40, 40}));
-    arrowAnimator->Play(side.state);
+                                          side * (size * 0.5f + Vec2{40, 40}));
+}
+
+void ContentsTutorialPopup::SetArrowAnim() {
+    static constexpr std::array states{"ArrowMoveDown", "ArrowMoveUp", "ArrowMoveLeft", "ArrowMoveRight"};
+    arrowAnimator->Play(states.at(static_cast<size_t>(tutorialData.arrowType)));
 }
 
 void ContentsTutorialPopup::OnWillLeave() {

@@ -54,7 +54,8 @@ private:
     void SetLayer(engine::SceneObject& object);
     void SetButtonAction();
     void SetMessage();
-    void SetArrow();
+    void SetArrowTransform();
+    void SetArrowAnim();
     void ReleaseButton();
     void ReleaseCanvas();
 

@@ -67,7 +67,7 @@ std::string EpisodePageTutorialPopupCheck::PopupName() const {
 ui::AnyValue EpisodePageTutorialPopupCheck::PopupOpenParam() const {
     const ui::TabInfo* const info =
         MainPageSwiper() ? MainPageSwiper()->GetTabInfo(MainPageTabType::Episode) : nullptr;
-    return info && info->button ? ui::AnyValue(&info->button->Object()) : ui::AnyValue();
+    return info && info->button ? ui::AnyValue(engine::Handle(info->button->Object())) : ui::AnyValue();
 }
 
 bool EpisodePageTutorialPopupCheck::CanShow() const {

@@ -9,8 +9,6 @@
 #include "game/meta/home/episodes/scenery/meta_icon.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/main_page_tab_type.h"
-#include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/tabs/tab.h"
 #include "ui/tabs/tab_swiper.h"
@@ -72,27 +70,12 @@ void MetaIconTutorialPopup::Describe(Fields& fields) {
 
 void EpisodeSceneTutorialPopup::OnWillEnter(const ui::AnyValue& param) {
     MetaManager::Instance().SetHasShownEpisodeSceneTutorial(true);
-    if (const SceneObject* const target = param.Or<SceneObject*>()) SetPos(*target);
-    handAnimator->SetTrigger("ArrowMoveDown");
-}
-
-void EpisodeSceneTutorialPopup::SetPos(const SceneObject& target) {
-    if (target.Rect()) tsTabEpisode->SetSize(target.Rect()->Size());
-    tsTabEpisode->Object().SetWorldPosition(target.WorldPosition());
-    tsTutorial->SetWorldPosition({0, target.WorldPosition().y + 3 * worldUnit, 0});
-}
-
-void EpisodeSceneTutorialPopup::OnClickPlayButton() {
-    SFXSoundIntervalHelper::Play("button_click");
-    HapticHelper::VibrateLevel1();
-    ui::PopupManager::CloseByName(Name);
+    TabTutorialPopup::OnWillEnter(param);
 }
 
 void EpisodeSceneTutorialPopup::Describe(Fields& fields) {
-    fields.Add("tsTutorial", tsTutorial)
-        .Add("tsTabEpisode", tsTabEpisode)
-        .Add("handAnimator", handAnimator)
-        .Operation("OnClickPlayButton", [this] { OnClickPlayButton(); });
+    TabTutorialPopup::Describe(fields);
+    fields.Add("tsTabEpisode", tsTab);
 }
 
 }  // namespace game

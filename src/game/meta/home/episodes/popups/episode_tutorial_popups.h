@@ -2,10 +2,10 @@
 
 #include "engine/scene/scene_object.h"
 #include "ui/popup/popup_handler.h"
+#include "game/meta/popups/tab_tutorial_popup.h"
 
 namespace engine {
 class Animator;
-class LayoutRect;
 }  // namespace engine
 
 namespace game {
@@ -33,21 +33,13 @@ private:
     int originSiblingIndex = 0;
 };
 
-// Points once at the episode tab's button, which it is opened with as a SceneObject*.
-class EpisodeSceneTutorialPopup final : public ui::PopupHandler {
+// Points once at the episode tab.
+class EpisodeSceneTutorialPopup final : public TabTutorialPopup {
 public:
     static constexpr const char* Name = "EpisodeSceneTutorialPopup";
 
     void OnWillEnter(const ui::AnyValue& param) override;
-    void OnClickPlayButton();
     void Describe(engine::Fields& fields) override;
-
-private:
-    void SetPos(const engine::SceneObject& target);
-
-    engine::SceneObject* tsTutorial = nullptr;
-    engine::LayoutRect* tsTabEpisode = nullptr;
-    engine::Animator* handAnimator = nullptr;
 };
 
 }  // namespace game

@@ -3,33 +3,18 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/views/glintberry.h"
 #include "resources/sound/qj_sound_helper.h"
 
-#include <algorithm>
 
 namespace game {
 
 using namespace engine;
 
-namespace {
-
-// The splash screen measures the background; a tester's launch line may skip that screen.
-void MeasureBackgroundIfUnknown() {
-    if (Glintberry::GetObjectSize().x > 0) return;
-    constexpr Vec2 drawnFor{787.69226f, 1280};
-    const Vec2 screen = Scene::Current().Root().Rect()->Size();
-    Glintberry::SetBgSize(drawnFor * std::max(screen.x / drawnFor.x, screen.y / drawnFor.y));
-}
-
-}  // namespace
-
 Vec2 Scenery::ObjectScale() {
-    MeasureBackgroundIfUnknown();
     return Glintberry::GetObjectSize();
 }
 
