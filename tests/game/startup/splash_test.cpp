@@ -11,10 +11,10 @@
 #include "game/startup/init_login_helper.h"
 #include "game/startup/splash_handler.h"
 #include "platform/account/ostrane_helper.h"
-#include "platform/core/platform.h"
-#include "support/home_game.h"
 #include "platform/analytics/action_events/action_event_manager.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "platform/core/platform.h"
+#include "support/home_game.h"
 
 #include <gmock/gmock.h>
 

@@ -16,10 +16,10 @@
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/splash_handler.h"
+#include "game/ui/widgets/setting_manager.h"
 #include "platform/notifications/alarm.h"
 #include "platform/profile/profile.h"
 #include "platform/time/time_helper.h"
-#include "game/ui/widgets/setting_manager.h"
 
 #include <map>
 

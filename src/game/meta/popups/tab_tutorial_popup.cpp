@@ -17,8 +17,13 @@ void TabTutorialPopup::OnWillEnter(const ui::AnyValue& param) {
 }
 
 void TabTutorialPopup::SetPos(const engine::SceneObject& target) {
-    const engine::Vec3 place = target.WorldPosition();
-    if (const engine::LayoutRect* const rect = target.Rect()) tsTab->SetSize(rect->Size());
+    engine::Vec3 place = target.WorldPosition();
+    if (const engine::LayoutRect* const rect = target.Rect()) {
+        // The bar's buttons have their pivot in a corner.
+        const engine::Vec2 middle = rect->WorldArea().Centre();
+        place = {middle.x, middle.y, place.z};
+        tsTab->SetSize(rect->Size());
+    }
     tsTab->Object().SetWorldPosition(place);
     tsTutorial->SetWorldPosition({0, place.y + 3 * engine::worldUnit, 0});
 }

@@ -145,8 +145,7 @@ bool DataSyncHelper::CanShow() {
 }
 
 Task<> DataSyncHelper::ShowPopupAfterGetReward() {
-    if (CanShow() && !HasShownSignInPopupAfterGetReward())
-        co_await OutlivingItsCaller(OfferSignInOnce());
+    if (CanShow() && !HasShownSignInPopupAfterGetReward()) co_await OutlivingItsCaller(OfferSignInOnce());
 }
 
 Task<> DataSyncHelper::ShowPopupAfterPurchase() {

@@ -4,8 +4,8 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/startup/splash_handler.h"
-#include "support/economy_fixture.h"
 #include "game/ui/widgets/setting_manager.h"
+#include "support/economy_fixture.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,7 @@
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/sync/converters/player_converters.h"
+#include "platform/profile/profile.h"
 #include "support/home_game.h"
 
 #include <gmock/gmock.h>
@@ -118,6 +119,19 @@ TEST(EpisodesTest, ARestoredRecordBringsItsOwnEpisodeAndWhatIsDueInIt) {
     game.Wait(1);
     EXPECT_TRUE(game.Look().Shows("The Berry Garden"));
     game.SaveScreen("episode_list");
+}
+
+TEST(EpisodesTest, APlayerFromBeforeTheEpisodeTabIsLedToItOnce) {
+    HomeGame game(5);
+    const auto tabButton = game.Look().FindButton("EpisodeButton")->place;
+    platform::Profile::SetInstallVersion("2212.0.1");
+    HomeTab::Current()->StartMainSceneFlow();
+    ASSERT_TRUE(AwaitPopup(game, "EpisodeSceneTutorialPopup"));
+    game.SaveScreen("episode_tab_tutorial");
+    game.Tap(tabButton);
+    game.Wait(1.5);
+    EXPECT_TRUE(game.Look().Shows("The Little Shop"));
+    EXPECT_FALSE(Meta().CanShowEpisodePageTutorial());
 }
 
 TEST(EpisodesTest, AfterTheSeventhEpisodeTheIconOnlyPromisesMore) {

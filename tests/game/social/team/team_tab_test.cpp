@@ -32,6 +32,7 @@ TEST(TeamTabTest, IsLockedUpToLevel22AndThenPointedAt) {
         game.Settle(program::DuePopups::Keep);
     }
     game.Wait(1);
+    game.SaveScreen("team_tab_tutorial");
     game.Tap(game.Look().buttons.back().place);
     game.Wait(2);
     EXPECT_TRUE(game::TeamTab::Shown());

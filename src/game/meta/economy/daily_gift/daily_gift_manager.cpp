@@ -6,10 +6,10 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/time/date_prefs_helper.h"
-#include "game/meta/economy/rewards/owed_rewards.h"
 
 #include <algorithm>
 #include <array>

@@ -5,6 +5,7 @@
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/extensions/date_text.h"
+#include "game/board/setup/define.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
@@ -12,10 +13,9 @@
 #include "game/meta/economy/server_timers.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/play/play_page.h"
 #include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/time/server_time_manager.h"
-#include "game/board/setup/define.h"
-#include "game/play/play_page.h"
 
 #include <algorithm>
 

@@ -1,15 +1,16 @@
 #pragma once
 
 #include "foundation/diagnostics/singleton.h"
-#include "game/meta/economy/piggy_bank/piggy_bank_data.h"
 #include "game/meta/economy/contents_to_visit_play_page_to_open_first.h"
+#include "game/meta/economy/piggy_bank/piggy_bank_data.h"
 
 namespace game {
 
 class ShopItem;
 
 // The piggy bank fills as levels are cleared, and can be taken once it is half full.
-class PiggyBankManager final : public IContentsToVisitPlayPageToOpenFirst, public foundation::Singleton<PiggyBankManager> {
+class PiggyBankManager final : public IContentsToVisitPlayPageToOpenFirst,
+                               public foundation::Singleton<PiggyBankManager> {
 public:
     enum class Status { CannotBuy, CanBuy, Full };
 

@@ -6,9 +6,9 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/economy_start.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "platform/http/encryptor.h"
 #include "platform/profile/profile.h"
-#include "game/meta/economy/rewards/owed_rewards.h"
 
 namespace game {
 

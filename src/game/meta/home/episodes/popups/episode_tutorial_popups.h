@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/scene_object.h"
-#include "ui/popup/popup_handler.h"
 #include "game/meta/popups/tab_tutorial_popup.h"
+#include "ui/popup/popup_handler.h"
 
 namespace engine {
 class Animator;

@@ -9,7 +9,6 @@
 #include "game/views/glintberry.h"
 #include "resources/sound/qj_sound_helper.h"
 
-
 namespace game {
 
 using namespace engine;
