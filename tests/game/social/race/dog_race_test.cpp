@@ -105,6 +105,43 @@ TEST(DogRaceTest, SecondPlaceIsPaidOnceAndOnlyWhenTheServiceHasConfirmed) {
     EXPECT_EQ(DevadOvizuHelper::LoadUserDataOnDataSync()->joinCountInThisSeason, 2);
 }
 
+TEST(DogRaceTest, AConfirmationWhoseReplyNeverComesLosesNoReward) {
+    const engine::TemporaryFolder data;
+    const auto claimWithoutReply = [](RaceGame& game) {
+        game.Score(15);
+        game.PassTime(12h);
+        game.Press("DevadOvizuIcon");
+        game.WatchRace();
+        game.Fail({.cut = true, .path = "/Confirm"});
+        game.OpenChest();
+        game.Settle();
+        game.Fail({});
+    };
+    int coins = 0;
+    {
+        RaceGame game({"--data", data.Path().string()});
+        game.JoinAndGoHome();
+        coins = Coins();
+        claimWithoutReply(game);
+        EXPECT_EQ(Coins(), coins);
+        game.Press("DevadOvizuIcon");
+        game.WatchRace();
+        game.OpenChest();
+        game.Reach("DevadOvizuStartPopup");
+        EXPECT_EQ(Coins(), coins + 500);
+
+        game.Press("Start");
+        game.WatchRace();
+        game.Press("Close");
+        game.Settle();
+        claimWithoutReply(game);
+    }
+    RaceGame game({"--data", data.Path().string(), "--server-clock", "+1d"});
+    game.ArriveAgain();
+    game.Settle();
+    EXPECT_EQ(Coins(), coins + 1000);
+}
+
 TEST(DogRaceTest, ThreeRivalsAtTheGoalEndTheTableWithoutAReward) {
     RaceGame game({"--size", "720x1680", "--notch"});
     game.JoinAndGoHome();

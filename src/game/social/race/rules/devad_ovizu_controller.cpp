@@ -11,8 +11,11 @@
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/social/race/rules/devad_ovizu_claim.h"
 #include "game/social/team/popups/input_name_popup.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/utilities/dispose_guard.h"
+#include "services/competition/vantrell_helper.h"
 #include "services/team/team_db_controller.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
@@ -103,6 +106,7 @@ bool DevadOvizuController::CanExposeTableEnd() const {
 
 Task<> DevadOvizuController::RefreshServerCached(engine::CancellationToken token) {
     raceData = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced, token);
+    PayClaimOfLostTable();
     if (CanPlay()) DataSyncHelper::UploadDevadOvizuData();
 }
 
@@ -197,6 +201,7 @@ Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
         // paid.
         const engine::Preferences::Batch oneWrite;
         OwedRewards::Add(TillwardWhere::DevadOvizu, rewards);
+        if (!rewards.empty()) DevadOvizuClaim::Forget();
         userData.hasCheckedFinishedAndNeedToReset = true;
         userData.Save();
     }
@@ -216,18 +221,35 @@ Task<bool> DevadOvizuController::ResetTableData(std::vector<RewardInfo> earned) 
 
 Task<bool> DevadOvizuController::ConfirmTable(std::vector<RewardInfo> earned) {
     const vantrell::SharedLeaderboard table = MyTable();
+    const platform::DisposeGuard answered([&count = ++confirmations] { --count; });
     userData.lastTableRank = MyRank();
     userData.Save();
+    if (!earned.empty()) DevadOvizuClaim::Note(table->groupId.value_or(""), earned);
     if (!co_await VantrellRaceHelper::ConfirmAsync()) co_return false;
 
     SendTableEndLog(table);
     {
         const engine::Preferences::Batch oneWrite;
         OwedRewards::Add(TillwardWhere::DevadOvizu, earned);
+        if (!earned.empty()) DevadOvizuClaim::Forget();
         userData.ResetWhenTableEnd();
     }
     DataSyncHelper::UploadDevadOvizuData();
     co_return true;
+}
+
+// The service has taken the confirmation, and the game was stopped before the answer came.
+void DevadOvizuController::PayClaimOfLostTable() {
+    const std::optional<DevadOvizuClaim> claim = DevadOvizuClaim::Load();
+    if (!claim || confirmations > 0 || IsClaimOpen()) return;
+    // Only a client that has refreshed knows that there is no table.
+    const bool isReady =
+        vantrell::VantrellHelper::Instance().CurrentState() == vantrell::VantrellState::Ready;
+    if (!isReady || (VantrellRaceHelper::GetMyData() && !IsJoinedTable())) return;
+    const engine::Preferences::Batch oneWrite;
+    RewardManager::GiveRewards(TillwardStatus::EARN, claim->Rewards(), TillwardWhere::DevadOvizu);
+    DevadOvizuClaim::Forget();
+    if (!IsJoinedTable()) userData.ResetWhenTableEnd();
 }
 
 Task<> DevadOvizuController::ResetSeasonData() {

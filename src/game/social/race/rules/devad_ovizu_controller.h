@@ -126,6 +126,7 @@ private:
     // To its end, also when its caller isn't there any more. The rewards are owed from then on.
     engine::Task<bool> ResetTableData(std::vector<RewardInfo> earned = {});
     engine::Task<bool> ConfirmTable(std::vector<RewardInfo> earned);
+    void PayClaimOfLostTable();
     engine::Task<> ResetSeasonData();
     void SaveAndUpload() const;
 
@@ -133,7 +134,12 @@ private:
     void UpdateCachedTableScores();
     // The last place that gets something.
     int RewardRankMaginotLine() const;
+    // The season's table, and what the service has answered to the claim.
+    std::optional<vantrell::RewardTable> RewardDict() const;
+    std::optional<vantrell::Reward> MyRewardDict() const;
     bool HasEarnedReward() const;
+    // The player has claimed at his table, and the confirmation has had no answer.
+    bool IsClaimOpen() const;
 
     void SendLog(const char* kind, const vantrell::SharedLeaderboard& table, platform::EventValue sixth = {},
                  platform::EventValue seventh = {}) const;
@@ -144,6 +150,7 @@ private:
 
     SharedRaceData raceData;  // of its own last refresh
     DevadOvizuUserData userData = DevadOvizuUserData::Initialize();
+    int confirmations = 0;  // under way
 };
 
 }  // namespace game

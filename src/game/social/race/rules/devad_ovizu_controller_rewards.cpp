@@ -2,6 +2,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/parse_number.h"
 #include "foundation/diagnostics/debugger.h"
+#include "game/social/race/rules/devad_ovizu_claim.h"
 #include "game/social/race/rules/devad_ovizu_controller.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "ui/lock/screen_lock.h"
@@ -35,14 +36,12 @@ void SortForRaceChest(std::vector<RewardInfo>& rewards) {
 }  // namespace
 
 int DevadOvizuController::RewardRankMaginotLine() const {
-    const SharedSeason season = CurrentSeason();
-    if (!season || !season->rewardInfo) return 0;
     int last = 0;
-    for (const auto& [key, reward] : *season->rewardInfo) {
+    for (const auto& [key, reward] : RewardDict().value_or(vantrell::RewardTable())) {
         const std::optional<int> rank = engine::ParseNumber<int>(key);
         if (!rank) {
             foundation::Debugger::Warning(
-                fmt::format("The rewards of {} name the place \"{}\"", season->rankingId, key));
+                fmt::format("The rewards of {} name the place \"{}\"", *RankingId(), key));
             return 0;
         }
         last = std::max(last, *rank);
@@ -50,9 +49,23 @@ int DevadOvizuController::RewardRankMaginotLine() const {
     return last;
 }
 
+std::optional<vantrell::RewardTable> DevadOvizuController::RewardDict() const {
+    return CurrentSeason() ? CurrentSeason()->rewardInfo : std::nullopt;
+}
+
+std::optional<vantrell::Reward> DevadOvizuController::MyRewardDict() const {
+    return raceData && raceData->receiveRewardResult ? raceData->receiveRewardResult->rewardInfo
+                                                     : std::nullopt;
+}
+
+// After a confirmation whose reply was lost, the service says that the reward has been claimed.
 bool DevadOvizuController::HasEarnedReward() const {
-    return MyDataInTable() && raceData && raceData->receiveRewardResult &&
-           VantrellRaceDataHelper::HasReward(raceData->receiveRewardResult->rewardInfo);
+    return MyDataInTable() && (VantrellRaceDataHelper::HasReward(MyRewardDict()) || IsClaimOpen());
+}
+
+bool DevadOvizuController::IsClaimOpen() const {
+    const std::optional<DevadOvizuClaim> claim = DevadOvizuClaim::Load();
+    return claim && IsJoinedTable() && claim->groupId == MyTable()->groupId.value_or("");
 }
 
 std::vector<RewardInfo> DevadOvizuController::GetRewardInfos(int rank) const {
