@@ -36,7 +36,8 @@ public:
 
     TeamDBController();
 
-    // It doesn't connect. A second call does nothing, until Clear.
+    // It doesn't connect. A second call does nothing, until Clear. When the player signs in to another
+    // account, it forgets the former one's team and connects anew.
     void Initialize(std::shared_ptr<Troupel> settings);
     void Clear();
     // Reads the player's membership and team anew, and enters its room.
@@ -93,8 +94,8 @@ public:
     Operation<> DemoteMemberAsync(std::string memberId);
     Operation<> KickMemberAsync(std::string memberId, std::string memberName);
     Operation<> ChangeLeaderAsync(std::string teamUId, std::string userUId);
-    // Without a team these two give UserNotJoinTeam, and keep what they were given all the same. The scores
-    // are the level and the crowns, which stay when negative.
+    // Without a team these two give UserNotJoinTeam, and keep what they were given all the same; an
+    // applicant's name is sent too. The scores are the level and the crowns, which stay when negative.
     Operation<> UpdateMyScoreAsync(int score1, int score2 = -1);
     Operation<> ChangeNameAsync(std::string userName);
     Operation<> UploadMyTeamMemberMetaDataAsync();
@@ -149,6 +150,9 @@ private:
     static engine::DateTime GetServerTime();
 
     void SubscribeToChat();
+    void Disconnect();
+    void FollowAccount();
+    engine::Task<> ConnectAnew();
     Operation<> ReadMyInfo();
     void ForgetTeam();
     void ClearTeamData() { teamData = {}; }
@@ -183,6 +187,7 @@ private:
     Operation<TeamList> FetchTeamList(std::optional<std::string> country, std::string search, int maxCount);
     Operation<> ChangeRank(std::string memberId, MemberRank rank);
     Operation<> UploadScore(TeamMemberScoreUpdateRequest request);
+    Operation<> UploadApplicantsName(std::string userName);
     Operation<> UploadHelpCount();
     engine::Task<bool> Post(const std::string& teamId, ChatType type, std::string text, ChatSubType subType);
     void PostSystemMessage(std::string text, ChatSubType subType);
@@ -192,6 +197,7 @@ private:
 
     QorviChatServerConnector& chat;
     std::shared_ptr<Troupel> troupel;
+    std::string accountId;  // whose team and connection these are
     bool localInitialized = false;
     bool isConnected = false;
     bool socketConnecting = false;

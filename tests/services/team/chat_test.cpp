@@ -1,3 +1,4 @@
+#include "platform/account/ostrane_base_extern.h"
 #include "platform/age/controllers.h"
 #include "platform/tasks/task_runner.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
@@ -76,6 +77,33 @@ TEST_F(TeamChatTest, LivesForAnAbsentPlayerArriveOnceAtTheNextStart) {
     EXPECT_THAT(settings->notes, ElementsAre("life from 1", "life from 2"));
     StartGame();
     EXPECT_THAT(settings->notes, IsEmpty());
+}
+
+TEST_F(TeamChatTest, LivesThatTheServerSendsAgainForWantOfAnAcknowledgementAreGivenOnce) {
+    auto& offlineLives = QorviChatServerConnector::Instance().OfflineHeartReceived;
+    offlineLives.Call({{"life-1", bo.userId, "Bo"}});
+    offlineLives.Call({{"life-1", bo.userId, "Bo"}, {"life-2", cy.userId, "Cy"}});
+    EXPECT_THAT(settings->notes, ElementsAre("life from Bo", "life from Cy"));
+}
+
+TEST_F(TeamChatTest, AfterASignInToAnotherAccountThePlayerIsInThatOnesTeamAndGetsItsLives) {
+    using platform::OstraneBaseExtern;
+    const auto other = accounts.Create();
+    const std::string othersTeam = "team-49";
+    chat.Teams().Admit(othersTeam, chat.Teams().NewMember(other.userId, "Dee", 20, 0));
+    chat.AskForLives(othersTeam, {other.userId, "Dee"}, "Lives, please");
+    chat.SendLife(othersTeam, bo, other.userId);
+
+    const auto login =
+        Await(OstraneBaseExtern::LoginWithRequestedInfoAsync(other.userId, engine::Secret(other.password), {}));
+    ASSERT_TRUE(OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo(login.value()));
+    EXPECT_FALSE(Teams().HasTeam());
+    loop.RunFor(2);
+    EXPECT_EQ(Teams().TeamData().UId, othersTeam);
+    EXPECT_THAT(settings->notes, ElementsAre("life from Bo"));
+    EXPECT_EQ(Do(Teams().SendNormalChatMessageAsync("Hi")), None);
+    EXPECT_THAT(Lines(), ElementsAre("Lives, please", "Hi"));
+    EXPECT_EQ(Last().SenderId, other.userId);
 }
 
 TEST_F(TeamChatTest, ALifeCountsOnceHoweverLateItIsConfirmed) {

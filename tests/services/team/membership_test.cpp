@@ -185,6 +185,17 @@ TEST_F(MembershipTest, AnApplicantHasTeamAndChatOnceHeIsAcceptedAlsoAfterARestar
     EXPECT_THAT(Lines(), Not(Contains("Ann wants to join the team!")));
 }
 
+TEST_F(MembershipTest, AnApplicantsNewNameReachesTheService) {
+    EXPECT_EQ(Do(Teams().ChangeNameAsync("Anna")), UserNotJoinTeam);
+    EXPECT_EQ(Do(Teams().JoinTeamAsync(closedTeam)), PendingJoinRequest);
+    EXPECT_EQ(Do(Teams().ChangeNameAsync("Annie")), None);
+    Await(Teams().UpdateMyInfoAsync());
+    EXPECT_EQ(Teams().MyData().Name, "Annie");
+
+    chat.Teams().Refuse(closedTeam, "player-1");
+    EXPECT_EQ(Do(Teams().ChangeNameAsync("Nan")), UserNotJoinTeam);
+}
+
 TEST_F(MembershipTest, ALeaderAnswersThoseWhoApplyToHerClosedTeam) {
     chat.WakeTeammates(1);
     const std::string id = FoundTeam(true);

@@ -45,6 +45,7 @@ public:
     Sent EmitStringAsJsonAsync(std::string eventName, engine::JsonValue argument);
     // True at most once in that much real time.
     bool CanInvoke(const std::string& name, engine::TimeSpan coolDown);
+    void ResetCoolDowns() { LastCallTimes.clear(); }
 
     // Unless forced, only until one has come.
     Sent RequestAllChatLogAsync(std::string teamId, Force forceRequest);

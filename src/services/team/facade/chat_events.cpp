@@ -1,3 +1,4 @@
+#include "engine/core/encoding/utf8.h"
 #include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/assertion.h"
@@ -16,6 +17,14 @@ using foundation::Assertion;
 using foundation::QorviLogger;
 using platform::age_signals::Controllers;
 using platform::age_signals::Restrictions;
+
+namespace {
+
+// The server sends lives again until it has heard that they have arrived, which a stop may prevent. These are
+// the ids of the last that came.
+constexpr const char* lastHeartIdsKey = "QorviTroupel_LastHeartIds_Key";
+
+}  // namespace
 
 // -- the list
 
@@ -103,8 +112,14 @@ void TeamDBController::OnOfflineHeartReceived(const std::vector<HeartData>& hear
     {
         // All are stored before the server forgets them, or none.
         const engine::Preferences::Batch together;
-        for (const HeartData& heart : hearts)
-            GiveHeart(heart);
+        const std::string lastIds = engine::Preferences::Current().GetString(lastHeartIdsKey);
+        const auto given = engine::Split(lastIds, '\n');
+        std::string ids;
+        for (const HeartData& heart : hearts) {
+            if (heart._id.empty() || std::ranges::count(given, heart._id) == 0) GiveHeart(heart);
+            ids += heart._id + '\n';
+        }
+        engine::Preferences::Current().SetString(lastHeartIdsKey, ids);
     }
     Start(chat.HeartMessageReceiveOk(Settings().MyUserId()));
 }

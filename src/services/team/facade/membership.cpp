@@ -179,8 +179,17 @@ Task<DBResult<>> TeamDBController::ChangeNameAsync(std::string userName) {
         CheckGiven(Line("ChangeNameAsync :: "), {{"userName", userName}});
         Settings().SetMyUserName(userName);
         OnMyDataChanged();
-        return UploadScore({Settings(), userName});
+        return pendingTeamIdList.empty() ? UploadScore({Settings(), userName})
+                                         : UploadApplicantsName(userName);
     });
+}
+
+// The service keeps a record of him, whose name would replace the new one at the next read.
+Task<DBResult<>> TeamDBController::UploadApplicantsName(std::string userName) {
+    const DBResult<> sent =
+        co_await Server::UpdateTeamMemberScoreAsync(Settings().AccessToken(), {Settings(), userName});
+    // His last request has been turned down meanwhile.
+    co_return sent.error == DBErrorCode::NotExistUserID ? DBErrorCode::UserNotJoinTeam : sent.error;
 }
 
 Task<DBResult<>> TeamDBController::UploadHelpCount() {

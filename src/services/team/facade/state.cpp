@@ -1,3 +1,4 @@
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/assertion.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/core/warn_on_failure.h"
@@ -18,6 +19,7 @@ namespace services::team {
 using engine::Task;
 using foundation::Assertion;
 using foundation::QorviLogger;
+using platform::OstraneHelper;
 using Server = QorviTeamServerConnector;
 
 TeamDBController::TeamDBController() : chat(QorviChatServerConnector::Instance()) {}
@@ -33,6 +35,9 @@ void TeamDBController::Initialize(std::shared_ptr<Troupel> settings) {
     SubscribeToChat();
     subscriptions.push_back(GlobalNetworkChecker::OnNetworkStateChanged(
         [this](bool reachable) { OnNetworkStateChanged(reachable); }));
+    accountId = OstraneHelper::UserId().value_or("");
+    for (auto* logins : {&OstraneHelper::OnCompleteInit(), &OstraneHelper::OnCompleteSocialLogin()})
+        subscriptions.push_back(logins->Add([this](auto, auto) { FollowAccount(); }));
     platform::ApplicationEventHelper::AddListener(*this);
     localInitialized = true;
 }
@@ -61,13 +66,39 @@ void TeamDBController::SubscribeToChat() {
 void TeamDBController::Clear() {
     if (!std::exchange(localInitialized, false)) return;
     subscriptions.clear();
-    Start(chat.DisconnectAsync());
-    // Nobody has heard of this disconnect, and the next connection must enter the rooms again.
-    chat.ClearAllCache();
+    Disconnect();
     platform::ApplicationEventHelper::RemoveListener(*this);
     isConnected = false;
     ClearChats();
     ClearTeamData();
+}
+
+void TeamDBController::Disconnect() {
+    Start(chat.DisconnectAsync());
+    // The next connection must enter the rooms again, also when nobody has heard of this one's end.
+    chat.ClearAllCache();
+}
+
+// The chat server asks who we are only once for each connection.
+void TeamDBController::FollowAccount() {
+    const std::string former = std::exchange(accountId, OstraneHelper::UserId().value_or(""));
+    if (former.empty() || former == accountId || !troupel) return;
+    Disconnect();
+    chat.ResetCoolDowns();
+    ForgetTeam();
+    pendingTeamIdList.clear();
+    troupel->rank = MemberRank::None;
+    troupel->crown = troupel->helpCount = 0;
+    teamListCachingExpiredTime = {};
+    OnMyDataChanged();
+    Start(ConnectAnew());
+}
+
+Task<> TeamDBController::ConnectAnew() {
+    co_await engine::WaitUntil([this] { return !socketConnecting; });
+    if (!Initialized()) co_return;
+    Start(ManuallyConnectSocketAsync());
+    co_await UpdateMyInfoAsync();
 }
 
 // -- what it knows
@@ -90,7 +121,7 @@ engine::DateTime TeamDBController::GetServerTime() {
 }
 
 bool TeamDBController::Initialized() const {
-    return localInitialized && platform::OstraneHelper::IsReady();
+    return localInitialized && OstraneHelper::IsReady();
 }
 
 bool TeamDBController::IsSocketConnected() const {
@@ -135,7 +166,9 @@ Task<> TeamDBController::UpdateMyInfoAsync() {
 }
 
 Task<DBResult<>> TeamDBController::ReadMyInfo() {
+    const std::string asker = Settings().MyUserId();
     const DBResult<TeamMember> read = co_await Server::GetMyTeamMemberInfoAsync(Settings().AccessToken());
+    if (Settings().MyUserId() != asker) co_return DBErrorCode::UnknownError;
     if (read.error == DBErrorCode::NotExistUserID) {
         pendingTeamIdList.clear();
         chat.ClearTeamChatCache();
