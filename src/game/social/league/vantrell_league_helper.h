@@ -31,6 +31,13 @@ public:
     }
 };
 
+// The levels of one tier, for a league that is divided by a list. Ours is divided by the ranking's
+// boundaries.
+struct TopLeagueLevelIndicesByTier {
+    int tier = 0;
+    std::vector<int> levelIndices;
+};
+
 class VantrellLeagueUser final : public CompetitionUser<League::ExternalFunctionsDelegate, LeagueItemData> {
 public:
     // A boundary is the last level of its tier.

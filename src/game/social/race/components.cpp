@@ -42,6 +42,8 @@ void RegisterRaceComponents() {
     RegisterComponent<VantrellRacePopupBannerUser>("VantrellRacePopupBannerUser");
     RegisterComponent<VantrellRaceEnterPopup>("VantrellRaceEnterPopup");
     RegisterComponent<VantrellRaceProgressPopup>("VantrellRaceProgressPopup");
+    RegisterComponent<VantrellRaceProgressPopupPlayer>("VantrellRaceProgressPopupPlayer");
+    RegisterComponent<VantrellRaceProgressPopupRacer>("VantrellRaceProgressPopupRacer");
     RegisterComponent<VantrellRaceProgressPopupRaceLine>("VantrellRaceProgressPopupRaceLine");
     RegisterComponent<VantrellRaceProgressPopupRankButton>("VantrellRaceProgressPopupRankButton");
     RegisterComponent<VantrellRaceRewardItem>("VantrellRaceRewardItem");

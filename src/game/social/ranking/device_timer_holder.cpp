@@ -15,9 +15,13 @@ DeviceTimerHolder::DeviceTimerHolder() {
     SetFormat([](TimeSpan span) { return LocalTimerManager::ToString(span, TimerFormat::Event); });
 }
 
-void DeviceTimerHolder::SetTimer(DateTime endTime, Callback onFinishTimer) {
+void DeviceTimerHolder::SetTimerInfo(DateTime endTime) {
     destTime = endTime;
     Debugger::Log("setted destTime : " + ToIso8601(destTime, DateKind::Local));
+}
+
+void DeviceTimerHolder::SetTimer(DateTime endTime, Callback onFinishTimer) {
+    SetTimerInfo(endTime);
     Debugger::Log("Start CoUpdateTimer");
     StartTimer(destTime, std::move(onFinishTimer));
 }
@@ -32,8 +36,12 @@ bool DeviceTimerHolder::IsEnd() const {
 
 void DeviceTimerHolder::SetTimerWhenFinished(const Callback& onFinished) {
     Debugger::Log("---------- finish");
+    SetFinish(onFinished);
+}
+
+void DeviceTimerHolder::SetFinish(const Callback& onFinishTimer) {
     BaseTickTimerHolder::SetTimerWhenFinished();
-    if (onFinished) foundation::Guard("OnFinishTimer", onFinished);
+    if (onFinishTimer) foundation::Guard("OnFinishTimer", onFinishTimer);
 }
 
 }  // namespace game

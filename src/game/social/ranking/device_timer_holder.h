@@ -12,6 +12,8 @@ public:
 
     // It replaces the count that runs. An end that has passed calls back at once.
     void SetTimer(engine::DateTime endTime, Callback onFinishTimer);
+    // Only notes the end; no count starts.
+    void SetTimerInfo(engine::DateTime endTime);
     void TimerOff();
     // Also before it has had a time.
     bool IsEnd() const;
@@ -20,6 +22,8 @@ public:
     void SetTimerWhenFinished(const Callback& onFinished = {}) override;
 
 private:
+    void SetFinish(const Callback& onFinishTimer);
+
     engine::DateTime destTime;
 };
 

@@ -17,6 +17,7 @@ void PinnedRowTable::SetActiveObject(bool isActive) {
 }
 
 void PinnedRowTable::RefreshAll() {
+    Release();
     tableView->RefreshAll(ui::ResetPos::Yes);
 }
 
@@ -46,8 +47,8 @@ void PinnedRowTable::CheckAndActiveMyItem() {
 
 bool PinnedRowTable::IsBelowView(int rank) {
     // Not by way of the world, in which a popup that opens has no size yet.
-    const float viewBottom =
-        tableView->Viewport().Area().y - tableView->Content()->Object().LocalPosition().y;
+    if (!viewportCorners) viewportCorners = tableView->Viewport().Area();
+    const float viewBottom = viewportCorners->y - tableView->Content()->Object().LocalPosition().y;
     // The player's own index is rank - 1, and a group's y is its upper edge.
     if (pins == Pins::WhenRowHasLeft)
         return RowCount() < rank || tableView->GetGroupRect(rank - 1).y <= viewBottom;

@@ -33,6 +33,8 @@ public:
     void FocusOnTop();
     // Without rows or a rank it changes nothing.
     void CheckAndActiveMyItem();
+    // The view is measured anew at the next check, as it is after RefreshAll.
+    void Release() { viewportCorners.reset(); }
 
     void WhenEnabled() override;
     void WhenDisabled() override { answers.clear(); }
@@ -61,6 +63,7 @@ private:
     const Pins pins;
     ui::TableView* tableView = nullptr;
     engine::SceneObject* myItemsRoot = nullptr;
+    std::optional<engine::Rect> viewportCorners;  // in the view's own space
     std::vector<engine::Subscription> answers;
 };
 

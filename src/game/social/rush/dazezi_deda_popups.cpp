@@ -61,8 +61,12 @@ Task<> DazeziDedaPopup::Refresh() {
     SetContent();
     SetButton();
     isCurtainLock = rush.CanClaim();
-    foundation::ApplicationScope().Run(rush.Finish());
+    CheckFinished();
     co_await SetPictureAsync();
+}
+
+void DazeziDedaPopup::CheckFinished() {
+    foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().Finish());
 }
 
 void DazeziDedaPopup::SetContent() {

@@ -66,6 +66,8 @@ private:
     void SetContent();
     void SetButton();
     engine::Task<> SetPictureAsync();
+    // At an end with nothing to claim, the service is told that it has been seen.
+    static void CheckFinished();
 
     DazeziDedaPicture* pictureHandler = nullptr;
     VantrellRushRoot* root = nullptr;

@@ -17,6 +17,7 @@
 #include "game/social/team/team_screen.h"
 #include "game/social/team/team_tab.h"
 #include "game/social/team/widgets/gauges.h"
+#include "game/social/team/widgets/input_field_checker.h"
 #include "game/social/team/widgets/message_box.h"
 #include "game/social/team/widgets/team_edit_holder.h"
 #include "game/social/team/widgets/team_info_holder.h"
@@ -29,6 +30,7 @@ void RegisterTeamComponents() {
     RegisterComponent<TeamTab>("TeamTab");
     RegisterComponent<troupel::CommonTwoButtonPopup>("CommonTwoButtonPopup");
     RegisterComponent<troupel::GaugeWithText>("GaugeWithText");
+    RegisterComponent<troupel::InputFieldChecker>("InputFieldChecker");
     RegisterComponent<troupel::InputNamePopup>("InputNamePopup");
     RegisterComponent<troupel::JobPositionTag>("JobPositionTag");
     RegisterComponent<troupel::MessageBox>("MessageBox");

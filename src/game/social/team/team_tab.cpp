@@ -69,7 +69,9 @@ engine::Task<> TeamTab::TryRecoverTroupelAsync() {
 }
 
 void TeamTab::Describe(engine::Fields& fields) {
-    fields.Add("textTitle", textTitle).Add("tab", tab);
+    fields.Add("textTitle", textTitle).Add("tab", tab).Operation("OnClickHowToPlay", [this] {
+        OnClickHowToPlay();
+    });
 }
 
 }  // namespace game

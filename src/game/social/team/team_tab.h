@@ -29,6 +29,8 @@ public:
     void OnWillLoad() override;
     engine::Task<bool> OnDidLoad() override;
     void SetTitle();
+    // For a help button. Teams have no help page, so it does nothing.
+    void OnClickHowToPlay() {}
 
     void Describe(engine::Fields& fields) override;
 

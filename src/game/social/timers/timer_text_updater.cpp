@@ -45,8 +45,12 @@ void TimerTextUpdater::OnTimerUpdate(DateTime endUtc) {
 }
 
 void TimerTextUpdater::OnTimerEnd() {
-    if (text) text->SetText(finishedText);
+    SetTimerFinished();
     onTimerEnd.Call();
+}
+
+void TimerTextUpdater::SetTimerFinished() {
+    if (text) text->SetText(finishedText);
 }
 
 void TimerTextUpdater::Describe(engine::Fields& fields) {

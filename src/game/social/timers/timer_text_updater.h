@@ -10,11 +10,13 @@ class TextLabel;
 
 namespace game {
 
+using CustomEngineEvent = engine::Listeners<>;
+
 // Shows what is left of a kind of timer, while it is switched on.
 class TimerTextUpdater final : public engine::Component {
 public:
     // Also at once, when it is switched on without a running timer.
-    engine::Listeners<> onTimerEnd;
+    CustomEngineEvent onTimerEnd;
 
     void WhenCreated() override;
     void WhenEnabled() override;
@@ -25,6 +27,7 @@ private:
     std::string GetTimerText(engine::DateTime endUtc) const;
     void OnTimerUpdate(engine::DateTime endUtc);
     void OnTimerEnd();
+    void SetTimerFinished();
 
     std::string type;
     engine::TextLabel* text = nullptr;  // the first one below, unless another is named

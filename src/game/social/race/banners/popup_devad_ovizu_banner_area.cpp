@@ -10,13 +10,10 @@
 
 namespace game {
 
-void PopupDevadOvizuBannerView::Init() {
+void PopupDevadOvizuBannerView::Init(PopupDevadOvizuBannerArea& devadOvizuBannerArea) {
     if (button) {
         button->RemoveAllListeners();
-        button->AddListener([this] {
-            SFXSoundIntervalHelper::Play("button_click");
-            foundation::ApplicationScope().Run(OnClick());
-        });
+        button->AddListener([this, &devadOvizuBannerArea] { devadOvizuBannerArea.OnButton(Object()); });
     }
     SetView();
 }
@@ -36,7 +33,25 @@ void PopupDevadOvizuBannerArea::Setup() {
                                          &PopupDevadOvizuBannerView::MyType);
     if (shown == devadOvizuBannerViews.end()) return;
     (*shown)->Object().SetActive(true);
-    (*shown)->Init();
+    (*shown)->Init(*this);
+}
+
+void PopupDevadOvizuBannerArea::OnButton(const engine::SceneObject& banner) {
+    SFXSoundIntervalHelper::Play("button_click");
+    foundation::ApplicationScope().Run(ButtonAction(banner.Name()));
+}
+
+engine::Task<> PopupDevadOvizuBannerArea::ButtonAction(const std::string& bannerName) {
+    PopupDevadOvizuBannerView* const view = GetClickedDevadOvizuView(bannerName);
+    return view ? view->OnClick() : engine::Task<>();
+}
+
+PopupDevadOvizuBannerView* PopupDevadOvizuBannerArea::GetClickedDevadOvizuView(
+    const std::string& bannerName) const {
+    for (PopupDevadOvizuBannerView* view : devadOvizuBannerViews) {
+        if (view->Object().Name() == bannerName) return view;
+    }
+    return nullptr;
 }
 
 void PopupDevadOvizuBannerArea::Describe(engine::Fields& fields) {

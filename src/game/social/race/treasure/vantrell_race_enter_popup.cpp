@@ -25,6 +25,8 @@ constexpr const char* FirstStartDescription =
     "You found a treasure map! \nBeat {0} levels faster than \nothers to get special treasure!";
 constexpr const char* RestartDescription = "Well done! The race is over!\nKeep playing to join another race!";
 constexpr const char* CloseRaceDescription = "The Zududera Zode is over!\nSee you at the next event!";
+constexpr const char* StartButton = "Start";
+constexpr const char* CloseButton = "Continue";
 
 }  // namespace
 
@@ -73,11 +75,11 @@ void VantrellRaceEnterPopup::ShowView(std::string description, const char* capti
 }
 
 void VantrellRaceEnterPopup::ShowOpen(std::string description) {
-    ShowView(std::move(description), "Start", [this] { OnClickStartButton(); });
+    ShowView(std::move(description), StartButton, [this] { OnClickStartButton(); });
 }
 
 void VantrellRaceEnterPopup::ShowClose() {
-    ShowView(CloseRaceDescription, "Continue", [this] { OnClickQuit(); });
+    ShowView(CloseRaceDescription, CloseButton, [this] { OnClickQuit(); });
 }
 
 Task<> VantrellRaceEnterPopup::ShowCloseAsync() {

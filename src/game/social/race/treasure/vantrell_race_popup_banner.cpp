@@ -15,6 +15,14 @@ namespace game {
 using namespace engine;
 using foundation::Debugger;
 
+namespace {
+
+constexpr const char* StartDescription = "Join the Race!";
+constexpr const char* FinishDescription = "You Finished {0}!";
+constexpr const char* ScoreFormat = "{0}/{1}";
+
+}  // namespace
+
 void VantrellRacePopupBannerInfo::SetButtonAction(std::function<void()> action) {
     button->RemoveAllListeners();
     button->AddListener(std::move(action));
@@ -38,7 +46,7 @@ void VantrellRacePopupBannerUser::SetName(std::string name) {
 }
 
 void VantrellRacePopupBannerUser::SetScore(int score, int maxScore) {
-    scoreLabel->SetText(fmt::format("{0}/{1}", score, maxScore));
+    scoreLabel->SetText(fmt::format(ScoreFormat, score, maxScore));
 }
 
 void VantrellRacePopupBannerUser::SetTheme(bool isMyData) {
@@ -132,7 +140,7 @@ void VantrellRacePopupBanner::ShowOnly(Component& part) {
 
 void VantrellRacePopupBanner::ShowStart() {
     raceStart->SetButtonAction([this] { OnClickStart(); });
-    raceStart->SetText("Join the Race!");
+    raceStart->SetText(StartDescription);
     ShowOnly(*raceStart);
 }
 
@@ -145,7 +153,7 @@ void VantrellRacePopupBanner::ShowFinish(const SharedRaceData& data) {
     const SharedRacer me = VantrellRaceDataHelper::GetMyItemData(data->leaderboardData);
     if (!me) return Debugger::Assert(false, "VantrellRacePopupBanner :: ShowFinish : myItemData is null");
     raceFinish->SetButtonAction([this, data] { OnClickClaimReward(data); });
-    raceFinish->SetText(fmt::format("You Finished {0}!", VantrellRaceDataHelper::RankToString(me->Rank())));
+    raceFinish->SetText(fmt::format(FinishDescription, VantrellRaceDataHelper::RankToString(me->Rank())));
     ShowOnly(*raceFinish);
 }
 

@@ -71,14 +71,30 @@ void VantrellRaceProgressPopupRankButton::Describe(Fields& fields) {
     });
 }
 
+void VantrellRaceProgressPopupPlayer::SetUserName(std::string name) {
+    userNameLabel->SetText(std::move(name));
+}
+
+void VantrellRaceProgressPopupPlayer::Describe(Fields& fields) {
+    fields.Add("userNameLabel", userNameLabel);
+}
+
+void VantrellRaceProgressPopupRacer::SetScore(int score) {
+    progressLabel->SetText(std::to_string(score));
+}
+
+void VantrellRaceProgressPopupRacer::Describe(Fields& fields) {
+    fields.Add("progressLabel", progressLabel);
+}
+
 void VantrellRaceProgressPopupRaceLine::SetData(const VantrellRaceItemData* row, const SharedSeason& season) {
     ReturnMedal();
     if (!row) {
         Debugger::Verbose("VantrellRaceProgressPopupRaceLine :: SetData : Hide, param is null");
         return Object().SetActive(false);
     }
-    userNameLabel->SetText(row->Name());
-    progressLabel->SetText(std::to_string(row->Score()));
+    player->SetUserName(row->Name());
+    racer->SetScore(row->Score());
     if (!season)
         return Debugger::Assert(false,
                                 "VantrellRaceProgressPopupRaceLine :: SetData : Invalid rankingDocument");
@@ -89,7 +105,7 @@ void VantrellRaceProgressPopupRaceLine::SetData(const VantrellRaceItemData* row,
                                                                    rankButtonPosition);
         medal->SetRank(row->Rank()).SetReward(*rewards);
     }
-    MoveLocal(*racer, GetRacerNextLocalPosition(row->Score(), VantrellRaceHelper::MaxScore()), 1.5)
+    MoveLocal(racer->Object(), GetRacerNextLocalPosition(row->Score(), VantrellRaceHelper::MaxScore()), 1.5)
         .SetEase(Ease::InOutCubic);
 }
 
@@ -97,7 +113,7 @@ Vec3 VantrellRaceProgressPopupRaceLine::GetRacerNextLocalPosition(int score, int
     const float start = startPosition->LocalPosition().x;
     const float step =
         (beforeFinishPosition->LocalPosition().x - start) / static_cast<float>(std::max(1, maxScore - 1));
-    Vec3 position = racer->LocalPosition();
+    Vec3 position = racer->Object().LocalPosition();
     position.x =
         score < maxScore ? start + step * static_cast<float>(score) : afterFinishPosition->LocalPosition().x;
     return position;
@@ -112,9 +128,8 @@ void VantrellRaceProgressPopupRaceLine::Describe(Fields& fields) {
         .Add("beforeFinishPosition", beforeFinishPosition)
         .Add("afterFinishPosition", afterFinishPosition)
         .Add("rankButtonPosition", rankButtonPosition)
-        .Add("racer", racer)
-        .Add("userNameLabel", userNameLabel)
-        .Add("progressLabel", progressLabel);
+        .Add("player", player)
+        .Add("racer", racer);
 }
 
 }  // namespace game

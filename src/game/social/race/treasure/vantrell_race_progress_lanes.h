@@ -31,6 +31,28 @@ private:
     engine::Image* rankImage = nullptr;
 };
 
+// A lane's name plate.
+class VantrellRaceProgressPopupPlayer final : public engine::Component {
+public:
+    void SetUserName(std::string name);
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::TextLabel* userNameLabel = nullptr;
+};
+
+// A lane's runner, which carries the score.
+class VantrellRaceProgressPopupRacer final : public engine::Component {
+public:
+    void SetScore(int score);
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::TextLabel* progressLabel = nullptr;
+};
+
 // A name, and a runner that moves to its score in even steps, the last of them over the line. The markers and
 // the runner have one parent.
 class VantrellRaceProgressPopupRaceLine final : public engine::Component {
@@ -47,9 +69,8 @@ private:
     engine::SceneObject* beforeFinishPosition = nullptr;
     engine::SceneObject* afterFinishPosition = nullptr;
     engine::SceneObject* rankButtonPosition = nullptr;
-    engine::SceneObject* racer = nullptr;
-    engine::TextLabel* userNameLabel = nullptr;
-    engine::TextLabel* progressLabel = nullptr;
+    VantrellRaceProgressPopupPlayer* player = nullptr;
+    VantrellRaceProgressPopupRacer* racer = nullptr;
     engine::Handle<VantrellRaceProgressPopupRankButton> medal;
 };
 

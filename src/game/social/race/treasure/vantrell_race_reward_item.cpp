@@ -8,10 +8,15 @@
 
 namespace game {
 
+void VantrellRaceRewardItem::SetRewardItem(engine::SpriteRef sprite, int count) {
+    rewardImage->SetSprite(std::move(sprite));
+    rewardCount->SetText(countPrefix + std::to_string(count));
+}
+
 void VantrellRaceRewardItem::DrawReward(const std::string& rewardId, int count) {
     const bool isMinutes = rewardId == ItemId::InfiniteHeart || RewardInfo::IsInfiniteReadyBooster(rewardId);
-    rewardImage->SetSprite(VantrellRaceHelper::GetRewardSprite(rewardId));
-    rewardCount->SetText(isMinutes ? std::to_string(count) + "m" : countPrefix + std::to_string(count));
+    SetRewardItem(VantrellRaceHelper::GetRewardSprite(rewardId), count);
+    if (isMinutes) rewardCount->SetText(std::to_string(count) + "m");
 }
 
 void VantrellRaceRewardItem::Describe(engine::Fields& fields) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/sprite.h"
 #include "resources/pool/recycler.h"
 
 #include <string>
@@ -14,6 +15,8 @@ namespace game {
 // One reward with its amount: on a medal's board, and above the open chest.
 class VantrellRaceRewardItem final : public resources::Recycler {
 public:
+    void SetRewardItem(engine::SpriteRef sprite, int count);
+    // What lasts a time shows its minutes.
     void DrawReward(const std::string& rewardId, int count);
 
     void Describe(engine::Fields& fields) override;

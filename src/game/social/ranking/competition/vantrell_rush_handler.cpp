@@ -30,28 +30,32 @@ void VantrellRushHandler::Redraw() {
     StopRoutines();
     tableView->Abandon();
     SetState(vantrellUser ? VantrellRushState::Loading : VantrellRushState::Disconnected);
-    if (vantrellUser) StartRoutine(UpdateList());
+    if (vantrellUser) StartRoutine(UpdateList(*tableView));
 }
 
-Task<> VantrellRushHandler::UpdateList() {
+Task<> VantrellRushHandler::UpdateList(VantrellRushTableView& view,
+                                       std::function<void()> onPostUpdateCallback) {
     Debugger::Log("------ VantrellRushHandler :: UpdateList");
+    view.PrepareMyItem();
     const vantrell::SharedLeaderboard leaderboard =
         co_await vantrell::VantrellHelper::Instance().GetLeaderboardData(vantrellUser);
     if (leaderboard) {
         Debugger::Log("------------ VantrellRushHanlder :: State is Connected");
-        tableView->SetActiveObject(true);
-        tableView->SetItemDatas(leaderboard->itemDatas);
+        view.SetActiveObject(true);
+        view.SetItemDatas(leaderboard->itemDatas);
     } else {
         Debugger::Log("------------ VantrellRushHanlder :: State is Disconnected");
     }
     SetState(leaderboard ? VantrellRushState::Connected : VantrellRushState::Disconnected);
-    tableView->RefreshAll();
-    tableView->UpdateMyItem();
+    view.RefreshAll();
+    view.UpdateMyItem();
+    if (onPostUpdateCallback) onPostUpdateCallback();
 }
 
 void VantrellRushHandler::Abandon() {
     SetState(VantrellRushState::None);
     StopRoutines();
+    tableView->Release();
 }
 
 void VantrellRushHandler::ScrollToItem(int index) {

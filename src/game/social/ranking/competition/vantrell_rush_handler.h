@@ -2,6 +2,8 @@
 
 #include "engine/scene/component.h"
 
+#include <functional>
+
 namespace engine {
 class LayoutRect;
 }
@@ -30,6 +32,9 @@ public:
     VantrellRushState State() const { return state; }
 
     void Redraw();
+    // One load, to be run as a routine of the handler. The callback comes at its end, with or without
+    // success.
+    engine::Task<> UpdateList(VantrellRushTableView& view, std::function<void()> onPostUpdateCallback = {});
     // The rows stay.
     void Abandon();
     void ScrollToItem(int index);
@@ -38,7 +43,6 @@ public:
 
 private:
     void SetState(VantrellRushState newState);
-    engine::Task<> UpdateList();
 
     engine::LayoutRect* myRect = nullptr;
     VantrellRushTableView* tableView = nullptr;

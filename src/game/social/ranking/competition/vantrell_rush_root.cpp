@@ -27,9 +27,12 @@ void VantrellRushRoot::OnClickMyVantrellRushItem(const CompetitionItemData& item
     vantrellRush->ScrollToItem(itemData.Rank() - 1);
 }
 
+void VantrellRushRoot::OnClickShowTeamBubble(const ui::AnyValue& data) {
+    TeamDelegate::ShowTeamInfoPopup(data.Or<std::string>());
+}
+
 void VantrellRushRoot::WhenEnabled() {
-    bubbleClicks = showTeamBubble->OnClickBubble(
-        [](const ui::AnyValue& teamId) { TeamDelegate::ShowTeamInfoPopup(teamId.Or<std::string>()); });
+    bubbleClicks = showTeamBubble->OnClickBubble(OnClickShowTeamBubble);
 }
 
 void VantrellRushRoot::Describe(Fields& fields) {

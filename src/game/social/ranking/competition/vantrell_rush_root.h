@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
+#include "game/social/leaderboard/leaderboard_root.h"
 #include "game/social/ranking/competition/vantrell_rush_handler.h"
 #include "game/social/ranking/competition/vantrell_rush_item.h"
 
@@ -24,6 +25,8 @@ public:
     void OnClickVantrellRushItem(const CompetitionItemData& itemData, engine::Vec2 position) override;
     void OnClickMyVantrellRushItem(const CompetitionItemData& itemData, engine::Vec2) override;
     void OnChangeRushState(VantrellRushState state) override { stateIndicator->ChangeState(state); }
+    // The bubble's data is the id of a team.
+    static void OnClickShowTeamBubble(const ui::AnyValue& data);
 
     void WhenEnabled() override;
     void WhenDisabled() override { bubbleClicks.Cancel(); }

@@ -13,6 +13,7 @@ public:
 
     // Nothing is drawn before RefreshAll.
     void SetItemDatas(ItemDatas rows) { itemDatas = std::move(rows); }
+    void UpdateData(ItemDatas rows) { SetItemDatas(std::move(rows)); }
     // Empties the table.
     void Abandon();
 

@@ -43,7 +43,7 @@ void TeamChatUI::WhenCreated() {
                      .fill = [this](SceneObject& cell,
                                     int index) { cell.Get<TeamChatListItem>()->SetData(chatMsgs[index]); },
                      .empty = [](SceneObject& cell) { cell.Get<TeamChatListItem>()->Abandon(); }});
-    controls.push_back(chatInputField->OnSelected([](const std::string&) { PlayClick(); }));
+    controls.push_back(chatInputField->OnSelected(OnChatStart));
     controls.push_back(chatInputField->OnChange([this](const std::string& text) { OnChatTyping(text); }));
     controls.push_back(chatInputField->OnSubmit([this](const std::string& text) { OnChatFinished(text); }));
     controls.push_back(disabledTimer->onTimerEnd.Add([this] { UpdateRequestHeartButton(); }));
@@ -106,6 +106,10 @@ Task<> TeamChatUI::Loading() {
 }
 
 // -- writing
+
+void TeamChatUI::OnChatStart(const std::string&) {
+    PlayClick();
+}
 
 void TeamChatUI::OnChatTyping(const std::string& text) {
     if (Utf16Length(text) >= MaxChatTextLength) Toast("The maximum number of characters is 90!");

@@ -54,6 +54,7 @@ private:
     void UpdateChat(const std::vector<ChatMessage>& chats);
     engine::Vec2 SizeOf(const ChatMessage& message);
     engine::Task<> Loading();
+    static void OnChatStart(const std::string& text);
     void OnChatTyping(const std::string& text);
     void OnChatFinished(const std::string& text);
     void ShowSupervisedChatAlert();
