@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "backend/services/control_service.h"
+#include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/console.h"
 #include "engine/device/desktop/desktop_phone.h"
@@ -62,13 +63,18 @@ std::map<std::string, int> Monkey::Complaints() const {
 }
 
 void Monkey::Start(std::vector<std::string> arguments) {
+    quitting.Cancel();
     game.reset();
     arguments.insert(arguments.end(), {"--data", (folder.Path() / std::to_string(kills)).string(), "--seed",
                                        std::to_string(random.Next(0, 1000000)), "--zone", "UTC"});
     game.emplace(arguments);
+    hasQuit = false;
+    quitting = engine::Application::OnQuit([this](bool& ends) { hasQuit = ends; });
 }
 
 void Monkey::Step() {
+    // A driven game would run on after "Quit", with its services shut down.
+    if (hasQuit) Restart();
     const Sight sight = game->Look();
     ++visits[NameOfScreen(sight)];
     if (OneIn(150)) return Kill();
@@ -143,14 +149,18 @@ void Monkey::ChangeTheWeather() {
 }
 
 // The next life gets what is on the disk now, and nothing that an orderly end would still save.
-void Monkey::Kill() {
-    Note("kill");
-    const std::map<std::string, int> before = Belongings();
+void Monkey::Restart() {
     const std::string date = foundation::ToText(engine::Clock::UtcNow(), "yyyy-MM-dd'T'HH:mm:ss");
     const fs::path lastLife = folder.Path() / std::to_string(kills++);
     fs::copy(lastLife, folder.Path() / std::to_string(kills), fs::copy_options::recursive);
     Start({"--date", date});
     fs::remove_all(lastLife);
+}
+
+void Monkey::Kill() {
+    Note("kill");
+    const std::map<std::string, int> before = Belongings();
+    Restart();
     std::map<std::string, int> after = Belongings();
     for (const auto& [what, count] : before) {
         if (after[what] < count)

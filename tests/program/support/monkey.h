@@ -46,6 +46,7 @@ private:
     void Touch(const Sight& sight);
     void StayAway();
     void ChangeTheWeather();
+    void Restart();
     void Kill();
     void CheckForInput(const Sight& sight);
 
@@ -59,6 +60,8 @@ private:
     int kills = 0;
     engine::Subscription listening;
     std::optional<DrivenGame> game;
+    engine::Subscription quitting;
+    bool hasQuit = false;
 };
 
 }  // namespace program
