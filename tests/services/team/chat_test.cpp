@@ -94,8 +94,8 @@ TEST_F(TeamChatTest, AfterASignInToAnotherAccountThePlayerIsInThatOnesTeamAndGet
     chat.AskForLives(othersTeam, {other.userId, "Dee"}, "Lives, please");
     chat.SendLife(othersTeam, bo, other.userId);
 
-    const auto login =
-        Await(OstraneBaseExtern::LoginWithRequestedInfoAsync(other.userId, engine::Secret(other.password), {}));
+    const auto login = Await(
+        OstraneBaseExtern::LoginWithRequestedInfoAsync(other.userId, engine::Secret(other.password), {}));
     ASSERT_TRUE(OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo(login.value()));
     EXPECT_FALSE(Teams().HasTeam());
     loop.RunFor(2);

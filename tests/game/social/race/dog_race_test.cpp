@@ -109,7 +109,6 @@ TEST(DogRaceTest, AConfirmationWhoseReplyNeverComesLosesNoReward) {
     const engine::TemporaryFolder data;
     const auto claimWithoutReply = [](RaceGame& game) {
         game.Score(15);
-        game.PassTime(12h);
         game.Press("DevadOvizuIcon");
         game.WatchRace();
         game.Fail({.cut = true, .path = "/Confirm"});
@@ -136,10 +135,21 @@ TEST(DogRaceTest, AConfirmationWhoseReplyNeverComesLosesNoReward) {
         game.Settle();
         claimWithoutReply(game);
     }
-    RaceGame game({"--data", data.Path().string(), "--server-clock", "+1d"});
+    RaceGame game({"--data", data.Path().string()});
     game.ArriveAgain();
     game.Settle();
     EXPECT_EQ(Coins(), coins + 1000);
+}
+
+TEST(DogRaceTest, AnInvitationThatIsAcceptedInTheNextSeasonStartsARaceOfThatSeason) {
+    RaceGame game;
+    game.BeInvited();
+    game.Away(4 * 24 * 3600);
+    game.Reach("DevadOvizuStartPopup");
+    game.Press("Start");
+    game.WatchRace();
+    EXPECT_TRUE(DevadOvizuHelper::IsJoinedTable());
+    EXPECT_FALSE(DevadOvizuHelper::CanProcessSeasonEnd());
 }
 
 TEST(DogRaceTest, ThreeRivalsAtTheGoalEndTheTableWithoutAReward) {

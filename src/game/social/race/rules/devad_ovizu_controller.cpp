@@ -121,6 +121,10 @@ Task<JoinResultType> DevadOvizuController::Join(std::string where, engine::Cance
     if (token.IsCancelled() || (result != JoinResultType::Success && result != JoinResultType::AlreadyJoined))
         co_return result;
 
+    // The table is of the service's season, which may be later than the invitation's. Noted under the old
+    // one, it would count as over, and be given up unpaid.
+    co_await VantrellRaceHelper::GetRankingDocumentAsync(token);
+    if (userData.playingSeasonNumber < SeasonNumber()) userData.joinCountInThisSeason = 0;
     userData.hasEverJoinedInThisSeason = true;
     userData.playingSeasonNumber = SeasonNumber();
     ++userData.joinCountInThisSeason;
