@@ -1,3 +1,4 @@
+#include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "support/folders.h"
 #include "tools/play/solve.h"
@@ -33,11 +34,13 @@ BENCHMARK_CAPTURE(WholePlays, Random, Skill::Random)->Arg(1)->Arg(20);
 BENCHMARK_CAPTURE(WholePlays, BestHint, Skill::Hint)->Arg(1)->Arg(20);
 BENCHMARK_CAPTURE(WholePlays, BestMove, Skill::Best)->Arg(1)->Arg(20);
 
-// As the testers' runner plays them.
+// As the testers' runner plays them. The lines are made, but not shown: they would bury the figures.
 void LoggedPlays(benchmark::State& state) {
+    engine::Console::SetEnabled(false);
     SolverUtility::Instance().settings.enableLog = true;
     WholePlays(state, Skill::Hint);
     SolverUtility::Instance().settings.enableLog = false;
+    engine::Console::SetEnabled(true);
 }
 BENCHMARK(LoggedPlays)->Arg(1)->Arg(20);
 

@@ -19,13 +19,18 @@ public:
 
     using AfterMatchStep::IsValidForStep;
     // An entity that covers several tiles counts on its origin.
-    bool IsValidForStep(const Tile& tile) const override {
+    bool IsValidForStep(const Tile& tile) const final {
         if (!tile.Entities().Has(Trait::ChangeEveryTurn)) return false;
         return std::ranges::any_of(tile.Entities(),
                                    [&](const Entity* entity) { return StartsOn(*entity, tile); });
     }
 
 protected:
+    bool HasAnyToChange(PlayGameController& controller) const {
+        return std::ranges::any_of(controller.PlayingTiles(),
+                                   [this](const Tile* tile) { return IsValidForStep(*tile); });
+    }
+
     void ChangeTurn(PlayGameController& controller) const {
         // Gathered first: a change may alter the board.
         std::vector<Entity*> changing;

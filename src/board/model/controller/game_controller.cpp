@@ -268,8 +268,9 @@ int CountEntities(std::span<Tile* const> tiles, Condition condition) {
     int count = 0;
     for (const Tile* tile : tiles) {
         for (const Entity* entity : tile->Entities()) {
+            if (!condition(*tile, *entity)) continue;
             const IRect* const rect = entity->As<IRect>();
-            if ((!rect || tile->IsRootInRect(*rect)) && condition(*tile, *entity)) {
+            if (!rect || tile->IsRootInRect(*rect)) {
                 ++count;
                 break;
             }

@@ -97,6 +97,14 @@ void SameMatchInteractionStrategy::CreateInteractionInfos(PlayGameController& co
         if (!areGroupsCurrent) controller.FindColorGroups();
         return areGroupsCurrent = true;
     };
+    // Nearly all pieces are cubes, and the merges need be asked about them only once.
+    std::optional<EntityIndex> plainKind;
+    const auto mayMerge = [&](const Tile& tile) {
+        if (!tile.Piece() || tile.Piece()->Index() == plainKind) return false;
+        if (HasMergeableKind(controller, tile)) return true;
+        plainKind = tile.Piece()->Index();
+        return false;
+    };
     for (Tile* tile : controller.Tiles()) {
         if ((boardArea && !boardArea->IsInside(*tile)) || !tile->CanMatch()) continue;
         if (tile->CanSingleTouchActivation() && !offer(SingleTouchInteraction::Get(controller, *tile)))
@@ -106,6 +114,7 @@ void SameMatchInteractionStrategy::CreateInteractionInfos(PlayGameController& co
         const TileSet* const group = tile->CachedColorConnectedTiles();
         if (!group) continue;
         if (group->size() > 1 && !offer(MakeMatch(controller, *tile, MatchOrigin::Scan))) return;
+        if (!mayMerge(*tile)) continue;
 
         // A merge may draw random numbers when it is prepared. Looking for a hint must not change what the
         // player gets next.

@@ -25,13 +25,13 @@ engine::Task<StepResult> ChangeNothing() {
 }  // namespace
 
 engine::Task<StepResult> CustomCheckRegenerateStep::Activate(PlayGameController& controller, bool) {
-    if (ValidTiles(controller.PlayingTiles()).empty()) return ChangeNothing();
+    if (!HasAnyToChange(controller)) return ChangeNothing();
     return ChangeWhenSettled(controller, [this, &controller] { ChangeTurn(controller); });
 }
 
 engine::Task<StepResult> CustomCheckInvincibleChangeStep::Activate(PlayGameController& controller,
                                                                    bool timePaused) {
-    if (timePaused || ValidTiles(controller.PlayingTiles()).empty()) return ChangeNothing();
+    if (timePaused || !HasAnyToChange(controller)) return ChangeNothing();
     return ChangeWhenSettled(controller, [this, &controller] { ChangeTurn(controller); });
 }
 
