@@ -1,3 +1,4 @@
+#include "engine/core/application.h"
 #include "platform/account/ostrane_base_extern.h"
 #include "platform/age/controllers.h"
 #include "platform/tasks/task_runner.h"
@@ -150,6 +151,15 @@ TEST_F(TeamChatTest, AfterClearItConnectsAndEntersItsRoomAgain) {
     EXPECT_TRUE(Await(Teams().ManuallyConnectSocketAsync()));
     Settle();
     EXPECT_THAT(Lines(), ElementsAre(joined));
+}
+
+TEST_F(TeamChatTest, APauseThatOutlastsTheServersPatienceCostsNoMessage) {
+    engine::Application::SetPaused(true);
+    loop.RunFor(50);
+    chat.Say(openTeam, bo, "n", "Still there?");
+    engine::Application::SetPaused(false);
+    loop.RunFor(10);
+    EXPECT_THAT(Lines(), ElementsAre(joined, "Still there?"));
 }
 
 TEST_F(TeamChatTest, AgeAndBanStopPlainMessagesButNoSystemLines) {
