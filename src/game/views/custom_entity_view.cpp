@@ -1,6 +1,7 @@
 #include "game/views/custom_entity_view.h"
 
 #include "board/view/play_game_view.h"
+#include "engine/core/stack_trace.h"
 #include "engine/graphics/units.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/drawing/sorting.h"
@@ -50,7 +51,12 @@ void CustomEntityView::ResetRenderers(const std::string& sortingLayer) {
 
 void CustomEntityView::DestroySelf() {
     StopShockWave();
-    EntityView::DestroySelf();
+    try {
+        EntityView::DestroySelf();
+    } catch (...) {
+        foundation::Debugger::Assert(false, fmt::format("Exception On Destroy Entity View! ({})",
+                                                        engine::Describe(std::current_exception())));
+    }
 }
 
 void CustomEntityView::Describe(Fields& fields) {
@@ -179,13 +185,13 @@ Task<> CustomEntityView::OnAchieveMission(board::PlayGameView&, Vec3 goalPositio
 
 // -- shock waves
 
-Task<> CustomEntityView::DoShockWaveMove(Vec3 originPosition, float strengthMultiplier) {
+Task<> CustomEntityView::DoShockWaveMove(Vec3 originPos, float strengthMultiplier) {
     const bool isMoving =
         MovingState() != board::MovingState::READY && MovingState() != board::MovingState::FINISHED;
     if (shockWaveTween.IsActive() || isMoving) co_return;
 
     const GameParametersManager& parameters = GameParametersManager::Instance();
-    const Vec2 away = Vec3((Object().WorldPosition() - originPosition).Flat()).Normalized().Flat();
+    const Vec2 away = Vec3((Object().WorldPosition() - originPos).Flat()).Normalized().Flat();
     const Vec3 rest{0, 0, Object().LocalPosition().z};
     const float way = worldUnit * parameters.shockWaveStrength * strengthMultiplier;
     const double duration = parameters.shockWaveDuration;

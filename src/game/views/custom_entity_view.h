@@ -1,10 +1,15 @@
 #pragma once
 
 #include "board/view/entity_view.h"
+#include "engine/graphics/sprite.h"
 #include "engine/motion/tween.h"
 
 #include <span>
 #include <string_view>
+
+namespace board {
+class Mission;
+}
 
 namespace engine {
 class SortingGroup;
@@ -27,6 +32,7 @@ public:
     void ResetRenderers(const std::string& sortingLayer) override;
     // Its sprites keep what their template says.
     void SetMaterial(std::string_view) override {}
+    // A failure is reported, and does not keep the other views of a tile from going.
     void DestroySelf() override;
 
     void OnMatchFailed(board::PlayGameView& playView, board::Tile& tile) override;
@@ -39,10 +45,13 @@ public:
 
     // Pops up in its place. Nothing waits for that.
     virtual void AnimateMakeEntity();
+    // For kinds that care; so far none does.
+    virtual void SetSpriteForSpecialPieceMergeMission(const engine::SpriteRef&) {}
     virtual void OnChangeColor(board::Tile&, board::Entity& /*changedEntity*/) {}
+    virtual void OnCompleteMission(board::Mission&) {}
 
     // Pushed away from a place in the world, and back.
-    virtual engine::Task<> DoShockWaveMove(engine::Vec3 originPosition, float strengthMultiplier);
+    virtual engine::Task<> DoShockWaveMove(engine::Vec3 originPos, float strengthMultiplier);
     void StopShockWave();
     bool CanShockWaveMove() const { return Entity().Answers(board::Rule::CanMove); }
     // Keeps the push from what lies above it on the tile.

@@ -29,7 +29,7 @@ void CrashClothHandler::Show(const CustomCollectColorLock& lock) {
 }
 
 void CrashClothHandler::Describe(Fields& fields) {
-    fields.Add("sprite", sprite);
+    fields.Add("sprite", sprite).Add("SizeX", sizeX).Add("SizeY", sizeY).Add("PosY", posY);
 }
 
 }  // namespace game

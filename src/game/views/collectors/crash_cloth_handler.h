@@ -19,6 +19,8 @@ public:
 
 private:
     engine::SpriteDrawer* sprite = nullptr;
+    // A template may give them; Show measures the roll by the lock instead.
+    float sizeX = 0, sizeY = 0, posY = 0;
 };
 
 }  // namespace game

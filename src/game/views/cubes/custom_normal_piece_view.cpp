@@ -20,14 +20,6 @@ namespace game {
 
 using namespace engine;
 
-namespace {
-
-double MatchSeconds() {
-    return GameParametersManager::Instance().matchDelay * 0.001;
-}
-
-}  // namespace
-
 std::optional<char> ColorLetter(board::ColorIndex color) {
     constexpr std::string_view letters = "rygbpo";
     // The editor's cube of any colour is a grey red one.
@@ -57,7 +49,8 @@ void CustomNormalPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity
                                      board::Layer visibleMaxLayer,
                                      std::unique_ptr<board::IEntityMoveStrategy> strategy) {
     CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
-    matched = false;
+    matchableView.Reset();
+    matchEffect = nullptr;  // it went back with the view, and may be another cube's by now
     Redraw(tile);
 }
 
@@ -84,6 +77,11 @@ void CustomNormalPieceView::AfterGameUpdate(board::PlayGameView& playView, board
     CustomEntityView::AfterGameUpdate(playView, tileView);
 }
 
+void CustomNormalPieceView::DestroySelf() {
+    CustomEntityView::DestroySelf();
+    ClearMatchEffect();
+}
+
 void CustomNormalPieceView::Describe(Fields& fields) {
     CustomEntityView::Describe(fields);
     fields.Add("pieceSprite", pieceSprite).Add("goVuzezAriro", goVuzezAriro);
@@ -92,19 +90,17 @@ void CustomNormalPieceView::Describe(Fields& fields) {
 // -- merging
 
 void CustomNormalPieceView::OnMatch(board::PlayGameView& playView, board::Tile& start, board::Tile& end) {
-    if (matched) return;
-    matched = true;
+    if (matchableView.Matched()) return;
     Tweens::KillTarget(Object());
-    StopMove();
     Object().SetLocalAngle(0);
     Object().SetLocalScale(1);
-    // Over everything that it passes, the frame and the holes of the board too.
-    ResetRenderers("GameEffect");
-    constexpr float aboveAllRows = -500;
-    Object().SetLocalPosition({Object().LocalPosition().Flat(), aboveAllRows});
-    const Vec3 way = playView.GetTilePosition(end) - playView.GetTilePosition(start);
-    MoveLocal(Object(), {way.Flat(), aboveAllRows}, MatchSeconds()).SetEase(Ease::InBack);
-    EffectHandler::CreateEffect("MergeBlock", Object(), {});
+    matchableView.OnMatch(*this, playView, start, end);
+    matchEffect = EffectHandler::CreateEffect("MergeBlock", Object(), {});
+}
+
+void CustomNormalPieceView::ClearMatchEffect() {
+    if (matchEffect) matchEffect->DestroyEffect();
+    matchEffect = nullptr;
 }
 
 // -- breaking
@@ -117,8 +113,8 @@ Task<> CustomNormalPieceView::OnHit(board::PlayGameView&, board::Tile&, board::E
 
 Task<> CustomNormalPieceView::OnDestroyEntity(board::PlayGameView& playView, board::Ignored ignored) {
     goVuzezAriro->SetActive(false);
-    if (matched) {
-        co_await Delay(MatchSeconds());
+    if (matchableView.Matched()) {
+        co_await matchableView.OnHit(*this);
     } else {
         CreateDestroyEffect(playView, ignored);
     }
@@ -139,9 +135,13 @@ void CustomNormalPieceView::CreateDestroyEffect(board::PlayGameView& playView, b
     EffectHandler* const burst =
         EffectHandler::CreateEffect(fmt::format("Crash_Block_{}", upper), parent, position);
     if (!burst) return;
-    const auto* const cube = Entity().As<CustomNormalPiece>();
     if (auto* const handler = burst->Object().Get<NormalPieceEffectHandler>())
-        handler->SetActivePiece(!cube || !cube->MissionAchieved());
+        handler->SetActivePiece(CanShowDestroyEffect());
+}
+
+bool CustomNormalPieceView::CanShowDestroyEffect() const {
+    const auto* const cube = Entity().As<CustomNormalPiece>();
+    return !cube || !cube->MissionAchieved();
 }
 
 Task<> CustomNormalPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&,

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/ui/widgets/effect_handler.h"
+#include "game/views/cubes/matchable_view.h"
 #include "game/views/custom_entity_view.h"
 
 #include <optional>
@@ -24,6 +26,7 @@ public:
                   std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     void AfterGameUpdate(board::PlayGameView& playView, board::TileView& tileView) override;
+    void DestroySelf() override;
 
     // Slides into the tapped tile, where the group becomes one piece.
     void OnMatch(board::PlayGameView& playView, board::Tile& start, board::Tile& end) override;
@@ -39,10 +42,13 @@ public:
 private:
     void Redraw(const board::Tile* tile);
     void CreateDestroyEffect(board::PlayGameView& playView, board::Ignored ignored);
+    bool CanShowDestroyEffect() const;
+    void ClearMatchEffect();
 
     engine::SpriteDrawer* pieceSprite = nullptr;
     engine::SceneObject* goVuzezAriro = nullptr;  // the treat that it carries
-    bool matched = false;                         // it slides, or has slid
+    MatchableView matchableView;
+    engine::Handle<EffectHandler> matchEffect;
 };
 
 // On the burst of a cube.

@@ -40,7 +40,7 @@ using Power = HapticHelper::Power;
 
 // -- outward from where it fires
 
-Task<> HitWhenReached(Tile& tile, Tile& origin, TileCallback onTileComplete) {
+Task<> DelayTileExplosionFromDistance(Tile& tile, Tile& origin, TileCallback onTileComplete) {
     co_await CustomTileExtension::DelayFromDistance(tile, origin);
     onTileComplete(tile);
 }
@@ -101,10 +101,16 @@ class RemoveLineAbilityHandler final : public AbilityHandler {
 
 // -- bombs
 
-const char* BlastEffect(bool isBig) {
-    if (isBig) return "CrashBombBig";
+void DrawBombEffect(const FiredAbility& fired, int range) {
+    SFXSoundIntervalHelper::Play("bomb");
+    if (range >= 3) {
+        fired.view.ShakeBoard();
+        fired.view.CreateEffect("CrashBombBig", fired.Origin());
+        return;
+    }
     // Where a rainbow lets many go off together, each shows less: nobody sees more, and it has to be drawn.
-    return resources::Pool::GetUsingItems("CrashBomb").empty() ? "CrashBomb" : "CrashBombSmall";
+    const bool isAlone = resources::Pool::GetUsingItems("CrashBomb").empty();
+    fired.view.CreateEffect(isAlone ? "CrashBomb" : "CrashBombSmall", fired.Origin());
 }
 
 // What stands around the square is pushed away.
@@ -120,10 +126,7 @@ void PushNeighbours(const FiredAbility& fired, int range) {
 class RemoveSquareBombAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const auto& bomb = static_cast<const CustomRemoveSquareBombAbility&>(fired.ability);
-        const bool isBig = bomb.ExplosionRange() >= 3;
-        if (isBig) fired.view.ShakeBoard();
-        fired.view.CreateEffect(BlastEffect(isBig), fired.Origin());
-        SFXSoundIntervalHelper::Play("bomb");
+        DrawBombEffect(fired, bomb.ExplosionRange());
         HapticHelper::VibrateRepeat(4, Interval::Short, Power::Medium);
         co_await Delay(0.1);
         PushNeighbours(fired, bomb.ExplosionRange());
@@ -137,7 +140,7 @@ class RemoveSquareBombAbilityHandler final : public AbilityHandler {
 class RainbowTargetColorAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const ColorIndex color = static_cast<const CustomRainbowTargetColorAbility&>(fired.ability).Color();
-        RainbowAnimator animator(std::move(fired), color, RainbowAnimator::Hits::Together);
+        RainbowHitAnimator animator(std::move(fired), color);
         co_await animator.Animate();
     }
 };
@@ -147,7 +150,7 @@ class RainbowConvertAbilityHandler final : public AbilityHandler {
         EffectGameView& view = fired.view;
         const ColorIndex color = static_cast<const CustomRainbowConvertAbility&>(fired.ability).Color();
         view.ShowMainCharacterAnimation("play_special");
-        RainbowAnimator animator(std::move(fired), color, RainbowAnimator::Hits::OnArrival);
+        RainbowConvertAnimator animator(std::move(fired), color);
         co_await animator.Animate();
         view.ShowMainCharacterAnimation("play_specialEnd");
     }
@@ -222,15 +225,15 @@ Handlers MakeHandlers() {
 }  // namespace
 
 const AbilityHandler* AbilityHandler::Find(const Ability& ability) {
-    static const Handlers handlers = MakeHandlers();
-    const auto found = handlers.find(typeid(ability));
-    return found == handlers.end() ? nullptr : found->second.get();
+    static const Handlers ABILITY_HANDLERS = MakeHandlers();
+    const auto found = ABILITY_HANDLERS.find(typeid(ability));
+    return found == ABILITY_HANDLERS.end() ? nullptr : found->second.get();
 }
 
 Task<> AbilityHandler::HitOutward(FiredAbility fired, double seconds) {
     TaskGroup hits;
     for (Tile* tile : fired.affectedTiles)
-        hits.Add(HitWhenReached(*tile, fired.Origin(), fired.onTileComplete));
+        hits.Add(DelayTileExplosionFromDistance(*tile, fired.Origin(), fired.onTileComplete));
     co_await Delay(seconds);
     co_await hits.End();
 }

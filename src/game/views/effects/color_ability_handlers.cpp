@@ -12,7 +12,6 @@
 #include "game/views/effects/rainbow_animator.h"
 
 #include <array>
-#include <cctype>
 #include <deque>
 
 namespace game {
@@ -23,8 +22,24 @@ namespace {
 
 constexpr std::array colorNames{"red", "yellow", "green", "blue", "purple", "orange"};
 
+struct EffectInfo {
+    const char* normalEffectName;
+    const char* bigEffectName;
+};
+
+// Of a bomb, in the same order.
+constexpr EffectInfo EFFECT_NAMES[]{
+    {"CrashBombRed", "CrashBombRedBig"},       {"CrashBombYellow", "CrashBombYellowBig"},
+    {"CrashBombGreen", "CrashBombGreenBig"},   {"CrashBombBlue", "CrashBombBlueBig"},
+    {"CrashBombPurple", "CrashBombPurpleBig"}, {"CrashBombOrange", "CrashBombOrangeBig"}};
+
 bool HasColorName(board::ColorIndex color) {
     return color.IsRealColor() && static_cast<size_t>(color.Value()) < colorNames.size();
+}
+
+// By which something upright is turned to point that way.
+float GetAngle(Vec2 from, Vec2 to) {
+    return HeadingOf(to - from) - uprightHeading;
 }
 
 void FlyFragment(SceneObject& fragment, Vec2 from, Vec2 to) {
@@ -33,7 +48,7 @@ void FlyFragment(SceneObject& fragment, Vec2 from, Vec2 to) {
     fragment.SetLocalPosition(from);
     Sequence flight;
     flight.Insert(0, MoveLocal(fragment, top, 0.3));
-    flight.Insert(0.3, RotateTo(fragment, HeadingOf(to - top) - uprightHeading, 0.8));
+    flight.Insert(0.3, RotateTo(fragment, GetAngle(top, to), 0.8));
     flight.Insert(0.5, MoveLocal(fragment, to, 0.5));
 }
 
@@ -69,9 +84,8 @@ Task<> HitSameColorAbilityHandler::PerformPower(FiredAbility fired, board::Color
 Task<> RemoveRhombusBombWithSpreadAbilityHandler::HandleAbility(FiredAbility fired) const {
     const auto& bomb = dynamic_cast<const board::RemoveRhombusBombWithSpreadAbility&>(fired.ability);
     if (HasColorName(bomb.Color())) {
-        std::string color = HitSameColorAbilityHandler::ColorToString(bomb.Color());
-        color[0] = static_cast<char>(std::toupper(color[0]));
-        fired.view.CreateEffect("CrashBomb" + color + (bomb.ExplosionRange() == 3 ? "Big" : ""),
+        const EffectInfo& info = EFFECT_NAMES[static_cast<size_t>(bomb.Color().Value())];
+        fired.view.CreateEffect(bomb.ExplosionRange() == 3 ? info.bigEffectName : info.normalEffectName,
                                 fired.Origin());
     }
     return HitOutward(std::move(fired), 1);
@@ -83,7 +97,7 @@ Task<> RainbowByMergeAbilityHandler::HandleAbility(FiredAbility fired) const {
 }
 
 Task<> RainbowRandomAbilityHandler::HandleAbility(FiredAbility fired) const {
-    RainbowAnimator animator(std::move(fired), board::ColorIndex::NONE, RainbowAnimator::Hits::Together);
+    RainbowHitAnimator animator(std::move(fired), board::ColorIndex::NONE);
     co_await animator.Animate();
 }
 

@@ -101,6 +101,12 @@ Task<> EffectGameView::OnMerge(std::span<board::Tile* const> origins, board::Til
     co_await shown;
 }
 
+// A bomb has merged with a line or another bomb.
+static bool CanShowCombineAnimation(const board::Ability* ability) {
+    return dynamic_cast<const CustomRemoveWideCrossAbility*>(ability) ||
+           dynamic_cast<const CustomRemoveSquareBombAbility*>(ability);
+}
+
 Task<> EffectGameView::ShowMerge(std::vector<board::Tile*> origins, board::Tile& dest,
                                  const board::MergeCondition& mergeCondition) {
     struct Running {
@@ -112,9 +118,8 @@ Task<> EffectGameView::ShowMerge(std::vector<board::Tile*> origins, board::Tile&
     co_await MergeEntities(origins, dest);
 
     const board::Ability* const ability = mergeCondition.MergeAbility();
+    if (!CanShowCombineAnimation(ability)) co_return;
     const bool isBombAndBomb = dynamic_cast<const CustomRemoveSquareBombAbility*>(ability);
-    const bool isLineAndBomb = dynamic_cast<const CustomRemoveWideCrossAbility*>(ability);
-    if (!isBombAndBomb && !isLineAndBomb) co_return;
     ShowMainCharacterAnimation("play_special");
     CreateEffect("CombineItem", dest);
     HapticHelper::VibrateRepeat(5, HapticHelper::Interval::Long, HapticHelper::Power::Light);

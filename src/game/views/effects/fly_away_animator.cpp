@@ -38,31 +38,32 @@ bool IsSmall(const board::FlyAwayAttackData& flight) {
 Task<> FlyAwayAnimator::Animate() {
     // Not of the board's arena, which would keep one for every flight.
     auto entity = std::make_unique<CustomFlyAwayPiece>();
-    board::ViewHolder holder = CreatePiece(*entity);
+    board::ViewHolder holder = CreateEntityView(*entity);
     piece = dynamic_cast<CustomFlyAwayPieceView*>(holder.Get());
     if (!piece) co_return;
-    target = view.GetTilePosition(flight.TargetTile()).Flat();
-    ChooseSwing();
+    SetTarget();
     HapticHelper::VibrateRepeat(2, HapticHelper::Interval::Short, HapticHelper::Power::Medium);
-    co_await LiftOff();
+    co_await MakeBounce();
     SFXSoundIntervalHelper::Play("rocket_fly", IsSmall(flight) ? 0.3f : 0.7f);
     while (holder && !Fly(static_cast<float>(FrameLoop::Current().DeltaTime())))
         co_await NextFrame();
     if (!holder) co_return;
-    Crash();
-    view.Start(FadeTrail(std::move(entity), std::move(holder)));
+    if (isFirstTarget) SFXSoundIntervalHelper::Play("rocket_fire");
+    CreateCrashEffect();
+    view.Start(WaitTrailAndDestroy(std::move(entity), std::move(holder)));
 }
 
 void FlyAwayAnimator::OnChangeTarget() {
     target = view.GetTilePosition(flight.TargetTile()).Flat();
-    if (!piece || phase == Phase::SwingOut) return;
-    phase = Phase::Search;
+    if (!piece) return;
+    isFirstTarget = false;
+    phase = Phase::RotateAndFindTarget;
     turned = 0;
     const float aside = HeadingOf(target - piece->Object().LocalPosition().Flat()) - heading;
-    turnSpeed = std::copysign(turnSpeed, std::remainder(aside, 360.f));
+    angleSpeed = std::copysign(angleSpeed, std::remainder(aside, 360.f));
 }
 
-board::ViewHolder FlyAwayAnimator::CreatePiece(CustomFlyAwayPiece& entity) const {
+board::ViewHolder FlyAwayAnimator::CreateEntityView(CustomFlyAwayPiece& entity) const {
     entity.SetLandAbility(&flight.Ability());
     board::ViewHolder flying = view.CreateFlyingView(entity, *flight.StartTile());
     flying->ResetRenderers("GameEffect");
@@ -71,7 +72,7 @@ board::ViewHolder FlyAwayAnimator::CreatePiece(CustomFlyAwayPiece& entity) const
 
 // -- the way
 
-Task<> FlyAwayAnimator::LiftOff() {
+Task<> FlyAwayAnimator::MakeBounce() {
     const InputLock inputLock(view.Controller());
     const board::TileLock dropLock(*flight.StartTile(), board::TileLock::Kind::Drop);
     const double seconds = GameParametersManager::Instance().flyAwayDepartureDelay;
@@ -81,14 +82,16 @@ Task<> FlyAwayAnimator::LiftOff() {
     co_await Delay(seconds);
 }
 
-void FlyAwayAnimator::ChooseSwing() {
+void FlyAwayAnimator::SetTarget() {
+    target = view.GetTilePosition(flight.TargetTile()).Flat();
     const board::Tile& start = *flight.StartTile();
     const int slope = flight.TargetTile().Y() - start.Y() - (flight.TargetTile().X() - start.X());
     const int third = view.Controller().Width() / 3;
     const bool isInTheMiddle = start.X() >= third && start.X() < 2 * third;
     const bool clockwise = isInTheMiddle ? slope >= 1 : start.X() < third;
-    turnSpeed = GameParametersManager::Instance().flyAwayAngleSpeed * (clockwise ? -1.f : 1.f);
-    swing = std::abs(slope) < 4 ? 45 : 135;
+    angleSpeed = GameParametersManager::Instance().flyAwayAngleSpeed * (clockwise ? -1.f : 1.f);
+    const bool isShort = std::abs(slope) < 4;
+    swing = isShort ? 45 : 135;
 }
 
 bool FlyAwayAnimator::Fly(float seconds) {
@@ -96,28 +99,28 @@ bool FlyAwayAnimator::Fly(float seconds) {
     constexpr float dizzyAngle = 540;
     constexpr float sightAngle = 15;
 
-    if (phase == Phase::Dash) return Dash(seconds);
-    Turn(seconds);
-    if (phase == Phase::SwingOut) {
+    if (phase == Phase::MoveToTarget) return MoveToTarget(seconds);
+    Rotate(seconds);
+    if (phase == Phase::RotateFirst) {
         if (turned < swing) return false;
-        phase = Phase::Search;
+        phase = Phase::RotateAndFindTarget;
     }
     const float aside = HeadingOf(target - piece->Object().LocalPosition().Flat()) - heading;
     if (std::abs(std::remainder(aside, 360.f)) < sightAngle || turned > dizzyAngle) {
-        phase = Phase::Dash;
+        phase = Phase::MoveToTarget;
         speed = GameParametersManager::Instance().flyAwaySpeed;
     }
     return false;
 }
 
-void FlyAwayAnimator::Turn(float seconds) {
-    heading += turnSpeed * seconds;
-    turned += std::abs(turnSpeed) * seconds;
+void FlyAwayAnimator::Rotate(float seconds) {
+    heading += angleSpeed * seconds;
+    turned += std::abs(angleSpeed) * seconds;
     const float way = GameParametersManager::Instance().flyAwaySpeed * seconds;
     Place(piece->Object().LocalPosition().Flat() + Along(heading) * way);
 }
 
-bool FlyAwayAnimator::Dash(float seconds) {
+bool FlyAwayAnimator::MoveToTarget(float seconds) {
     const GameParametersManager& parameters = GameParametersManager::Instance();
     speed = std::min(speed + parameters.flyAwayLastAcceleration * seconds, parameters.flyAwayLastMaxSpeed);
     const Vec2 position = piece->Object().LocalPosition().Flat();
@@ -139,15 +142,14 @@ void FlyAwayAnimator::Place(Vec2 position) {
 
 // -- the end
 
-void FlyAwayAnimator::Crash() const {
-    SFXSoundIntervalHelper::Play("rocket_fire");
+void FlyAwayAnimator::CreateCrashEffect() const {
     // What it carried shows itself.
     if (!PlainBlast(flight)) return;
     view.CreateEffect(IsSmall(flight) ? "Crash_FlyawayOne" : "Crash_Flyaway", flight.TargetTile());
     HapticHelper::VibrateRepeat(2, HapticHelper::Interval::Short, HapticHelper::Power::Medium);
 }
 
-Task<> FlyAwayAnimator::FadeTrail(std::unique_ptr<CustomFlyAwayPiece>, board::ViewHolder holder) {
+Task<> FlyAwayAnimator::WaitTrailAndDestroy(std::unique_ptr<CustomFlyAwayPiece>, board::ViewHolder holder) {
     const board::ViewHolder piece = std::move(holder);
     if (auto* const landed = dynamic_cast<CustomFlyAwayPieceView*>(piece.Get())) landed->HideSprite();
     co_await Delay(GameParametersManager::Instance().waitTrailSecond);

@@ -26,29 +26,30 @@ public:
     void OnChangeTarget();
 
 private:
-    enum class Phase { SwingOut, Search, Dash };
+    enum class Phase { RotateFirst, RotateAndFindTarget, MoveToTarget };
 
-    board::ViewHolder CreatePiece(CustomFlyAwayPiece& entity) const;
-    engine::Task<> LiftOff();
-    // Which way it swings out, and how far: inwards from the edges of the board.
-    void ChooseSwing();
+    board::ViewHolder CreateEntityView(CustomFlyAwayPiece& entity) const;
+    engine::Task<> MakeBounce();
+    // Also which way it swings out, and how far: inwards from the edges of the board.
+    void SetTarget();
     // One frame. True when it has arrived.
     bool Fly(float seconds);
-    bool Dash(float seconds);
-    void Turn(float seconds);
+    bool MoveToTarget(float seconds);
+    void Rotate(float seconds);
     void Place(engine::Vec2 position);
-    void Crash() const;
+    void CreateCrashEffect() const;
     // Keeps the entity as long as its view.
-    static engine::Task<> FadeTrail(std::unique_ptr<CustomFlyAwayPiece>, board::ViewHolder holder);
+    static engine::Task<> WaitTrailAndDestroy(std::unique_ptr<CustomFlyAwayPiece>, board::ViewHolder holder);
 
     EffectGameView& view;
     const board::FlyAwayAttackData& flight;
     CustomFlyAwayPieceView* piece = nullptr;
 
-    Phase phase = Phase::SwingOut;
+    Phase phase = Phase::RotateFirst;
     engine::Vec2 target;
+    bool isFirstTarget = true;
     float heading = 45;  // in degrees from the right, counter-clockwise
-    float turnSpeed = 0;
+    float angleSpeed = 0;
     float turned = 0;  // in this phase
     float swing = 0;
     float speed = 0;

@@ -17,8 +17,12 @@ inline engine::Vec2 Along(float heading) {
     return {std::cos(radians), std::sin(radians)};
 }
 
+inline float RadianToDegree(float radians) {
+    return radians * 180 / std::numbers::pi_v<float>;
+}
+
 inline float HeadingOf(engine::Vec2 way) {
-    return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+    return RadianToDegree(std::atan2(way.y, way.x));
 }
 
 }  // namespace game

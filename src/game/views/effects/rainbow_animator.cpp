@@ -5,6 +5,7 @@
 #include "engine/graphics/units.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
+#include "foundation/diagnostics/debugger.h"
 #include "game/board/pieces/special_pieces.h"
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/ui/widgets/haptic_helper.h"
@@ -21,38 +22,34 @@ namespace game {
 using namespace engine;
 
 Task<> RainbowAnimator::Animate() {
-    const GameParametersManager& parameters = GameParametersManager::Instance();
     CustomRainbowPiece entity(color == board::ColorIndex::NONE ? board::ColorIndex::RANDOM : color);
     const board::ViewHolder holder = fired.view.CreateFlyingView(entity, fired.Origin());
     holder->ResetRenderers("GameEffect");
-    auto* const rainbow = dynamic_cast<CustomRainbowPieceView*>(holder.Get());
-    if (rainbow) rainbow->AnimateAppear();
+    const Handle<CustomRainbowPieceView> rainbowEntityView =
+        dynamic_cast<CustomRainbowPieceView*>(holder.Get());
+    if (rainbowEntityView) {
+        rainbowEntityView->AnimateAppear();
+    } else {
+        foundation::Debugger::Warning("Cannot Find CustomRainbowPieceView");
+    }
     SFXSoundIntervalHelper::Play("rainbow");
+    co_await AnimateBeams();
+    if (rainbowEntityView) rainbowEntityView->AnimateDisappear();
+    co_await SendComplete();
+    ClearBeams();
+}
 
+Task<> RainbowAnimator::AnimateBeams() {
+    const GameParametersManager& parameters = GameParametersManager::Instance();
     std::vector<board::Tile*> order = fired.affectedTiles;
     std::ranges::shuffle(order, Random::Shared());
-    const double interval = parameters.beamChargeInterval.min;
     double lastLanding = 0;
     for (board::Tile* tile : order) {
         lastLanding = std::max(lastLanding, FrameLoop::Current().Time() + CreateBeam(*tile));
-        co_await Delay(interval);
+        co_await Delay(parameters.beamChargeInterval.min);
     }
     const double flight = std::max(0.0, lastLanding - FrameLoop::Current().Time());
     co_await Delay(flight + parameters.beamDisappearRamdomDelay.min);
-
-    if (holder && rainbow) rainbow->AnimateDisappear();
-    if (hits == Hits::OnArrival) {
-        // The player sees what the cubes have become.
-        co_await Delay(0.4);
-        co_return;
-    }
-    HapticHelper::VibrateLevel2();
-    for (const EffectHolder& beam : beams) {
-        if (beam) DesactivateBeamWithDelay(beam->Object(), 0);
-    }
-    for (board::Tile* tile : fired.affectedTiles)
-        fired.onTileComplete(*tile);
-    co_await Delay(0.25);
 }
 
 double RainbowAnimator::CreateBeam(board::Tile& end) {
@@ -69,6 +66,8 @@ double RainbowAnimator::CreateBeam(board::Tile& end) {
     MoveLocal(beam->Object(), to, seconds).SetEase(Ease::Linear).OnComplete([this, beam, &end] {
         beam->Object().Get<Animator>()->Play("arrived");
         beam->Object().SetLocalAngle(0);
+        if (auto* const tileView = dynamic_cast<CustomTileView*>(fired.view.GetTileView(end)))
+            tileView->AnimateRainbow();
         OnArrivedBeam(end);
     });
     return seconds;
@@ -78,10 +77,19 @@ void RainbowAnimator::DesactivateBeamWithDelay(SceneObject& beam, double seconds
     ScaleTo(beam, {0, 1, 1}, GameParametersManager::Instance().beamFadeDuration).SetDelay(seconds);
 }
 
-void RainbowAnimator::OnArrivedBeam(board::Tile& end) const {
-    if (auto* const tileView = dynamic_cast<CustomTileView*>(fired.view.GetTileView(end)))
-        tileView->AnimateRainbow();
-    if (hits == Hits::OnArrival) fired.onTileComplete(end);
+Task<> RainbowHitAnimator::SendComplete() {
+    HapticHelper::VibrateLevel2();
+    for (const EffectHolder& beam : beams) {
+        if (beam) DesactivateBeamWithDelay(beam->Object(), 0);
+    }
+    for (board::Tile* tile : fired.affectedTiles)
+        fired.onTileComplete(*tile);
+    co_await Delay(0.25);
+}
+
+Task<> RainbowConvertAnimator::SendComplete() {
+    // The player sees what the cubes have become.
+    co_await Delay(0.4);
 }
 
 }  // namespace game

@@ -19,7 +19,7 @@ SpinCombineAnimationHandler::Guest SpinCombineAnimationHandler::Take(board::Enti
     view.Object().SetParent(slot);
     view.Object().ResetPlace();
     view.ResetRenderers("GameEffect");
-    if (auto* const special = dynamic_cast<SpecialPieceView*>(&view)) special->InitCombine();
+    if (auto* const special = dynamic_cast<ICombineAnimatable*>(&view)) special->InitCombine();
     return {&view.Object(), home};
 }
 

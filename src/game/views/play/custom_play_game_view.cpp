@@ -26,7 +26,7 @@ void CustomPlayGameView::Initialize(CustomPlayGameController& newController, IGa
     Object().SetLocalPosition(restPosition);
     allowedMove = 0;
     pivotTile = nullptr;
-    lastArrival = -1;
+    missionGetEffect = {};
     missionHolder->Init();
     newController.SubjectManager().SubscribeSubjects(*this);
     listener->OnInitialize(newController);
@@ -117,11 +117,19 @@ void CustomPlayGameView::BeforeGameUpdate() {
 
 void CustomPlayGameView::OnLoadCompleted() {
     PlayGameView::OnLoadCompleted();
-    boardBounds->Redraw(*this);
-    LayOutMissions();
+    CalculateDashBound();
+    UpdateMissionsScale();
     const float aspectRatio = GetScene().Screen().AspectRatio();
-    Object().SetLocalScale(Glintberry::GetBoardScale(aspectRatio, Controller().Height()));
+    SetViewScale(aspectRatio);
     SetTopUIScale(aspectRatio);
+}
+
+void CustomPlayGameView::CalculateDashBound() {
+    boardBounds->Redraw(*this);
+}
+
+void CustomPlayGameView::SetViewScale(float aspectRatio) {
+    Object().SetLocalScale(Glintberry::GetBoardScale(aspectRatio, Controller().Height()));
 }
 
 void CustomPlayGameView::SetTopUIScale(float aspectRatio) {
@@ -135,7 +143,7 @@ void CustomPlayGameView::SetTopUIScale(float aspectRatio) {
 void CustomPlayGameView::OnChangeAllowedMove(int newAllowedMove) {
     using enum board::GameStateIndex;
     const int before = std::exchange(allowedMove, newAllowedMove);
-    movesPanel->SetMoves(newAllowedMove);
+    movesPanel->UpdateMoveLeftText(newAllowedMove);
     const board::GameStateIndex state = Controller().GetCurrentStateIndex();
     if (newAllowedMove < before && state != FAIL && state != SUCCESS && state != BONUS)
         OnPlayerMove(newAllowedMove);

@@ -7,6 +7,7 @@
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/views/board/custom_move_strategies.h"
 #include "game/views/effects/effect_game_view.h"
+#include "game/views/goals/mission_get_effect_handler.h"
 
 #include <map>
 #include <string>
@@ -42,6 +43,8 @@ public:
     // A shake that runs already starts anew.
     void ShakeBoard() override;
     void ShakeBoardTornado();
+    // Draws the frame around the tiles that are shown now.
+    void CalculateDashBound();
 
     game::MissionHolder& MissionHolder() const { return *missionHolder; }
     game::MovesPanel& MovesPanel() const { return *movesPanel; }
@@ -121,7 +124,8 @@ protected:
 private:
     using PlayGameView::Initialize;
 
-    void LayOutMissions();
+    void UpdateMissionsScale();
+    void SetViewScale(float aspectRatio);
     void SetTopUIScale(float aspectRatio);
     void Shake(float strength, double seconds, int vibrato, engine::Ease ease);
     void ResetUIPosition();
@@ -131,7 +135,7 @@ private:
     engine::Task<> JumpFromBasket(engine::Vec3 basket, board::Tile& tile, board::Entity& booster);
     // Whether the item flies to its goal. The others count on the spot.
     static bool IsMissionAnimatable(const board::Tile& tile, const board::Entity* goal);
-    void ShowArrival(engine::Vec3 worldPosition);
+
     // Nothing moves on while the player sees what came together.
     engine::Task<> InputLockAsync();
 
@@ -153,7 +157,7 @@ private:
     bool isShowLast3Move = false;
     engine::Tween calmingDown;  // of the chef, after a special piece
     int flyingGoalItems = 0;
-    double lastArrival = -1;
+    MissionGetEffectHandler missionGetEffect;
     engine::Tween shake;
 };
 

@@ -72,7 +72,7 @@ std::vector<board::Mission*> CustomPlayGameView::GetCurrentMissions() const {
     return missions;
 }
 
-void CustomPlayGameView::LayOutMissions() {
+void CustomPlayGameView::UpdateMissionsScale() {
     const int count = static_cast<int>(MissionViews().size());
     for (board::MissionView* view : MissionViews()) {
         view->Object().SetLocalScale(count < 3 ? 0.9f : 0.8f);
@@ -147,18 +147,8 @@ Task<> CustomPlayGameView::AnimateAchievedMission(board::Mission& mission, board
             co_await animator.Animate(*this, mission, tile, removedEntity, from, to);
         }
     }
-    if (goal) ShowArrival(goal->Object().WorldPosition());
+    if (goal) missionGetEffect.Create(EffectParent(), goal->Object().WorldPosition());
     if (remainCount == 0) SFXSoundIntervalHelper::Play("mission_complete", 0.5f);
-}
-
-void CustomPlayGameView::ShowArrival(Vec3 worldPosition) {
-    // Items arrive in swarms: one flash speaks for all that come within its time.
-    constexpr double flashSeconds = 0.5;
-    const double now = FrameLoop::Current().Time();
-    if (lastArrival >= 0 && now - lastArrival < flashSeconds) return;
-    lastArrival = now;
-    SFXSoundIntervalHelper::Play("mission_collect");
-    EffectHandler::CreateEffect("MissionGet", EffectParent(), EffectParent().PointFromWorld(worldPosition));
 }
 
 Task<> CustomPlayGameView::WaitForMissionsToFinishMoving() {
@@ -188,7 +178,7 @@ Task<> CustomPlayGameView::OnDestroyBonusPiece(board::Tile& tile, int clearRewar
     co_await flight;
     if (!coin) co_return;
     missionHolder->AddCoin(clearReward);
-    ShowArrival(target);
+    missionGetEffect.Create(EffectParent(), target);
 }
 
 void CustomPlayGameView::OnEndBonusTime(int clearReward) {

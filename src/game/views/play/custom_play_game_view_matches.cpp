@@ -115,9 +115,14 @@ Task<> CustomPlayGameView::OnCollectEntity(board::Tile& startTile, board::Entity
 
 // -- swaps and shuffles
 
+static float GetRotation(const board::Tile& from, const board::Tile& to) {
+    if (to.Y() != from.Y()) return to.Y() > from.Y() ? 0 : 180;
+    if (to.X() != from.X()) return to.X() > from.X() ? 90 : 270;
+    return 0;
+}
+
 Task<> CustomPlayGameView::OnSwap(board::Tile& from, board::Tile& to, board::SwapReason reason) {
-    const float alongRow = to.X() > from.X() ? 90.f : to.X() < from.X() ? 270.f : 0.f;
-    CreateEffect("BlockSwipe", from, to.Y() > from.Y() ? 0 : to.Y() < from.Y() ? 180 : alongRow);
+    CreateEffect("BlockSwipe", from, GetRotation(from, to));
     return PlayGameView::OnSwap(from, to, reason);
 }
 

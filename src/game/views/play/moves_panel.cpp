@@ -10,7 +10,7 @@ namespace game {
 
 using namespace engine;
 
-void MovesPanel::SetMoves(int moves) {
+void MovesPanel::UpdateMoveLeftText(int moves) {
     moveLeftText->SetText(fmt::format("{}", moves));
     if (moves >= 1 && moves <= 5) {
         StartLowMoveAnim();
@@ -22,7 +22,7 @@ void MovesPanel::SetMoves(int moves) {
 void MovesPanel::StartLowMoveAnim() {
     if (lowMoveTween.IsActive()) return;
     lowMoveTween = ScaleTo(moveLeftText->Object(), 1.3f, 0.5);
-    lowMoveTween.SetEase(Ease::InOutSine).SetLoops(endlessly, LoopType::Yoyo);
+    lowMoveTween.SetEase(Ease::Linear).SetLoops(endlessly, LoopType::Yoyo);
 }
 
 void MovesPanel::StopLowMoveAnim() {

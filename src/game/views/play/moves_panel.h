@@ -10,7 +10,7 @@ class MoveLeftHolder;
 // The number of moves that are left. It pulses for the last five.
 class MovesPanel final : public engine::Component {
 public:
-    void SetMoves(int moves);
+    void UpdateMoveLeftText(int moves);
     // Where boosters set out that come from saved moves.
     engine::SceneObject& MoveLeftTransform() const;
 

@@ -89,6 +89,16 @@ void CustomRainbowPieceView::OnUpdate(board::Tile*, board::Entity&, board::Layer
 void CustomRainbowPieceView::Redraw() {
     const std::optional<char> letter = ColorLetter(Entity().GetColor());
     if (!letter) return;
+    // One whose colour is still open is a single picture of all colours.
+    const bool isOpen = Entity().GetColor() == board::ColorIndex::RANDOM;
+    for (const auto& parts : {std::span(spriteMains).subspan(1), std::span(spriteLines)}) {
+        for (SpriteDrawer* part : parts)
+            part->Object().SetActive(!isOpen);
+    }
+    SpriteDrawer& body = *spriteMains.front();
+    body.Object().SetLocalScale(isOpen ? 0.38f : 1);
+    if (isOpen) return body.SetSprite("block_rainbow");
+
     for (size_t i = 0; i < spriteMains.size(); ++i)
         spriteMains[i]->SetSprite(fmt::format("rainbow_{}{:02}", *letter, i + 1));
     for (SpriteDrawer* stripe : spriteLines)

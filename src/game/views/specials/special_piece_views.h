@@ -17,17 +17,24 @@ class SpriteDrawer;
 
 namespace game {
 
+// A view that can take part in the whirl of two merging pieces.
+class ICombineAnimatable {
+public:
+    virtual ~ICombineAnimatable() = default;
+    // The picture alone, in its middle.
+    virtual void InitCombine() = 0;
+};
+
 // The base of the pieces that large groups leave. A sticker marks one that lies beside another: the two can
 // merge.
-class SpecialPieceView : public CustomEntityView {
+class SpecialPieceView : public CustomEntityView, public ICombineAnimatable {
 public:
     void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
                   board::Layer visibleMaxLayer,
                   std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
     void AfterGameUpdate(board::PlayGameView& playView, board::TileView& tileView) override;
 
-    // Takes part in a combination: the picture alone, in its middle.
-    virtual void InitCombine();
+    void InitCombine() override;
 
     void Describe(engine::Fields& fields) override;
 

@@ -22,7 +22,7 @@ namespace {
 struct ExitDrawInfo {
     board::Direction direction;
     Vec2 localPosition;
-    float angle;
+    float localRotation;
 };
 
 constexpr std::array<ExitDrawInfo, 4> exitDrawInfos{{
@@ -76,7 +76,7 @@ void CustomTreasureGoalView::OnCreate(board::Tile* tile, board::Entity& newEntit
     const auto found = std::ranges::find(exitDrawInfos, direction, &ExitDrawInfo::direction);
     const ExitDrawInfo& info = found != exitDrawInfos.end() ? *found : exitDrawInfos.front();
     center->SetLocalPosition(mode == board::DrawMode::EDITOR_FOR_PLACEMENT ? Vec2() : info.localPosition);
-    center->SetLocalAngle(info.angle);
+    center->SetLocalAngle(info.localRotation);
     animator->Play(AnimatorConstant::On);
 }
 
