@@ -1,12 +1,16 @@
 #include "engine/core/files.h"
 #include "engine/core/json/json_record.h"
 #include "engine/core/temporary_folder.h"
+#include "engine/graphics/texture.h"
 #include "game/meta/tutorials/level/built_in_tutorials.h"
 #include "game/meta/tutorials/level/tutorial_converter.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
+#include "game/meta/tutorials/level/tutorial_masks.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 #include "support/logged_errors.h"
 #include "support/page_stage.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace game {
@@ -81,6 +85,43 @@ TEST_F(TutorialManagerTest, ATutorialShowsUntilItIsClearedAndNeverForAButtonThat
     EXPECT_FALSE(TutorialManager::CanShowTutorial(4, PLAY));
     TutorialManager::DeleteTutorialClearData(4);
     EXPECT_TRUE(TutorialManager::CanShowTutorial(4, PLAY));
+}
+
+TEST_F(TutorialManagerTest, AStepOfSwapsTakesOnlyThePairThatItsHandShows) {
+    const TutorialCell partners[]{{3, 4}, {3, 2}, {2, 3}, {4, 3}};  // up, down, left, right
+    std::vector<std::string> steps;
+    for (int way = 0; way < 4; ++way) {
+        steps.push_back(
+            fmt::format(R"({{"description": "Swap them!", "textPos": 1, "continueTrigger": 1, "animType": {},
+            "animPosition": {{"x": 3, "y": 3}}, "boardMaskType": 1,
+            "boardMaskCoordinates": [{{"x": 3, "y": 3}}, {{"x": {}, "y": {}}}]}})",
+                        way, partners[way].x, partners[way].y));
+    }
+    Load(fmt::format(R"({{"tutorialDataList": [{{"levelIndex": 1, "type": 1, "infoList": [{}]}}]}})",
+                     fmt::join(steps, ",")));
+    for (const TutorialCell partner : partners) {
+        ASSERT_TRUE(stage.loop.RunUntil(TutorialPopup::IsWaitingPlayerSwap, 5));
+        board::Tile& first = *stage.Board().GetTile(3, 3);
+        stage.page->TouchHandler()->onTwoTileInput.Call(first, *stage.Board().GetTile(4, 4));
+        EXPECT_TRUE(TutorialPopup::IsWaitingPlayerSwap());
+        stage.page->TouchHandler()->onTwoTileInput.Call(*stage.Board().GetTile(partner.x, partner.y), first);
+        EXPECT_FALSE(TutorialPopup::IsWaitingPlayerSwap());
+    }
+    EXPECT_TRUE(stage.loop.RunUntil([] { return !TutorialPopup::IsProcessingTutorial(); }, 5));
+    EXPECT_EQ(errors.Text(), "");
+}
+
+TEST(TutorialMasksTest, TheMaskTextureIsOpaqueOverItsCellsAlone) {
+    PageStage stage({"CCC", "012", "110"});
+    const auto texture = TutorialMasks::CreateGameMask({{{0, 0}, {2, 1}, {7, 7}}});
+    ASSERT_EQ(texture->Width(), 3 * 76);
+    const std::vector<std::uint8_t> pixels = texture->Pixels();
+    std::string opaque;
+    for (size_t fromTop = 0; fromTop < 2; ++fromTop) {
+        for (size_t x = 0; x < 3; ++x)
+            opaque += pixels.at(4 * ((fromTop * 80 + 40) * 3 * 76 + x * 76 + 38) + 3) > 0 ? '#' : '.';
+    }
+    EXPECT_EQ(opaque, "..##..");
 }
 
 }  // namespace

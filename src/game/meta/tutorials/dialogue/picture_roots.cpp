@@ -24,7 +24,7 @@ static Vec3 PlaceOfSlot(int slot, float height) {
 
 void BackgroundRoot::Init() {
     imageBackground->Object().SetActive(false);
-    imageCurtain->SetTint({0, 0, 0, 0});
+    imgaeCurtain->SetTint({0, 0, 0, 0});
 }
 
 Task<> BackgroundRoot::LoadImage(std::string spriteName) {
@@ -34,11 +34,11 @@ Task<> BackgroundRoot::LoadImage(std::string spriteName) {
 }
 
 Task<> BackgroundRoot::ShowBackground(CancellationToken token) {
-    co_await TintTo(*imageCurtain, {0, 0, 0, 0}, backgroundSeconds).OrStop(token);
+    co_await TintTo(*imgaeCurtain, {0, 0, 0, 0}, backgroundSeconds).OrStop(token);
 }
 
 void BackgroundRoot::Describe(Fields& fields) {
-    fields.Add("imageBackground", imageBackground).Add("imageCurtain", imageCurtain);
+    fields.Add("imageBackground", imageBackground).Add("imgaeCurtain", imgaeCurtain);
 }
 
 // -- a character

@@ -23,7 +23,7 @@ public:
 
 private:
     engine::Image* imageBackground = nullptr;
-    engine::Image* imageCurtain = nullptr;
+    engine::Image* imgaeCurtain = nullptr;
 };
 
 class CharacterRoot final : public DialogueObjectRoot {

@@ -95,22 +95,14 @@ void TutorialMasks::Close() {
     PutBackPieces();
 }
 
-// -- the dimming. Each fade goes on from where the last one has left it.
-
-void TutorialMasks::FadeIn() {
-    fading.Kill();
-    maskBackground->Object().SetActive(true);
-    fading = TintTo(*maskBackground, maskBgInitColor, maskBgFadeInDuration);
-}
-
-Task<> TutorialMasks::FadeOut() {
+Task<> TutorialMasks::ToggleMaskBackground(bool show) {
     fading.Kill();
     SceneObject& dimming = maskBackground->Object();
-    if (!dimming.IsSwitchedOn()) return {};
-    fading = TintTo(*maskBackground, noDimming, maskBgFadeOutDuration).OnComplete([&dimming] {
-        dimming.SetActive(false);
-    });
-    return fading.AsTask();
+    if (!show && !dimming.IsSwitchedOn()) return {};
+    dimming.SetActive(true);
+    fading = show ? TintTo(*maskBackground, maskBgInitColor, maskBgFadeInDuration)
+                  : TintTo(*maskBackground, noDimming, maskBgFadeOutDuration);
+    return fading.OnComplete([&dimming, show] { dimming.SetActive(show); }).AsTask();
 }
 
 // -- lifting
@@ -123,7 +115,7 @@ void TutorialMasks::UpdateMasks(std::vector<MaskInfo>& masks) {
         if (MaskAs<MissionMaskInfo>(mask)) UpdateMissionMask();
         if (const auto* const button = MaskAs<BoosterMaskInfo>(mask)) UpdateBoosterMask(*button);
     }
-    FadeIn();
+    StartRoutine(ToggleMaskBackground(true));
 }
 
 const board::TileView* TutorialMasks::TileViewAt(TutorialCell cell) const {

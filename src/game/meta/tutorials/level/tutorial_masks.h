@@ -45,15 +45,14 @@ public:
     // The dimming stays.
     void ResetAllMasks();
     void LowerPieces();
-    // Ends when the dimming is gone, or has been called back.
-    engine::Task<> FadeOut();
+    // Fades from where the last fade has left it. Ends with the fade, or when the next one takes over.
+    engine::Task<> ToggleMaskBackground(bool show);
 
     void WhenCreated() override;
     void Describe(engine::Fields& fields) override;
 
 private:
     const board::TileView* TileViewAt(TutorialCell cell) const;
-    void FadeIn();
     void UpdateBoardMask(BoardMaskInfo& mask);
     void AddSpecialPieceMaskInfo(BoardMaskInfo& mask);
     void NoteTappableAreas(const BoardMaskInfo& mask);

@@ -265,7 +265,7 @@ Task<> TutorialPopup::CoWaitForPlayerInput(TutorialTrigger trigger) {
     HideStep();
     if (isMove) {
         SetCanPlay(false);
-        StartRoutine(masks->FadeOut());
+        StartRoutine(masks->ToggleMaskBackground(false));
         co_await CoWaitForBoardReady();
     }
     waitPlayerInputRoutine = 0;
@@ -345,7 +345,7 @@ void TutorialPopup::CutOff() {
     SetCanPlay(false);
     StopRoutine(std::exchange(waitPlayerInputRoutine, 0));
     HideStep();
-    StartRoutine(CloseAfter(masks->FadeOut()));
+    StartRoutine(CloseAfter(masks->ToggleMaskBackground(false)));
 }
 
 Task<> TutorialPopup::CloseAfter(Task<> fading) {
