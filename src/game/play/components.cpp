@@ -6,6 +6,7 @@
 #include "game/play/hud/setting_play_scene_handler.h"
 #include "game/play/masks/mask_handler.h"
 #include "game/play/masks/play_mask_handler.h"
+#include "game/play/page/loading_page.h"
 #include "game/play/page/play_page_skin.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/components.h"
@@ -17,6 +18,7 @@ namespace game {
 void RegisterPlayComponents() {
     RegisterLevelPopupComponents();
     engine::RegisterComponent<LevelMaskHandler>("LevelMaskHandler");
+    engine::RegisterComponent<LoadingPage>("LoadingPage");
     engine::RegisterComponent<PlayPage>("PlayPage");
     engine::RegisterComponent<GaugeHandler>("GaugeHandler");
     engine::RegisterComponent<PlayMaskHandler>("PlayMaskHandler");

@@ -15,6 +15,7 @@
 #include "game/meta/economy/boosters/booster_unlock_manager.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/home/widgets/booster_mask_handler.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/meta/tutorials/level/tutorial_popup.h"
 #include "game/play/boosters/ingame_booster_handler.h"
 #include "game/play/continues/move_badges.h"
@@ -206,6 +207,12 @@ void PlayPage::OnBoosterChanged() {
 Task<> PlayPage::CancelBooster() {
     co_await FrameAfterThis();
     if (auto* const selected = IngameBoosterHandler::SelectedIngameBooster()) selected->OnClickBooster();
+}
+
+void PlayPage::CalculateRecommendedBoosterButton() {
+    // A level that teaches something suggests nothing besides.
+    if (!TutorialManager::GetTutorial(LevelIndex(), Tutorial::Type::PLAY))
+        play->recommendedBooster = GetRecommendedBooster(play->controller.Missions());
 }
 
 void PlayPage::RatePlayBooster() {

@@ -32,7 +32,7 @@ class SettingPlaySceneHandler;
 class PlayPage final : public ui::PageHandler,
                        public IGameListener,
                        public IUseBoosterListener,
-                       public IBonusTimeEvent,
+
                        public IDeveloperActions {
 public:
     PlayPage();
@@ -78,7 +78,7 @@ public:
     // Drops the selected booster, in the next frame.
     engine::Task<> CancelBooster();
 
-    // -- for the view, the touch handler and the controller
+    // -- for the view and the touch handler
     void OnGameEnd(const GameEndResult& result) override;
     void OnContinueGame(int addMoveCount) override;
     void OnMove() override;
@@ -90,8 +90,6 @@ public:
     int PicnicBasketCount() const override;
     engine::Task<> UseBooster(CustomPlayGameView& view, const board::Ability& ability,
                               std::vector<board::Tile*> tiles) override;
-    void OnEndBonusTime(int clearReward) override;
-
     std::vector<DeveloperAction> DeveloperActions() override { return cheats.Actions(); }
 
     void OnWillEnter(const ui::AnyValue& given) override;
@@ -119,6 +117,7 @@ private:
     bool LoadGameData();
     void InitializeSolver();
     engine::Task<> ShowBoardStartAnim();
+    engine::Tween ShowBoardAnimation();
     void ShowReadyRibbonAndAfterProcess();
     void CheckAndShowFreeUnlockBooster();
     void ApplyStartBoosters();
@@ -131,6 +130,7 @@ private:
     void HandleTouch();
     void UpdateHints();
     void OnBoosterChanged();
+    void CalculateRecommendedBoosterButton();
     void RatePlayBooster();
     void OnApplicationPause(bool isPaused);
 
@@ -138,6 +138,7 @@ private:
     bool IsWin(const GameEndResult& result) const;
     engine::Task<> EndGame(GameEndResult result);
     engine::Task<> CelebrateWin();
+    static engine::Task<> WaitCongrats();
     engine::Task<> WaitBonusTime();
     engine::Task<> WaitSkipMove();
     void OnClickTapToSkip();
@@ -151,7 +152,7 @@ private:
     engine::Task<> GiveUp(GameEndResult result);
     // How the play would end if the player gave up now.
     GameEndResult QuitResult() const;
-    // Nothing of the play is left, and what it has earned is paid.
+    // Nothing of the play is left.
     void CloseGame();
 
     CustomPlayGameView* gameView = nullptr;

@@ -63,7 +63,8 @@ void PlayPage::OnGameEnd(const GameEndResult& boardResult) {
     if (IsWin(result)) {
         play->win = result;
         play->isFirstWinEver = PlayerInfo::HighestClearedLevelIndex() < 1;
-        LevelReports::ClearThisLevel(LevelIndex());
+        // Bonus time only shows what is stored now: whoever leaves during it has lost nothing.
+        ProcessOtherContentsAfterGameEnd(result);
     }
     Run(EndGame(std::move(result)));
 }
@@ -87,7 +88,7 @@ Task<> PlayPage::EndGame(GameEndResult result) {
 
     if (IsWin(result)) co_await CelebrateWin();
     // A play that may still be continued has not failed yet.
-    if (IsWin(result) || result.isForced) ProcessOtherContentsAfterGameEnd(result);
+    if (result.isForced) ProcessOtherContentsAfterGameEnd(result);
     if (param.fromEdit && result.endReason != GameEndReason::WIN) co_return LeaveFor("EditPage");
     const AnyValue answer = co_await ShowPopupWhenGameEnd(result);
     ClosePopupJustBeforeLeave(answer, result);
@@ -97,9 +98,13 @@ Task<> PlayPage::CelebrateWin() {
     gameView->ShowMainCharacterAnimation("play_success");
     boosterHolder->ResetBoosters();
     co_await Delay(0.5);
-    co_await ShowInItsTurn("LevelCompletePopup");
+    co_await WaitCongrats();
     gameView->ShowMainCharacterAnimation("play_successReward");
     co_await WaitBonusTime();
+}
+
+Task<> PlayPage::WaitCongrats() {
+    co_await ShowInItsTurn("LevelCompletePopup");
 }
 
 // -- bonus time
@@ -132,13 +137,6 @@ Task<> PlayPage::WaitSkipMove() {
 void PlayPage::OnClickTapToSkip() {
     tapToSkipButton->SetActive(false);
     if (play) play->controller.StopBonusTime();
-}
-
-void PlayPage::OnEndBonusTime(int clearReward) {
-    if (!play->win) return;
-    const Preferences::Batch oneWrite;
-    LevelReports::PayClearReward(clearReward);
-    ProcessOtherContentsAfterGameEnd(*play->win);
 }
 
 void PlayPage::ProcessOtherContentsAfterGameEnd(const GameEndResult& result) {
@@ -223,7 +221,7 @@ void PlayPage::ShowQuitPopup() {
 }
 
 Task<> PlayPage::AskToQuit() {
-    const bool quits = co_await PopupManager::ShowAsync<bool>("QuitPopup");
+    const bool quits = co_await QuitPopup::ShowAsync();
     // The board runs on behind the popup, and may have decided meanwhile.
     if (!quits || play->isGameEnd || play->controller.IsMissionCompleted()) co_return;
     PicnicBasketManager::Instance().SendLog(QuitResult(), play->controller);
@@ -281,8 +279,8 @@ void PlayPage::CloseGame() {
     boardSlide.Kill();
     play->hints.reset();
     play->touchHandler.OnBoosterChanged();
-    // Coins that are still to come are the player's already.
-    if (play->controller.View()) play->controller.StopBonusTime();
+    // Its tasks end before the views that they move.
+    play->controller.DestroySelf();
     PlayerInfo::SetGameController(nullptr);
     gameView->ClearAll();
     SetBottomUI(false);

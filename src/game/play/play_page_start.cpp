@@ -20,7 +20,6 @@
 #include "game/play/continues/move_badges.h"
 #include "game/play/hud/score_gauge.h"
 #include "game/play/level_data_loader.h"
-#include "game/play/page/booster_recommendation.h"
 #include "game/play/page/level_reports.h"
 #include "game/play/page/play.h"
 #include "game/play/page/play_page_skin.h"
@@ -107,8 +106,7 @@ bool PlayPage::StartGame() {
     }
     CustomPlayGameController& controller = play->controller;
     scoreGauge->Initialize(controller);
-    if (!TutorialManager::GetTutorial(LevelIndex(), Tutorial::Type::PLAY))
-        play->recommendedBooster = GetRecommendedBooster(controller.Missions());
+    CalculateRecommendedBoosterButton();
     KestrunePlayLogSender::StartLevel(LevelIndex());
     LogHelper::OnStartGame(param, controller);
     if (LevelIndex() < Define::LevelsWithOwnLogs) LogHelper::SendLog(Define::EnterLevelLog(LevelIndex()));
@@ -120,7 +118,6 @@ void PlayPage::InitializeController() {
     play = std::make_unique<Play>(*this,
                                   board::PlayGameController::Options{.view = gameView, .seed = param.seed});
     CustomPlayGameController& controller = play->controller;
-    controller.SubjectManager().SubscribeSubjectSpecific<IBonusTimeEvent>(*this);
     PlayerInfo::SetGameController(&controller);
     LevelReports::JoinEvents(param, controller);
     gameView->Initialize(controller, *this);
@@ -152,12 +149,15 @@ void PlayPage::InitializeSolver() {
 
 Task<> PlayPage::ShowBoardStartAnim() {
     skin->ShowUIAnimation();
-    SceneObject& board = gameView->Object();
-    board.SetLocalPosition(CustomPlayGameView::restPosition + Vec3{GetScene().Screen().World().width, 0, 0});
-    boardSlide =
-        MoveLocal(board, CustomPlayGameView::restPosition, 0.4).SetDelay(0.4).SetEase(Ease::OutBack, 1);
+    boardSlide = ShowBoardAnimation();
     co_await boardSlide;
     ShowReadyRibbonAndAfterProcess();
+}
+
+Tween PlayPage::ShowBoardAnimation() {
+    SceneObject& board = gameView->Object();
+    board.SetLocalPosition(CustomPlayGameView::restPosition + Vec3{GetScene().Screen().World().width, 0, 0});
+    return MoveLocal(board, CustomPlayGameView::restPosition, 0.4).SetDelay(0.4).SetEase(Ease::OutBack, 1);
 }
 
 void PlayPage::ShowReadyRibbonAndAfterProcess() {

@@ -24,6 +24,7 @@ TEST(PlayPageTest, AWinIsKeptAtOnceAndPaidOnceWheneverTheWindowCloses) {
         EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 1);
         const int fullReward = LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(0) +
                                2 * stage.Board().AllowedMove();
+        EXPECT_EQ(Wallet::GetItemCount("coin"), 1000 + fullReward) << "a kill would lose them";
         stage.loop.RunFor(seconds);
         stage.page->Object().Destroy();
         stage.loop.RunFor(3);

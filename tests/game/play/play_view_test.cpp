@@ -2,11 +2,18 @@
 #include "board/model/grid/normal_piece.h"
 #include "board/model/rules/interaction_helper.h"
 #include "board/model/rules/mission.h"
+#include "board/view/mask_generator.h"
+#include "engine/core/files.h"
+#include "engine/graphics/texture.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "game/board/pieces/special_pieces.h"
+#include "game/board/progress/level_download_helper.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "resources/pool/pool.h"
 #include "support/folders.h"
 #include "support/page_stage.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace game {
@@ -14,6 +21,7 @@ namespace {
 
 using board::Tile;
 using resources::Pool;
+using testing::ElementsAre;
 using testing::IsEmpty;
 
 const std::vector<std::string_view> groupOfFive{"CCCCC", "1234H", "00000", "21312"};
@@ -112,6 +120,50 @@ TEST_F(PlayViewTest, SwappedCubesChangePlacesBehindASwipeAndARecolouredOneIsRedr
     EXPECT_EQ(stage.UsedObjects(), atRest);
 }
 
+TEST_F(PlayViewTest, AShakeGivesWayToTheNextAndEndsAtRest) {
+    view.ShakeBoard();
+    stage.loop.RunFor(0.1);
+    view.ShakeBoardTornado();
+    stage.loop.RunFor(0.7);
+    EXPECT_NE(view.Object().LocalPosition(), CustomPlayGameView::restPosition);
+    stage.loop.RunFor(0.8);
+    EXPECT_EQ(view.Object().LocalPosition(), CustomPlayGameView::restPosition);
+}
+
+TEST_F(PlayViewTest, ARainbowShowsItsColourOrAllOfThem) {
+    const auto partsOf = [this](board::ColorIndex color) {
+        CustomRainbowPiece rainbow(color);
+        const board::ViewHolder shown = view.CreateFlyingView(rainbow, At(2, 2));
+        std::vector<std::string> names;
+        for (const auto* part : shown->Object().AllBelow<engine::SpriteDrawer>(engine::Search::Active))
+            names.push_back(part->Shown()->name);
+        stage.loop.RunFrame();
+        return names;
+    };
+    EXPECT_THAT(partsOf(board::ColorIndex::RANDOM), ElementsAre("special_halo", "block_rainbow"));
+    for (int color = 0; color < 6; ++color) {
+        const std::string base = fmt::format("rainbow_{}", "rygbpo"[color]);
+        EXPECT_THAT(partsOf(board::ColorIndex(color)),
+                    ElementsAre("special_halo", base + "01", base + "04", base + "02", base + "03"));
+    }
+}
+
+TEST(LevelMaskTest, OneThatWasDrawnIsUsedAndADamagedOneIsNot) {
+    PageStage stage(1);
+    std::string png = board::MaskGenerator::CreateMaskTexture(0, 120, 120, 1, 1, {true},
+                                                              board::MaskGenerator::Corners::Rounded)
+                          ->ToPng();
+    LevelDownloadHelper::SetAssetLoader([&png](const std::string&, const std::string& path) {
+        return path.ends_with("/2_mask.png") ? png : engine::ReadFile(engine::Resources::Root() / path);
+    });
+    stage.Start({.levelIndex = 1});
+    ASSERT_TRUE(stage.Settle());
+    stage.SaveScreen("play_drawn_mask");
+    EXPECT_EQ(stage.page->View().CreateMaskSprite(0)->name, "level mask");
+    png = "crumbs";
+    EXPECT_EQ(stage.page->View().CreateMaskSprite(0)->name, "board mask");
+}
+
 TEST(ShuffleTest, CubesCrossHolesInSightAndComeToRestOnTheBoard) {
     PageStage stage({"CCC", "012", "1|0", "201"});
     const auto isLifted = [&] {
@@ -163,17 +215,29 @@ TEST(HastyPlayerTest, LeavesEverythingInItsPlace) {
 }
 
 // It would not be if a view drew from the play's chance.
-TEST(ShownPlayTest, IsThePlayThatRunsWithoutAScreen) {
+// Only taps on cubes are compared. A special piece frees its tiles one after the other on the screen and all
+// at once without it, so the same new colours fall into other columns.
+TEST(ShownPlayTest, TapsOnCubesPlayAsTheyDoWithoutAScreen) {
     PageStage stage(1);
-    ASSERT_TRUE(stage.Settle());
-    const std::unique_ptr<board::PlayGameController> unseen = stage.Board().Clone();
-    board::HeadlessPlay play(*unseen);
-    for (int turn = 0; turn < 4; ++turn) {
-        const int index = unseen->GetBestInteraction()->InputTiles()[0]->Index();
-        stage.TapBestTile();
+    for (int seed = 1; seed <= 3; ++seed) {
+        stage.Start({.levelIndex = 1, .seed = seed});
         ASSERT_TRUE(stage.Settle());
-        ASSERT_TRUE(play.Tap(*unseen->Tiles()[static_cast<size_t>(index)]));
-        ASSERT_EQ(board::Picture(stage.Board()), board::Picture(*unseen)) << "turn " << turn;
+        const std::unique_ptr<board::PlayGameController> unseen = stage.Board().Clone();
+        board::HeadlessPlay play(*unseen);
+        for (int turn = 0; turn < 4; ++turn) {
+            const auto& tiles = stage.Board().Tiles();
+            const auto cube = std::ranges::find_if(tiles, [](Tile* tile) {
+                const auto& group = tile->CachedColorConnectedTiles();
+                return tile->Piece() && tile->Piece()->Index() == board::EntityIndex::NORMAL_PIECE && group &&
+                       group->size() > 1;
+            });
+            ASSERT_NE(cube, tiles.end());
+            stage.TapTile(**cube);
+            ASSERT_TRUE(stage.Settle());
+            ASSERT_TRUE(play.Tap(*unseen->GetTile((*cube)->Index())));
+            ASSERT_EQ(board::Picture(stage.Board()), board::Picture(*unseen))
+                << "seed " << seed << ", turn " << turn;
+        }
     }
 }
 

@@ -78,11 +78,16 @@ TEST_F(TouchHandlerTest, TheSwitchShowsItsPartnersAndTakesOnlyANeighbour) {
     EXPECT_THAT(stage.Differences(), testing::IsEmpty());
 }
 
-TEST(ArrowTexturesTest, AllFourDecode) {
+TEST(ArrowTexturesTest, AllSignsDecode) {
     const foundation::SingletonsEnd singletonsEnd;
     for (const auto& arrow : {ArrowTextures::UpTexture(), ArrowTextures::RightTexture(),
                               ArrowTextures::DownTexture(), ArrowTextures::LeftTexture()})
         EXPECT_EQ(arrow->Width(), 15);
+    using Signs = ArrowTextures;
+    for (const std::string_view icon :
+         {Signs::UpRightIcon, Signs::UpLeftIcon, Signs::DownLeftIcon, Signs::DownRightIcon, Signs::XIcon,
+          Signs::MirrorXIcon, Signs::MirrorYIcon, Signs::MirrorXYIcon, Signs::RotatedIcon, Signs::FixedIcon})
+        EXPECT_EQ(Signs::Base64ToTexture(icon)->Width(), 15);
 }
 
 }  // namespace

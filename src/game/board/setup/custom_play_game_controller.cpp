@@ -135,13 +135,18 @@ engine::Task<> CustomPlayGameController::SendDestroyEntity(board::Tile& tile, bo
     return PlayGameController::SendDestroyEntity(tile, entity, ignored, hitType);
 }
 
+int CustomPlayGameController::CalculateFullClearReward() {
+    const auto boosters = std::ranges::count_if(
+        PlayingTiles(), [](const board::Tile* tile) { return Glintberry::HasSpecialPiece(*tile); });
+    return LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(levelIndex) +
+           coinsPerBooster * (AllowedMove() + static_cast<int>(boosters));
+}
+
 void CustomPlayGameController::StartBonusTime() {
     if (!isBonusTimeDue || GetCurrentStateIndex() != board::GameStateIndex::SUCCESS) return;
     isBonusTimeDue = false;
-    const auto boosters = std::ranges::count_if(
-        PlayingTiles(), [](const board::Tile* tile) { return Glintberry::HasSpecialPiece(*tile); });
     clearReward = LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(levelIndex);
-    fullClearReward = clearReward + coinsPerBooster * (AllowedMove() + static_cast<int>(boosters));
+    fullClearReward = CalculateFullClearReward();
     for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
         subscriber.OnStartBonusTime(clearReward);
     PushState(board::GameStateIndex::BONUS);

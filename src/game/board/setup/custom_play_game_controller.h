@@ -80,6 +80,8 @@ public:
     engine::Task<> WaitBonusTimeView() { return engine::WaitAll(std::move(coinAnimations)); }
     // In coins; rises while the pieces break.
     int ClearReward() const { return clearReward; }
+    // What it will have come to in the end. To be asked before the bonus time.
+    int CalculateFullClearReward();
     // For the bonus time state.
     void OnEndBonusTime();
 

@@ -56,6 +56,10 @@ void ContinuePopup::ClosePopup(ContinueResult result) {
 
 void ContinuePopup::OnClickPlayOn() {
     SFXSoundIntervalHelper::Play("button_click");
+    UseContinue();
+}
+
+void ContinuePopup::UseContinue() {
     if (Wallet::GetItemCount(ItemId::Coin) < ContinueHelper::CurrentContinueCost())
         return ShopPopup::Show(this, [this] { OnPopupShowUpAgain(); });
     ContinueVideoGuide::OnContinueWithCoin();

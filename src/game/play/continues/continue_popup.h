@@ -37,6 +37,7 @@ private:
     std::string PopupOutSFX() const override { return "continue"; }
 
     void OnClickPlayOn();
+    void UseContinue();
     void OnClickWatchAd();
     void OnClickQuit();
     // No routines of the popup, which is switched off halfway.

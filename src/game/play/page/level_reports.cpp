@@ -53,7 +53,7 @@ void LevelReports::ClearThisLevel(int levelIndex) {
     LeaderboardDataHelper::UploadPlayerData(nextLevel, nextLevel);
 }
 
-void LevelReports::PayClearReward(int clearReward) {
+static void PayClearReward(int clearReward) {
     // The bar counts them when they fly to it, at home.
     const RewardInfo coins = RewardInfo::Coin(clearReward);
     CoinStatus::DisableAutoUpdate();
@@ -61,11 +61,14 @@ void LevelReports::PayClearReward(int clearReward) {
     IapRewardPopup::AddCoinRewardCache(coins);
 }
 
-void LevelReports::ReportWin(const PlayPageParam& param, const CustomPlayGameController& controller) {
+void LevelReports::ReportWin(const PlayPageParam& param, CustomPlayGameController& controller) {
     const engine::Preferences::Batch oneWrite;
+    const int clearReward = controller.CalculateFullClearReward();
+    ClearThisLevel(controller.LevelIndex());
+    PayClearReward(clearReward);
     LevelInformer::ReserveLevelClearAnim(!LevelInformer::IsLevelToStayPlayScene(controller.LevelIndex() + 1));
     foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
-    PiggyBankManager::Instance().AddCoin(controller.ClearReward());
+    PiggyBankManager::Instance().AddCoin(clearReward);
     DevadOvizuHelper::OnLevelClear();
     CollectEventController::ProcessEventsOnWin(param, LogHelper::GetStageName(param.levelIndex, controller));
     PicnicBasketManager::Instance().Increase();

@@ -13,12 +13,10 @@ namespace LevelReports {
 void JoinEvents(const PlayPageParam& param, CustomPlayGameController& controller);
 // The level is loaded.
 void ReportStart(int levelIndex);
-// The moment that the level is won, so that the win lasts whatever happens while it is shown.
+// The progress alone, which is all that a tester's shortcut wants.
 void ClearThisLevel(int levelIndex);
-// The coins of a win are settled. Once in a play, also when the bonus time is skipped or left.
-void PayClearReward(int clearReward);
-// After both of these, once in a play.
-void ReportWin(const PlayPageParam& param, const CustomPlayGameController& controller);
+// The moment that the level is won: progress, coins and what the events gain are stored in one write.
+void ReportWin(const PlayPageParam& param, CustomPlayGameController& controller);
 // The player has given up.
 void ReportFail();
 

@@ -157,6 +157,12 @@ struct ThemeEntry {
     std::vector<Element> elements;
 };
 
+using ImageTheme = ThemeEntry<UIThemeElement>;
+using TextTheme = ThemeEntry<TextThemeElement>;
+using ObjectTheme = ThemeEntry<ObjectThemeElement>;
+using TransformTheme = ThemeEntry<TransformThemeElement>;
+using RectTheme = ThemeEntry<RectThemeElement>;
+
 struct ThemeEntries {
     void Fields(JsonFields& fields) {
         fields("imageThemes", imageThemes);
@@ -177,11 +183,11 @@ struct ThemeEntries {
         apply(rectThemes);
     }
 
-    std::vector<ThemeEntry<UIThemeElement>> imageThemes;
-    std::vector<ThemeEntry<TextThemeElement>> textThemes;
-    std::vector<ThemeEntry<ObjectThemeElement>> objectThemes;
-    std::vector<ThemeEntry<TransformThemeElement>> transformThemes;
-    std::vector<ThemeEntry<RectThemeElement>> rectThemes;
+    std::vector<ImageTheme> imageThemes;
+    std::vector<TextTheme> textThemes;
+    std::vector<ObjectTheme> objectThemes;
+    std::vector<TransformTheme> transformThemes;
+    std::vector<RectTheme> rectThemes;
 };
 
 }  // namespace

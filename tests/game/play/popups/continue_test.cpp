@@ -3,6 +3,7 @@
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_play_game_controller.h"
+#include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/play/continues/continue_helper.h"
 #include "platform/ads/mediation/ads_start.h"
@@ -120,7 +121,10 @@ TEST_F(ContinueTest, ThreeVideosGiveFiveMoves) {
     game.Key("Escape");
     game.SaveScreen("continue_between_videos");
     WatchVideo();
-    game.Wait(1);
+    EXPECT_TRUE(game.Look().Shows("+1")) << "the badges fly to the moves";
+    game.SaveScreen("continue_badges");
+    game.Wait(3);
+    EXPECT_FALSE(game.Look().Shows("+1"));
     EXPECT_THAT(game.Look().popups, IsEmpty());
     EXPECT_EQ(Play().AllowedMove(), 5);
     EXPECT_FALSE(game.Look().locked);
@@ -138,6 +142,21 @@ TEST_F(ContinueTest, AFailedSecondVideoKeepsWhatTheFirstEarned) {
     EXPECT_THAT(game.Look().popups, IsEmpty());
     EXPECT_EQ(Play().AllowedMove(), 2);
     EXPECT_EQ(ContinueHelper::WatchAdCount(), 0);
+}
+
+TEST_F(ContinueTest, AVideoBringsALifeForTheNextTry) {
+    StartVideos();
+    HeartManager& lives = HeartManager::Instance();
+    lives.UseHeart(lives.GetHeart() - 1, "test");
+    Play().PushState(board::GameStateIndex::FAIL, board::ForcedEnd{});
+    WaitFor("FailPopup");
+    Use("Try again", 1.5);
+    WaitFor("HeartStorePopup");
+    game.SaveScreen("life_for_video");
+    WatchVideo();
+    EXPECT_EQ(lives.GetHeart(), 1);
+    EXPECT_FALSE(game.Look().locked);
+    EXPECT_EQ(game.Look().warnings, 0);
 }
 
 TEST_F(ContinueTest, TheRibbonGivesTheSpeedBackHoweverItGoes) {

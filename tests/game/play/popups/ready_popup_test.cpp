@@ -7,9 +7,11 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/shop/popups/shop_popup.h"
 #include "game/play/popups/entry/ready_booster_handler.h"
 #include "program/support/driven_game.h"
 #include "program/support/home_game.h"
+#include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
 
 #include <gtest/gtest.h>
@@ -91,9 +93,23 @@ TEST_F(ReadyPopupTest, AnUnlimitedBoosterIsChosenOnlyWhileItsTimeRuns) {
     EXPECT_EQ(BoosterData::ReadyBoosters(), std::vector{BoosterIndex::START_WITH_BOMB_PIECE});
 }
 
+TEST_F(ReadyPopupTest, UnlimitedTimeThatIsBoughtMeanwhileCountsForThisLevel) {
+    BoosterData::SetHasReadyBoosterTutorialShown(true);
+    OpenAt(10);
+    ShopPopup::Show(ui::PopupManager::CurrentPopup<ReadyPopup>());
+    game.Wait(1.5);
+    BoosterData::AddInfiniteBoosterTime(BoosterType::ROCKET, 1);
+    game.Key("Escape");
+    game.Wait(1.5);
+    EXPECT_EQ(StatusOf(BoosterType::ROCKET), INFINITE);
+    EXPECT_EQ(BoosterData::ReadyBoosters(), std::vector{BoosterIndex::DOUBLE_FLYER});
+}
+
 TEST_F(ReadyPopupTest, BannersCloseThemselvesAndNotThePopupAboveThem) {
     ui::PopupManager::Show("LevelCompletePopup");
-    game.Wait(1.2);
+    game.Wait(0.2);
+    EXPECT_TRUE(resources::QJSoundHelper::IsPlaying("clear_ribbon"));
+    game.Wait(1);
     game.SaveScreen("level_complete");
     game.Key("Escape");
     game.Tap({0, -400});

@@ -3,6 +3,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/graphics/units.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "game/board/progress/player_info.h"
 #include "game/ui/widgets/effect_handler.h"
@@ -24,6 +25,7 @@ void ReadyRibbonPopup::OnDidEnter(const ui::AnyValue& param) {
 }
 
 Task<> ReadyRibbonPopup::Appear(CustomPlayGameController* controller) {
+    StartRoutine(LoadMascot());
     co_await Delay(0.5);
     // The play may have ended meanwhile.
     if (controller && controller == PlayerInfo::TryToGetGameController()) GainAbilityAnimation(*controller);
@@ -50,7 +52,7 @@ void ReadyRibbonPopup::GainAbilityAnimation(CustomPlayGameController& controller
 
 void ReadyRibbonPopup::Describe(Fields& fields) {
     BannerPopup::Describe(fields);
-    fields.Add("abilityIcon", abilityIcon);
+    fields.Add("abilityIcon", abilityIcon).Add("abilityCount", abilityCount).Add("dragonRoot", dragonRoot);
 }
 
 }  // namespace game

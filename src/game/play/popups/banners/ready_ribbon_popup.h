@@ -2,6 +2,10 @@
 
 #include "game/play/popups/banners/banner_popup.h"
 
+namespace engine {
+class TextLabel;
+}
+
 namespace game {
 
 class CustomPlayGameController;
@@ -19,9 +23,14 @@ public:
 
 private:
     engine::Task<> Appear(CustomPlayGameController* controller);
+    // The mascot is part of the template, so there is nothing to wait for.
+    static engine::Task<> LoadMascot() { return {}; }
     void GainAbilityAnimation(CustomPlayGameController& controller);
 
     engine::SceneObject* abilityIcon = nullptr;
+    // Both may be missing, and stay as the template has them.
+    engine::TextLabel* abilityCount = nullptr;
+    engine::SceneObject* dragonRoot = nullptr;
 };
 
 }  // namespace game

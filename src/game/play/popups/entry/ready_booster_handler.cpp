@@ -19,14 +19,20 @@ namespace game {
 
 void ReadyBoosterHandler::InitBooster(int newLevelIndex, game::Zone newZone, const Theme& theme) {
     BoosterHandler::InitBooster(newLevelIndex, newZone, theme);
+    SelectWhileUnlimited();
+}
+
+void ReadyBoosterHandler::SelectWhileUnlimited() {
     if (IsUnlimited() && IsUnlocked() && !IsBoosterSelected())
         BoosterData::ListUpReadyBooster(BoosterData::GetBoosterIndex(boosterType));
 }
 
-// Its popup stepped aside, which stopped the countdown; and the shop may have filled the wallet meanwhile.
+// Its popup stepped aside, which stopped the countdown; and the shop may have sold boosters or their time.
 void ReadyBoosterHandler::WhenEnabled() {
     BoosterHandler::WhenEnabled();
-    if (boosterInfo) UpdateBooster();
+    if (!boosterInfo) return;
+    SelectWhileUnlimited();
+    UpdateBooster();
 }
 
 bool ReadyBoosterHandler::IsUnlimited() const {

@@ -38,6 +38,7 @@ private:
 
     bool IsUnlimited() const;
     bool IsUnlocked() const;
+    void SelectWhileUnlimited();
     DRAW_TYPE ChooseStatus() const;
     engine::Task<> ClickReadyBooster();
     void ToggleToastMessage(ui::MessageType type) const;

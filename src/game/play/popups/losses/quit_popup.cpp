@@ -41,6 +41,10 @@ void QuitPopupDepthHandler::Describe(engine::Fields& fields) {
         .Add("descText", descText);
 }
 
+engine::Task<bool> QuitPopup::ShowAsync() {
+    return ui::PopupManager::ShowAsync<bool>("QuitPopup");
+}
+
 void QuitPopup::OnWillEnter(const ui::AnyValue& param) {
     ThemedPopup::OnWillEnter(param);
     ApplyTheme(ThemeOfRunningLevel());

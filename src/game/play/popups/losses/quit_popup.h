@@ -27,6 +27,9 @@ class QuitPopup final : public ThemedPopup {
 public:
     QuitPopup() : ThemedPopup("QuitPopup") {}
 
+    // Whether the player quits. The play page then ends the level: only it knows whether that still runs.
+    static engine::Task<bool> ShowAsync();
+
     void OnWillEnter(const ui::AnyValue& param) override;
 
     void Describe(engine::Fields& fields) override;
