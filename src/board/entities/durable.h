@@ -15,7 +15,7 @@ struct IncomingHit {
 };
 
 // The hits next door that count for a kind.
-enum class Splashes { None, Match, MatchAndRainbow, Any };
+enum class Splashes { None, Match, MatchAndRainbow };
 
 // For kinds that have one rule, CheckHit, for every hit and for the splashes that count.
 template <typename Base>
@@ -32,8 +32,7 @@ public:
     }
     bool CanSplashHitByHitType(HitType hitType) const override {
         if (hitType == HitType::MATCH) return splashes != Splashes::None;
-        return splashes == Splashes::Any ||
-               (splashes == Splashes::MatchAndRainbow && hitType == HitType::RAINBOW);
+        return splashes == Splashes::MatchAndRainbow && hitType == HitType::RAINBOW;
     }
 
 protected:

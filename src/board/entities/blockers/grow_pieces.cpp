@@ -40,7 +40,7 @@ GenerateGrowPiece::GenerateGrowPiece()
 }
 
 MakeGrowPiece::MakeGrowPiece(int durability)
-    : EntityKind(EntityIndex::MAKE_GROW_PIECE, Mobility::Falls, Splashes::Any, durability) {}
+    : EntityKind(EntityIndex::MAKE_GROW_PIECE, Mobility::Falls, Splashes::None, durability) {}
 
 HitResult MakeGrowPiece::CheckHit(const IncomingHit& hit) {
     const HitResult result = EntityKind::CheckHit(hit);

@@ -46,6 +46,12 @@ class MakeGrowPiece : public EntityKind<MakeGrowPiece, DurableBlocker<>> {
 public:
     explicit MakeGrowPiece(int durability);
 
+    // Every splash wears it, but none wears a lock that lies on it.
+    HitResult SplashHit(PlayGameController& controller, Tile&, HitType hitType, Entity*, Tile& parentTile,
+                        board::Ability* hitAbility) override {
+        return CheckHit({controller, parentTile, hitType, hitAbility});
+    }
+
 protected:
     HitResult CheckHit(const IncomingHit& hit) override;
 };

@@ -33,7 +33,7 @@ const Mission* FindMissionToClear(const GameController& controller, const Entity
 
 }  // namespace
 
-const Entity& BossAttackStrategy::GetAttackEntity(const PlayGameController& controller) {
+void BossAttackStrategy::ValidateData(const PlayGameController& controller) {
     const std::vector<CreatorDetail>& details = controller.Initializer().BossAttackEntities();
     if (details.empty()) throw std::logic_error("Initializer.BossAttackEntities == null");
     const int index = GetBossSetting(controller).Boss().attackEntityIndex;
@@ -41,7 +41,12 @@ const Entity& BossAttackStrategy::GetAttackEntity(const PlayGameController& cont
         throw std::out_of_range(fmt::format("attackEntityIndex={}, Initializer.BossAttackEntities.Count={}",
                                             index, details.size()));
     }
-    return *details[static_cast<size_t>(index)].entity;
+}
+
+const Entity& BossAttackStrategy::GetAttackEntity(const PlayGameController& controller) {
+    ValidateData(controller);
+    const auto index = static_cast<size_t>(GetBossSetting(controller).Boss().attackEntityIndex);
+    return *controller.Initializer().BossAttackEntities()[index].entity;
 }
 
 void BossAttackStrategy::CalculateTotalThrowCount(PlayGameController& controller,

@@ -16,6 +16,7 @@ public:
     virtual ~BossAttackStrategy() = default;
 
     // Throws when the level names nothing to throw, as all that need it do.
+    static void ValidateData(const PlayGameController& controller);
     static const Entity& GetAttackEntity(const PlayGameController& controller);
 
     // Once a turn, before the attacks: no more than the board may hold, and than a mission still needs.

@@ -3,6 +3,8 @@
 #include "board/level/convert/parameter_registry.h"
 #include "board/level/recordcodec/record_reader.h"
 #include "board/level/recordcodec/record_writer.h"
+#include "engine/core/console.h"
+#include "engine/core/stack_trace.h"
 
 namespace board {
 
@@ -22,7 +24,14 @@ struct RecordForm {
 }  // namespace
 
 std::string RecordSerializer::Serialize(Parameter& parameter, ContentConverter& converter) const {
-    return ParameterRegistry<RecordForm>::Write(parameter, converter);
+    try {
+        return ParameterRegistry<RecordForm>::Write(parameter, converter);
+    } catch (const std::exception&) {
+        engine::Console::Write(engine::ConsoleEntry::Error,
+                               fmt::format("RecordSerializer.Serialize Exception Catched: {}",
+                                           engine::NameOf(typeid(parameter))));
+        throw;
+    }
 }
 
 std::unique_ptr<Parameter> RecordSerializer::Deserialize(std::string_view stored, const std::type_info& type,

@@ -1,3 +1,4 @@
+#include "board/level/model/entity_calculator.h"
 #include "board/level/model/entity_score_manager.h"
 #include "board/level/model/mission_score_manager.h"
 #include "board/level/model/missions.h"
@@ -73,18 +74,6 @@ void LoadTable(const std::string& path, std::string_view missingText, Read read,
         add(row);
 }
 
-// A kind with a durability counts as often as it has to be hit.
-int CalculateEntityCount(const GameController& controller, EntityIndex index) {
-    int64_t count = 0;
-    for (const Tile* tile : controller.Tiles()) {
-        Entity* const entity = tile->GetEntity(index);
-        if (!entity) continue;
-        const IDurability* const durable = entity->As<IDurability>();
-        count += durable ? durable->Durability() : 1;
-    }
-    return static_cast<int>(std::min<int64_t>(count, std::numeric_limits<int>::max()));
-}
-
 const char* Name(EntityScoreManager::ScoreType type) {
     switch (type) {
         case EntityScoreManager::ScoreType::DestroyScore:
@@ -138,7 +127,7 @@ float EntityScoreManager::GetEntityScore(const GameController& controller) const
     if (!IsLoaded()) return lowestFloat;
     float sum = 0;
     for (const auto& [index, row] : scores) {
-        if (CalculateEntityCount(controller, index) > 0) sum += row.difficultyPoint;
+        if (EntityCalculator::CalculateEntityCount(controller.Tiles(), index) > 0) sum += row.difficultyPoint;
     }
     return sum;
 }

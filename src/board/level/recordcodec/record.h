@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string_view>
 #include <type_traits>
@@ -36,6 +37,10 @@ template <typename T>
 inline constexpr bool isVector = false;
 template <typename T>
 inline constexpr bool isVector<std::vector<T>> = true;
+template <typename T>
+inline constexpr bool isMap = false;
+template <typename Key, typename Value>
+inline constexpr bool isMap<std::map<Key, Value>> = true;
 template <typename T>
 inline constexpr bool isNumberList = false;
 template <typename T>

@@ -43,6 +43,8 @@ private:
     void Read(T& value);
     template <typename T>
     void ReadList(std::vector<T>& list, int32_t count);
+    template <typename Key, typename Value>
+    void ReadMap(std::map<Key, Value>& map, int32_t count);
 
     std::string_view TakeBytes(size_t count) {
         if (count > rest.size()) {
@@ -104,6 +106,8 @@ void RecordReader::Read(T& value) {
         // Numbers mark "none" by -1; lists of records have no mark of their own.
         const bool isNone = isNumberList<T> ? count == -1 : count < 0;
         ReadList(value, isNone ? 0 : count);
+    } else if constexpr (isMap<T>) {
+        ReadMap(value, Take<int32_t>());
     } else {
         static_assert(Record<T, RecordReader>);
         RecordReader record(rest, converter);
@@ -125,6 +129,21 @@ void RecordReader::ReadList(std::vector<T>& list, int32_t count) {
         T element{};
         ReadAt(static_cast<size_t>(i), [&] { Read(element); });
         list.push_back(std::move(element));
+    }
+}
+
+template <typename Key, typename Value>
+void RecordReader::ReadMap(std::map<Key, Value>& map, int32_t count) {
+    if (count > maxListLength) throw LevelFormatError(fmt::format("a dictionary of {} entries", count));
+    map.clear();
+    for (int32_t i = 0; i < count; ++i) {
+        ReadAt(static_cast<size_t>(i), [&] {
+            Key key{};
+            Read(key);
+            const auto [entry, isNew] = map.try_emplace(std::move(key));
+            if (!isNew) throw LevelFormatError("a key that came before");
+            Read(entry->second);
+        });
     }
 }
 

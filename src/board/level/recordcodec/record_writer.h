@@ -72,6 +72,13 @@ void RecordWriter::Write(T& value) {
                 Write(element);
             }
         }
+    } else if constexpr (isMap<T>) {
+        WriteCount(value.size());
+        for (auto& entry : value) {
+            auto key = entry.first;
+            Write(key);
+            Write(entry.second);
+        }
     } else {
         static_assert(Record<T, RecordWriter>);
         const size_t start = bytes.size();

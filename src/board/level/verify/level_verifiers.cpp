@@ -1,10 +1,11 @@
 #include "board/level/verify/level_verifiers.h"
 
+#include "board/entities/blockers/rect_blockers.h"
 #include "board/level/model/global_settings.h"
 #include "board/level/model/missions.h"
 #include "board/level/model/spawn_piece_global_setting.h"
 #include "board/model/controller/creator.h"
-#include "board/model/controller/game_controller.h"
+#include "board/model/controller/play_game_controller.h"
 
 #include <algorithm>
 #include <map>
@@ -117,9 +118,10 @@ void DestroyEntityMissionVerify::VerifyMission(LevelVerifyResult& result, const 
 
     int count = controller.GetEntityCountOfMission(wanted);
     if (wanted.Index() == EntityIndex::TREASURE_PIECE) {
-        constexpr int treasuresInShowcase = 3;
-        count +=
-            treasuresInShowcase * controller.GetEntityCount(EntityIndex::DESTROY_WITH_SPREAD_TREASURE_PIECE);
+        for (const Tile* tile : controller.Tiles()) {
+            const auto* const showcase = tile->GetEntity<DestroyWithSpreadTreasurePiece>();
+            if (showcase && tile->IsRootInRect(*showcase)) count += showcase->SpreadCount();
+        }
     }
     if (count < mission.GetInitialGoalCount() && !IsSpawnable(controller, wanted)) {
         result.AddError(fmt::format(

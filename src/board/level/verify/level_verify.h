@@ -2,6 +2,7 @@
 
 #include "board/model/grid/entity_index.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,14 @@ struct LevelVerifyResult {
 
     std::vector<std::string> warningMessages;
     std::vector<std::string> errorMessages;
+};
+
+// For a tool that checks many levels.
+struct AllLevelVerifyResult {
+    int errorCount = 0;
+    int warningCount = 0;
+    // The messages, under the tool's own name and number for each level.
+    std::map<std::string, std::map<int, std::vector<std::string>>> outputData;
 };
 
 // One check of a loaded level. It changes nothing; a game lists its checks in its initializer.

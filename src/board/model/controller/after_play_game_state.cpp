@@ -1,6 +1,7 @@
 #include "board/model/controller/after_play_game_state.h"
 
 #include "board/model/controller/play_game_controller.h"
+#include "board/model/rules/editor_logger.h"
 
 #include <algorithm>
 
@@ -12,6 +13,9 @@ AfterPlayGameState::AfterPlayGameState(std::vector<std::unique_ptr<AfterMatchSte
 void AfterPlayGameState::OnEnterState(PlayGameController& controller, StateParam param) {
     const auto* const afterPlay = std::get_if<AfterPlayParam>(&param);
     timePaused = afterPlay && afterPlay->timePaused;
+    if (isRunning) EditorLogger::LogWarning("AfterPlayGameState.ActivateStep Previous Job Exist!!!");
+    EditorLogger::Log("AfterPlayGameState.ActivateStep START!");
+    startFrame = controller.FrameCount();
     ++run;
     nextStep = 0;
     runningStep.reset();
@@ -30,6 +34,11 @@ void AfterPlayGameState::Update(PlayGameController& controller) {
         if (!runningStep) {
             SkipLeftOutSteps();
             if (nextStep == steps.size()) {
+                if (EditorLogger::EnableLog()) {
+                    EditorLogger::Log("AfterPlayGameState.ActivateStep END: {}, {}",
+                                      controller.FrameCount() - startFrame,
+                                      controller.CurrentStates().size());
+                }
                 isRunning = false;
                 controller.PopState();
                 return;
@@ -88,6 +97,7 @@ void AfterPlayGameState::OnHitEntity(Entity& entity) {
 }
 
 void AfterPlayGameState::Dispose() {
+    if (isRunning) EditorLogger::Log("AfterPlayGameState.Dispose");
     isRunning = false;
     runningStep.reset();
 }
@@ -95,6 +105,7 @@ void AfterPlayGameState::Dispose() {
 void AfterPlayGameState::TakeOver(const GameState& other) {
     const auto& theirs = static_cast<const AfterPlayGameState&>(other);
     nextStep = theirs.nextStep;
+    startFrame = theirs.startFrame;
     isSimulation = theirs.isSimulation;
     isRunning = theirs.isRunning;
     timePaused = theirs.timePaused;

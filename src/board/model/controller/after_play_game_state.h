@@ -37,6 +37,7 @@ private:
     size_t nextStep = 0;
     std::optional<engine::Task<StepResult>> runningStep;
     int run = 0;  // which entry the steps belong to
+    int64_t startFrame = 0;
     bool isSimulation = false;
     bool isRunning = false;
     bool timePaused = false;

@@ -22,6 +22,10 @@ ColorIndex SimpleCreatorColorStrategy::CalculateRandomColor(PlayGameController& 
 namespace {
 
 constexpr int longestDropPath = 101;
+constexpr Direction DIRECTIONS[] = {Direction::UP, Direction::LEFT, Direction::RIGHT, Direction::DOWN};
+constexpr Direction SQUARE_DIRECTIONS[] = {Direction::UP,        Direction::UP_LEFT, Direction::LEFT,
+                                           Direction::DOWN_LEFT, Direction::DOWN,    Direction::DOWN_RIGHT,
+                                           Direction::RIGHT,     Direction::UP_RIGHT};
 
 // The tiles through which a piece falls that enters the first one.
 void FindDropPath(Tile& dropToTile, TileSet& path) {
@@ -49,7 +53,7 @@ bool HasColor(const Tile* tile, ColorIndex color) {
 // In line with the landing tile, and at the top of what already lies on its path.
 int GetAdjacentSameColorCount(const Tile& landing, ColorIndex color, const TileSet& path) {
     int count = 0;
-    for (const Direction direction : {Direction::UP, Direction::LEFT, Direction::RIGHT, Direction::DOWN}) {
+    for (const Direction direction : DIRECTIONS) {
         for (const Tile* tile = landing.Neighbor(direction);
              tile && !path.Contains(*tile) && HasColor(tile, color); tile = tile->Neighbor(direction)) {
             ++count;
@@ -79,13 +83,20 @@ bool HasSameColor(const Tile& landing, ColorIndex color, Direction direction, co
 // The longest run around the landing tile; three from an orthogonal neighbour on make a square with it.
 int GetAdjacentSameColorSquareCount(const Tile& landing, ColorIndex color, const TileSet& path) {
     int run = 0, longest = 0;
-    for (const Direction direction :
-         {Direction::UP, Direction::UP_LEFT, Direction::LEFT, Direction::DOWN_LEFT, Direction::DOWN,
-          Direction::DOWN_RIGHT, Direction::RIGHT, Direction::UP_RIGHT}) {
+    for (const Direction direction : SQUARE_DIRECTIONS) {
         run = HasSameColor(landing, color, direction, path) ? run + 1 : 0;
         longest = std::max(longest, run);
     }
     return longest;
+}
+
+// What is no percentage leaves the weight as it is.
+int CalculateProbabilityInternal(int probability, ColorIndex color, int rate, const TileSet& path) {
+    if (rate < 0 || rate > 100) return probability;
+    const Tile& landing = FindLandingTile(path);
+    const bool joinsGroup = GetAdjacentSameColorCount(landing, color, path) > 1 ||
+                            GetAdjacentSameColorSquareCount(landing, color, path) > 2;
+    return probability * (joinsGroup ? rate : 100 - rate);
 }
 
 }  // namespace
@@ -98,13 +109,8 @@ ColorIndex CascadingCreatorColorStrategy::CalculateRandomColor(PlayGameControlle
     FindDropPath(dropToTile, dropPath);
     const int rate = dropPath.empty() ? -1 : controller.GetCascadingRate();
     const auto modify = [&](int probability, ColorIndex color) {
-        if (rate >= 0 && rate <= 100) {
-            const Tile& landing = FindLandingTile(dropPath);
-            const bool joinsGroup = GetAdjacentSameColorCount(landing, color, dropPath) > 1 ||
-                                    GetAdjacentSameColorSquareCount(landing, color, dropPath) > 2;
-            probability *= joinsGroup ? rate : 100 - rate;
-        }
-        return ModifyCalculatedProbability(controller, probability, color, parentTile);
+        const int weight = CalculateProbabilityInternal(probability, color, rate, dropPath);
+        return ModifyCalculatedProbability(controller, weight, color, parentTile);
     };
     ProbabilityCounter<ColorIndex> counter =
         ColorCalculator::CalculateProbabilityCounter(controller, *setting, modify);

@@ -64,6 +64,10 @@ void GameController::InitializeBeforeLoad() {
     missions.clear();
     checkedTiles.clear();
     reactingEntities = validators = 0;
+    InitializeGlobalSettings();
+}
+
+void GameController::InitializeGlobalSettings() {
     globalSettings.clear();
     for (const GlobalSetting* setting : initializer->GlobalSettings()) {
         globalSettings.push_back(setting->Clone(arena));

@@ -158,6 +158,8 @@ protected:
     virtual void OnCreateMission(Mission& mission) = 0;
     // Where each tile's neighbours are, and where its pieces come from and fall to.
     void CalculateTileLinks();
+    // Those that the game gives every level.
+    void InitializeGlobalSettings();
     virtual void InitializeAfterLoadTiles();
     virtual void InitializeAfterCreateEntity();
     virtual void InitializeAfterLoadMissions();

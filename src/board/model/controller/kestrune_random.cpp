@@ -8,6 +8,21 @@
 #include <fmt/format.h>
 
 namespace board {
+namespace {
+
+// The nearest callers on one line, without their addresses.
+std::string GetTraces(const std::string& stackFrames) {
+    constexpr int atMost = 10;
+    std::istringstream lines(stackFrames);
+    std::string traces;
+    std::string caller;
+    for (int depth = 0; depth < atMost && std::getline(lines, caller); ++depth)
+        traces += (depth == 0 ? " " : " >> ") + caller.substr(caller.find(' ') + 1);
+    return traces;
+}
+
+}  // namespace
+
 KestruneRandom::KestruneRandom(int seed, Record record) : random(static_cast<uint64_t>(seed)) {
     if (record != Record::Nothing) recording.emplace(record == Record::CountAndCallers);
 }
@@ -38,15 +53,8 @@ const std::vector<std::string>& KestruneRandom::StackTraces() const {
     if (!recording->withCallers) return;
 
     constexpr int ownCalls = 2;  // this one and the draw
-    constexpr int atMost = 10;
-    std::istringstream trace(engine::CurrentStackTrace(ownCalls));
-    std::string entry = fmt::format("{}", recording->stackTraces.size() + 1);
-    std::string caller;
-    for (int depth = 0; depth < atMost && std::getline(trace, caller); ++depth) {
-        const std::string name = caller.substr(caller.find(' ') + 1);
-        entry += (depth == 0 ? " " : " >> ") + name;
-    }
-    recording->stackTraces.push_back(std::move(entry));
+    const std::string traces = GetTraces(engine::CurrentStackTrace(ownCalls));
+    recording->stackTraces.push_back(fmt::format("{}{}", recording->stackTraces.size() + 1, traces));
 }
 
 KestruneRandom::Recording& KestruneRandom::Recording::operator=(const Recording& other) {

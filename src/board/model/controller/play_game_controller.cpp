@@ -107,8 +107,7 @@ void PlayGameController::CreateStates() {
 
 void PlayGameController::OnLoadStarted() {
     CalculateDynamicDifficultyInternal();
-    auto* const cameras = GetGlobalSetting<CameraGlobalSetting>(GlobalSettingIndex::CAMERA);
-    if (cameras && !cameras->Details().empty()) camera = &cameras->Details().front();
+    InitializeCurrentCameraDetailParameter();
     if (view) view->OnLoadStarted();
 }
 
@@ -186,6 +185,7 @@ void PlayGameController::Edit(const std::function<void()>& change) {
 // -- running
 
 void PlayGameController::StartGame() {
+    EditorLogger::Log("StartGame");
     ClearAllState();
     for (GlobalSetting* setting : GlobalSettings())
         setting->OnStartGame(*this);
@@ -249,6 +249,7 @@ GameState* PlayGameController::State(GameStateIndex index) {
 }
 
 void PlayGameController::PushState(GameStateIndex index, StateParam param) {
+    if (EditorLogger::EnableLog()) EditorLogger::Log("PushState: {}", Name(index));
     GameState* const state = State(index);
     if (!state) return;
     currentStates.push_back(state);
@@ -256,6 +257,8 @@ void PlayGameController::PushState(GameStateIndex index, StateParam param) {
 }
 
 void PlayGameController::PopState(StateParam param) {
+    if (EditorLogger::EnableLog())
+        EditorLogger::Log("PopState: {}, {}", currentStates.size(), Name(GetCurrentStateIndex()));
     if (currentStates.empty()) return;
     GameState& popped = *currentStates.back();
     currentStates.pop_back();
@@ -271,6 +274,12 @@ void PlayGameController::ClearAllState() {
 
 GameStateIndex PlayGameController::GetCurrentStateIndex() const {
     return currentStates.empty() ? GameStateIndex::NONE : currentStates.back()->Index();
+}
+
+void PlayGameController::ShowCurrentStates() const {
+    EditorLogger::Log("ShowCurrentStates: {}", currentStates.size());
+    for (const GameState* state : CurrentStates())
+        EditorLogger::Log("    State: {}", Name(state->Index()));
 }
 
 void PlayGameController::EnableInputOnDrop() {
@@ -390,13 +399,21 @@ float PlayGameController::ComputeNarrowness(bool isWin, int remainMove) const {
 
 // -- camera
 
+void PlayGameController::InitializeCurrentCameraDetailParameter() {
+    auto* const cameras = GetGlobalSetting<CameraGlobalSetting>(GlobalSettingIndex::CAMERA);
+    if (cameras && !cameras->Details().empty()) camera = &cameras->Details().front();
+}
+
+std::vector<Tile*> PlayGameController::GetPlayingTiles() const {
+    std::vector<Tile*> inside;
+    std::ranges::copy_if(Tiles(), std::back_inserter(inside),
+                         [&](const Tile* tile) { return IsInsideCurrentCamera(*tile); });
+    return inside;
+}
+
 std::span<Tile* const> PlayGameController::PlayingTiles() {
     if (!camera) return Tiles();
-    if (!playingTiles) {
-        playingTiles.emplace();
-        std::copy_if(Tiles().begin(), Tiles().end(), std::back_inserter(*playingTiles),
-                     [&](const Tile* tile) { return IsInsideCurrentCamera(*tile); });
-    }
+    if (!playingTiles) playingTiles = GetPlayingTiles();
     return *playingTiles;
 }
 
@@ -431,7 +448,7 @@ class DropEnds {
 public:
     explicit DropEnds(size_t tileCount) : ends(tileCount, -1), visited(tileCount) {}
 
-    int Find(const Tile& tile) {
+    int FindDropEndTileRecursive(const Tile& tile) {
         const auto index = static_cast<size_t>(tile.Index());
         if (visited[index]) return ends[index];
         visited[index] = true;
@@ -442,7 +459,7 @@ public:
         };
         if (std::none_of(next.begin(), next.end(), leadsBack)) {
             for (const Tile* other : next) {
-                const int end = Find(*other);
+                const int end = FindDropEndTileRecursive(*other);
                 if (end != -1) return ends[index] = end;
             }
         }
@@ -462,7 +479,7 @@ const std::vector<int>& PlayGameController::DropEndTiles() {
         DropEnds ends(Tiles().size());
         dropEndTiles.emplace();
         for (const Tile* tile : Tiles()) {
-            const int end = tile->CanDropped() ? ends.Find(*tile) : -1;
+            const int end = tile->CanDropped() ? ends.FindDropEndTileRecursive(*tile) : -1;
             if (end != -1 && std::ranges::find(*dropEndTiles, end) == dropEndTiles->end())
                 dropEndTiles->push_back(end);
         }

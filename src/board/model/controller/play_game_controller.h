@@ -76,6 +76,8 @@ public:
     GameStateIndex GetCurrentStateIndex() const;
     // From the top of the stack down.
     std::vector<GameState*> CurrentStates() const { return {currentStates.rbegin(), currentStates.rend()}; }
+    // Into the board's log.
+    void ShowCurrentStates() const;
     bool CanPlay() const { return !currentStates.empty(); }
     GameState* State(GameStateIndex index);
     void EnableInputOnDrop();
@@ -221,6 +223,10 @@ private:
     void CreateStates();
     void MoveToCopy(const PlayGameController& original, BoardCopy& copy);
     void CalculateDynamicDifficultyInternal();
+    void InitializeCurrentCameraDetailParameter();
+    std::vector<Tile*> GetPlayingTiles() const;
+    // An entity scores once, however often it is reported. All kinds of hit score the same.
+    int CalculateScoreByHitType(Entity& destroyedEntity, HitType hitType) const;
     void AddTimeBombMove(int moves);
 
     IPlayGameView* view = nullptr;

@@ -12,6 +12,8 @@
 #include <algorithm>
 #include <utility>
 
+#include <fmt/ranges.h>
+
 namespace board {
 namespace {
 
@@ -32,6 +34,28 @@ void WalkUpward(std::vector<Tile*>& walk) {
     }
 }
 
+// The tile has got nothing, and is owed a piece when it could take one.
+void IncreaseDropCount(Tile& tile) {
+    if (tile.CanPassThrough() || tile.IsLocked()) return;
+    if (tile.CanPlacePiece()) {
+        tile.SetDropCount(tile.DropCount() + 1);
+    } else if (!tile.CanMove()) {
+        tile.SetDropCount(0);
+    }
+}
+
+// A piece on its way through a hole pays one off.
+void DecreaseDropCount(Tile& tile) {
+    if (tile.CanPassThrough() && tile.CanMove()) tile.SetDropCount(tile.DropCount() - 1);
+}
+
+void LogInteract(const Tile& tile, const Interactions& interactions) {
+    std::vector<std::string> texts;
+    for (const InteractionPtr& interaction : interactions)
+        texts.push_back(interaction->ToString());
+    EditorLogger::Log(fmt::format("Interact: {}, {}", tile.ToString(), fmt::join(texts, ",")));
+}
+
 }  // namespace
 
 void PlayGameState::InitializeAfterLoad(PlayGameController& controller) {
@@ -46,6 +70,7 @@ void PlayGameState::Initialize() {
 }
 
 void PlayGameState::OnEnterState(PlayGameController& controller, StateParam param) {
+    EditorLogger::Log("DropAndMatch.OnEnterState");
     Initialize();
     controller.ResetMatchStates();
     if (auto* const interactions = std::get_if<Interactions>(&param)) {
@@ -91,7 +116,9 @@ engine::Task<> PlayGameState::Interact(PlayGameController& controller, std::vect
     };
     const UnderWay underWay(inputsUnderWay);
     std::optional<Interactions> interactions = co_await controller.Interact(tiles);
-    if (interactions) ExecuteInteractionInfos(controller, std::move(*interactions));
+    if (!interactions) co_return;
+    if (EditorLogger::EnableLog() && !tiles.empty()) LogInteract(*tiles.front(), *interactions);
+    ExecuteInteractionInfos(controller, std::move(*interactions));
 }
 
 void PlayGameState::ExecuteInteractionInfos(PlayGameController& controller, Interactions interactions) {
@@ -136,6 +163,8 @@ bool PlayGameState::IsBoardStable(PlayGameController& controller) {
 }
 
 void PlayGameState::DropAndMatch(PlayGameController& controller) {
+    if (EditorLogger::EnableLog())
+        EditorLogger::Log("DropAndMatch: {}", std::ranges::count_if(controller.Tiles(), &Tile::IsLocked));
     FindDroppableTiles(controller);
     FindMatch(controller);
 }
@@ -201,7 +230,7 @@ bool PlayGameState::IsOwed(const Tile& tile) const {
 
 void PlayGameState::CheckStraightDrop(PlayGameController& controller, Tile& tile) {
     if (!DropFrom(tile, controller)) OnNotFoundStraightDrop(tile);
-    if (tile.CanPassThrough() && tile.CanMove()) tile.SetDropCount(tile.DropCount() - 1);
+    DecreaseDropCount(tile);
     isOwing = isOwing || tile.DropCount() != 0;
     // What the tile is owed is owed by those above it.
     for (Tile* source : tile.GravityRiseDirectionTiles()) {
@@ -213,12 +242,7 @@ void PlayGameState::CheckStraightDrop(PlayGameController& controller, Tile& tile
 }
 
 void PlayGameState::OnNotFoundStraightDrop(Tile& tile) {
-    if (tile.CanPassThrough() || tile.IsLocked()) return;
-    if (tile.CanPlacePiece()) {
-        tile.SetDropCount(tile.DropCount() + 1);
-    } else if (!tile.CanMove()) {
-        tile.SetDropCount(0);
-    }
+    IncreaseDropCount(tile);
 }
 
 void PlayGameState::FindDroppableTile(PlayGameController& controller, Tile& tile,
@@ -290,6 +314,7 @@ void PlayGameState::FindMatch(PlayGameController& controller) {
         if (!tile->IsLocked()) tile->SetChecked(true);
         return true;
     });
+    EditorLogger::Log("FindMatch: {}", changedTiles.size());
     int matchedCount = 0;
     for (MatchCondition* condition : controller.MatchConditions()) {
         for (Tile* tile : changedTiles) {

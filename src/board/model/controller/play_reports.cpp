@@ -57,7 +57,8 @@ void PlayGameController::SendHitEntity(Tile& tile, Entity& entity, HitType) {
     }
 }
 
-engine::Task<> PlayGameController::SendDestroyEntity(Tile& tile, Entity& entity, Ignored ignored, HitType) {
+engine::Task<> PlayGameController::SendDestroyEntity(Tile& tile, Entity& entity, Ignored ignored,
+                                                     HitType hitType) {
     if (isEditing) {
         RemoveFromAllTiles(entity);
         return {};
@@ -71,10 +72,7 @@ engine::Task<> PlayGameController::SendDestroyEntity(Tile& tile, Entity& entity,
         }
     }
     if (!ignored.Has(Ignore::Mission)) {
-        if (!entity.DidCalculatedScore()) {
-            entity.SetDidCalculatedScore(true);
-            AddScoreWithTile(Initializer().EntityScores().GetDestroyScore(entity.Index()), tile, &entity);
-        }
+        AddScoreWithTile(CalculateScoreByHitType(entity, hitType), tile, &entity);
         ReportToMissions(tile, entity,
                          [&](Mission& mission) { return mission.OnDestroyEntity(tile, entity); });
     }
@@ -184,6 +182,12 @@ engine::Task<> PlayGameController::OnMoveEntitiesAsync(Tile& fromTile, Tile& toT
 }
 
 // -- score
+
+int PlayGameController::CalculateScoreByHitType(Entity& destroyedEntity, HitType) const {
+    if (destroyedEntity.DidCalculatedScore()) return 0;
+    destroyedEntity.SetDidCalculatedScore(true);
+    return Initializer().EntityScores().GetDestroyScore(destroyedEntity.Index());
+}
 
 void PlayGameController::AddScoreWithList(int addedScore, std::span<Tile* const> scoredTiles,
                                           Entity* entity) {

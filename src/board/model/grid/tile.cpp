@@ -1,6 +1,7 @@
 #include "board/model/grid/tile.h"
 
 #include "board/model/controller/play_game_controller.h"
+#include "board/model/rules/editor_logger.h"
 
 #include <stdexcept>
 
@@ -254,6 +255,11 @@ void Tile::RemoveEntity(Layer layer) {
     TakeOff(layer);
 }
 
+void Tile::RemoveEntities(std::span<Entity* const> leaving) {
+    for (Entity* entity : leaving)
+        RemoveEntity(entity);
+}
+
 bool Tile::DestroyEntity(Entity* entity, HitType hitType, Ignored ignored) {
     if (!entity || !entity->Answers(Rule::CanDestroy) || !RemoveEntity(entity)) return false;
     if (entity->MatchState() == MatchState::DESTROYED) return false;
@@ -290,7 +296,9 @@ void Tile::OnDestroyEntities(PlayGameController& playGameController, Tile& tile,
     const EntityArray standing = entities;
     for (Entity* entity : standing) {
         if (!HasEntity(*entity) || !entity->Answers(Rule::ReactsToDestruction)) continue;
-        if (entity->OnDestroyEntity(playGameController, *this, tile, destroyedEntity)) DestroyEntity(entity);
+        if (!entity->OnDestroyEntity(playGameController, *this, tile, destroyedEntity)) continue;
+        if (!DestroyEntity(entity) && EditorLogger::EnableLog())
+            EditorLogger::Log("Cannot Destroy Entity: {} in {}", entity->ToString(), ToString());
     }
 }
 
@@ -334,11 +342,12 @@ EntityArray Tile::DetachCanMoveOnConveyorEntities() {
     });
 }
 
+EntityArray Tile::GetShuffleEntities() {
+    return Detach([](const Entity& entity) { return entity.Answers(Rule::CanShuffle); });
+}
+
 EntityArray Tile::DetachShuffleEntities() {
-    if (!shuffleEntities) {
-        EntityArray detached = Detach([](const Entity& entity) { return entity.Answers(Rule::CanShuffle); });
-        shuffleEntities = std::make_unique<EntityArray>(detached);
-    }
+    if (!shuffleEntities) shuffleEntities = std::make_unique<EntityArray>(GetShuffleEntities());
     return *shuffleEntities;
 }
 
@@ -396,16 +405,20 @@ void Tile::Release(int& counter, const char* name) {
 
 void Tile::Lock() {
     Take(locked);
+    if (EditorLogger::EnableLog()) EditorLogger::Log("Lock: {}", ToString());
 }
 void Tile::Unlock() {
     Release(locked, "Locked");
+    if (EditorLogger::EnableLog()) EditorLogger::Log("Unlock: {}", ToString());
     SetChecked(true);
 }
 void Tile::LockDrop() {
     Take(lockedDrop);
+    if (EditorLogger::EnableLog()) EditorLogger::Log("LockDrop: {}", ToString());
 }
 void Tile::UnlockDrop() {
     Release(lockedDrop, "LockedDrop");
+    if (EditorLogger::EnableLog()) EditorLogger::Log("UnlockDrop: {}", ToString());
     SetChecked(true);
 }
 void Tile::LockFlyAway() {

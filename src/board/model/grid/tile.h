@@ -160,6 +160,7 @@ public:
     // False, and nothing happens, unless this very entity stands on its layer.
     bool RemoveEntity(Entity* entity);
     void RemoveEntity(Layer layer);
+    void RemoveEntities(std::span<Entity* const> leaving);
     // False when it may not be destroyed, is not on the tile or was destroyed before.
     bool DestroyEntity(Entity* entity, HitType hitType = HitType::NONE, Ignored ignored = {});
     bool DestroyEntity(Layer layer, Ignored ignored = {});
@@ -208,6 +209,7 @@ public:
     int GetLockCount() const { return locked; }
 
     // -- the abilities that hit the tile in this turn and cannot hit it again
+    std::span<const Ability* const> ResistanceFromAbility() const { return resistance; }
     void AddResistanceFromAbility(const Ability* hitAbility);
     void RemoveResistanceFromAbility(const Ability* hitAbility) { std::erase(resistance, hitAbility); }
     void ClearAbilityResistance() { resistance.clear(); }
@@ -322,11 +324,14 @@ private:
     // Keeps the controller's counts of entities that it would otherwise have to look for.
     void Count(const Entity& entity, int change);
     bool IsDrainedBy(const Tile& neighbour) const;
+    std::vector<Tile*> GetGravityDirectionTiles() const;
+    std::vector<Tile*> GetGravityRiseDirectionTiles() const;
     std::span<Tile*> Keep(std::span<Tile* const> found) const;
     bool IsStable(TileSet& visited) const;
     bool CanDropFromGravityRiseDirection(TileSet& visited) const;
     template <typename Condition>
     EntityArray Detach(Condition condition);
+    EntityArray GetShuffleEntities();
     bool HiddenAllowPiece() const;
     void Take(int& counter);
     void Release(int& counter, const char* name);

@@ -41,19 +41,35 @@ std::span<Tile*> Tile::Keep(std::span<Tile* const> found) const {
     return kept;
 }
 
+std::vector<Tile*> Tile::GetGravityDirectionTiles() const {
+    if (HasLayer(Layer::PORTAL)) return {dropDirectionTiles.begin(), dropDirectionTiles.end()};
+    std::vector<Tile*> found;
+    for (const Direction direction : GravityDirections()) {
+        Tile* const tile = Neighbor(direction);
+        if (tile && tile->CanDroppedFromOther(*this)) found.push_back(tile);
+    }
+    return found;
+}
+
+std::vector<Tile*> Tile::GetGravityRiseDirectionTiles() const {
+    std::vector<Tile*> found;
+    if (HasLayer(Layer::PORTAL)) {
+        found.assign(riseDirectionTiles.begin(), riseDirectionTiles.end());
+    } else {
+        for (const Direction direction : GravityRiseDirections()) {
+            Tile* const tile = Neighbor(direction);
+            if (tile && tile->CanRiseToOther(*this) && !IsDrainedBy(*tile)) found.push_back(tile);
+        }
+    }
+    // Nothing falls out of a tile on which pieces rise: it would take the piece back, for ever.
+    if (!LetsPiecesRise(*this)) std::erase_if(found, [](const Tile* tile) { return LetsPiecesRise(*tile); });
+    return found;
+}
+
 std::span<Tile* const> Tile::GravityDirectionTiles() const {
     if (!knowsGravityDirectionTiles) {
         knowsGravityDirectionTiles = true;
-        std::vector<Tile*> found;
-        if (HasLayer(Layer::PORTAL)) {
-            found.assign(dropDirectionTiles.begin(), dropDirectionTiles.end());
-        } else {
-            for (const Direction direction : GravityDirections()) {
-                Tile* const tile = Neighbor(direction);
-                if (tile && tile->CanDroppedFromOther(*this)) found.push_back(tile);
-            }
-        }
-        gravityDirectionTiles = Keep(found);
+        gravityDirectionTiles = Keep(GetGravityDirectionTiles());
     }
     return gravityDirectionTiles;
 }
@@ -61,19 +77,7 @@ std::span<Tile* const> Tile::GravityDirectionTiles() const {
 std::span<Tile* const> Tile::GravityRiseDirectionTiles() const {
     if (!knowsGravityRiseDirectionTiles) {
         knowsGravityRiseDirectionTiles = true;
-        std::vector<Tile*> found;
-        if (HasLayer(Layer::PORTAL)) {
-            found.assign(riseDirectionTiles.begin(), riseDirectionTiles.end());
-        } else {
-            for (const Direction direction : GravityRiseDirections()) {
-                Tile* const tile = Neighbor(direction);
-                if (tile && tile->CanRiseToOther(*this) && !IsDrainedBy(*tile)) found.push_back(tile);
-            }
-        }
-        // Nothing falls out of a tile on which pieces rise: it would take the piece back, for ever.
-        if (!LetsPiecesRise(*this))
-            std::erase_if(found, [](const Tile* tile) { return LetsPiecesRise(*tile); });
-        gravityRiseDirectionTiles = Keep(found);
+        gravityRiseDirectionTiles = Keep(GetGravityRiseDirectionTiles());
     }
     return gravityRiseDirectionTiles;
 }

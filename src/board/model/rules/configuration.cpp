@@ -1,6 +1,6 @@
 #include "board/model/rules/configuration.h"
 
-#include "board/model/rules/editor_logger.h"
+#include "board/model/rules/serialize_helper.h"
 #include "engine/core/resources.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/settings/simple_json_converter.h"
@@ -13,7 +13,7 @@ namespace board {
 namespace {
 
 struct CurrentConfiguration : foundation::Singleton<CurrentConfiguration> {
-    const Configuration value = ConfigurationUtility::Load("default");
+    const Configuration value = ConfigurationUtility::Load(ConfigurationUtility::defaultConfigName);
 };
 
 // Keys are the numbers of difficulties. Leaves the map as it is when the configuration does not have it.
@@ -35,6 +35,9 @@ struct StoredConfiguration : Configuration {
         fields("maximumFailCount", maximumFailCount);
         ReadByDifficulty(fields, "cascadingConfigurations", cascadingConfigurations);
         ReadByDifficulty(fields, "normalPieceHighRatio", normalPieceHighRatio);
+        fields("textAssetDirectories", textAssetDirectories);
+        fields("initializerName", initializerName);
+        fields("hideEntityTooltip", hideEntityTooltip);
     }
 };
 
@@ -52,6 +55,7 @@ void CascadingConfiguration::Fields(engine::JsonFields& fields) {
 Configuration Configuration::CreateDefault() {
     Configuration configuration;
     configuration.maximumFailCount = 8;
+    configuration.textAssetDirectories = {"Assets/data/text/MASTER/000_NORMAL/000_NORMAL"};
     for (int value = DynamicDifficulty::MIN.Value(); value <= DynamicDifficulty::MAX.Value(); ++value)
         configuration.cascadingConfigurations[DynamicDifficulty(value)];
     return configuration;
@@ -67,16 +71,16 @@ const CascadingConfiguration& Configuration::GetCascadingConfig(DynamicDifficult
     return found->second;
 }
 
+std::string ConfigurationUtility::GetResourcePath(const std::string& configName) {
+    return fmt::format("{}/{}", configDirectory, configName);
+}
+
 Configuration ConfigurationUtility::Load(const std::string& configName) {
-    const std::optional<std::string> text =
-        engine::Resources::LoadText("Kestrune/Configuration/" + configName);
+    const std::optional<std::string> text = engine::Resources::LoadText(GetResourcePath(configName));
     if (!text || text->empty()) return Configuration::CreateDefault();
-    try {
-        return Configuration::FromJson(*text);
-    } catch (const std::exception& error) {
-        EditorLogger::LogError(fmt::format("Json Deserialize Error!!: {}, {}", error.what(), *text));
-        return Configuration::CreateDefault();
-    }
+    std::optional<StoredConfiguration> stored = SerializeHelper::Deserialize<StoredConfiguration>(*text);
+    if (!stored) return Configuration::CreateDefault();
+    return std::move(*stored);
 }
 
 const Configuration& ConfigurationUtility::GetCurrentConfiguration() {

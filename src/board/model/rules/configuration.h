@@ -44,10 +44,19 @@ struct Configuration {
     // The weight of a level's frequent colours; the others weigh 100 or nothing.
     std::map<DynamicDifficulty, int> normalPieceHighRatio{
         {DynamicDifficulty::EASY, 284}, {DynamicDifficulty::NORMAL, 163}, {DynamicDifficulty::HARD, 100}};
+
+    // Only for tools: where the level files lie, which game they belong to, and how it is shown there.
+    std::vector<std::string> textAssetDirectories;
+    std::string initializerName = "CustomGameInitializer";
+    bool hideEntityTooltip = false;
 };
 
 namespace ConfigurationUtility {
 
+inline constexpr const char* configDirectory = "Kestrune/Configuration";
+inline constexpr const char* defaultConfigName = "default";
+
+std::string GetResourcePath(const std::string& configName);
 // The shipped one of that name, or the built-in one when there is none or it cannot be read.
 Configuration Load(const std::string& configName);
 // Read once.

@@ -4,12 +4,16 @@
 
 namespace board {
 
+void EditorLogger::Log(std::string_view message) {
+    if (EnableLog()) foundation::Debugger::Verbose(message);
+}
+
 void EditorLogger::LogWarning(std::string_view message) {
-    foundation::Debugger::Verbose(message);
+    if (EnableLogWarning()) foundation::Debugger::Verbose(message);
 }
 
 void EditorLogger::LogError(std::string_view message) {
-    foundation::Debugger::Verbose(message);
+    if (EnableLogError()) foundation::Debugger::Verbose(message);
 }
 
 }  // namespace board

@@ -16,6 +16,10 @@ bool CanTap(std::span<Tile* const> tiles) {
                                 [](const Entity* entity) { return entity->IsMoving(); });
 }
 
+engine::Task<std::optional<Interactions>> RefuseTap() {
+    co_return std::nullopt;
+}
+
 // The merge of a pair that ranks above those found before it; among equals the first stays.
 class BestPair {
 public:
@@ -57,8 +61,11 @@ Pooled<MatchInteraction> MakeMatch(PlayGameController& controller, Tile& tile, M
 
 engine::Task<std::optional<Interactions>> SameMatchInteractionStrategy::Interact(
     PlayGameController& controller, std::span<Tile* const> tiles) const {
-    if (!CanTap(tiles)) co_return std::nullopt;
-    Tile& tile = *tiles[0];
+    return CanTap(tiles) ? MergeOrMatch(controller, *tiles[0]) : RefuseTap();
+}
+
+engine::Task<std::optional<Interactions>> SameMatchInteractionStrategy::MergeOrMatch(
+    PlayGameController& controller, Tile& tile) const {
     Interactions interactions;
 
     FoundMerge merge = GetMergeCondition(controller, tile);

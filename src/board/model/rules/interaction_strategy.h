@@ -50,6 +50,9 @@ public:
 
 protected:
     virtual FoundMerge GetMergeCondition(PlayGameController& controller, Tile& tile) const = 0;
+    // For a tile that may be tapped.
+    virtual engine::Task<std::optional<Interactions>> MergeOrMatch(PlayGameController& controller,
+                                                                   Tile& tile) const;
     // Plays the merge up to the moment when the PLAY state executes it, and uses its move.
     virtual engine::Task<> Merge(PlayGameController& controller, Tile& tile, FoundMerge& merge) const;
 };

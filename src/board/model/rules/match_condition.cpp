@@ -31,13 +31,13 @@ std::vector<int> MatchCondition::CanInjectPattern(const PlayGameController& cont
                                                   const std::optional<BoardArea>& boardArea, int targetIndex,
                                                   std::span<const ShuffleHistory> shuffleHistories) const {
     if (!boardArea) return {};
-    const Coordinate target{targetIndex % controller.Width(), targetIndex / controller.Width()};
+    const Coordinate target = ToCoord(targetIndex, controller.Width());
     for (const Mask& mask : pattern) {
         std::vector<int> indices;
         for (const Coordinate offset : mask) {
             const auto [x, y] = target + offset;
             if (!boardArea->IsInside(x, y) || !CanInject(controller.GetTile(x, y), shuffleHistories)) break;
-            indices.push_back(controller.GetIndex(x, y));
+            indices.push_back(ToIndex(x, y, controller.Width()));
         }
         if (!mask.empty() && indices.size() == mask.size()) return indices;
     }

@@ -41,6 +41,8 @@ public:
     bool HasColor() const { return hasColor; }
     // For what a rule makes: NO_COLOR, or that of the selected piece.
     static ColorIndex GetColor(const MatchInteraction& interaction, bool hasColor);
+    static Coordinate ToCoord(int index, int width) { return {index % width, index / width}; }
+    static int ToIndex(int x, int y, int width) { return x + y * width; }
 
     // Finds the first placement of the rule's shape around the target tile that a shuffle could turn into a
     // match: every tile of it can match and took part in the shuffle. Gives the indices of its tiles; none

@@ -28,16 +28,20 @@ Pooled<MergeCondition> MergeCondition::Generate(PlayGameController& controller, 
     Pooled<MergeCondition> merge(new MergeCondition(found->rule));
     Ability* const ability = found->MergeAbility()->Clone(controller.Arena());
     merge->rule.mergeAbility = ability;
-    const bool isInOrder = a->Piece()->Index() == found->rule.entityIndex1;
-    Tile* const first = isInOrder ? a : b;
-    merge->mergeParameter = {newTarget ? newTarget : b, first, isInOrder ? b : a};
     merge->mergeTiles = {a, b};
+    Tile* const first = GetTileByEntityIndex(found->rule.entityIndex1, merge->mergeTiles);
+    merge->mergeParameter = {newTarget ? newTarget : b, first, first == a ? b : a};
     merge->inputTiles = {a, b};
     ability->OnMerge(controller, *merge);
     if (IRainbowByMergeAbility* const rainbow = ability->AsRainbowByMerge()) {
         rainbow->SetColor(first->Piece()->GetColor());
     }
     return merge;
+}
+
+Tile* MergeCondition::GetTileByEntityIndex(EntityIndex index, std::span<Tile* const> tiles) {
+    const auto found = std::ranges::find_if(tiles, [&](const Tile* tile) { return tile->HasEntity(index); });
+    return found == tiles.end() ? nullptr : *found;
 }
 
 bool MergeCondition::CanMerge(EntityIndex a, EntityIndex b) const {

@@ -32,6 +32,8 @@ public:
     // The merge of the pieces on both tiles, or none. It happens on newTarget, or else on b.
     static Pooled<MergeCondition> Generate(PlayGameController& controller, Tile* a, Tile* b,
                                            Tile* newTarget = nullptr);
+    // The first that holds an entity of that kind, or none.
+    static Tile* GetTileByEntityIndex(EntityIndex index, std::span<Tile* const> tiles);
 
     bool CanMerge(EntityIndex a, EntityIndex b) const;
     const MergeRule& Rule() const { return rule; }

@@ -36,12 +36,13 @@ public:
         const bool countsHits = mission.Index() == MissionIndex::HIT_ENTITY ||
                                 mission.Index() == MissionIndex::ELIMINATE_DURABILITY_ENTITY;
         if (!kind || !kind->Has(Trait::Durability) || countsHits) return mission.GetRemainCount(controller);
-        return CalculateDurability(*kind, mission.GetRemainCount(controller), controller);
+        return CalculateDestroyDurabilityEntityMissionScore(*kind, mission.GetRemainCount(controller),
+                                                            controller);
     }
 
 private:
-    static int CalculateDurability(const Entity& kind, int remainCount,
-                                   const PlayGameController& controller) {
+    static int CalculateDestroyDurabilityEntityMissionScore(const Entity& kind, int remainCount,
+                                                            const PlayGameController& controller) {
         int durability = 0;
         int onBoard = 0;
         for (const Tile* tile : controller.Tiles()) {

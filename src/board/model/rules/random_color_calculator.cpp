@@ -6,8 +6,9 @@
 #include <vector>
 
 namespace board {
+namespace {
 
-void SameMatchRandomColorCalculator::Calculate(PlayGameController& controller) const {
+std::vector<IColor*> GetRandomColorEntities(const PlayGameController& controller) {
     std::vector<IColor*> openColored;
     for (Tile* tile : controller.Tiles()) {
         for (Entity* entity : tile->Entities()) {
@@ -15,11 +16,22 @@ void SameMatchRandomColorCalculator::Calculate(PlayGameController& controller) c
             if (colored && colored->Color() == ColorIndex::RANDOM) openColored.push_back(colored);
         }
     }
+    return openColored;
+}
+
+void ChangeRandomColor(PlayGameController& controller, std::span<IColor* const> entities) {
+    for (IColor* colored : entities)
+        colored->SetColor(controller.CalculateRandomColor());
+}
+
+}  // namespace
+
+void SameMatchRandomColorCalculator::Calculate(PlayGameController& controller) const {
+    const std::vector<IColor*> openColored = GetRandomColorEntities(controller);
     if (openColored.empty()) return;
 
     for (int attempt = 0; attempt < RANDOM_RETRY_COUNT; ++attempt) {
-        for (IColor* colored : openColored)
-            colored->SetColor(controller.CalculateRandomColor());
+        ChangeRandomColor(controller, openColored);
         if (InteractionHelper::IsInteractable(controller, std::nullopt)) return;
     }
 }

@@ -1,5 +1,6 @@
 #include "board/model/rules/same_match.h"
 
+#include "board/entities/special_pieces.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/rules/match_interaction.h"
 
@@ -47,6 +48,15 @@ void SameMatchCondition::GetMatchedTiles(const MatchInteraction& interaction,
     for (Tile* tile : *group) {
         if (tile != interaction.SelectedTile()) matched.push_back(tile);
     }
+}
+
+Entity* SameMatchCondition::MakeLineEntity(PlayGameController& controller) const {
+    LinePiece* const line = controller.CreateEntity<LinePiece>(EntityIndex::LINE_PIECE);
+    if (!line) return nullptr;
+    line->SetColor(ColorIndex::NO_COLOR);
+    const bool isVertical = controller.Random().Next(0, 2) == 0;
+    line->SetLineDirection(isVertical ? LineDirection::VERTICAL : LineDirection::HORIZONTAL);
+    return line;
 }
 
 engine::Task<StepResult> CheckColorConnectedStep::Activate(PlayGameController& controller, bool) {

@@ -35,6 +35,8 @@ public:
     void GetMatchedTiles(const MatchInteraction& interaction, std::vector<Tile*>& matched) const override;
     Entity* MakeEntity(PlayGameController&, const MatchInteraction&) const override { return nullptr; }
     int GetHintPriority(const MatchInteraction&) const override { return 0; }
+    // For the rules of games whose groups leave one.
+    virtual Entity* MakeLineEntity(PlayGameController& controller) const;
 };
 
 // Keeps the colour groups current between two turns.

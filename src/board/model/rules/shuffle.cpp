@@ -131,11 +131,13 @@ engine::Task<StepResult> ShuffleImplementation::Shuffle(PlayGameController& cont
     const IShuffleRule* const gameRule = controller.Initializer().ShuffleRule();
     const IShuffleRule& rule = gameRule ? *gameRule : static_cast<const IShuffleRule&>(basicRule);
     const StepResult result = co_await rule.Shuffle(controller, shuffleReason, isUnstable);
-    if (result == StepResult::GAME_OVER) {
-        for (IShuffleEvent& subscriber : controller.SubjectManager().GetSubject<IShuffleEvent>())
-            subscriber.OnShuffleFailed();
-    }
+    if (result == StepResult::GAME_OVER) SendOnShuffleFailedEvent(controller);
     co_return result;
+}
+
+void ShuffleImplementation::SendOnShuffleFailedEvent(PlayGameController& controller) {
+    for (IShuffleEvent& subscriber : controller.SubjectManager().GetSubject<IShuffleEvent>())
+        subscriber.OnShuffleFailed();
 }
 
 }  // namespace board

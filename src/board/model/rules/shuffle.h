@@ -84,6 +84,7 @@ namespace ShuffleImplementation {
 // With the game's rule, or the basic one.
 engine::Task<StepResult> Shuffle(PlayGameController& controller, ShuffleReason shuffleReason,
                                  bool isUnstable);
+void SendOnShuffleFailedEvent(PlayGameController& controller);
 
 }  // namespace ShuffleImplementation
 

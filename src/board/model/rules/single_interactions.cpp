@@ -3,6 +3,7 @@
 #include "board/abilities/ability.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/play_tile_extension.h"
+#include "board/model/rules/editor_logger.h"
 #include "board/model/rules/interaction_pools.h"
 #include "board/model/rules/match_condition.h"
 
@@ -42,7 +43,13 @@ Pooled<AbilityInteraction> AbilityInteraction::Get(PlayGameController& controlle
 }
 
 engine::Task<> AbilityInteraction::Execute(PlayGameController& controller, int) {
-    return selectedAbility->Run(controller, tiles);
+    if (EditorLogger::EnableLog()) EditorLogger::Log("ExecuteAbility: {}", ToString());
+    return ExecuteAbility(controller, *selectedAbility, tiles);
+}
+
+engine::Task<> AbilityInteraction::ExecuteAbility(PlayGameController& controller, Ability& ability,
+                                                  std::span<Tile* const> tiles) {
+    return ability.Run(controller, tiles);
 }
 
 std::string AbilityInteraction::ToString() const {

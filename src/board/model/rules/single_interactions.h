@@ -28,6 +28,9 @@ class AbilityInteraction final : public IInteraction {
 public:
     static Pooled<AbilityInteraction> Get(PlayGameController& controller, Ability& ability,
                                           std::span<Tile* const> tiles);
+    // The tiles must last until the ability has ended.
+    static engine::Task<> ExecuteAbility(PlayGameController& controller, Ability& ability,
+                                         std::span<Tile* const> tiles);
 
     Ability& SelectedAbility() const { return *selectedAbility; }
     int Priority() const override { return 0; }

@@ -29,7 +29,7 @@ Entity* CustomSameMatchCondition::MakeEntity(PlayGameController& controller,
         case BoosterType::ROCKET:
             return controller.CreateEntity(EntityIndex::FLY_AWAY_PIECE);
         case BoosterType::FIRECRACKER:
-            return MakeLinePiece(controller);
+            return MakeLineEntity(controller);
         case BoosterType::BOMB:
             return controller.CreateEntity(EntityIndex::BOMB_PIECE);
         case BoosterType::RAINBOW: {

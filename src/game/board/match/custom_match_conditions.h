@@ -26,6 +26,9 @@ public:
     board::Entity* MakeEntity(board::PlayGameController& controller,
                               const board::MatchInteraction& interaction) const override;
     int GetHintPriority(const board::MatchInteraction& interaction) const override;
+    board::Entity* MakeLineEntity(board::PlayGameController& controller) const override {
+        return MakeLinePiece(controller);
+    }
 };
 
 // A tap fires a colourless special piece, unless something holds it down.

@@ -1,6 +1,7 @@
 #include "board/entities/locks/locks.h"
 
 #include "board/entities/blockers/durable_blockers.h"
+#include "board/entities/blockers/grow_pieces.h"
 #include "board/entities/locks/capture.h"
 #include "board/entities/locks/covers.h"
 #include "board/model/controller/play_tile_extension.h"
@@ -74,6 +75,15 @@ TEST(Locks, AChangeableLockIsSplashedLikeItsPieceAlsoOnACopyThatOutlivesTheBoard
 
     ASSERT_TRUE(HeadlessPlay(*copy).Tap(*copy->GetTile(0)));
     EXPECT_THAT(copy->GetTile(2)->GetLayers(), ElementsAre(Layer::PIECE));
+}
+
+TEST(Locks, NoSplashWearsAChangeableLockOnAPieceThatMakesGrowth) {
+    FrameworkPlay play({"00."});
+    play.Put<MakeGrowPiece>(2, 0, 2);
+    play.Put<FixedChangeableLock>(2, 0, 1);
+    play.Start();
+    play.Tap(0, 0);
+    EXPECT_TRUE(play.Has(2, 0, EntityIndex::FIXED_CHANGEABLE_LOCK));
 }
 
 TEST(Locks, ACaptiveIsCollectedWhenItsLockBreaksOrWhenItHasNone) {

@@ -42,7 +42,23 @@ void Fields(auto& archive, Everything& record) {
     archive("fraction", record.fraction);
 }
 
+struct Names {
+    std::map<int32_t, std::string> byNumber;
+};
+void Fields(auto& archive, Names& names) {
+    archive("byNumber", names.byNumber);
+}
+
 }  // namespace
+
+TEST(Record, KeepsADictionaryAsPairsAndEachKeyOnce) {
+    Names names{{{1, "a"}}};
+    const std::string entry = Bytes({1, 0, 0, 0, 1, 0, 0, 0, 'a'});
+
+    EXPECT_EQ(EncodeRecord(names), Bytes({17, 0, 0, 0, 1, 0, 0, 0}) + entry);
+    EXPECT_EQ(DecodeRecord<Names>(EncodeRecord(names)).byNumber, names.byNumber);
+    EXPECT_THROW(DecodeRecord<Names>(Bytes({26, 0, 0, 0, 2, 0, 0, 0}) + entry + entry), LevelFormatError);
+}
 
 TEST(Record, HasAFixedLayout) {
     Everything record{3, true, "\xC3\xA9", {{1}, {2}}, std::nullopt, {true, false}, 1.0f};

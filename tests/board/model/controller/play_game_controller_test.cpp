@@ -8,6 +8,8 @@
 #include "board/model/controller/play_game_state.h"
 #include "board/model/controller/ready_game_state.h"
 #include "board/model/grid/tile_lock.h"
+#include "board/model/rules/editor_logger.h"
+#include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "support/plain_game.h"
 #include "support/slow_view.h"
@@ -55,6 +57,24 @@ TEST_F(PlayTest, AGroupGoesAndItsColumnsFall) {
     EXPECT_EQ(board->AllowedMove(), 9);
     EXPECT_EQ(board->UsedMove(), 1);
     EXPECT_EQ(board->Score(), 40);
+}
+
+TEST_F(PlayTest, TellsItsCourseOnlyWhenAskedTo) {
+    std::vector<std::string> lines;
+    const engine::Subscription listening = engine::Console::Listen(
+        [&](engine::ConsoleEntry, std::string_view line) { lines.emplace_back(line); });
+    LoadAndStart({"CC", "00", "11"});
+    Tap(0, 0);
+    EXPECT_THAT(lines, testing::IsEmpty());
+
+    const LogType standing = std::exchange(EditorLogger::Filter, LogType::Log);
+    Tap(0, 0);
+    board->ShowCurrentStates();
+    EditorLogger::Filter = standing;
+    for (const char* line : {"PushState: PLAY", "UnlockDrop: [TILE(1,0)", "PopState: 2, AFTER_PLAY",
+                             "ActivateStep END: ", "    State: READY"}) {
+        EXPECT_THAT(lines, testing::Contains(testing::HasSubstr(line)));
+    }
 }
 
 TEST_F(PlayTest, PiecesFallThroughHolesOnlyToWhereTheyAreOwed) {

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/json/json_record.h"
+
+#include <exception>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+
+namespace foundation {
+
+// The texts that ReportingJson hands to a module's log.
+std::string DescribeUnwrittenJson(const std::exception& error, const std::type_info& type);
+std::string DescribeUnreadJson(const std::exception& error, std::string_view text);
+
+// JSON for modules that go on when a conversion fails: it is reported to their log, and gives nothing.
+template <void (*report)(std::string_view message)>
+class ReportingJson {
+public:
+    static constexpr engine::JsonStyle SerializerSettings{.nulls = engine::JsonNulls::Omit,
+                                                          .layout = engine::JsonLayout::Indented};
+
+    template <typename T>
+    static std::optional<std::string> Serialize(const T& object) {
+        try {
+            return engine::ToJsonText(object, SerializerSettings);
+        } catch (const std::exception& error) {
+            report(DescribeUnwrittenJson(error, typeid(T)));
+            return std::nullopt;
+        }
+    }
+    template <typename T>
+    static std::optional<T> Deserialize(std::string_view text) {
+        try {
+            return engine::FromJsonText<std::optional<T>>(text);
+        } catch (const std::exception& error) {
+            report(DescribeUnreadJson(error, text));
+            return std::nullopt;
+        }
+    }
+};
+
+}  // namespace foundation
