@@ -35,12 +35,13 @@ Ability* ConvertedBombAbility::Clone(Arena& arena) const {
 std::vector<TileGroup> RemoveSquareWithSpreadAbility::GetTileGroups(const PlayGameController&,
                                                                     Tile& center) const {
     std::vector<TileGroup> groups;
-    Flood(center, &center, HasSpread(), groups);
+    GetAffectedTilesDataRecursively(center, &center, HasSpread(), groups);
     return groups;
 }
 
-void RemoveSquareWithSpreadAbility::Flood(const Tile& center, Tile* tile, bool inheritsSpread,
-                                          std::vector<TileGroup>& groups) const {
+void RemoveSquareWithSpreadAbility::GetAffectedTilesDataRecursively(const Tile& center, Tile* tile,
+                                                                    bool inheritsSpread,
+                                                                    std::vector<TileGroup>& groups) const {
     if (!tile) return;
     const int dx = tile->X() - center.X();
     const int dy = tile->Y() - center.Y();
@@ -53,10 +54,10 @@ void RemoveSquareWithSpreadAbility::Flood(const Tile& center, Tile* tile, bool i
     } else {
         groups.push_back({.affectedTiles = {tile}, .hasSpread = spreads});
     }
-    if (dx >= 0) Flood(center, tile->Right(), spreads, groups);
-    if (dx <= 0) Flood(center, tile->Left(), spreads, groups);
-    if (dy >= 0) Flood(center, tile->Up(), spreads, groups);
-    if (dy <= 0) Flood(center, tile->Down(), spreads, groups);
+    if (dx >= 0) GetAffectedTilesDataRecursively(center, tile->Right(), spreads, groups);
+    if (dx <= 0) GetAffectedTilesDataRecursively(center, tile->Left(), spreads, groups);
+    if (dy >= 0) GetAffectedTilesDataRecursively(center, tile->Up(), spreads, groups);
+    if (dy <= 0) GetAffectedTilesDataRecursively(center, tile->Down(), spreads, groups);
 }
 
 }  // namespace board

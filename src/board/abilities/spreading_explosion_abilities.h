@@ -67,7 +67,8 @@ public:
     std::vector<TileGroup> GetTileGroups(const PlayGameController& controller, Tile& center) const override;
 
 private:
-    void Flood(const Tile& center, Tile* tile, bool inheritsSpread, std::vector<TileGroup>& groups) const;
+    void GetAffectedTilesDataRecursively(const Tile& center, Tile* tile, bool inheritsSpread,
+                                         std::vector<TileGroup>& groups) const;
 };
 
 // Three by three tiles.

@@ -18,12 +18,6 @@ bool CanFireByTap(const Tile& tile) {
     return !tile.IsLocked() && tile.CanSingleTouchActivation();
 }
 
-// Given a merge: it happens without a swap.
-bool OnlyMerge(const PlayGameController& controller, const Tile& a, const Tile& b) {
-    return !controller.Initializer().EnableMergeWithSwap() ||
-           (!a.HasEntity(EntityIndex::NORMAL_PIECE) && !b.HasEntity(EntityIndex::NORMAL_PIECE));
-}
-
 // A picture that fails must not leave the player a swap for free.
 engine::Task<> SwapOrUndo(PlayGameController& controller, Tile& a, Tile& b) {
     try {
@@ -75,12 +69,21 @@ engine::Task<std::optional<Interactions>> Match3InteractionStrategy::SwapOrMerge
     co_await SwapOrUndo(controller, a, b);
     for (Pooled<MatchInteraction>& match : MatchInteraction::Generate(controller, a, b))
         interactions.push_back(std::move(match));
-    if (interactions.empty()) {
-        co_await InteractionHelper::SwapAsync(controller, b, a, SwapReason::ROLLBACK);
-    } else {
-        controller.DecreaseAllowedMove();
-    }
+    co_await AfterSwap(controller, a, b, IsRollBack(interactions));
     co_return std::move(interactions);
+}
+
+bool Match3InteractionStrategy::OnlyMerge(const PlayGameController& controller, const Tile& a,
+                                          const Tile& b) const {
+    return !controller.Initializer().EnableMergeWithSwap() ||
+           (!a.HasEntity(EntityIndex::NORMAL_PIECE) && !b.HasEntity(EntityIndex::NORMAL_PIECE));
+}
+
+engine::Task<> Match3InteractionStrategy::AfterSwap(PlayGameController& controller, Tile& a, Tile& b,
+                                                    bool isRollBack) const {
+    if (isRollBack) return InteractionHelper::SwapAsync(controller, b, a, SwapReason::ROLLBACK);
+    controller.DecreaseAllowedMove();
+    return {};
 }
 
 // -- the match of a tile

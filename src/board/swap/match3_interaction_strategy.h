@@ -22,6 +22,12 @@ protected:
     virtual void GenerateMatchInteractions(PlayGameController& controller,
                                            const std::optional<BoardArea>& area, const Visitor& visit) const;
 
+    // Given a merge: it happens without a swap.
+    virtual bool OnlyMerge(const PlayGameController& controller, const Tile& a, const Tile& b) const;
+    // Given the merge and the matches that a swap has made: the pieces go back.
+    virtual bool IsRollBack(const Interactions& made) const { return made.empty(); }
+    // Takes the swap back, or spends the move.
+    virtual engine::Task<> AfterSwap(PlayGameController& controller, Tile& a, Tile& b, bool isRollBack) const;
     static bool CanStartSwap(const Tile& tile, const std::optional<BoardArea>& area);
     // The colour by which the tile's piece joins a run, or NONE. Whether the tile is locked plays no part.
     static ColorIndex GetRunColor(const Tile& tile);

@@ -78,14 +78,17 @@ engine::Task<> DynamicFlyAwayAbility::FlyAwayAsync(PlayGameController& controlle
 
 engine::Task<> DynamicFlyAwayAbility::OnLandTarget(PlayGameController& controller,
                                                    const FlyAwayAttackData& flight) {
-    Tile* landing = &flight.TargetTile();
+    return landAbility->Run(controller, GetCurrentTargetTile(controller, flight).AsSpan());
+}
+
+Tile& DynamicFlyAwayAbility::GetCurrentTargetTile(PlayGameController& controller,
+                                                  const FlyAwayAttackData& flight) {
     if (const Entity* const entity = flight.TargetEntity()) {
-        const std::span<Tile* const> tiles = controller.PlayingTiles();
-        const auto holding =
-            std::ranges::find_if(tiles, [&](const Tile* tile) { return tile->HasEntity(*entity); });
-        if (holding != tiles.end()) landing = *holding;
+        for (Tile* tile : controller.PlayingTiles()) {
+            if (tile->HasEntity(*entity)) return *tile;
+        }
     }
-    return landAbility->Run(controller, landing->AsSpan());
+    return flight.TargetTile();
 }
 
 void DynamicFlyAwayAbility::OnDestroyEntity(PlayGameController& controller, FlyAwayAttackData& flight) {
@@ -104,10 +107,13 @@ engine::Task<> DynamicFlyAwayByMergeAbility::Run(PlayGameController& controller,
     MergedPieces::Destroy(targets);
     const std::span<Tile* const> start = targets[0]->AsSpan();
     if (departureAbility) controller.Start(departureAbility->Run(controller, start));
-    auto* const flights = controller.Arena().Make<DynamicFlyAwayAbility>(flyCount, nullptr, landAbility);
-    controller.Start(flights->Run(controller, start));
+    controller.Start(CreateAbility(controller.Arena()).Run(controller, start));
     MergedPieces::HitTiles(controller, targets, HasSpread());
     return {};
+}
+
+DynamicFlyAwayAbility& DynamicFlyAwayByMergeAbility::CreateAbility(Arena& arena) const {
+    return *arena.Make<DynamicFlyAwayAbility>(flyCount, nullptr, landAbility);
 }
 
 bool DynamicFlyAwayByMergeAbility::CanUseAbility(PlayGameController& controller,
@@ -132,9 +138,13 @@ engine::Task<> DynamicFlyAwayWithEntityAbility::Run(PlayGameController& controll
     MergedPieces::HitTiles(controller, targets, HasSpread());
     const std::span<Tile* const> start = targets[0]->AsSpan();
     if (departureAbility) controller.Start(departureAbility->Run(controller, start));
-    auto* const flight = controller.Arena().Make<DynamicFlyAwayAbility>(1, nullptr, &carried);
-    controller.Start(flight->Run(controller, start));
+    controller.Start(CreateAbility(controller.Arena(), carried).Run(controller, start));
     return {};
+}
+
+DynamicFlyAwayAbility& DynamicFlyAwayWithEntityAbility::CreateAbility(Arena& arena,
+                                                                      Ability& landAbility) const {
+    return *arena.Make<DynamicFlyAwayAbility>(1, nullptr, &landAbility);
 }
 
 bool DynamicFlyAwayWithEntityAbility::CanUseAbility(PlayGameController& controller,

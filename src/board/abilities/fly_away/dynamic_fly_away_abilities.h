@@ -21,6 +21,8 @@ public:
     Ability* Clone(Arena& arena) const override;
     DynamicFlyAwayAbility* AsDynamicFlyAway() override { return this; }
 
+    // Where the target stands now; the tile that it was sent to when none holds it.
+    static Tile& GetCurrentTargetTile(PlayGameController& controller, const FlyAwayAttackData& flight);
     // The target of that flight was destroyed.
     virtual void OnDestroyEntity(PlayGameController& controller, FlyAwayAttackData& flight);
 
@@ -53,6 +55,10 @@ public:
     bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) override;
     Ability* Clone(Arena& arena) const override;
 
+protected:
+    // What takes off.
+    virtual DynamicFlyAwayAbility& CreateAbility(Arena& arena) const;
+
 private:
     int flyCount;
     Ability* departureAbility;
@@ -68,6 +74,10 @@ public:
     engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) override;
     bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) override;
     Ability* Clone(Arena& arena) const override;
+
+protected:
+    // What takes off.
+    virtual DynamicFlyAwayAbility& CreateAbility(Arena& arena, Ability& landAbility) const;
 
 private:
     Ability* departureAbility;

@@ -98,7 +98,7 @@ void DynamicFlyAwayAttackStrategy::CustomCalculatePriority(std::span<TilePriorit
         scores[static_cast<size_t>(candidate.tile->Index())] = GetAdditionalScore(candidate);
     for (TilePriority& candidate : tilePriorities) {
         for (const Tile* hit : GetAdditionalHitTiles(controller, *candidate.tile, *landAbility)) {
-            if (hit != candidate.tile) candidate.priority += scores[static_cast<size_t>(hit->Index())];
+            if (hit != candidate.tile) candidate.AddPriority(scores[static_cast<size_t>(hit->Index())]);
         }
     }
 }

@@ -48,8 +48,18 @@ void CalculateFillEntityMission(TilePriority& tilePriority, const Mission& missi
             tilePriority.SetPriorityGroup(MISSION_GROUP);
         }
     } else if (tile.HasObstacle()) {
-        tilePriority.priority += tile.HasSpread() ? 50000 : 20000;
+        tilePriority.AddPriority(tile.HasSpread() ? 50000 : 20000);
     }
+}
+
+// One that can fall needs no hit.
+void CalculateTreasure(TilePriority& tilePriority) {
+    if (!tilePriority.tile->CanMove()) tilePriority.SetPriorityGroup(MISSION_GROUP);
+}
+
+void CalculatePuzzle(TilePriority& tilePriority, const Mission* mission) {
+    if (IsAbout(mission, EntityIndex::PUZZLE) && tilePriority.tile->HasEntity(EntityIndex::NORMAL_SHADE))
+        tilePriority.SetPriorityGroup(MISSION_GROUP);
 }
 
 // The closer it is to throwing, the better; chance has no say.
@@ -59,7 +69,7 @@ void CalculatePermanentNormalPieceSpreader(TilePriority& tilePriority, const Ent
     const IDurability* const durable = entity.As<IDurability>();
     if (!spreader || !durable || !spreader->IsActive(controller)) return;
     tilePriority.SetPriorityGroup(MISSION_GROUP);
-    tilePriority.priority = (spreader->DurabilityMax() - durable->Durability()) * 300 + 500;
+    tilePriority.SetPriority((spreader->DurabilityMax() - durable->Durability()) * 300 + 500);
 }
 
 }  // namespace
@@ -77,8 +87,7 @@ std::vector<Tile*> DefaultFlyAwayPieceAttackStrategy::GetTargetTilesOrderByPrior
     CustomCalculatePriority(tilePriorities, controller, ability);
 
     std::ranges::stable_sort(tilePriorities, [](const TilePriority& a, const TilePriority& b) {
-        return a.priorityGroup != b.priorityGroup ? a.priorityGroup > b.priorityGroup
-                                                  : a.priority > b.priority;
+        return std::is_lt(a.CompareTo(b));
     });
     std::vector<Tile*> targets;
     for (const TilePriority& candidate : tilePriorities) {
@@ -104,53 +113,52 @@ void DefaultFlyAwayPieceAttackStrategy::CalculateTile(TilePriority& tilePriority
 }
 
 void DefaultFlyAwayPieceAttackStrategy::CalculateDefaultEntity(const CalculationParam& param) const {
-    if (!param.tilePriority.tile->CanMove()) param.tilePriority.priority += fixedTileBonus;
+    if (!param.tilePriority.tile->CanMove()) param.tilePriority.AddPriority(fixedTileBonus);
     param.tilePriority.SetPriorityGroup(param.mission ? MISSION_GROUP : NORMAL_GROUP);
 }
 
+void DefaultFlyAwayPieceAttackStrategy::CalculateTimeBomb(const CalculationParam& param) const {
+    CalculateDefaultEntity(param);
+    const ITimeBomb* const bomb = param.entity.As<ITimeBomb>();
+    if (bomb && bomb->TimeCount() == 1 && param.controller.AllowedMove() > 0)
+        param.tilePriority.SetPriorityGroup(PREVENT_GAMEOVER_GROUP);
+}
+
+void DefaultFlyAwayPieceAttackStrategy::CalculateTurnOn(const CalculationParam& param) const {
+    CalculateDefaultEntity(param);
+    const IDurability* const piece = param.entity.As<IDurability>();
+    if (piece && piece->Durability() >= 1) param.tilePriority.AddPriority(fixedTileBonus);
+}
+
+void DefaultFlyAwayPieceAttackStrategy::CalculateRollUp(const CalculationParam& param) const {
+    CalculateDefaultEntity(param);
+    const IRollUp* const rollUp = param.entity.As<IRollUp>();
+    if (!rollUp || !param.mission) return;
+    const int distance = rollUp->DistanceFromEnd(param.controller, *param.tilePriority.tile);
+    param.tilePriority.AddPriority(-std::max(distance, 0) * costOfRollUpTile);
+}
+
+void DefaultFlyAwayPieceAttackStrategy::CalculateTurnInvinciblePiece(const CalculationParam& param) const {
+    const ITurnInvincible* const blocker = param.entity.As<ITurnInvincible>();
+    if (blocker && !blocker->IsInvincible()) CalculateDefaultEntity(param);
+}
+
 void DefaultFlyAwayPieceAttackStrategy::CalculateEntity(const CalculationParam& param) const {
-    TilePriority& tilePriority = param.tilePriority;
     switch (param.entity.Index()) {
-        case EntityIndex::TIME_BOMB_PIECE: {
-            CalculateDefaultEntity(param);
-            const ITimeBomb* const bomb = param.entity.As<ITimeBomb>();
-            if (bomb && bomb->TimeCount() == 1 && param.controller.AllowedMove() > 0) {
-                tilePriority.SetPriorityGroup(PREVENT_GAMEOVER_GROUP);
-            }
-            return;
-        }
+        case EntityIndex::TIME_BOMB_PIECE:
+            return CalculateTimeBomb(param);
         case EntityIndex::TREASURE_PIECE:
-            if (!tilePriority.tile->CanMove()) tilePriority.SetPriorityGroup(MISSION_GROUP);
-            return;
-        case EntityIndex::TURN_ON_PIECE: {
-            CalculateDefaultEntity(param);
-            const IDurability* const piece = param.entity.As<IDurability>();
-            if (piece && piece->Durability() >= 1) tilePriority.priority += fixedTileBonus;
-            return;
-        }
+            return CalculateTreasure(param.tilePriority);
+        case EntityIndex::TURN_ON_PIECE:
+            return CalculateTurnOn(param);
         case EntityIndex::PUZZLE:
-            if (IsAbout(param.mission, EntityIndex::PUZZLE) &&
-                tilePriority.tile->HasEntity(EntityIndex::NORMAL_SHADE)) {
-                tilePriority.SetPriorityGroup(MISSION_GROUP);
-            }
-            return;
+            return CalculatePuzzle(param.tilePriority, param.mission);
         case EntityIndex::PERMANENT_NORMAL_PIECE_SPREADER:
-            CalculatePermanentNormalPieceSpreader(tilePriority, param.entity, param.controller);
-            return;
-        case EntityIndex::ROLL_UP: {
-            CalculateDefaultEntity(param);
-            const IRollUp* const rollUp = param.entity.As<IRollUp>();
-            if (rollUp && param.mission) {
-                const int distance = rollUp->DistanceFromEnd(param.controller, *tilePriority.tile);
-                tilePriority.priority -= std::max(distance, 0) * costOfRollUpTile;
-            }
-            return;
-        }
-        case EntityIndex::MOVABLE_TURN_INVINCIBLE_BLOCK_PIECE: {
-            const ITurnInvincible* const blocker = param.entity.As<ITurnInvincible>();
-            if (blocker && !blocker->IsInvincible()) CalculateDefaultEntity(param);
-            return;
-        }
+            return CalculatePermanentNormalPieceSpreader(param.tilePriority, param.entity, param.controller);
+        case EntityIndex::ROLL_UP:
+            return CalculateRollUp(param);
+        case EntityIndex::MOVABLE_TURN_INVINCIBLE_BLOCK_PIECE:
+            return CalculateTurnInvinciblePiece(param);
         case EntityIndex::ABSORB_PIECE:
         case EntityIndex::DIRECTION_CLEAR_BLOCKER_PIECE:
         case EntityIndex::FILL_COLOR_PIECE:

@@ -2,8 +2,10 @@
 
 #include "board/model/grid/tile.h"
 
+#include <compare>
 #include <cstdint>
 #include <span>
+#include <tuple>
 #include <vector>
 
 namespace board {
@@ -42,6 +44,13 @@ struct TilePriority {
 
     // Never lowers it.
     void SetPriorityGroup(FlyAwayPriorityGroup group) { priorityGroup = std::max(priorityGroup, group); }
+    void SetPriorityGroupForce(FlyAwayPriorityGroup group) { priorityGroup = group; }
+    void AddPriority(int value) { priority += value; }
+    void SetPriority(int value) { priority = value; }
+    // The better one comes first.
+    std::weak_ordering CompareTo(const TilePriority& other) const {
+        return std::tie(other.priorityGroup, other.priority) <=> std::tie(priorityGroup, priority);
+    }
 };
 
 // Scores every tile by what stands on it: what would end the game comes first, then what the missions ask
@@ -68,6 +77,7 @@ protected:
     // Kinds without a rule of their own get the default one.
     virtual void CalculateEntity(const CalculationParam& param) const;
     void CalculateDefaultEntity(const CalculationParam& param) const;
+    virtual void CalculateTurnInvinciblePiece(const CalculationParam& param) const;
     // Runs after all entities were scored.
     virtual void CustomCalculatePriority(std::span<TilePriority>, PlayGameController&, Ability&) const {}
 
@@ -81,6 +91,9 @@ protected:
 private:
     void CalculateTile(TilePriority& tilePriority, PlayGameController& controller,
                        const Ability& ability) const;
+    void CalculateTimeBomb(const CalculationParam& param) const;
+    void CalculateTurnOn(const CalculationParam& param) const;
+    void CalculateRollUp(const CalculationParam& param) const;
     void CalculateTreasures(std::span<TilePriority> tilePriorities,
                             const PlayGameController& controller) const;
 };

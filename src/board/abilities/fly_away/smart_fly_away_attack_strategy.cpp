@@ -30,7 +30,7 @@ void CalculateDefaultUnderTreasure(TilePriority& tilePriority, int offset) {
     if (tilePriority.priorityGroup != FlyAwayPriorityGroup::NOT_TARGET_GROUP) {
         tilePriority.SetPriorityGroup(FlyAwayPriorityGroup::MISSION_GROUP);
     }
-    tilePriority.priority += offset;
+    tilePriority.AddPriority(offset);
 }
 
 bool IsStillOff(const Entity& turnOnPiece) {
@@ -43,7 +43,7 @@ void CalculateTurnOnUnderTreasure(TilePriority& tilePriority, const Entity& piec
                                   std::span<TilePriority> tilePriorities) {
     if (IsStillOff(piece)) {
         tilePriority.SetPriorityGroup(FlyAwayPriorityGroup::MISSION_GROUP);
-        tilePriority.priority += offset;
+        tilePriority.AddPriority(offset);
         return;
     }
     const IGroup* const group = piece.As<IGroup>();

@@ -38,28 +38,60 @@ bool AddResistanceOnTileAbility::Shield(const PlayGameController& controller, Co
 }
 
 void AddResistanceOnTileAbility::AddResistance(const PlayGameController& controller, Coordinate away) const {
-    const auto shieldRay = [&](Coordinate step) {
-        Coordinate offset = step;
-        while (Shield(controller, offset))
-            offset = offset + step;
-    };
     const Coordinate step = StepTowards(away);
-    if (away.Column != 0) shieldRay({step.Column, 0});
-    if (away.Row != 0) shieldRay({0, step.Row});
-    if (std::abs(away.Column) == std::abs(away.Row)) shieldRay(step);
+    if (away.Column != 0) AddResistanceHorizontal(controller, step.Column);
+    if (away.Row != 0) AddResistanceVertical(controller, step.Row);
+    if (std::abs(away.Column) == std::abs(away.Row)) AddResistanceDiagonal(controller, step);
+}
+
+void AddResistanceOnTileAbility::AddResistanceHorizontal(const PlayGameController& controller,
+                                                         int step) const {
+    ShieldRay(controller, {step, 0});
+}
+
+void AddResistanceOnTileAbility::AddResistanceVertical(const PlayGameController& controller, int step) const {
+    ShieldRay(controller, {0, step});
+}
+
+void AddResistanceOnTileAbility::AddResistanceDiagonal(const PlayGameController& controller,
+                                                       Coordinate step) const {
+    ShieldRay(controller, step);
+}
+
+void AddResistanceOnTileAbility::ShieldRay(const PlayGameController& controller, Coordinate step) const {
+    Coordinate offset = step;
+    while (Shield(controller, offset))
+        offset = offset + step;
 }
 
 void AddWideResistanceOnTileAbility::AddResistance(const PlayGameController& controller,
                                                    Coordinate away) const {
     const Coordinate step = StepTowards(away);
-    const bool isDiagonal = step.Column != 0 && step.Row != 0;
-    // Where the wedge widens to from its middle.
-    const Coordinate oneSide = isDiagonal ? Coordinate{step.Column, 0} : Coordinate{step.Row, step.Column};
-    const Coordinate otherSide = isDiagonal ? Coordinate{0, step.Row} : Times(oneSide, -1);
-    if (isDiagonal) {
-        Shield(controller, oneSide);
-        Shield(controller, otherSide);
-    }
+    if (step.Column == 0) return AddResistanceVertical(controller, step.Row);
+    if (step.Row == 0) return AddResistanceHorizontal(controller, step.Column);
+    AddResistanceDiagonal(controller, step);
+}
+
+void AddWideResistanceOnTileAbility::AddResistanceHorizontal(const PlayGameController& controller,
+                                                             int step) const {
+    ShieldWedge(controller, {step, 0}, {0, 1}, {0, -1});
+}
+
+void AddWideResistanceOnTileAbility::AddResistanceVertical(const PlayGameController& controller,
+                                                           int step) const {
+    ShieldWedge(controller, {0, step}, {1, 0}, {-1, 0});
+}
+
+void AddWideResistanceOnTileAbility::AddResistanceDiagonal(const PlayGameController& controller,
+                                                           Coordinate step) const {
+    const Coordinate alongRow{step.Column, 0}, alongColumn{0, step.Row};
+    Shield(controller, alongRow);
+    Shield(controller, alongColumn);
+    ShieldWedge(controller, step, alongRow, alongColumn);
+}
+
+void AddWideResistanceOnTileAbility::ShieldWedge(const PlayGameController& controller, Coordinate step,
+                                                 Coordinate oneSide, Coordinate otherSide) const {
     for (int distance = 1; Shield(controller, Times(step, distance)); ++distance) {
         for (int width = 1; width <= distance; ++width) {
             Shield(controller, Times(step, distance) + Times(oneSide, width));

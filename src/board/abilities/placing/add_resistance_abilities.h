@@ -18,10 +18,16 @@ public:
 protected:
     // `away` leads from the line's start to the blocker.
     virtual void AddResistance(const PlayGameController& controller, Coordinate away) const;
+    // Each shields what lies behind the blocker that way. A step is 1 or -1.
+    virtual void AddResistanceHorizontal(const PlayGameController& controller, int step) const;
+    virtual void AddResistanceVertical(const PlayGameController& controller, int step) const;
+    virtual void AddResistanceDiagonal(const PlayGameController& controller, Coordinate step) const;
     // The tile that far from the blocker. False outside the board.
     bool Shield(const PlayGameController& controller, Coordinate offset) const;
 
 private:
+    void ShieldRay(const PlayGameController& controller, Coordinate step) const;
+
     const Ability* hitAbility;  // only tells hits apart, and may belong to another board
     Coordinate current;
     Coordinate origin;
@@ -36,6 +42,14 @@ public:
 
 protected:
     void AddResistance(const PlayGameController& controller, Coordinate away) const override;
+    void AddResistanceHorizontal(const PlayGameController& controller, int step) const override;
+    void AddResistanceVertical(const PlayGameController& controller, int step) const override;
+    void AddResistanceDiagonal(const PlayGameController& controller, Coordinate step) const override;
+
+private:
+    // It widens from its middle to these two sides.
+    void ShieldWedge(const PlayGameController& controller, Coordinate step, Coordinate oneSide,
+                     Coordinate otherSide) const;
 };
 
 }  // namespace board

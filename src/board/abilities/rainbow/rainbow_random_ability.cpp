@@ -56,7 +56,7 @@ std::vector<Tile*> RainbowRandomAbility::GetAffectedTiles(PlayGameController& co
 }
 
 void RainbowRandomAbility::Activate(PlayGameController& controller, Tile& tile) {
-    if (lastBeam == LastBeam::SplashesNeighbours && &tile == TileOnActivated()) {
+    if (SplashOnActivatedTile() && &tile == TileOnActivated()) {
         PlayTileExtension::SendSplashHit(tile, controller, HitType::RAINBOW, tile.Piece(), this);
     } else {
         PlayTileExtension::Hit(tile, controller, HitType::RAINBOW, this, HasSpread());

@@ -12,6 +12,8 @@ public:
 
     explicit RainbowRandomAbility(LastBeam lastBeam) : lastBeam(lastBeam) {}
 
+    bool SplashOnActivatedTile() const { return lastBeam == LastBeam::SplashesNeighbours; }
+
     // Ends when the last beam has landed.
     engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) override;
     bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) override;

@@ -28,11 +28,11 @@ bool IsTurnedOn(const Entity& turnOnPiece) {
 void CorrectPriority(TilePriority& candidate) {
     const Tile& tile = *candidate.tile;
     if (tile.HasEntity(EntityIndex::DESTROY_WITH_SPREAD_TREASURE_PIECE)) {
-        candidate.priority += spreadTreasureBonus;
+        candidate.AddPriority(spreadTreasureBonus);
     } else if (tile.HasEntity(EntityIndex::TREASURE_PIECE)) {
-        if (LiesOnTreasure(tile)) candidate.priority += hopeless;
+        if (LiesOnTreasure(tile)) candidate.AddPriority(hopeless);
     } else if (const Entity* const turnOnPiece = tile.GetEntity(EntityIndex::TURN_ON_PIECE)) {
-        if (IsTurnedOn(*turnOnPiece)) candidate.priority = hopeless;
+        if (IsTurnedOn(*turnOnPiece)) candidate.SetPriority(hopeless);
     }
     // What breaks at once comes first.
     for (const Entity* entity : tile.Entities()) {

@@ -49,7 +49,7 @@ engine::Task<> CustomRainbowConvertAbility::Run(PlayGameController& controller,
 
     const TileLock flyAwayLock(start, TileLock::Kind::FlyAway);
     std::vector<MadePiece> made;
-    std::vector<Tile*> prevented;
+    std::vector<Tile*> preventedTiles;
     {
         const TileLock startLock(start);
         engine::Task<> shown =
@@ -58,17 +58,17 @@ engine::Task<> CustomRainbowConvertAbility::Run(PlayGameController& controller,
                 if (canConvert || !controller.View()) {
                     Convert(controller, tile, made);
                 } else {
-                    prevented.push_back(&tile);
+                    preventedTiles.push_back(&tile);
                 }
             });
         co_await shown;
     }
     // Copies that only try a move out leave the pieces standing.
     if (!controller.View()) co_return;
-    for (Tile* tile : prevented)
+    for (Tile* tile : preventedTiles)
         PlayTileExtension::Hit(*tile, controller, HitType::RAINBOW, this, false);
     co_await engine::Delay(secondsBeforeFirst, controller.CancellationToken());
-    co_await SetOff(controller, std::move(made));
+    co_await HitEntitiesAsync(controller, std::move(made));
 }
 
 void CustomRainbowConvertAbility::Convert(PlayGameController& controller, Tile& tile,
@@ -82,8 +82,8 @@ void CustomRainbowConvertAbility::Convert(PlayGameController& controller, Tile& 
 }
 
 // The last tile first. One that an earlier blast has set off is gone.
-engine::Task<> CustomRainbowConvertAbility::SetOff(PlayGameController& controller,
-                                                   std::vector<MadePiece> made) {
+engine::Task<> CustomRainbowConvertAbility::HitEntitiesAsync(PlayGameController& controller,
+                                                             std::vector<MadePiece> made) {
     std::ranges::sort(made, std::greater<>(), &MadePiece::tileIndex);
     for (const MadePiece& piece : made) {
         piece.lock->Release();

@@ -29,7 +29,7 @@ private:
         std::shared_ptr<board::TileLock> lock;
     };
     void Convert(board::PlayGameController& controller, board::Tile& tile, std::vector<MadePiece>& made);
-    engine::Task<> SetOff(board::PlayGameController& controller, std::vector<MadePiece> made);
+    engine::Task<> HitEntitiesAsync(board::PlayGameController& controller, std::vector<MadePiece> made);
 
     board::ColorIndex color;
 };

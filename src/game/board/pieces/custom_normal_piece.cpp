@@ -12,7 +12,7 @@ void CustomNormalPiece::OnCreateInGame(board::PlayGameController& controller) {
 board::HitResult CustomNormalPiece::Hit(board::PlayGameController& controller, board::Tile& parentTile,
                                         board::HitType hitType, board::Ability* hitAbility) {
     const board::HitResult result = NormalPiece::Hit(controller, parentTile, hitType, hitAbility);
-    if (result.Changed) CustomPlayGameController::From(controller).RefreshColorGroupLater(parentTile);
+    if (result.Changed) CustomPlayGameController::From(controller).UpdateColorConnected(parentTile);
     return result;
 }
 

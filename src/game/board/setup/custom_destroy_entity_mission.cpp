@@ -5,10 +5,8 @@
 namespace game {
 
 int CustomDestroyEntityMission::CompareTo(const board::Mission* other) const {
-    if (other && other->Index() == Index() &&
-        static_cast<const CustomDestroyEntityMission*>(other)->type != type) {
-        return -1;
-    }
+    const auto* const typed = dynamic_cast<const CustomDestroyEntityMission*>(other);
+    if (typed && typed->type != type) return -1;
     return DestroyEntityMission::CompareTo(other);
 }
 

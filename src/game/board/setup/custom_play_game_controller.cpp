@@ -125,28 +125,44 @@ void CustomPlayGameController::SendCreateEntity(board::Tile& tile, board::Entity
 
 engine::Task<> CustomPlayGameController::SendDestroyEntity(board::Tile& tile, board::Entity& entity,
                                                            board::Ignored ignored, board::HitType hitType) {
-    if (GetCurrentStateIndex() != board::GameStateIndex::BONUS) {
-        if (!ignored.Has(board::Ignore::Mission)) eventCounter.CountDestroyed(tile, entity);
-    } else if (Glintberry::IsSpecialPiece(entity)) {
-        clearReward = std::min(clearReward + coinsPerBooster, fullClearReward);
-        for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
-            coinAnimations.push_back(subscriber.OnDestroyBonusPiece(tile, clearReward));
+    if (GetCurrentStateIndex() == board::GameStateIndex::BONUS) {
+        OnDestroyBonusPiece(tile, entity);
+    } else if (!ignored.Has(board::Ignore::Mission)) {
+        eventCounter.CountDestroyed(tile, entity);
     }
     return PlayGameController::SendDestroyEntity(tile, entity, ignored, hitType);
 }
 
+int CustomPlayGameController::GetDefaultBonusCoin() const {
+    return LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(levelIndex);
+}
+
+bool CustomPlayGameController::IsBooster(const board::Entity* entity) {
+    return entity && Glintberry::IsSpecialPiece(*entity);
+}
+
 int CustomPlayGameController::CalculateFullClearReward() {
     const auto boosters = std::ranges::count_if(
-        PlayingTiles(), [](const board::Tile* tile) { return Glintberry::HasSpecialPiece(*tile); });
-    return LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(levelIndex) +
-           coinsPerBooster * (AllowedMove() + static_cast<int>(boosters));
+        PlayingTiles(), [](const board::Tile* tile) { return IsBooster(tile->Piece()); });
+    return GetDefaultBonusCoin() + coinsPerBooster * (AllowedMove() + static_cast<int>(boosters));
+}
+
+void CustomPlayGameController::CalculateClearRewardBeforeAnimStart() {
+    clearReward = GetDefaultBonusCoin();
+    fullClearReward = CalculateFullClearReward();
+}
+
+void CustomPlayGameController::OnDestroyBonusPiece(board::Tile& tile, const board::Entity& entity) {
+    if (!IsBooster(&entity)) return;
+    clearReward = std::min(clearReward + coinsPerBooster, fullClearReward);
+    for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
+        coinAnimations.push_back(subscriber.OnDestroyBonusPiece(tile, clearReward));
 }
 
 void CustomPlayGameController::StartBonusTime() {
     if (!isBonusTimeDue || GetCurrentStateIndex() != board::GameStateIndex::SUCCESS) return;
     isBonusTimeDue = false;
-    clearReward = LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(levelIndex);
-    fullClearReward = CalculateFullClearReward();
+    CalculateClearRewardBeforeAnimStart();
     for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
         subscriber.OnStartBonusTime(clearReward);
     PushState(board::GameStateIndex::BONUS);

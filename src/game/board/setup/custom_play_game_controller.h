@@ -82,12 +82,16 @@ public:
     int ClearReward() const { return clearReward; }
     // What it will have come to in the end. To be asked before the bonus time.
     int CalculateFullClearReward();
+    // The coins of the level itself, by its difficulty.
+    int GetDefaultBonusCoin() const;
+    // It earns coins.
+    static bool IsBooster(const board::Entity* entity);
     // For the bonus time state.
     void OnEndBonusTime();
 
     // The cube on the tile breaks: from the next frame on its neighbours are drawn as the groups they are
     // then.
-    void RefreshColorGroupLater(board::Tile& tile) { staleColorGroups.push_back(&tile); }
+    void UpdateColorConnected(board::Tile& tile) { staleColorGroups.push_back(&tile); }
     // At the start of a frame.
     void RefreshColorGroups();
 
@@ -107,6 +111,9 @@ protected:
     void OnLoadCompleted() override;
 
 private:
+    void CalculateClearRewardBeforeAnimStart();
+    void OnDestroyBonusPiece(board::Tile& tile, const board::Entity& entity);
+
     int levelIndex;
     game::LineDirections lineDirections;
     game::EventCounter eventCounter{*this};

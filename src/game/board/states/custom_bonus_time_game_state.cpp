@@ -12,28 +12,28 @@ namespace game {
 void CustomBonusTimeGameState::OnEnterState(board::PlayGameController& entered, board::StateParam) {
     Initialize();
     controller = &entered;
-    remainingMoves = controller->AllowedMove();
+    boosterCreationCount = controller->AllowedMove();
     isFiring = false;
-    secondsSinceHit = 0;
+    hitBoosterDelay = 0;
     hits.clear();
     controller->LockCascade();
-    controller->Start(PlaceBoosters(*controller));
+    controller->Start(StartBonusTime(*controller));
 }
 
 void CustomBonusTimeGameState::OnLeaveState(board::PlayGameController&) {
     controller->UnlockCascade();
-    if (remainingMoves > 0) controller->AddScore(remainingMoves * GetBonusScore());
+    if (boosterCreationCount > 0) controller->AddScore(boosterCreationCount * GetBonusScore());
     CustomPlayGameController::From(*controller).OnEndBonusTime();
 }
 
-engine::Task<> CustomBonusTimeGameState::PlaceBoosters(board::PlayGameController& play) {
+engine::Task<> CustomBonusTimeGameState::StartBonusTime(board::PlayGameController& play) {
     // Also when a flight breaks: otherwise bonus time would never end.
     struct FireAfterwards {
         bool& isFiring;
         ~FireAfterwards() { isFiring = true; }
     };
     const FireAfterwards fireAfterwards{isFiring};
-    co_await CustomBoosterCreator::CreateBonus(play, *this, remainingMoves,
+    co_await CustomBoosterCreator::CreateBonus(play, *this, boosterCreationCount,
                                                board::CreateBoosterReason::BONUS_TIME, board::Ignore::Effect);
 }
 
@@ -43,9 +43,9 @@ board::Entity* CustomBonusTimeGameState::GetCreateEntity(board::PlayGameControll
     return piece;
 }
 
-engine::Task<> CustomBonusTimeGameState::AfterCreateBooster(engine::CancellationToken) {
-    if (controller->AllowedMove() > 0) {
-        --remainingMoves;
+engine::Task<> CustomBonusTimeGameState::AfterCreateBooster(engine::CancellationToken token) {
+    if (!token.IsCancelled() && controller->AllowedMove() > 0) {
+        --boosterCreationCount;
         controller->DecreaseAllowedMove(false);
     }
     return {};
@@ -68,12 +68,12 @@ void CustomBonusTimeGameState::Update(board::PlayGameController& play) {
 }
 
 bool CustomBonusTimeGameState::HitBooster(board::PlayGameController& play) {
-    constexpr double secondsPerHit = 0.3;
+    constexpr double PER_HIT_BOOSTER_SECONDS = 0.3;
     constexpr int mostHits = 10;
 
-    secondsSinceHit += engine::FrameLoop::Current().DeltaTime();
-    if (secondsSinceHit < secondsPerHit) return true;
-    secondsSinceHit -= secondsPerHit;
+    hitBoosterDelay += engine::FrameLoop::Current().DeltaTime();
+    if (hitBoosterDelay < PER_HIT_BOOSTER_SECONDS) return true;
+    hitBoosterDelay -= PER_HIT_BOOSTER_SECONDS;
     for (board::Tile* tile : play.PlayingTiles()) {
         // Fly-aways stay: there is nothing left for them to seek.
         if (!Glintberry::HasSpecialPiece(*tile) || tile->HasEntity(board::EntityIndex::FLY_AWAY_PIECE) ||

@@ -19,7 +19,7 @@ public:
     void OnLeaveState(board::PlayGameController& controller) override;
     void Update(board::PlayGameController& controller) override;
 
-    bool CanCreate(board::PlayGameController&) override { return remainingMoves > 0; }
+    bool CanCreate(board::PlayGameController&) override { return boosterCreationCount > 0; }
     board::Entity* GetCreateEntity(board::PlayGameController& controller, board::Tile& tile) override;
     engine::Task<> AfterCreateBooster(engine::CancellationToken token) override;
     int GetBonusScore() const override;
@@ -28,14 +28,14 @@ protected:
     board::Spawn SpawnRule() const override { return board::Spawn::NormalPiecesOnly; }
 
 private:
-    engine::Task<> PlaceBoosters(board::PlayGameController& controller);
+    engine::Task<> StartBonusTime(board::PlayGameController& controller);
     // False when no special piece is left.
     bool HitBooster(board::PlayGameController& controller);
 
     board::PlayGameController* controller = nullptr;
-    int remainingMoves = 0;  // not yet turned into a piece
+    int boosterCreationCount = 0;  // moves not yet turned into a piece
     bool isFiring = false;
-    double secondsSinceHit = 0;
+    double hitBoosterDelay = 0;
     // Something that never breaks may hold a piece down: it is left alone in the end.
     std::unordered_map<const board::Entity*, int> hits;
 };

@@ -40,10 +40,10 @@ void CustomPlayGameState::ExecuteInteractionInfos(board::PlayGameController& con
                                                   board::Interactions interactions) {
     CustomPlayGameController::From(controller).SetPivotTile(FindPivotTile(interactions));
     SameMatchPlayGameState::ExecuteInteractionInfos(controller, std::move(interactions));
-    if (!steps.empty()) controller.Start(ActivateSteps(controller));
+    if (!steps.empty()) controller.Start(ActivateStep(controller));
 }
 
-engine::Task<> CustomPlayGameState::ActivateSteps(board::PlayGameController& controller) {
+engine::Task<> CustomPlayGameState::ActivateStep(board::PlayGameController& controller) {
     // One run serves all moves that come while it waits.
     if (controller.UsedMove() == lastMove) co_return;
     lastMove = controller.UsedMove();

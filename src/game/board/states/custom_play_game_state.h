@@ -32,7 +32,7 @@ protected:
 
 private:
     bool IsAtRest(board::PlayGameController& controller);
-    engine::Task<> ActivateSteps(board::PlayGameController& controller);
+    engine::Task<> ActivateStep(board::PlayGameController& controller);
 
     std::vector<std::unique_ptr<board::AfterMatchStep>> steps;
     int stepRuns = 0;  // that have not ended

@@ -73,7 +73,7 @@ void CustomNormalPieceView::Redraw(const board::Tile* tile) {
 void CustomNormalPieceView::AfterGameUpdate(board::PlayGameView& playView, board::TileView& tileView) {
     // Where it has landed, it may have joined others.
     if (MovingState() == board::MovingState::FINISHED)
-        CustomPlayGameController::From(playView.Controller()).RefreshColorGroupLater(tileView.Tile());
+        CustomPlayGameController::From(playView.Controller()).UpdateColorConnected(tileView.Tile());
     CustomEntityView::AfterGameUpdate(playView, tileView);
 }
 

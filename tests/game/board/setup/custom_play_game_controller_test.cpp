@@ -85,6 +85,8 @@ TEST(CustomDestroyEntityMissionTest, TypesNeverEqualAndOneKindIsNotHeldBack) {
     EXPECT_EQ(normal.CompareTo(&same), 0);
     EXPECT_EQ(normal.CompareTo(&spread), -1);
     EXPECT_EQ(spread.CompareTo(&normal), -1);
+    const DestroyEntityMission plain(&blocker);
+    EXPECT_EQ(spread.CompareTo(&plain), 0);
     EXPECT_TRUE(normal.IsSuppressSpawn());
     EXPECT_FALSE(CustomDestroyEntityMission(&resisting).IsSuppressSpawn());
 }
