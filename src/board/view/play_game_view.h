@@ -16,6 +16,7 @@ class SpriteMask;
 
 namespace board {
 
+class CameraDetailParameter;
 enum class LineDirection : int32_t;
 
 // Draws a running board: a view for each tile, on it the views of its entities, and a view for each goal. It
@@ -93,6 +94,9 @@ public:
     engine::Task<> OnCollectEntity(Tile& startTile, Entity& entity, Tile& endTile, Entity& collectEntity,
                                    int displayDurability, int order) override;
 
+    // Runs the tweens together, and calls back when the last has ended. Not when the level ends before.
+    void OnPlayTweens(std::span<const engine::Tween> tweens, std::function<void()> onComplete);
+
     // -- views react where they are
     void OnMatch(Tile& selectedTile, std::span<Tile* const> matchedTiles) override;
     void OnMatchFailed(Tile& tile) override;
@@ -124,6 +128,10 @@ public:
 
     // -- the camera. It stands still: the board moves.
     void OnUpdateCamera(CameraGlobalSetting& cameraGlobalSetting) override;
+    // None without a setting, or for one without areas.
+    static const CameraDetailParameter* GetFirstCameraDetail(CameraGlobalSetting* cameraSetting);
+    // Sets out for that area; nobody waits for it.
+    void ChangeCamera(const CameraDetailParameter& option, bool withAnimation);
     engine::Task<> ChangeCameraAsync(const BoardArea& boardArea, bool withAnimation) override;
     virtual engine::Task<> MoveCamera(BoardArea boardArea, bool withAnimation);
     virtual void SendStartMoveCamera();
@@ -146,6 +154,8 @@ protected:
     virtual ViewHolder CreateEntityViewForCollect(Entity& entity, const Tile& startTile);
     // Nothing for a line whose direction is still open.
     virtual void DrawLinePieceEffect(LineDirection lineDirection, engine::Vec3 effectPosition);
+    // A short slide to that place under its tile.
+    static engine::Tween MoveEntityView(EntityView& view, engine::Vec2 position);
     // To its place on its new tile.
     virtual engine::Tween MoveShuffledView(EntityView& view);
     // A copy that flies over the board, now above the tile.

@@ -20,8 +20,17 @@ void PlayGameView::OnLoadCompleted() {
 
 void PlayGameView::OnUpdateCamera(CameraGlobalSetting& cameraGlobalSetting) {
     const auto& details = cameraGlobalSetting.Details();
-    if (!details.empty()) previousBoardArea = details.back().CreateBoardArea();
-    cameraOffset->SetLocalPosition(BoardCenter(previousBoardArea));
+    if (details.empty()) return cameraOffset->SetLocalPosition(BoardCenter({}));
+    ChangeCamera(details.back(), false);
+}
+
+const CameraDetailParameter* PlayGameView::GetFirstCameraDetail(CameraGlobalSetting* cameraSetting) {
+    return cameraSetting && !cameraSetting->Details().empty() ? &cameraSetting->Details().front() : nullptr;
+}
+
+void PlayGameView::ChangeCamera(const CameraDetailParameter& option, bool withAnimation) {
+    previousBoardArea = option.CreateBoardArea();
+    Start(MoveCamera(*previousBoardArea, withAnimation));
 }
 
 Task<> PlayGameView::ChangeCameraAsync(const BoardArea& boardArea, bool withAnimation) {

@@ -127,7 +127,7 @@ Task<> PlayGameView::OnMerge(std::span<Tile* const> origins, Tile& dest, MergeCo
         if (!tileView) continue;
         for (EntityView* view : tileView->GetCanMoveEntityView()) {
             const Vec3 way = GetTilePosition(dest) - GetTilePosition(*origin);
-            slide.Insert(0, MoveLocal(view->Object(), way, moveSeconds));
+            slide.Insert(0, MoveEntityView(*view, way.Flat()));
         }
     }
     return Finish(slide);
@@ -150,7 +150,18 @@ Task<> PlayGameView::OnShuffle(std::span<const ShuffleHistory> shuffleHistories,
 }
 
 Tween PlayGameView::MoveShuffledView(EntityView& view) {
-    return MoveLocal(view.Object(), {}, moveSeconds);
+    return MoveEntityView(view, {});
+}
+
+Tween PlayGameView::MoveEntityView(EntityView& view, Vec2 position) {
+    return MoveLocal(view.Object(), position, moveSeconds);
+}
+
+void PlayGameView::OnPlayTweens(std::span<const Tween> tweens, std::function<void()> onComplete) {
+    Sequence together;
+    for (const Tween& tween : tweens)
+        together.Insert(0, tween);
+    Start(Then(Finish(together), std::move(onComplete)));
 }
 
 // -- single entities

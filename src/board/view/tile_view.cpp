@@ -10,7 +10,7 @@
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
-#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/debugger.h"
 #include "resources/pool/pool.h"
 
 #include <fmt/format.h>
@@ -197,6 +197,11 @@ Vec3 TileView::GetLocalPosition(PlayGameView& playView, const board::Tile& start
 void TileView::CreateEntityViewsForNotExisting(PlayGameView& playView, const board::Tile& startTile) {
     for (Entity* entity : EntityArray(tile->Entities())) {
         if (GetEntityView(*entity)) continue;
+        if (foundation::Debugger::CurrentLogLevel() <= foundation::LogLevel::Verbose) {
+            foundation::Debugger::Verbose(
+                fmt::format("CreateEntityViewsForNotExisting: CreateEntityView: {} for {}",
+                            entity->ToString(), tile->ToString()));
+        }
         EntityView& view = playView.CreateEntityView(tile, *entity);
         AddEntityView(view);
         view.Object().SetLocalPosition(GetLocalPosition(playView, startTile, *tile));
@@ -224,17 +229,25 @@ void TileView::BeforeGameUpdate(PlayGameView& playView) {
     const auto isListed = [this](EntityView* view) {
         return std::ranges::find(entityViews, view) != entityViews.end();
     };
-    foundation::Guard("UpdateMove", [&] {
+    const Entity* updated = nullptr;
+    try {
         for (EntityView* view : updating) {
             if (!isListed(view)) continue;
+            updated = &view->Entity();
             // One that covers several tiles moves once, with its first tile.
-            const IRect* const rect = view->Entity().As<IRect>();
+            const IRect* const rect = updated->As<IRect>();
             if (!rect || tile->IsRootInRect(*rect)) view->BeforeGameUpdate(playView, *this);
         }
         for (EntityView* view : updating) {
-            if (isListed(view)) view->BeforeGameUpdateLate(playView, *this);
+            if (!isListed(view)) continue;
+            updated = &view->Entity();
+            view->BeforeGameUpdateLate(playView, *this);
         }
-    });
+    } catch (const std::exception& error) {
+        // The other tiles still get their frame.
+        foundation::Debugger::Error(fmt::format("UpdateMove EXCEPTION: on {} and {}, exception: {}",
+                                                tile->ToString(), updated->ToString(), error.what()));
+    }
 }
 
 void TileView::AfterGameUpdate(PlayGameView& playView) {

@@ -90,16 +90,19 @@ TEST_F(GoalTest, ListsShowItOnGreenOrRedInTheLettersOfTheThemeAndEnlargeIcons) {
 }
 
 TEST_F(GoalTest, ALeapingItemClimbsFirstAndEndsInTheGoal) {
-    engine::SceneObject& item = stage.scene.Root().AddChild("Item");
     const engine::Vec3 place{-300, 500, 0};
-    const engine::Tween flight = MissionMoveAnimator::OutBackScaleUp(place, item, 1);
-    stage.RunFor(0.25);
-    EXPECT_EQ(item.WorldPosition().x, 0);
-    EXPECT_GT(item.WorldPosition().y, 200);
-    stage.RunFor(0.9);
-    EXPECT_FALSE(flight.IsActive());
-    EXPECT_LT((item.WorldPosition() - place).Flat().Length(), 0.01f);
-    EXPECT_FLOAT_EQ(item.LocalScale().x, 0.85f);
+    for (const auto& [leap, height] : {std::pair(&MissionMoveAnimator::OutBackScaleUp, 200),
+                                       std::pair(&MissionMoveAnimator::ElasticScaleUp, 120)}) {
+        engine::SceneObject& item = stage.scene.Root().AddChild("Item");
+        const engine::Tween flight = leap(place, item, 1);
+        stage.RunFor(0.25);
+        EXPECT_EQ(item.WorldPosition().x, 0);
+        EXPECT_GT(item.WorldPosition().y, height);
+        stage.RunFor(0.9);
+        EXPECT_FALSE(flight.IsActive());
+        EXPECT_LT((item.WorldPosition() - place).Flat().Length(), 0.01f);
+        EXPECT_FLOAT_EQ(item.LocalScale().x, 0.85f);
+    }
 }
 
 }  // namespace

@@ -77,17 +77,31 @@ void JumpMoveAbilityView::Land(PlayGameView& view, const JumpMoveData& data, Ent
 
 Task<> JumpMoveAbilityView::MoveBoss(PlayGameView& view, JumpMoveData data, EntityView& boss) {
     const TileView& to = *view.GetTileView(*data.toTile);
-    if (data.IsOutAndIn() && !data.IsNewSpawn())
-        co_await OnMoveOut(data, boss.Object(), *view.GetTileView(*data.fromTile));
+    if (data.IsNewSpawn()) return MoveBossNewSpawn(data, boss, to);
+    if (data.IsOutAndIn()) return MoveBossChangeDirection(data, boss, *view.GetTileView(*data.fromTile), to);
+    return MoveBossNormal(data, boss, to);
+}
+
+Task<> JumpMoveAbilityView::MoveBossNormal(JumpMoveData data, EntityView& boss, const TileView& to) {
+    co_await CreateJumpTween(boss.Object(), to.Object().LocalPosition());
+    co_await OnLand(data, boss);
+}
+
+Task<> JumpMoveAbilityView::MoveBossChangeDirection(JumpMoveData data, EntityView& boss, const TileView& from,
+                                                    const TileView& to) {
+    co_await OnMoveOut(data, boss.Object(), from);
+    co_await OnMoveIn(data, boss.Object(), to);
+    co_await OnLand(data, boss);
+}
+
+Task<> JumpMoveAbilityView::MoveBossNewSpawn(JumpMoveData data, EntityView& boss, const TileView& to) {
     if (data.IsOutAndIn()) {
         co_await OnMoveIn(data, boss.Object(), to);
-    } else if (data.IsNewSpawn()) {
+    } else {
         // It has no side to come from.
         boss.Object().SetLocalPosition(to.Object().LocalPosition());
         boss.Object().SetLocalScale(0);
         co_await ScaleTo(boss.Object(), 1, jumpSeconds);
-    } else {
-        co_await CreateJumpTween(boss.Object(), to.Object().LocalPosition());
     }
     co_await OnLand(data, boss);
 }

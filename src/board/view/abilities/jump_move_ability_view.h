@@ -28,6 +28,11 @@ protected:
     virtual engine::Task<> OnBeforeJump(JumpMoveData, EntityView& /*boss*/) { return {}; }
     virtual engine::Task<> OnBeforeMoveOut(JumpMoveData, EntityView& /*boss*/) { return {}; }
     virtual engine::Task<> OnLand(JumpMoveData, EntityView& /*boss*/) { return {}; }
+    // Across the board; out over one edge and in over another; in from outside.
+    virtual engine::Task<> MoveBossNormal(JumpMoveData data, EntityView& boss, const TileView& to);
+    virtual engine::Task<> MoveBossChangeDirection(JumpMoveData data, EntityView& boss, const TileView& from,
+                                                   const TileView& to);
+    virtual engine::Task<> MoveBossNewSpawn(JumpMoveData data, EntityView& boss, const TileView& to);
     // To a place in the coordinates of the boss's parent.
     virtual engine::Tween CreateJumpTween(engine::SceneObject& boss, engine::Vec3 destination);
     virtual engine::Tween CreateMoveOutTween(engine::SceneObject& boss, engine::Vec3 destination);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/box_collider.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/touch_events.h"
 
 #include <algorithm>
 #include <utility>
@@ -9,6 +10,11 @@
 namespace board {
 
 using namespace engine;
+
+// An editor's popup covers the whole screen.
+static bool IsCovered(const Touch& touch) {
+    return Scene::Current().Touches().TouchableAt(touch.position) != nullptr;
+}
 
 SceneObject* InputHandler::Raycast(Vec2 position) {
     const BoxCollider* const collider = ColliderAt(Scene::Current(), position);
@@ -68,12 +74,13 @@ std::optional<TouchData> InputHandler::ReportIfSelected(const std::string& touch
 
 std::optional<TouchData> SingleTouch::Update() {
     const std::vector<Touch>& touches = Scene::Current().Input().Touches();
-    if (touches.empty()) return std::nullopt;
+    if (touches.empty() || IsCovered(touches.front())) return std::nullopt;
     return Follow(touches.front(), TakeTouchId(std::to_string(touches.front().id)));
 }
 
 std::optional<TouchData> MultiTouch::Update() {
     for (const Touch& touch : Scene::Current().Input().Touches()) {
+        if (IsCovered(touch)) continue;
         const std::string finger = std::to_string(touch.id);
         const std::string touchId = touch.phase == TouchPhase::Began ? TakeTouchId(finger) : finger;
         if (std::ranges::count(reports, touchId, &TouchData::touchId) > 0) continue;

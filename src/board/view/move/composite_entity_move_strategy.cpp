@@ -15,6 +15,8 @@ void CompositeEntityMoveStrategy::OnDestroy() {
 }
 
 void CompositeEntityMoveStrategy::BeforeGameUpdate(PlayGameView& playView, TileView& tileView) {
+    for (const auto& component : components)
+        component->OnWillBeforeGameUpdate(playView, tileView);
     strategy->BeforeGameUpdate(playView, tileView);
     for (const auto& component : components)
         component->OnDidBeforeGameUpdate(playView, tileView);
@@ -31,6 +33,13 @@ engine::Task<> CompositeEntityMoveStrategy::Move(PlayGameView& playView, Tile& s
     for (const auto& component : components)
         component->Move(start, end);
     return strategy->Move(playView, start, end, reason);
+}
+
+engine::Task<> CompositeEntityMoveStrategy::MoveWithDirection(engine::Vec2 direction,
+                                                              board::MovingReason reason) {
+    for (const auto& component : components)
+        component->MoveWithDirection(direction, reason);
+    return strategy->MoveWithDirection(direction, reason);
 }
 
 engine::Task<> CompositeEntityMoveStrategy::Conveyor(PlayGameView& playView, Tile& start, Tile& end) {

@@ -21,12 +21,10 @@ public:
     // The components still see where it came from and why.
     void AfterGameUpdate(PlayGameView& playView, TileView& tileView) override;
     engine::Task<> Move(PlayGameView& playView, Tile& start, Tile& end, board::MovingReason reason) override;
-    // The view stays on its tile: the components need not know.
-    engine::Task<> MoveWithDirection(engine::Vec2 direction, board::MovingReason reason) override {
-        return strategy->MoveWithDirection(direction, reason);
-    }
+    engine::Task<> MoveWithDirection(engine::Vec2 direction, board::MovingReason reason) override;
     engine::Task<> Conveyor(PlayGameView& playView, Tile& start, Tile& end) override;
 
+    EntityView* ParentEntityView() const override { return strategy->ParentEntityView(); }
     board::MovingState MovingState() const override { return strategy->MovingState(); }
     board::MovingReason MovingReason() const override { return strategy->MovingReason(); }
     bool IsMoving() const override { return strategy->IsMoving(); }

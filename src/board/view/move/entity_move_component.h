@@ -18,6 +18,9 @@ public:
     virtual void OnDestroy() = 0;
     virtual void Move(Tile& start, Tile& end) = 0;
     virtual void Conveyor(Tile& start, Tile& end) = 0;
+    // The view stays on its tile.
+    virtual void MoveWithDirection(engine::Vec2 /*direction*/, MovingReason) {}
+    virtual void OnWillBeforeGameUpdate(PlayGameView&, TileView&) {}
     // After the strategy has moved the view, and before it brings it to rest.
     virtual void OnDidBeforeGameUpdate(PlayGameView&, TileView&) {}
     virtual void AfterGameUpdate(PlayGameView&, TileView&) {}

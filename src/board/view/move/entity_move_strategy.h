@@ -41,6 +41,8 @@ public:
     virtual engine::Task<> MoveWithDirection(engine::Vec2 direction, MovingReason reason) = 0;
     virtual engine::Task<> Conveyor(PlayGameView& playView, Tile& start, Tile& end) = 0;
 
+    // None before OnCreate.
+    virtual EntityView* ParentEntityView() const = 0;
     virtual board::MovingState MovingState() const = 0;
     virtual board::MovingReason MovingReason() const = 0;
     virtual bool IsMoving() const = 0;

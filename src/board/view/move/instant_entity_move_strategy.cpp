@@ -8,7 +8,7 @@ namespace board {
 
 engine::Task<> InstantEntityMoveStrategy::Move(PlayGameView& playView, Tile& start, Tile& end,
                                                board::MovingReason newReason) {
-    Parent()->Entity().SetIsMoving(true);
+    ParentEntityView()->Entity().SetIsMoving(true);
     return SpeedEntityMoveStrategy::Move(playView, start, end, newReason);
 }
 
@@ -19,7 +19,7 @@ void InstantEntityMoveStrategy::BeforeGameUpdate(PlayGameView& playView, TileVie
 }
 
 void InstantEntityMoveStrategy::AfterGameUpdate(PlayGameView& playView, TileView& tileView) {
-    if (MovingState() == MovingState::FINISHED) Parent()->Entity().SetIsMoving(false);
+    if (MovingState() == MovingState::FINISHED) ParentEntityView()->Entity().SetIsMoving(false);
     SpeedEntityMoveStrategy::AfterGameUpdate(playView, tileView);
 }
 

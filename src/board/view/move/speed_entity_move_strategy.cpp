@@ -5,6 +5,7 @@
 #include "board/view/utility/material_cache_manager.h"
 #include "board/view/view_factory.h"
 #include "engine/core/frame_loop.h"
+#include "foundation/diagnostics/debugger.h"
 
 #include <algorithm>
 #include <cmath>
@@ -176,7 +177,10 @@ void SpeedEntityMoveStrategy::Advance(float distance) {
         travelled -= length;
         path.erase(path.begin());
         if (leg.state == MovingState::PORTAL_OUT) object.SetLocalScale(1);
-        if (leg.state == MovingState::CONVEYOR_PORTAL) portalInView.reset();
+        if (leg.state == MovingState::CONVEYOR_PORTAL) {
+            foundation::Debugger::Verbose("portalInView.DestroySelf");
+            portalInView.reset();
+        }
     }
     Arrive();
 }

@@ -30,6 +30,7 @@ public:
     engine::Task<> MoveWithDirection(engine::Vec2 direction, board::MovingReason newReason) override;
     engine::Task<> Conveyor(PlayGameView& playView, Tile& start, Tile& end) override;
 
+    EntityView* ParentEntityView() const override { return parent; }
     board::MovingState MovingState() const override { return path.empty() ? state : path.front().state; }
     board::MovingReason MovingReason() const override { return reason; }
     bool IsMoving() const override { return !path.empty(); }
@@ -45,7 +46,6 @@ protected:
     virtual void Accelerate(float seconds);
     // In the middle of its tile at once, whatever way was left.
     void Arrive();
-    EntityView* Parent() const { return parent; }
     const Speeds& AllSpeeds() const { return speeds; }
 
 private:

@@ -19,6 +19,7 @@ public:
     }
     engine::Task<> Conveyor(PlayGameView&, Tile&, Tile& end) override { return Teleport(&end); }
 
+    EntityView* ParentEntityView() const override { return parent; }
     board::MovingState MovingState() const override { return state; }
     board::MovingReason MovingReason() const override { return MovingReason::NONE; }
     bool IsMoving() const override { return false; }

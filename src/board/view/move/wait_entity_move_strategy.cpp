@@ -21,10 +21,10 @@ void WaitEntityMoveStrategy::BeforeGameUpdate(PlayGameView& playView, TileView& 
 
 engine::Task<> WaitEntityMoveStrategy::Move(PlayGameView& playView, Tile& start, Tile& end,
                                             board::MovingReason newReason) {
-    if (EntityMoveUtility::IsMovingVisible(playView, start, end, Parent()->DrawMode()))
+    if (EntityMoveUtility::IsMovingVisible(playView, start, end, ParentEntityView()->DrawMode()))
         return CreateMyTask(SpeedEntityMoveStrategy::Move(playView, start, end, newReason));
     Arrive();
-    Parent()->Object().SetLocalScale(1);
+    ParentEntityView()->Object().SetLocalScale(1);
     CompleteMyTask();
     return {};
 }

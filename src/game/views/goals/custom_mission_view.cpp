@@ -5,6 +5,7 @@
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
+#include "foundation/diagnostics/qorvi_logger.h"
 #include "game/ui/widgets/theme.h"
 
 #include <fmt/format.h>
@@ -78,6 +79,9 @@ void CustomMissionView::ScaleIconSize(board::EntityView& view) {
 }
 
 void CustomMissionView::ScaleTextSize(int totalMissionCount) {
+    if (totalMissionCount < 1 || totalMissionCount > 4)
+        return foundation::QorviLogger::LogWarning(
+            fmt::format("A goal's count has no size for {} goals", totalMissionCount));
     goalCountText->Object().SetLocalScale(totalMissionCount > 3 ? 1.1f : 1);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/layout_group.h"
+#include "foundation/diagnostics/qorvi_logger.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 #include <algorithm>
@@ -34,6 +35,9 @@ void MissionHolder::CloseTutorial() {
 }
 
 void MissionHolder::SetMissionSpace(int missionCount) {
+    if (missionCount < 1 || missionCount > 4)
+        return foundation::QorviLogger::LogWarning(
+            fmt::format("The goal panel has no layout for {} goals", missionCount));
     const float spacing = missionCount < 3 ? 10 : 6;
     layoutGroup->SetSpacing({spacing, spacing});
     Object().SetLocalScale(missionCount < 4 ? 0.9f : 0.8f);

@@ -2,8 +2,11 @@
 #include "board/view/tile_debug_view.h"
 #include "board/view/view_factory.h"
 #include "engine/scene/box_collider.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/drawing/text_label.h"
+#include "engine/scene/layout_rect.h"
+#include "engine/ui/image.h"
 #include "resources/pool/pool.h"
 #include "support/board_stage.h"
 #include "support/pictures.h"
@@ -162,6 +165,23 @@ TEST_F(EditorViewsTest, AFingerTapsOneTileOrDrawsToASecond) {
         input.TouchUp(3, Middle(5));
         EXPECT_THAT(Poll(handler), ElementsAre());
         EXPECT_EQ(handler.GetSelectedObjectCount("kept"), selected);
+    }
+}
+
+TEST_F(EditorViewsTest, NoFingerSelectsThroughAPopup) {
+    engine::SceneObject& popup = stage.scene.Root().AddChild("Popup");
+    popup.Add<engine::Canvas>();
+    engine::SceneObject& blocker = popup.AddChild("Blocker");
+    blocker.Add<engine::LayoutRect>().SetSize({720, 1280});
+    blocker.Add<engine::Image>();
+    SingleTouch single;
+    MultiTouch multi;
+    for (InputHandler* handler : std::initializer_list<InputHandler*>{&single, &multi}) {
+        input.TouchDown(3, Middle(1));
+        Poll(*handler);
+        EXPECT_EQ(handler->GetSelectedObjectCount("3"), 0);
+        input.TouchUp(3, Middle(1));
+        EXPECT_THAT(Poll(*handler), ElementsAre());
     }
 }
 

@@ -10,7 +10,10 @@
 #include "board/entities/panels/switch_panel.h"
 #include "board/entities/paths/climbers.h"
 #include "board/entities/paths/portals.h"
+#include "board/view/move/composite_entity_move_strategy.h"
+#include "board/view/move/teleport_entity_move_strategy.h"
 #include "board/view/utility/default_effect.h"
+#include "engine/motion/object_tweens.h"
 #include "framework/framework_stage.h"
 #include "resources/pool/pool.h"
 #include "support/mixed_level.h"
@@ -221,6 +224,59 @@ TEST(MoveStrategyTest, TheBoardWaitsForEachStepOfAPathAndForADirectedMove) {
     EXPECT_FALSE(cutShort.IsDone());
     stage.view->GetTileView(stage.At(2, 0))->DestroyAllEntityViews();
     EXPECT_TRUE(cutShort.IsDone());
+}
+
+TEST(MoveStrategyTest, AViewThatFailsInItsFrameIsNamedAndHoldsUpNoOtherTile) {
+    struct Failing final : IEntityMoveComponent {
+        void OnCreate(EntityView&, Tile*) override {}
+        void OnDestroy() override {}
+        void Move(Tile&, Tile&) override {}
+        void Conveyor(Tile&, Tile&) override {}
+        void OnWillBeforeGameUpdate(PlayGameView&, TileView&) override { throw std::runtime_error("stuck"); }
+    };
+    FrameworkStage stage(Moves::Wait);
+    stage.Open({"012", "345"});
+    std::vector<std::unique_ptr<IEntityMoveComponent>> components;
+    components.push_back(std::make_unique<Failing>());
+    stage.PieceAt(0, 0).OnCreate(&stage.At(0, 0), *stage.At(0, 0).Piece(), DrawMode::GAME, Layer::END,
+                                 std::make_unique<CompositeEntityMoveStrategy>(
+                                     std::make_unique<TeleportEntityMoveStrategy>(), std::move(components)));
+    stage.PieceAt(1, 0).Object().SetLocalPosition({-10, 0});
+    const engine::Task<> other = stage.PieceAt(1, 0).MoveWithDirection({1, 0}, MovingReason::SWAP);
+    stage.RunFor(0.1);
+    EXPECT_TRUE(other.IsDone());
+    EXPECT_THAT(stage.complaints.Take(),
+                testing::ContainsRegex("UpdateMove EXCEPTION: on .TILE.0,0.*NORMAL_PIECE.*stuck"));
+}
+
+TEST(TileViewTest, ItsPieceShrinksAwayAndGrowsBackAndTweensEndTogether) {
+    FrameworkStage stage;
+    stage.Open({"012", "345"});
+    TileView& tile = *stage.view->GetTileView(stage.At(1, 0));
+    engine::SceneObject& piece = stage.PieceAt(1, 0).Object();
+    const Tile* shrunk = nullptr;
+    tile.Shrink([&](Tile& reported) { shrunk = &reported; });
+    stage.RunFor(0.2);
+    EXPECT_EQ(shrunk, nullptr);
+    stage.RunFor(0.15);
+    EXPECT_EQ(shrunk, &stage.At(1, 0));
+    EXPECT_EQ(piece.LocalScale().x, 0);
+
+    const engine::Task<> grown = tile.Enlarge();
+    stage.RunFor(0.2);
+    EXPECT_FALSE(grown.IsDone());
+    stage.RunFor(0.15);
+    EXPECT_TRUE(grown.IsDone());
+    EXPECT_EQ(stage.Differences(), "");
+
+    bool haveEnded = false;
+    const std::array tweens{engine::ScaleTo(piece, 2, 0.2), engine::MoveLocal(piece, {10, 0, 0}, 0.4)};
+    stage.view->OnPlayTweens(tweens, [&] { haveEnded = true; });
+    stage.RunFor(0.3);
+    EXPECT_EQ(piece.LocalScale().x, 2);
+    EXPECT_FALSE(haveEnded);
+    stage.RunFor(0.15);
+    EXPECT_TRUE(haveEnded);
 }
 
 TEST(BossViewTest, ABossLeavesTheScreenAndComesBack) {
