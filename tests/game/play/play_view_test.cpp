@@ -4,10 +4,12 @@
 #include "board/model/rules/mission.h"
 #include "board/view/mask_generator.h"
 #include "engine/core/files.h"
+#include "engine/device/vibrator.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "game/board/pieces/special_pieces.h"
 #include "game/board/progress/level_download_helper.h"
+#include "game/ui/widgets/setting_manager.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "resources/pool/pool.h"
 #include "support/folders.h"
@@ -104,6 +106,19 @@ TEST_F(PlayViewTest, TheBasketThrowsItsBoostersAndEventsLeaveTheirMarks) {
     EXPECT_TRUE(thrown.IsDone());
     stage.loop.RunFor(1);
     EXPECT_EQ(stage.UsedObjects(), atRest);
+}
+
+TEST_F(PlayViewTest, ABoosterThatIsSentFliesAsATrailAndIsFeltWhenItAppears) {
+    engine::DesktopVibrator motor;
+    ASSERT_TRUE(SettingManager::ToggleHapticSetting());
+    const engine::Task<> sent = view.OnSendBooster(At(4, 2), 0.4);
+    EXPECT_EQ(Pool::GetUsingItems("MoveTrail").size(), 1u);
+    stage.loop.RunFor(0.5);
+    ASSERT_TRUE(sent.IsDone());
+    motor.Take();
+    const engine::Task<> shown =
+        view.OnCreateBooster(At(4, 2), *At(4, 2).Piece(), nullptr, board::CreateBoosterReason::BONUS_TIME);
+    EXPECT_EQ(motor.Take().size(), 1u);
 }
 
 TEST_F(PlayViewTest, SwappedCubesChangePlacesBehindASwipeAndARecolouredOneIsRedrawn) {

@@ -53,7 +53,7 @@ Task<> CustomPlayGameView::OnSendBooster(board::Tile& tile, double seconds) {
     SFXSoundIntervalHelper::Play("booster_move", 0.7f);
     SceneObject& parent = EffectParent();
     const Vec3 from = parent.PointFromWorld(movesPanel->MoveLeftTransform().WorldPosition());
-    const EffectHolder star(EffectHandler::CreateEffect("BoosterFlight", parent, from));
+    const EffectHolder star(EffectHandler::CreateEffect("MoveTrail", parent, from));
     if (star) RotateBy(star->Object(), 360, seconds);
     const Vec3 to = GetTilePosition(tile);
     // Out to the side first, so that the stars of many moves fan out.
@@ -63,6 +63,7 @@ Task<> CustomPlayGameView::OnSendBooster(board::Tile& tile, double seconds) {
 
 Task<> CustomPlayGameView::OnCreateBooster(board::Tile& tile, board::Entity& entity,
                                            board::Entity* previousEntity, board::CreateBoosterReason) {
+    HapticHelper::VibrateLevel2();
     SFXSoundIntervalHelper::Play("specialshow");
     EffectHandler::CreateEffect("MergeParticle", EffectParent(), GetTilePosition(tile));
     return OnConvert(tile, entity, previousEntity);
