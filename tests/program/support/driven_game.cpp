@@ -1,11 +1,13 @@
 #include "support/driven_game.h"
 
 #include "engine/core/application.h"
+#include "engine/core/encoding/utf8.h"
 #include "program/dev/tester_options.h"
 #include "support/folders.h"
 #include "ui/page/page_manager.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <stdexcept>
 
 namespace program {
@@ -13,6 +15,11 @@ namespace {
 
 std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
     std::vector<std::string> arguments{"--drive", "--seed", "7", "--date", "2026-12-26T12:00:00"};
+    // Before the test's own, which overrule them.
+    if (const char* const forAll = std::getenv("DRIVEN_OPTIONS")) {
+        for (const std::string_view word : engine::Split(forAll, ' '))
+            if (!word.empty()) arguments.emplace_back(word);
+    }
     arguments.insert(arguments.end(), given.begin(), given.end());
     TesterOptions options;
     options.tutorials = game::TutorialPolicy::Never;
