@@ -4,6 +4,17 @@
 #include <cmath>
 
 namespace engine {
+namespace {
+
+// The sounds of a big blast add up to more than a sample holds. Cut off, they crackle; so the peaks are bent.
+std::int16_t Softened(float sample) {
+    constexpr float full = 32767, knee = 24000, room = full - knee;
+    const float excess = std::abs(sample) - knee;
+    if (excess > 0) sample = std::copysign(knee + room * excess / (excess + room), sample);
+    return static_cast<std::int16_t>(std::lround(sample));
+}
+
+}  // namespace
 
 class Mixer::Voice {
 public:
@@ -54,9 +65,7 @@ void Mixer::Mix(std::span<std::int16_t> block) {
             Add(*voice, block.size() / 2);
     }
     std::erase_if(voices, [](const auto& voice) { return voice->isOver; });
-    std::ranges::transform(sum, block.begin(), [](float sample) {
-        return static_cast<std::int16_t>(std::lround(std::clamp(sample, -32768.0f, 32767.0f)));
-    });
+    std::ranges::transform(sum, block.begin(), Softened);
 }
 
 void Mixer::Add(Voice& voice, size_t frames) {

@@ -29,14 +29,22 @@ protected:
 };
 
 TEST_F(MixerTest, AddsSoundsAndEndsThem) {
-    const auto loud = Sound({30000, 30000, 30000, 30000, 30000}), quiet = Sound({1000, 2000});
+    const auto quiet = Sound({1000, 2000});
     mixer.Start(quiet, {.volume = 0.5});
     EXPECT_THAT(NextBlock(), ElementsAre(500, 1000, 0, 0));
     EXPECT_THAT(NextBlock(), Each(0));
+}
+
+TEST_F(MixerTest, BendsPeaksAndDoesNotCutThemOff) {
+    const auto loud = Sound({10000, 20000, 30000, -30000});
     mixer.Start(loud, {});
     mixer.Start(loud, {});
-    EXPECT_THAT(NextBlock(), Each(32767));
-    EXPECT_THAT(NextBlock(), ElementsAre(32767, 0, 0, 0));
+    const auto block = NextBlock();
+    EXPECT_EQ(block[0], 20000);
+    EXPECT_GT(block[1], 28000);
+    EXPECT_GT(block[2], block[1]);
+    EXPECT_LT(block[2], 32767);
+    EXPECT_EQ(block[3], -block[2]);
 }
 
 TEST_F(MixerTest, LoopsAndChangesPitch) {
