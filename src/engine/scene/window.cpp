@@ -32,6 +32,15 @@ MouseButton ButtonOf(int button) {
                                          : MouseButton::Main;
 }
 
+// It shares the picture's pixels. None where there is no picture.
+std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> PartOf(SDL_Surface* picture, const SDL_Rect& columns) {
+    if (!picture) return {nullptr, SDL_FreeSurface};
+    return {SDL_CreateRGBSurfaceWithFormatFrom(static_cast<Uint32*>(picture->pixels) + columns.x,
+                                               std::min(columns.w, picture->w - columns.x), picture->h, 32,
+                                               picture->pitch, picture->format->format),
+            SDL_FreeSurface};
+}
+
 }  // namespace
 
 Window::Window(Display shown, Scene& scene, Redraw redraw)
@@ -67,7 +76,7 @@ void Window::PressKey(const std::string& name) {
 }
 
 void Window::FitScreen() {
-    const int width = display.PixelWidth(), height = display.PixelHeight();
+    const int width = display.PixelWidth() - 2 * BarWidth(), height = display.PixelHeight();
     if (width == scene.Screen().PixelWidth() && height == scene.Screen().PixelHeight()) return;
     if (width > 0 && height > 0) SetScreen(width, height);
 }
@@ -83,6 +92,17 @@ void Window::SetNotch(Borders covered) {
     SetScreen(scene.Screen().PixelWidth(), scene.Screen().PixelHeight());
 }
 
+void Window::SetWidestShape(float ratio) {
+    widestShape = ratio;
+    FitScreen();
+}
+
+int Window::BarWidth() const {
+    if (!widestShape) return 0;
+    const auto widest = static_cast<int>(*widestShape * static_cast<float>(display.PixelHeight()));
+    return std::max(0, (display.PixelWidth() - widest) / 2);
+}
+
 void Window::ReadEvents() {
     if (!SDL_WasInit(SDL_INIT_EVENTS)) return;
     SDL_Event event;
@@ -95,9 +115,10 @@ void Window::ReadEvent(const SDL_Event& event) {
     Input& input = scene.Input();
     const ScreenArea& screen = scene.Screen();
     const auto pixel = [](auto x, auto y) { return Vec2{static_cast<float>(x), static_cast<float>(y)}; };
+    const auto toWorld = [&](Vec2 inWindow) { return screen.ToWorld(inWindow - pixel(BarWidth(), 0)); };
+    const auto mouse = [&](int x, int y) { return toWorld(pixel(x, y) * display.PixelsPerPoint()); };
     const auto finger = [&] {
-        return screen.ToWorld(pixel(event.tfinger.x * static_cast<float>(screen.PixelWidth()),
-                                    event.tfinger.y * static_cast<float>(screen.PixelHeight())));
+        return toWorld(Vec2{event.tfinger.x, event.tfinger.y} * pixel(display.PixelWidth(), display.PixelHeight()));
     };
     const int fingerId = static_cast<int>(event.tfinger.fingerId) + 1;
     switch (event.type) {
@@ -142,8 +163,7 @@ void Window::ReadEvent(const SDL_Event& event) {
             // A finger also arrives as a mouse; it is one touch.
             if (event.button.which == SDL_TOUCH_MOUSEID) break;
             const bool down = event.type == SDL_MOUSEBUTTONDOWN;
-            const Vec2 position =
-                screen.ToWorld(pixel(event.button.x, event.button.y) * display.PixelsPerPoint());
+            const Vec2 position = mouse(event.button.x, event.button.y);
             const MouseButton button = ButtonOf(event.button.button);
             input.SetButton(button, down);
             if (button != MouseButton::Main) break;
@@ -156,8 +176,7 @@ void Window::ReadEvent(const SDL_Event& event) {
         }
         case SDL_MOUSEMOTION: {
             if (event.motion.which == SDL_TOUCH_MOUSEID) break;
-            const Vec2 position =
-                screen.ToWorld(pixel(event.motion.x, event.motion.y) * display.PixelsPerPoint());
+            const Vec2 position = mouse(event.motion.x, event.motion.y);
             input.MovePointer(position);
             if (event.motion.state & SDL_BUTTON_LMASK) input.TouchMove(mouseId, position);
             break;
@@ -191,12 +210,17 @@ void Window::DrawNotch(Painter& painter) const {
 }
 
 void Window::Draw(Care care) {
+    const int bar = BarWidth();
+    const SDL_Rect shown{bar, 0, display.PixelWidth() - 2 * bar, display.PixelHeight()};
+    SDL_RenderSetViewport(display.Renderer().get(), &shown);
     // A window's picture is another one after each change of size.
-    Painter painter(display.Renderer(), display.Picture());
+    const auto picture = PartOf(display.Picture(), shown);
+    Painter painter(display.Renderer(), picture.get());
     painter.Clear({0.16f, 0.1f, 0.12f, 1});
     painter.SetCare(care);
     scene.Draw(painter);
     DrawNotch(painter);
+    SDL_RenderSetViewport(display.Renderer().get(), nullptr);
 }
 
 }  // namespace engine

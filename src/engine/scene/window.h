@@ -4,6 +4,7 @@
 #include "engine/graphics/display.h"
 #include "engine/graphics/sprite.h"
 
+#include <optional>
 #include <string>
 
 union SDL_Event;
@@ -32,6 +33,8 @@ public:
     void PressKey(const std::string& name);
     // Lets the screen pass for a phone's with a notch and a system bar, which cover that many design units.
     void SetNotch(Borders covered);
+    // Width by height. A wider window shows the scene in its middle, between two bars.
+    void SetWidestShape(float ratio);
 
 private:
     void ReadEvents();
@@ -42,11 +45,14 @@ private:
     void DrawNotch(Painter& painter) const;
     void FitScreen();
     void SetScreen(int width, int height);
+    // In pixels, of each.
+    int BarWidth() const;
 
     Display display;
     Scene& scene;
     Redraw redraw;
     Borders notch;
+    std::optional<float> widestShape;
     FrameSubscription reading, drawing, waitingInPause;
 };
 

@@ -35,6 +35,19 @@ TEST_F(WindowTest, AClickCountsInTheFrameThatReadsIt) {
     EXPECT_EQ(scene.Input().Touches()[0].position, (Vec2{40, 80}));
 }
 
+TEST_F(WindowTest, OneThatIsTooWideShowsTheSceneInItsMiddle) {
+    window.SetWidestShape(0.375f);
+    EXPECT_EQ(scene.Screen().PixelWidth(), 120);
+    Send(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = 100;
+        event.button.y = 160;
+    });
+    loop.RunFrame();
+    ASSERT_EQ(scene.Input().Touches().size(), 1u);
+    EXPECT_NEAR(scene.Input().Touches()[0].position.x, 60, 0.01);
+}
+
 TEST_F(WindowTest, PassesOnWhatIsTypedAndTheBackKey) {
     Send(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "né", sizeof event.text.text); });
     for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN, SDLK_AC_BACK})

@@ -5,9 +5,13 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
 #include "game/meta/home/episodes/meta_manager.h"
+#include "game/startup/splash_handler.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/views/glintberry.h"
 #include "resources/sound/qj_sound_helper.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -40,10 +44,20 @@ MetaEpisodeObject* MetaEpisodeObject::CreateCurrent(SceneObject& parent) {
 }
 
 void MetaEpisodeObject::Init(int completedTasks) {
-    SetSize();
+    FollowScreen();
     const auto idle = AnimatorConstant::NumIdleDict.find(completedTasks);
     animator->Play(idle != AnimatorConstant::NumIdleDict.end() ? idle->second : "complete");
     SetMask(Masking::None);
+}
+
+// A window, or a phone that unfolds, doesn't keep the shape that the splash has measured.
+void MetaEpisodeObject::FollowScreen() {
+    // A scenery that covered a wider one would have its tasks beyond the upper and lower edge.
+    constexpr float tabletWidth = 960;
+    const Vec2 screen = GetScene().Screen().World().Size();
+    if (std::exchange(fittedScreen, screen) == screen) return;
+    Glintberry::SetBgSize(SplashHandler::BackgroundSize({std::min(screen.x, tabletWidth), screen.y}));
+    SetSize();
 }
 
 void MetaEpisodeObject::Next(int taskNumber) {

@@ -45,7 +45,13 @@ public:
     void Stop();
     static void PlaySound(std::string_view clipName);
 
+    void EachFrame() override { FollowScreen(); }
     void Describe(engine::Fields& fields) override;
+
+private:
+    void FollowScreen();
+
+    engine::Vec2 fittedScreen;
 };
 
 enum class EpisodeItemState { Current, Lock, Complete };
