@@ -17,6 +17,9 @@ void PinnedRowTable::SetActiveObject(bool isActive) {
 }
 
 void PinnedRowTable::RefreshAll() {
+    // The copy of a row beyond the list never goes, and would hide the last one for good.
+    const bool staysPinned = RowCount() > 0 && MyRank() > RowCount();
+    tableView->Object().Rect()->Fill({.bottom = staysPinned ? PinnedRow().Rect()->Size().y : 0});
     Release();
     tableView->RefreshAll(ui::ResetPos::Yes);
 }
