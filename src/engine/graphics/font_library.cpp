@@ -139,12 +139,18 @@ struct FontLibrary::Implementation {
         return font ? font : FontWith(run, 'H');
     }
 
+    // The Cyrillic letters that the display font borrows are too thin beside its own, above all in an outline.
+    static float WideningOf(const Run& run, const TTF_Font* font, char32_t code) {
+        const bool isBorrowedCyrillic = code >= 0x400 && code < 0x500 && font != run.fonts.front();
+        return run.widening + (isBorrowedCyrillic ? static_cast<float>(run.pixels) * boldWidening : 0);
+    }
+
     std::unique_ptr<Glyph> Render(Run& run, char32_t code) {
         TTF_Font* font = FontFor(run, code);
         if (!font) return nullptr;
         GlyphPicture picture = TakePicture(TTF_RenderGlyph32_Blended(font, code, {255, 255, 255, 255}));
         if (picture.IsEmpty()) return nullptr;
-        if (run.widening > 0) picture.Thicken(run.widening);
+        if (const float widening = WideningOf(run, font, code); widening > 0) picture.Thicken(widening);
         if (run.outline > 0) picture.CloseSmallHoles(static_cast<size_t>(4 * run.outline * run.outline));
 
         int minX = 0;
@@ -237,7 +243,7 @@ float FontLibrary::Advance(const Font& font, char32_t code, char32_t next) {
     int advance = 0;
     TTF_GlyphMetrics32(handle, code, nullptr, nullptr, nullptr, nullptr, &advance);
     if (next) advance += TTF_GetFontKerningSizeGlyphs32(handle, code, next);
-    return (static_cast<float>(advance) + run.widening) / implementation->density;
+    return (static_cast<float>(advance) + Implementation::WideningOf(run, handle, code)) / implementation->density;
 }
 
 FontLibrary::LineMetrics FontLibrary::LineOf(const Font& font) {
