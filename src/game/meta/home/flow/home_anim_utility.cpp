@@ -19,10 +19,13 @@ using namespace engine;
 namespace {
 
 constexpr double quickSlide = 0.2;
-constexpr float hiddenTopY = 300;
 constexpr float hiddenTabsY = -250;
 constexpr float hiddenButtonY = -500;
 constexpr Vec2 metaIconPlace{270, 20};
+
+float HiddenTopY() {
+    return 300 + StarOverlay::NotchHeight();
+}
 
 // A slower slide that still runs would bring the group back.
 void PlaceGroup(LayoutRect& group, Vec2 position) {
@@ -67,8 +70,8 @@ Task<> HomeAnimUtility::AnimHideUI() {
 
 void HomeAnimUtility::HideTopUIDirectly() {
     StatusOverlay::HideDirectly();
-    if (LayoutRect* const stars = MainPageOverlay::RootTransform()) PlaceGroup(*stars, {0, hiddenTopY});
-    PlaceGroup(*topBannerRoot, {0, hiddenTopY});
+    if (LayoutRect* const stars = MainPageOverlay::RootTransform()) PlaceGroup(*stars, {0, HiddenTopY()});
+    PlaceGroup(*topBannerRoot, {0, HiddenTopY()});
 }
 
 Task<> HomeAnimUtility::AnimShowTopUI() {
@@ -81,8 +84,8 @@ Task<> HomeAnimUtility::AnimShowTopUI() {
 Task<> HomeAnimUtility::AnimHideTopUI() {
     StatusOverlay::AnimHide(quickSlide);
     if (LayoutRect* const stars = MainPageOverlay::RootTransform())
-        SlideGroupOut(*stars, Axis::Y, hiddenTopY);
-    return SlideGroupOut(*topBannerRoot, Axis::Y, hiddenTopY).AsTask();
+        SlideGroupOut(*stars, Axis::Y, HiddenTopY());
+    return SlideGroupOut(*topBannerRoot, Axis::Y, HiddenTopY()).AsTask();
 }
 
 // -- the bottom

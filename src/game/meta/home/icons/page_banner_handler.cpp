@@ -73,14 +73,15 @@ void PageBannerHandler::PlaceIcons() {
         }
     }
 
-    // On a short screen the icons close up, so that the last one stays clear of the play button.
-    constexpr float usualSpacing = 180, closestSpacing = 150, takenByOthers = 600;
+    // On a short screen the column shrinks, so that a full one stays clear of the play button. It does so
+    // however many icons it has, or those of the two sides would differ in size.
+    constexpr float spacing = 180, takenByOthers = 610, smallestScale = 0.75f;
     const float top = TopY();
     const float room = Object().Parent()->Rect()->Size().y - takenByOthers + top;
-    const float gaps = std::max(static_cast<float>(shown.size()) - 1, 1.f);
-    const float spacing = std::clamp(room / gaps, closestSpacing, usualSpacing);
+    const float scale = std::clamp(room / (spacing * (mostShown - 1)), smallestScale, 1.f);
+    Object().SetLocalScale(scale);
     for (size_t place = 0; place < shown.size(); ++place)
-        shown[place]->SetPosition(startPosX, top - spacing * static_cast<float>(place));
+        shown[place]->SetPosition(startPosX, top / scale - spacing * static_cast<float>(place));
 }
 
 bool PageBannerHandler::CanShowAnyIcon() const {

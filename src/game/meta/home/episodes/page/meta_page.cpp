@@ -33,11 +33,15 @@ using namespace engine;
 
 namespace {
 
-constexpr float hiddenOverlayY = 150, progressWidth = 600;
+constexpr float progressWidth = 600;
 constexpr Vec3 hiddenProgress{-1500, -170, 0}, shownProgress{0, -170, 0};
 
 // As the funnel numbers them.
 enum MetaTutorialStep { FirstTaskArrow = 2, SecondTaskArrow = 3, SentToPlay = 4 };
+
+float HiddenOverlayY() {
+    return 150 + StarOverlay::NotchHeight();
+}
 
 float ShareOfTasks(int done) {
     return static_cast<float>(done) / static_cast<float>(std::max(MetaManager::Instance().TaskCount(), 1));
@@ -116,7 +120,7 @@ Task<> MetaPage::Opening() {
     const Animating animating(*this);
     arrowAnimator->Object().SetActive(false);
     if (LayoutRect* const overlay = MetaPageOverlay::RootTransform())
-        overlay->SetAnchoredPosition({0, hiddenOverlayY});
+        overlay->SetAnchoredPosition({0, HiddenOverlayY()});
     co_await Delay(0.2);
     SlideBarsIn(0.4);
     SetTaskTutorial();
@@ -160,7 +164,7 @@ void MetaPage::SlideBarsIn(double seconds) {
 
 void MetaPage::SlideBarsOut() {
     if (LayoutRect* const overlay = MetaPageOverlay::RootTransform())
-        MoveAnchored(*overlay, Axis::Y, hiddenOverlayY, 0.3).SetEase(Ease::InBack, 1);
+        MoveAnchored(*overlay, Axis::Y, HiddenOverlayY(), 0.3).SetEase(Ease::InBack, 1);
     MoveLocal(*tsProgress, hiddenProgress, 0.3).SetEase(Ease::InBack, 1);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
+#include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/home/episodes/meta_manager.h"
@@ -28,6 +29,11 @@ MetaPageOverlay* LastMetaOverlay() {
 }
 
 }  // namespace
+
+float StarOverlay::NotchHeight() {
+    const ScreenArea& screen = Scene::Current().Screen();
+    return screen.World().Top() - screen.Safe().Top();
+}
 
 void StarOverlay::Describe(Fields& fields) {
     fields.Add("rootTransform", rootTransform).Add("starStatus", starStatus);

@@ -17,6 +17,9 @@ class StarStatus;
 // and do nothing while there is none.
 class StarOverlay : public ui::OverlayHandler {
 public:
+    // What slides out at the top has that much further to go.
+    static float NotchHeight();
+
     void Describe(engine::Fields& fields) override;
 
 protected:
