@@ -139,7 +139,8 @@ struct FontLibrary::Implementation {
         return font ? font : FontWith(run, 'H');
     }
 
-    // The Cyrillic letters that the display font borrows are too thin beside its own, above all in an outline.
+    // The Cyrillic letters that the display font borrows are too thin beside its own, above all in an
+    // outline.
     static float WideningOf(const Run& run, const TTF_Font* font, char32_t code) {
         const bool isBorrowedCyrillic = code >= 0x400 && code < 0x500 && font != run.fonts.front();
         return run.widening + (isBorrowedCyrillic ? static_cast<float>(run.pixels) * boldWidening : 0);
@@ -243,7 +244,8 @@ float FontLibrary::Advance(const Font& font, char32_t code, char32_t next) {
     int advance = 0;
     TTF_GlyphMetrics32(handle, code, nullptr, nullptr, nullptr, nullptr, &advance);
     if (next) advance += TTF_GetFontKerningSizeGlyphs32(handle, code, next);
-    return (static_cast<float>(advance) + Implementation::WideningOf(run, handle, code)) / implementation->density;
+    return (static_cast<float>(advance) + Implementation::WideningOf(run, handle, code)) /
+           implementation->density;
 }
 
 FontLibrary::LineMetrics FontLibrary::LineOf(const Font& font) {

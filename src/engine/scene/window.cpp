@@ -118,7 +118,8 @@ void Window::ReadEvent(const SDL_Event& event) {
     const auto toWorld = [&](Vec2 inWindow) { return screen.ToWorld(inWindow - pixel(BarWidth(), 0)); };
     const auto mouse = [&](int x, int y) { return toWorld(pixel(x, y) * display.PixelsPerPoint()); };
     const auto finger = [&] {
-        return toWorld(Vec2{event.tfinger.x, event.tfinger.y} * pixel(display.PixelWidth(), display.PixelHeight()));
+        return toWorld(Vec2{event.tfinger.x, event.tfinger.y} *
+                       pixel(display.PixelWidth(), display.PixelHeight()));
     };
     const int fingerId = static_cast<int>(event.tfinger.fingerId) + 1;
     switch (event.type) {

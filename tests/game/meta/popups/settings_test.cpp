@@ -99,6 +99,11 @@ TEST(SmallPopupsTest, EachClosesByItsOwnButton) {
                                        {"UpdatePopup", "OK"},
                                        {"WelcomeBackPopup", "Claim"},
                                        {"BuySuccessPopup", "OK"},
+                                       {"InternetConnectionPopup", "Quit"},
+                                       {"NoAdsPopup", "Quit"},
+                                       {"DataSyncSuccessPopup", "Quit"},
+                                       {"SignOutPopup", "Close"},
+                                       {"EarnStarPopup", "Close"},
                                        {"TeamTutorialPopup", "Tab"}}) {
         OpenPopup(game, name);
         game.SaveScreen(name);

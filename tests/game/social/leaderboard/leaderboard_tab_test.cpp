@@ -92,8 +92,11 @@ TEST(LeaderboardTabTest, TheOwnRowIsPinnedWhileItIsBelowTheViewOrBeyondTheList) 
         EXPECT_LT(game.Rows().size(), 10u);
         if (myRank >= 1000) EXPECT_EQ(game.Rows().back()->Data()->Rank(), 1000);
         if (myRank > 1000) {
-            const auto middleOf = [](const LeaderboardItem* row) { return row->Object().Rect()->WorldArea().At({0.5f, 0.5f}); };
-            EXPECT_GT(middleOf(game.Rows().back()).y - middleOf(game.Pinned()).y, 90) << "the last row is hidden";
+            const auto middleOf = [](const LeaderboardItem* row) {
+                return row->Object().Rect()->WorldArea().At({0.5f, 0.5f});
+            };
+            EXPECT_GT(middleOf(game.Rows().back()).y - middleOf(game.Pinned()).y, 90)
+                << "the last row is hidden";
         }
         if (myRank == 1200) game.SaveScreen("leaderboard_end");
         game.Click("HomeButton");
