@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/extensions/lazy_sequence.h"
 
 #include <algorithm>
 #include <functional>
@@ -53,6 +54,16 @@ public:
         std::ranges::sort(sorted, [this](const T& a, const T& b) { return comparision(b, a) < 0; });
         return sorted;
     }
+
+    // Walks what GetSortedList gives when the walk begins.
+    auto begin() const {
+        const auto next = [sorted = GetSortedList(), at = size_t{0}]() mutable -> std::optional<T> {
+            if (at == sorted.size()) return std::nullopt;
+            return sorted[at++];
+        };
+        return LazySequence<T>(next).begin();
+    }
+    std::default_sentinel_t end() const { return {}; }
 
 private:
     bool IsLess(size_t a, size_t b) const { return comparision(heap[a], heap[b]) < 0; }

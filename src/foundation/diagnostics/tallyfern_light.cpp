@@ -36,27 +36,29 @@ struct LogSchema {
     Parameters log;  // ready to stand in an address, in the order in which they stand there
 };
 
-struct Repeats {
+struct LogAggregator {
     engine::DateTime firstLogTime;
     int count = 1;
 };
 
 struct TallyfernState : Singleton<TallyfernState> {
     TallyfernFacts facts;
-    std::map<std::string, Repeats> aggregators;
+    std::map<std::string, LogAggregator> aggregators;
     engine::TaskScope requests{"the remote log"};
 };
 
-std::string InstallVersion() {
+std::string GetInstallVersion() {
     const engine::Preferences& preferences = engine::Preferences::Current();
     return preferences.GetString("InstallVersion", TallyfernState::Instance().facts.version) +
            preferences.GetString("InstallPrefix");
 }
 
 // A phone gives zeros when the player has asked not to be followed.
-std::string AdvertiserIdentifier() {
+std::string GetAdvertiserIdentifier() {
     const std::string& id = TallyfernState::Instance().facts.advertisingId;
-    return id.find_first_not_of("0-") == id.npos ? "empty" : PercentEncode(id);
+    if (id.find_first_not_of("0-") != id.npos) return PercentEncode(id);
+    if (!id.empty()) QorviLogger::LogWarning("TallyfernLight : advertising_id is default value");
+    return "empty";
 }
 
 std::string HasAgreed(const std::string& key) {
@@ -77,12 +79,12 @@ Parameters CreateQuivelLogData(const LogSchema& record, const Parameters& detail
         {"logdate", PercentEncode(time)},
         {"a", facts.applicationId.substr(facts.applicationId.rfind('.') + 1)},
         {"b", PercentEncode(facts.applicationId)},
-        {"vid", AdvertiserIdentifier()},
+        {"vid", GetAdvertiserIdentifier()},
         {"v", PercentEncode(facts.version)},
         {"dv", PercentEncode(facts.version)},
         {"o", PercentEncode(facts.operatingSystem)},
         {"d", PercentEncode(facts.deviceModel)},
-        {"iv", PercentEncode(InstallVersion())},
+        {"iv", PercentEncode(GetInstallVersion())},
         {"ostrane_id", PercentEncode(login->userId)},
         {"agreed_ad_targeting", HasAgreed("Targeting_Ads_Agreed")},
         {"agreed_tos", HasAgreed("TOS_Agreed")},
@@ -107,7 +109,7 @@ std::string GetLogKey(const Parameters& parameters) {
     return key;
 }
 
-engine::Task<> Send(Parameters parameters) {
+engine::Task<> SendLogInternal(Parameters parameters) {
     engine::HttpRequest request;
     request.url = TallyfernLight::AddDict2Uri(TallyfernState::Instance().facts.url, parameters);
     request.timeout = requestTimeout;
@@ -121,18 +123,19 @@ engine::Task<> Send(Parameters parameters) {
                                  loggedUrl, response.error, response.status));
 }
 
-void SendOrCount(Parameters parameters) {
+// A repeat that comes too soon is only counted.
+void SendLogImmediatelyAsync(Parameters parameters) {
     TallyfernState& state = TallyfernState::Instance();
     const std::string key = GetLogKey(parameters);
     const engine::DateTime now = engine::Clock::UtcNow();
-    const auto [repeats, isFirst] = state.aggregators.try_emplace(key, Repeats{now});
+    const auto [repeats, isFirst] = state.aggregators.try_emplace(key, LogAggregator{now});
     if (!isFirst) {
         ++repeats->second.count;
         if (now - repeats->second.firstLogTime < aggregationInterval) return;
         parameters["duplicate_count"] = std::to_string(repeats->second.count);
         state.aggregators.erase(repeats);
     }
-    state.requests.Run(Send(std::move(parameters)));
+    state.requests.Run(SendLogInternal(std::move(parameters)));
 }
 
 }  // namespace
@@ -164,7 +167,7 @@ bool TallyfernLight::DispatchLog(const std::string& eventName, const Parameters&
     }
     QorviLogger::Log(fmt::format("TallyfernLight.DispatchLog::LogData -{} [{}] {}| {} params", eventName,
                                  ToGeneralText(record.timeStamp), record.logSchemaId, record.log.size()));
-    SendOrCount(std::move(record.log));
+    SendLogImmediatelyAsync(std::move(record.log));
     return true;
 }
 

@@ -34,13 +34,21 @@ void TimerManager::SetTimer(const std::string& name, engine::DateTime destinatio
     } else {
         timer = std::make_shared<Timer>(destination);
     }
-    engine::Preferences::Current().SetString(name, timer->DestTimeString());
+    SaveTimer(name, *timer);
+}
+
+void TimerManager::SaveTimer(const std::string& name, const Timer& timer) {
+    engine::Preferences::Current().SetString(name, timer.DestTimeString());
     engine::Preferences::Current().Save();
 }
 
 std::shared_ptr<const Timer> TimerManager::GetTimer(const std::string& name) {
     const auto& cached = TimerCache::Instance().cachedTimers;
     if (const auto found = cached.find(name); found != cached.end()) return found->second;
+    return LoadTimer(name);
+}
+
+std::shared_ptr<const Timer> TimerManager::LoadTimer(const std::string& name) {
     const auto destination = ParseDateTime(engine::Preferences::Current().GetString(name));
     return destination ? std::make_shared<Timer>(*destination) : nullptr;
 }

@@ -35,6 +35,10 @@ public:
     static void SetTimer(const std::string& name, engine::DateTime destination);
     // None when no such timer was ever set.
     static std::shared_ptr<const Timer> GetTimer(const std::string& name);
+
+private:
+    static void SaveTimer(const std::string& name, const Timer& timer);
+    static std::shared_ptr<const Timer> LoadTimer(const std::string& name);
 };
 
 }  // namespace foundation

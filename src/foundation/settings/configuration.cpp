@@ -25,29 +25,49 @@ struct State : Singleton<State> {
     Json dictionary;  // null until it is loaded
 
     bool IsLoaded() const { return dictionary.is_object(); }
-    // A missing asset is an empty table; one without content is none, so that it is tried again.
-    void Load(const std::optional<std::string>& text);
-    void LoadOrCreate() {
-        if (!IsLoaded()) Load(engine::Resources::LoadText(fileName));
-    }
 };
 
-void State::Load(const std::optional<std::string>& text) {
-    if (!text) {
-        dictionary = Json::object();
-    } else if (!text->empty()) {
-        Json loaded;
-        try {
-            loaded = Json::parse(*text);
-        } catch (const Json::exception& error) {
-            throw std::runtime_error(fileName + ": " + error.what());
-        }
-        if (!loaded.is_object() && !loaded.is_null()) {
-            engine::Console::Write(engine::ConsoleEntry::Error, *text + "을 json 역직렬화할 수 없습니다.");
-            throw std::runtime_error(fileName + " holds no table of keys and values");
-        }
-        dictionary = std::move(loaded);
+// A missing asset is an empty table.
+std::string GetTextOrDefault(const std::optional<std::string>& asset) {
+    return asset.value_or("{}");
+}
+
+std::string LoadJson() {
+    return GetTextOrDefault(engine::Resources::LoadText(fileName));
+}
+
+engine::Task<std::string> LoadJsonAsync() {
+    co_return GetTextOrDefault(co_await engine::Resources::LoadTextAsync(fileName));
+}
+
+// A text without content gives no table, so that it is tried again.
+void SetDictionaryFromJson(const std::string& text) {
+    if (text.empty()) return;
+    Json loaded;
+    try {
+        loaded = Json::parse(text);
+    } catch (const Json::exception& error) {
+        throw std::runtime_error(fileName + ": " + error.what());
     }
+    if (!loaded.is_object() && !loaded.is_null()) {
+        engine::Console::Write(engine::ConsoleEntry::Error, text + "을 json 역직렬화할 수 없습니다.");
+        throw std::runtime_error(fileName + " holds no table of keys and values");
+    }
+    State::Instance().dictionary = std::move(loaded);
+}
+
+// False when there is still no table.
+bool LoadOrCreate() {
+    if (!State::Instance().IsLoaded()) SetDictionaryFromJson(LoadJson());
+    return State::Instance().IsLoaded();
+}
+
+engine::Task<bool> LoadOrCreateAsync() {
+    if (State::Instance().IsLoaded()) co_return true;
+    const std::string text = co_await LoadJsonAsync();
+    // Somebody else may have loaded it meanwhile and set values since.
+    if (!State::Instance().IsLoaded()) SetDictionaryFromJson(text);
+    co_return State::Instance().IsLoaded();
 }
 
 template <typename T>
@@ -112,14 +132,9 @@ constexpr std::string_view typeName<int> = "int";
 template <>
 constexpr std::string_view typeName<float> = "float";
 
-}  // namespace
-
 template <typename T>
-T Configuration::Get(const std::string& key, const T& defaultValue) {
-    State& state = State::Instance();
-    state.LoadOrCreate();
-    if (!state.IsLoaded()) return defaultValue;
-    const Json& value = state.dictionary.emplace(key, defaultValue).first.value();
+T GetValueFromDictionary(const std::string& key, const T& defaultValue) {
+    const Json& value = State::Instance().dictionary.emplace(key, defaultValue).first.value();
     if (value.is_structured() || (value.is_null() && !std::is_same_v<T, std::string>)) {
         engine::Console::Write(engine::ConsoleEntry::Log,
                                fmt::format("{}로 캐스팅에 실패했습니다 >> key : {}, value : {}", typeName<T>,
@@ -135,24 +150,25 @@ T Configuration::Get(const std::string& key, const T& defaultValue) {
     }
 }
 
+}  // namespace
+
+template <typename T>
+T Configuration::Get(const std::string& key, const T& defaultValue) {
+    return LoadOrCreate() ? GetValueFromDictionary(key, defaultValue) : defaultValue;
+}
+
 template <typename T>
 engine::Task<T> Configuration::GetAsync(std::string key, T defaultValue) {
     const engine::TimeSpan start = engine::Clock::RunningTime();
-    if (!State::Instance().IsLoaded()) {
-        const std::optional<std::string> text = co_await engine::Resources::LoadTextAsync(fileName);
-        // Somebody else may have loaded it meanwhile and set values since.
-        if (!State::Instance().IsLoaded()) State::Instance().Load(text);
-    }
+    const bool isLoaded = co_await LoadOrCreateAsync();
     const std::chrono::duration<float> passed = engine::Clock::RunningTime() - start;
     Debugger::Verbose(fmt::format("Configuration LoadTime : {}", passed.count()));
-    co_return Get(key, defaultValue);
+    co_return isLoaded ? GetValueFromDictionary(key, defaultValue) : defaultValue;
 }
 
 template <typename T>
 void Configuration::Set(const std::string& key, const T& value) {
-    State& state = State::Instance();
-    state.LoadOrCreate();
-    if (state.IsLoaded()) state.dictionary[key] = value;
+    if (LoadOrCreate()) State::Instance().dictionary[key] = value;
 }
 
 template bool Configuration::Get(const std::string&, const bool&);

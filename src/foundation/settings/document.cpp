@@ -25,6 +25,9 @@ void PrefsDocument::SaveAll() {
 void PrefsDocument::DeleteAll() {
     for (const std::string& key : keys)
         DeleteKey(key);
+    // A list that could not be read names neither.
+    DeleteKey(versionKey);
+    DeleteKey(keysKey);
     keys.clear();
     PrefsRecorder::SaveAll();
 }

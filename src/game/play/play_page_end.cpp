@@ -73,7 +73,7 @@ Task<> PlayPage::EndGame(GameEndResult result) {
     // Out of the board's own call.
     co_await NextFrame();
     // The question has come too late.
-    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    co_await PopupManager::WaitWhileChanging();
     if (PopupManager::CurrentPopup<QuitPopup>()) PopupManager::Close(false);
     settingPlayScene->UpdateSettingsButtons(false, false);
     IngameBoosterHandler::DeselectPlayBooster();

@@ -7,6 +7,7 @@
 #include "engine/core/resources.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "foundation/extensions/replace_all.h"
 #include "resources/cache/sprite_cache_helper.h"
 
 #include <algorithm>
@@ -22,11 +23,6 @@ using engine::Preferences;
 namespace {
 
 constexpr const char* currentLanguageKey = "QORVIMODULE_LOCALIZATION_LANGUAGE";
-
-void ReplaceAll(std::string& text, std::string_view what, std::string_view by) {
-    for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + by.size()))
-        text.replace(at, what.size(), by);
-}
 
 bool IsBlank(const std::string& text) {
     return text.find_first_not_of(" \t\n") == std::string::npos;
@@ -99,8 +95,8 @@ void BaseLocalizationManager::RemoveListener(ILocalizationListener& listener) {
 std::string BaseLocalizationManager::GetString(const std::string& key,
                                                const std::string& defaultValue) const {
     std::string text = localizationString.GetString(currentLanguage, key, defaultValue);
-    ReplaceAll(text, "\\n", "\n");
-    ReplaceAll(text, "[newline]", "\n");
+    foundation::ReplaceAll(text, "\\n", "\n");
+    foundation::ReplaceAll(text, "[newline]", "\n");
     return text;
 }
 

@@ -11,6 +11,10 @@ namespace resources {
 
 using namespace engine;
 
+static std::string MaterialNameOf(const TextLabel& label) {
+    return label.Style().material ? label.Style().material->name : "";
+}
+
 void LocalizedComponent::WhenEnabled() {
     Reload();
     LocalizationHelper::AddListener(*this);
@@ -28,6 +32,7 @@ void LocalizationText::CheckDefaultValue() {
     if (textKey.empty()) textKey = Object().Name();
     const TextLabel* label = Object().Get<TextLabel>();
     if (label && fontKey.empty()) fontKey = label->Style().font;
+    if (label && fontMaterialKey.empty()) fontMaterialKey = MaterialNameOf(*label);
 }
 
 void LocalizationText::Initialize() {
@@ -35,6 +40,7 @@ void LocalizationText::Initialize() {
     if (!label) return;
     textKey = fmt::format("{}", fmt::join(Split(label->Text(), '\n'), "[newline]"));
     fontKey = label->Style().font;
+    fontMaterialKey = MaterialNameOf(*label);
 }
 
 void LocalizationText::ReloadAll() {

@@ -18,8 +18,8 @@ public:
     void OnChangeLanguage(engine::DeviceLanguage, engine::DeviceLanguage) override { Reload(); }
 };
 
-// Of the text on its object. An empty text key is the object's name, an empty font key the font that it has;
-// without a key the material stays.
+// Of the text on its object. An empty text key is the object's name, an empty key of font or material the
+// one that it has.
 class LocalizationText : public LocalizedComponent {
 public:
     // The key of a text that stays as it is.

@@ -306,6 +306,7 @@ void PoolManager::ClearPool() {
 void PoolManager::Clear() {
     ClearPool();
     pools.clear();
+    GetScene().Assets().sprites.UnloadUnused();
 }
 
 }  // namespace resources

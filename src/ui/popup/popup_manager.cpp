@@ -1,5 +1,6 @@
 #include "ui/popup/popup_manager.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/core/tasks/completion_source.h"
 #include "ui/popup/popup_memory_policy.h"
 #include "ui/popup/popup_stack.h"
@@ -52,6 +53,10 @@ void PopupManager::CloseByName(const std::string& popupName, AnyValue param, Aft
     }
 }
 
+void PopupManager::CloseWhenOnTop(const IPopupHandler& popup, AnyValue param) {
+    PopupStack::Instance().CloseWhenOnTop(popup, std::move(param));
+}
+
 void PopupManager::CloseAll(AnyValue param, AfterClose after) {
     PopupStack::Instance().CloseAll(std::move(param), after);
 }
@@ -73,6 +78,10 @@ void PopupManager::Clear() {
 
 bool PopupManager::IsChanging() {
     return PopupStack::Instance().IsChanging();
+}
+
+Task<> PopupManager::WaitWhileChanging() {
+    co_await WaitUntil([] { return !IsChanging(); });
 }
 
 IPopupHandler* PopupManager::CurrentPopup() {

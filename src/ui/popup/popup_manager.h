@@ -61,6 +61,9 @@ public:
     static void Close(AnyValue param = {}, AfterClose after = AfterClose::Destroy);
     static void CloseByName(const std::string& popupName, AnyValue param = {},
                             AfterClose after = AfterClose::Destroy);
+    // That very one, once it has opened and all above it have closed. Nothing when it is not open, or closes
+    // another way first.
+    static void CloseWhenOnTop(const IPopupHandler& popup, AnyValue param = {});
     // One after another, the queued ones too.
     static void CloseAll(AnyValue param = {}, AfterClose after = AfterClose::Destroy);
     // Within the call. What is queued behind them is dropped. The first one keeps the popup.
@@ -71,6 +74,8 @@ public:
     static void Clear();
 
     static bool IsChanging();
+    // Goes on at once when none opens or closes. The next show or close is then not refused.
+    static engine::Task<> WaitWhileChanging();
     // The top one, or none. One that closes is out of the stack from its OnWillLeave on.
     static IPopupHandler* CurrentPopup();
     // None when it is of another class.

@@ -186,6 +186,19 @@ Task<> PopupStack::CheckNextPopup(Item item) {
     return IsChanging() ? QueueInternal(std::move(next)) : ShowInternal(std::move(next));
 }
 
+void PopupStack::CloseWhenOnTop(const IPopupHandler& popup, AnyValue value) {
+    const auto open =
+        std::ranges::find(popupStack, &popup, [](const Item& item) { return item->popup.Get(); });
+    if (open != popupStack.end()) tasks.Run(CloseOnceOnTop(*open, std::move(value)));
+}
+
+// By its item: a popup that is kept and shown again is not the one that was meant.
+Task<> PopupStack::CloseOnceOnTop(Item item, AnyValue value) {
+    const auto isOpen = [&] { return std::ranges::count(popupStack, item) > 0; };
+    co_await WaitUntil([&] { return !isOpen() || (!IsChanging() && popupStack.back() == item); });
+    if (isOpen()) Close(item->popup.Get(), std::move(value), AfterClose::Destroy);
+}
+
 void PopupStack::CloseAll(AnyValue value, AfterClose after) {
     if (!IsChanging()) tasks.Run(CloseInTurn(std::move(value), after));
 }

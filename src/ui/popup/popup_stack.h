@@ -22,6 +22,7 @@ public:
 
     void Request(PopupItem item, Turn turn);
     void Close(const IPopupHandler* popup, AnyValue value, AfterClose after);
+    void CloseWhenOnTop(const IPopupHandler& popup, AnyValue value);
     void CloseAll(AnyValue value, AfterClose after);
     void CloseImmediate(const AnyValue& value, AfterClose after);
     void Clear();
@@ -49,6 +50,7 @@ private:
     // Takes it out of the stack. None during a change, and for a popup that is not open.
     Item TakeToClose(const IPopupHandler* popup);
     engine::Task<> CloseInternalAsync(Item item, AnyValue value, AfterClose after);
+    engine::Task<> CloseOnceOnTop(Item item, AnyValue value);
     engine::Task<> CloseInTurn(AnyValue value, AfterClose after);
     void CloseAfter(PopupItem& item, const AnyValue& value, Change& change);
     engine::Task<> CheckNextPopup(Item item);

@@ -15,6 +15,10 @@ TEST(PriorityQueueTest, GivesTheGreatestFirstAndLetsTheNewestEqualRise) {
     for (const int number : {30, 10, 31, 50, 20, 51, 40})
         byTens.Enqueue(number);
     EXPECT_EQ(byTens.GetSortedList().back(), 10);
+    int sum = 0;
+    for (const int number : byTens)
+        sum += number;
+    EXPECT_EQ(sum, 232);
     std::vector<int> order;
     while (byTens.Count() > 0)
         order.push_back(byTens.Dequeue());

@@ -11,6 +11,7 @@ TEST(UserUniqueIndexTest, StaysTheSameForADevice) {
     EXPECT_EQ(UserUniqueIndex::GetUniqueIndex("device-1", 100), 41);
     EXPECT_EQ(UserUniqueIndex::GetUniqueIndex("device-2", 100), 61);
     EXPECT_EQ(UserUniqueIndex::GetUniqueIndex("device-2", 1), 0);
+    EXPECT_EQ(UserUniqueIndex::HashedVid("기-1"), UserUniqueIndex::HashedVid("?-1"));
 }
 
 }  // namespace

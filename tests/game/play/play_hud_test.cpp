@@ -53,6 +53,7 @@ TEST(PlayHudTest, TheGaugeEasesUpJumpsDownAndEndsAtFull) {
     EXPECT_LT(gauge.FillAmount(), 0.3f);
     stage.loop.RunFor(0.6);
     EXPECT_EQ(gauge.FillAmount(), 0.6f);
+    stage.SaveScreen("play_gauge");
     EXPECT_EQ(indicator.LocalScale().x, 1);
 
     gauge.UpdateGauge(7);

@@ -41,6 +41,15 @@ TEST_F(PopupFrameTest, APopupStepsAsideAndComesBackOnce) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
+TEST_F(PopupFrameTest, OneThatWasClosedWhileAsideDoesNotComeBack) {
+    game.Press("Shop");
+    game.Wait(1);
+    ui::PopupManager::CloseAllImmediate({}, ui::AfterClose::Keep);
+    game.Wait(0.5);
+    EXPECT_FALSE(game.Look().Shows("Out of Lives"));
+    EXPECT_FALSE(game.Look().locked);
+}
+
 TEST_F(PopupFrameTest, TheBackKeyAtAnyMomentClosesOnlyWhatIsSeen) {
     game.Press("Shop");
     for (int presses = 0; presses < 200 && !game.Look().popups.empty(); ++presses)

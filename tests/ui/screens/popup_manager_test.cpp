@@ -101,6 +101,30 @@ TEST_F(PopupManagerTest, WhatACloseCallbackShowsComesBeforeTheQueueAndIsNotDestr
     }
 }
 
+TEST_F(PopupManagerTest, OneThatIsToCloseWaitsForItsTurnAndMeansOnlyThisShowing) {
+    Await("A", PopupManager::ShowAsync("A"));
+    PopupManager::CloseWhenOnTop(*PopupManager::CurrentPopup(), "opened");
+    Rest();
+    Open("B");
+    const IPopupHandler& covered = *PopupManager::CurrentPopup();
+    Open("C");
+    PopupManager::CloseWhenOnTop(covered, "uncovered");
+    Rest();
+    EXPECT_THAT(OpenNames(), ElementsAre("B", "C"));
+    PopupManager::Close("read");
+    Rest();
+    EXPECT_THAT(answers, ElementsAre("A -> opened", "C -> read", "B -> uncovered"));
+
+    Open("A");
+    const IPopupHandler& kept = *PopupManager::CurrentPopup();
+    Open("B");
+    PopupManager::CloseWhenOnTop(kept);
+    PopupManager::CloseAllImmediate({}, AfterClose::Keep);
+    Open("A");
+    EXPECT_THAT(OpenNames(), ElementsAre("A"));
+    ExpectOrder();
+}
+
 TEST_F(PopupManagerTest, CloseAllAlsoOpensAndClosesTheQueued) {
     Open("A");
     Open("B");

@@ -28,8 +28,7 @@ using Place = PremiumPassBuyPlaceType;
 
 // A popup that is still closing would have this one refused, and the flow would take it for seen.
 Task<ui::AnyValue> ShowInTurn(const char* popupName, ui::AnyValue param = {}) {
-    while (ui::PopupManager::IsChanging())
-        co_await engine::NextFrame();
+    co_await ui::PopupManager::WaitWhileChanging();
     co_return co_await ui::PopupManager::ShowAsync(popupName, std::move(param));
 }
 

@@ -56,9 +56,7 @@ engine::Task<> ContinueAdRewardPopup::ProcessWatchAd() {
         if (!ContinueHelper::IsWatchAllAd()) co_return;
     }
     // A notice may lie on top that says why there was no video. The player reads that first.
-    co_await engine::WaitUntil(
-        [this] { return !ui::PopupManager::IsChanging() && ui::PopupManager::CurrentPopup() == this; });
-    ui::PopupManager::Close();
+    ui::PopupManager::CloseWhenOnTop(*this);
 }
 
 void ContinueAdRewardPopup::Describe(engine::Fields& fields) {

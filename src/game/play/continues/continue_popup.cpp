@@ -1,6 +1,5 @@
 #include "game/play/continues/continue_popup.h"
 
-#include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/wallet/wallet.h"
@@ -72,10 +71,9 @@ void ContinuePopup::OnClickWatchAd() {
 }
 
 engine::Task<> ContinuePopup::WatchAd(engine::Handle<ContinuePopup> popup) {
-    const auto isSettled = [] { return !ui::PopupManager::IsChanging(); };
     const bool isWatched = co_await ContinueHelper::ShowAd();
     // A popup that comes or goes would have the next step refused.
-    if (!isSettled()) co_await engine::WaitUntil(isSettled);
+    co_await ui::PopupManager::WaitWhileChanging();
     if (!popup) co_return;
     if (!isWatched) {
         popup->depthHandler->RefreshCurrentView();
@@ -86,7 +84,7 @@ engine::Task<> ContinuePopup::WatchAd(engine::Handle<ContinuePopup> popup) {
     StatusOverlay::HideDirectly();
     co_await ui::PopupManager::ShowAsync("ContinueAdRewardPopup");
     StatusOverlay::ShowDirectly();
-    if (!isSettled()) co_await engine::WaitUntil(isSettled);
+    co_await ui::PopupManager::WaitWhileChanging();
     if (!popup) co_return;
     ContinueVideoGuide::OnContinueWithVideo();
     popup->ClosePopup(ContinueResult::UseWithAd);

@@ -3,7 +3,7 @@
 #include "engine/core/tasks/waits.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/ui/image.h"
+#include "game/ui/widgets/scene/sliced_filled_image.h"
 
 #include <algorithm>
 
@@ -16,7 +16,7 @@ float GaugeHandler::FillAmount() const {
 }
 
 void GaugeHandler::SetFillAmount(float fill) {
-    gaugeForeground->SetFillAmount(std::clamp(fill, 0.f, 1.f));
+    gaugeForeground->SetFillAmount(fill);
     UpdateIndicatorPosition(FillAmount());
 }
 
@@ -45,6 +45,11 @@ void GaugeHandler::UpdateIndicatorPosition(float fill) {
     const float scale =
         toEnd < sideCurveEnd ? static_cast<float>(sideSmoothCurve.At(toEnd / sideCurveEnd)) : 1;
     gaugeIndicator->Object().SetLocalScale({scale, scale, 1});
+}
+
+void GaugeHandler::WhenEnabled() {
+    fillChanges =
+        gaugeForeground->OnFillAmountChange().Add([this](float fill) { UpdateIndicatorPosition(fill); });
 }
 
 void GaugeHandler::Describe(Fields& fields) {

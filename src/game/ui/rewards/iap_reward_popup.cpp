@@ -80,7 +80,7 @@ void IapRewardPopup::OnDidEnter(const ui::AnyValue& param) {
 
 Task<> IapRewardPopup::PlayAndClose() {
     // Its own opening still runs, and holds the lock that a flight would take.
-    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    co_await PopupManager::WaitWhileChanging();
     try {
         if (!rewards.empty()) {
             SyncInfoWithDrawerHolder();
@@ -92,7 +92,7 @@ Task<> IapRewardPopup::PlayAndClose() {
             false, "[IapRewardPopup.GainRewardsWithAnimation] " + engine::Describe(std::current_exception()));
     }
     LetGo();
-    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    co_await PopupManager::WaitWhileChanging();
     PopupManager::CloseByName(GetName());
 }
 

@@ -21,11 +21,18 @@ namespace {
 
 constexpr float hiddenBarY = 300;
 
-}  // namespace
-
+// The ratio is width by height.
 float BarScaleFor(float aspectRatio) {
     if (aspectRatio < 0.4f) return 0.78f;
     return aspectRatio < 0.5f ? 0.83f : 1;
+}
+
+}  // namespace
+
+void FitBarToScreen(LayoutRect& bar, SceneObject& shown) {
+    const float factor = BarScaleFor(bar.GetScene().Screen().AspectRatio());
+    bar.SetAnchoredPosition(bar.AnchoredPosition() * Vec2{factor, 1});
+    shown.SetLocalScale(factor);
 }
 
 void StatusBar::SetActive(bool isActive) {
@@ -87,10 +94,7 @@ void StatusBar::WhenCreated() {
 }
 
 void StatusBar::WhenStarted() {
-    const float factor = BarScaleFor(GetScene().Screen().AspectRatio());
-    LayoutRect& rect = *Object().Rect();
-    rect.SetAnchoredPosition(rect.AnchoredPosition() * Vec2{factor, 1});
-    tsRoot->SetLocalScale(factor);
+    FitBarToScreen(*Object().Rect(), *tsRoot);
 }
 
 void StatusBar::WhenEnabled() {

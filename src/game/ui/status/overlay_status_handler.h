@@ -17,8 +17,8 @@ class ParticleEffect;
 
 namespace game {
 
-// On narrow screens the bars shrink and move together. The ratio is width by height.
-float BarScaleFor(float aspectRatio);
+// On narrow screens the bars move towards their anchors, and what they show shrinks.
+void FitBarToScreen(engine::LayoutRect& bar, engine::SceneObject& shown);
 
 class ButtonTweener;
 struct InventoryItem;

@@ -14,7 +14,6 @@
 #include "game/ui/status/heart_status.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/page/page_manager.h"
-#include "ui/popup/base_popup_handler.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -38,11 +37,12 @@ void SortBar(const StatusBar& bar, const std::string& layer, int order) {
 }
 
 void SortAboveTopPopup(const StatusBar& bar) {
-    auto* const popup = PopupManager::CurrentPopup<ui::BasePopupHandler>();
+    // Of whatever kind, chests too: the bars' own layer lies under every curtain.
+    const auto* const popup = PopupManager::CurrentPopup<ui::PopupHandler>();
     if (!popup) return;
-    if (const SortingGroup* const group = popup->SortGroup()) {
+    if (const auto* const group = popup->Object().Get<SortingGroup>()) {
         SortBar(bar, group->SortingLayer(), group->SortingOrder() + 1);
-    } else if (const Canvas* const canvas = popup->DrawRoot()) {
+    } else if (const auto* const canvas = popup->Object().GetBelow<Canvas>()) {
         SortBar(bar, canvas->SortingLayer(), canvas->SortingOrder() + 1);
     }
 }

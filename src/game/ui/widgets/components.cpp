@@ -17,6 +17,7 @@
 #include "game/ui/widgets/scene/on_object_click_handler.h"
 #include "game/ui/widgets/scene/preserve_scene_object.h"
 #include "game/ui/widgets/scene/scalers.h"
+#include "game/ui/widgets/scene/sliced_filled_image.h"
 #include "game/ui/widgets/scene/transform_tracer.h"
 #include "game/ui/widgets/spline/bezier_spline.h"
 #include "game/ui/widgets/spline/spline_decorator.h"
@@ -50,6 +51,7 @@ void RegisterWidgetComponents() {
     engine::RegisterComponent<PreserveSceneObject>("PreserveSceneObject");
     engine::RegisterComponent<ScaleOnActivate>("ScaleOnActivate");
     engine::RegisterComponent<SimpleSafeArea>("SimpleSafeArea");
+    engine::RegisterComponent<SlicedFilledImage>("SlicedFilledImage");
     engine::RegisterComponent<SortingOrderAutoUpdate>("SortingOrderAutoUpdate");
     engine::RegisterComponent<SplineDecorator>("SplineDecorator");
     engine::RegisterComponent<SplineWalker>("SplineWalker");

@@ -1,7 +1,9 @@
+#include "engine/scene/drawing/sorting.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/sync/converters/player_converters.h"
+#include "game/ui/status/coin_status.h"
 #include "platform/profile/profile.h"
 #include "support/home_game.h"
 
@@ -90,6 +92,10 @@ TEST(EpisodesTest, TheLastTaskPaysItsChestOnceAndUnlocksTheNextEpisode) {
     // A kill from here on must find both.
     EXPECT_EQ(Wallet::GetItemCount(ItemId::Coin), coins + 100);
     EXPECT_TRUE(Meta().IsLastTask());
+    // The coins fly in front of its curtain.
+    EXPECT_EQ(CoinStatus::Instance()->DrawRoot().SortingLayer(), "Popup");
+    game.Wait(0.9);
+    game.SaveScreen("episode_chest_coins");
 
     ASSERT_TRUE(AwaitPopup(game, "MetaEpisodeCompletePopup"));
     game.SaveScreen("episode_complete");

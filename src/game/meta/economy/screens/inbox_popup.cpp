@@ -1,6 +1,5 @@
 #include "game/meta/economy/screens/inbox_popup.h"
 
-#include "engine/core/frame_loop.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
@@ -66,7 +65,7 @@ void InboxPopup::UpdateContent() {
     if (teams.IsOpen()) {
         ShowView(teams.HasTeam() ? View::Empty : View::Join);
     } else {
-        StartRoutine(CloseWhenItMay());
+        ui::PopupManager::CloseWhenOnTop(*this);
     }
 }
 
@@ -75,14 +74,6 @@ void InboxPopup::ShowView(View view) {
     tableScrollRect->Object().SetActive(view == View::Mails);
     emptyRoot->SetActive(view == View::Empty);
     joinRoot->SetActive(view == View::Join);
-}
-
-// A popup can't be closed while it opens.
-engine::Task<> InboxPopup::CloseWhenItMay() {
-    using ui::PopupManager;
-    co_await engine::WaitUntil(
-        [this] { return !PopupManager::IsChanging() && PopupManager::CurrentPopup() == this; });
-    PopupManager::Close();
 }
 
 void InboxPopup::OnClickGet(int position) {

@@ -38,7 +38,6 @@ public:
 private:
     void HookTable();
     engine::SceneObject* IndexingItemOnSetTable(int position);
-    engine::Task<> CloseWhenItMay();
     // Outlives the popup, which may close while the heart flies.
     static engine::Task<> ReceiveReward(int position, engine::Vec3 heartPos);
 

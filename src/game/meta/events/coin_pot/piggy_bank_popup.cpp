@@ -78,7 +78,7 @@ void PiggyBankPopup::OnClickInfo() {
 }
 
 engine::Task<> PiggyBankPopup::ShowInfoPopup() {
-    if (PopupManager::IsChanging()) co_await engine::WaitUntil([] { return !PopupManager::IsChanging(); });
+    co_await PopupManager::WaitWhileChanging();
     co_await PopupUtility::ShowSpuriously(PiggyBankInfoPopup::Name, this, [this] {
         resources::QJSoundHelper::Play(PopupInSFX());
         piggyBankPopupView->Init(isUnlockPopup);

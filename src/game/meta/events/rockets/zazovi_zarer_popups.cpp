@@ -1,6 +1,5 @@
 #include "game/meta/events/rockets/zazovi_zarer_popups.h"
 
-#include "engine/core/frame_loop.h"
 #include "engine/core/tasks/task_scope.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
@@ -99,7 +98,7 @@ void ZazoviZarerPopup::OnClickTutorialButton() {
 }
 
 Task<> ZazoviZarerPopup::ShowInfoPopup(Handle<ZazoviZarerPopup> popup) {
-    co_await WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+    co_await ui::PopupManager::WaitWhileChanging();
     if (!popup) co_return;
     const PopupUtility::Callback comeBack = [popup] {
         resources::QJSoundHelper::Play(popup->PopupInSFX());

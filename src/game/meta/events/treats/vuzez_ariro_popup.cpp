@@ -259,7 +259,7 @@ void VuzezAriroPopup::OnClickInfo() {
 }
 
 Task<> VuzezAriroPopup::ShowInfoPopup() {
-    co_await WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+    co_await ui::PopupManager::WaitWhileChanging();
     const PopupUtility::Callback comeBack = [this] {
         resources::QJSoundHelper::Play(PopupInSFX());
         Redraw();

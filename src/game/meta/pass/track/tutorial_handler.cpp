@@ -28,19 +28,14 @@ static PremiumPassPopupStepItem* RowInView(const ui::TableView& tableView, int c
     return nullptr;
 }
 
-static Task<> WaitWhilePopupsChange() {
-    while (ui::PopupManager::IsChanging())
-        co_await NextFrame();
-}
-
 std::string PremiumPassPopupTutorialHandler::StyleTitle() {
     return PremiumPassHelper::CurrentPlayingSeasonalUIData().StyleTitleInNormalPopup();
 }
 
 Task<> PremiumPassPopupTutorialHandler::ShowTutorialPopup(ContentsTutorialParam param) {
-    co_await WaitWhilePopupsChange();
+    co_await ui::PopupManager::WaitWhileChanging();
     co_await ui::PopupManager::ShowAsync(ContentsTutorialPopup::Name, std::move(param));
-    co_await WaitWhilePopupsChange();
+    co_await ui::PopupManager::WaitWhileChanging();
 }
 
 Task<> PremiumPassPopupTutorialHandler::Tutorial1(ui::TableView& tableView) {

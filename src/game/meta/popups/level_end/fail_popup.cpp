@@ -1,6 +1,5 @@
 #include "game/meta/popups/level_end/fail_popup.h"
 
-#include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/debugger.h"
@@ -37,7 +36,7 @@ engine::Task<ui::AnyValue> FailPopup::QueueFailPopup(GameEndResult result) {
         LogHelper::OnEndGame(result, CustomPlayGameController::From(*controller));
     }
     // It would be refused while the popup before it closes, and the fail would cost nothing.
-    co_await engine::WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+    co_await ui::PopupManager::WaitWhileChanging();
     co_return co_await ui::PopupManager::ShowAsync(Name);
 }
 

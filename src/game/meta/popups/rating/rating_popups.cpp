@@ -1,6 +1,5 @@
 #include "game/meta/popups/rating/rating_popups.h"
 
-#include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "game/meta/home/progress/rate_data.h"
 #include "game/meta/popups/settings/setting_popup.h"
@@ -9,24 +8,14 @@
 #include "ui/popup/popup_manager.h"
 
 namespace game {
-namespace {
-
-// Offline, the notice of that has just begun to open above it, and the player is to read that first.
-engine::Task<> CloseWhenOnTop(const ui::IPopupHandler* popup) {
-    using ui::PopupManager;
-    co_await engine::WaitUntil(
-        [popup] { return !PopupManager::IsChanging() && PopupManager::CurrentPopup() == popup; });
-    PopupManager::Close();
-}
-
-}  // namespace
 
 void RatingQuestion::Accept(void (*leadOn)()) {
     SFXSoundIntervalHelper::Play("button_click");
     leadOn();
     RateData::SetDidRateOrFeedback(true);
     DataSyncHelper::UploadRateData();
-    StartRoutine(CloseWhenOnTop(this));
+    // Offline, the notice of that has just begun to open above it, and the player is to read that first.
+    ui::PopupManager::CloseWhenOnTop(*this);
 }
 
 void RatingQuestion::Describe(engine::Fields& fields) {

@@ -1,6 +1,5 @@
 #include "game/meta/shop/store/store_system.h"
 
-#include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
@@ -77,8 +76,7 @@ Task<> GrantAndShow(const ShopItem* shopItem, std::string where, GainAnimation g
 
     if (success == SuccessPopup::Yes) {
         // The seller may just be closing, and would have it refused.
-        while (PopupManager::IsChanging())
-            co_await engine::NextFrame();
+        co_await PopupManager::WaitWhileChanging();
         co_await PopupManager::ShowAsync("BuySuccessPopup");
     }
     if (animTargets.empty()) co_return;

@@ -352,7 +352,7 @@ Task<> TutorialPopup::CloseAfter(Task<> fading) {
     co_await fading;
     co_await NextFrame();
     // The level's own popups may have opened above it.
-    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    co_await PopupManager::WaitWhileChanging();
     PopupManager::CloseByName(Name);
 }
 

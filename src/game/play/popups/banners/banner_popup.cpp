@@ -7,8 +7,7 @@ namespace game {
 
 engine::Task<> BannerPopup::CloseAfter(double seconds) {
     if (seconds > 0) co_await engine::Delay(seconds);
-    if (ui::PopupManager::IsChanging())
-        co_await engine::WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+    co_await ui::PopupManager::WaitWhileChanging();
     ui::PopupManager::CloseByName(GetName());
 }
 

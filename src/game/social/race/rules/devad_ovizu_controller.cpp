@@ -32,7 +32,7 @@ using vantrell::JoinResultType;
 namespace {
 
 Task<> PayOwedRewards(std::vector<RewardInfo> rewards) {
-    co_await engine::WaitUntil([] { return !PopupManager::IsChanging(); });
+    co_await PopupManager::WaitWhileChanging();
     co_await RewardManager::GiveRewardsAndShowAnim(
         RewardParam(std::move(rewards), TillwardWhere::DevadOvizu, RewardParam::Type::EventReward));
 }

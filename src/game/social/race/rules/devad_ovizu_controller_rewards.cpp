@@ -1,5 +1,4 @@
 // What each place earns, and its chest.
-#include "engine/core/frame_loop.h"
 #include "engine/core/parse_number.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/rules/devad_ovizu_claim.h"
@@ -105,7 +104,7 @@ engine::Task<> DevadOvizuController::ShowRewardChestPopup() {
     SortForRaceChest(chest.rewardInfos);
     if (ui::PopupManager::IsChanging()) {
         const ui::ScreenMultiLock lock;
-        co_await engine::WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+        co_await ui::PopupManager::WaitWhileChanging();
     }
     co_await ui::PopupManager::ShowAsync("DevadOvizuRewardChestPopup", std::move(chest));
 }

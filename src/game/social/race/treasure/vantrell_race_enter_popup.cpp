@@ -61,7 +61,7 @@ void VantrellRaceEnterPopup::SetData(const SharedRaceData& data) {
 
 // A popup can't close while it opens.
 Task<> VantrellRaceEnterPopup::HandOver(SharedRaceData data) {
-    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    co_await PopupManager::WaitWhileChanging();
     PopupManager::Queue("VantrellRaceProgressPopup", data);
     PopupManager::Close();
 }

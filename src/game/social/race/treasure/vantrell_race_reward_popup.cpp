@@ -28,7 +28,8 @@ void VantrellRaceRewardPopup::WhenCreated() {
 }
 
 void VantrellRaceRewardPopup::OnDidEnter(const ui::AnyValue& param) {
-    StartRoutine(SetData(param.Or<SharedRaceData>()) ? AnimateChestOn() : CloseOnceOpen());
+    if (!SetData(param.Or<SharedRaceData>())) return PopupManager::CloseWhenOnTop(*this);
+    StartRoutine(AnimateChestOn());
 }
 
 bool VantrellRaceRewardPopup::SetData(const SharedRaceData& data) {
@@ -46,11 +47,6 @@ bool VantrellRaceRewardPopup::SetData(const SharedRaceData& data) {
         return refuse("rewardInfo is empty");
     rewardDictionary = *data->receiveRewardResult->rewardInfo;
     return true;
-}
-
-Task<> VantrellRaceRewardPopup::CloseOnceOpen() {
-    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
-    PopupManager::Close();
 }
 
 Task<> VantrellRaceRewardPopup::AnimateChestOn() {

@@ -21,7 +21,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    static engine::Task<> CloseOnceOpen();
     static engine::Task<> ConfirmAndGain(engine::Handle<VantrellRaceRewardPopup> popup,
                                          vantrell::Reward rewards);
     // False, and reported, when there is nothing to show.

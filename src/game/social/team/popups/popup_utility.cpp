@@ -39,7 +39,7 @@ void PopupUtility::Close(Handle<ui::PopupHandler> popup, AnyValue param) {
 Task<> PopupUtility::CloseWhenStable(AnyValue param) {
     {
         const platform::DisposeGuard waited([&count = ++Instance().lockCount] { --count; });
-        co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+        co_await PopupManager::WaitWhileChanging();
     }
     if (!PopupManager::CurrentPopup()) co_return;
     const std::string name = PopupManager::CurrentPopup()->GetName();

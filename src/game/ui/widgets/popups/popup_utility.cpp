@@ -9,6 +9,7 @@
 #include "ui/popup/popup_manager.h"
 #include "ui/screen/screen_change.h"
 
+#include <algorithm>
 #include <map>
 
 namespace game {
@@ -44,7 +45,7 @@ Task<> StepAside(PopupHandle popup) {
     const ui::EscapeLock backKey;
     HiddenPopups::Instance().popupHideSet[popup->GetName()] = popup;
     // Its opening may still run, and would have the next popup refused.
-    co_await WaitUntil([] { return !PopupManager::IsChanging(); });
+    co_await PopupManager::WaitWhileChanging();
     if (popup) co_await PlayPopupAnimation(*popup, &ui::IPopupAnimation::AnimationOut);
     if (popup) popup->Object().SetActive(false);
     co_await NextFrame();
@@ -55,7 +56,8 @@ Task<> ComeBack(PopupHandle popup, PopupUtility::Callback callback) {
     const ui::ScreenMultiLock touches;
     const ui::EscapeLock backKey;
     co_await NextFrame();
-    if (!popup) co_return;
+    // One that was closed and kept meanwhile would stand there for good: nothing could close it again.
+    if (!popup || std::ranges::count(PopupManager::GetOpenedPopups(), popup.Get()) == 0) co_return;
     popup->Object().SetActive(true);
     if (callback) foundation::Guard("PopupUtility.ShowSpuriously", callback);
     if (popup) co_await PlayPopupAnimation(*popup, &ui::IPopupAnimation::AnimationIn);

@@ -51,17 +51,29 @@ void Extensions::SetNativeSize(Image& image, float scale) {
     image.UseSpriteSize(scale);
 }
 
+void RectTransformExtensions::SetDefaultScale(LayoutRect& rect) {
+    rect.Object().SetLocalScale(1);
+}
+
+float RectTransformExtensions::GetWidth(const LayoutRect& rect) {
+    return rect.Size().x;
+}
+
+float RectTransformExtensions::GetHeight(const LayoutRect& rect) {
+    return rect.Size().y;
+}
+
 void RectTransformExtensions::SetPivotAndAnchors(LayoutRect& rect, Vec2 point) {
     rect.SetPivot(point);
     rect.SetAnchors(point);
 }
 
 void RectTransformExtensions::SetWidth(LayoutRect& rect, float width) {
-    rect.SetSize({width, rect.Size().y});
+    rect.SetSize({width, GetHeight(rect)});
 }
 
 void RectTransformExtensions::SetHeight(LayoutRect& rect, float height) {
-    rect.SetSize({rect.Size().x, height});
+    rect.SetSize({GetWidth(rect), height});
 }
 
 }  // namespace game

@@ -55,6 +55,9 @@ T GetResultOrDefault(const engine::CompletionSource<T>& source) {
 
 namespace game::RectTransformExtensions {
 
+void SetDefaultScale(engine::LayoutRect& rect);
+float GetWidth(const engine::LayoutRect& rect);
+float GetHeight(const engine::LayoutRect& rect);
 void SetPivotAndAnchors(engine::LayoutRect& rect, engine::Vec2 point);
 // About its pivot; the anchors stay.
 void SetWidth(engine::LayoutRect& rect, float width);

@@ -50,7 +50,7 @@ Task<> MetaRewardChestPopup::Claim() {
     MetaManager::Instance().ClaimAndClearTask();
     co_await foundation::Guard("MetaRewardChestPopup.AnimReward", AnimReward());
     ShowDownStatusOverlay();
-    co_await WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+    co_await ui::PopupManager::WaitWhileChanging();
     ui::PopupManager::CloseByName(Name);
 }
 

@@ -78,7 +78,7 @@ void MetaEpisodeCompletePopup::OnWillEnter(const ui::AnyValue& param) {
 
 Task<> MetaEpisodeCompletePopup::CloseLater(CancellationToken gone) {
     co_await Delay(3);
-    co_await WaitUntil([] { return !ui::PopupManager::IsChanging(); });
+    co_await ui::PopupManager::WaitWhileChanging();
     if (!gone.IsCancelled()) ui::PopupManager::CloseByName(Name);
 }
 

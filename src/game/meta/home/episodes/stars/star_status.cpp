@@ -102,10 +102,7 @@ Vec3 StarStatus::GetDestScale() const {
 }
 
 void StarStatus::WhenStarted() {
-    const float factor = BarScaleFor(GetScene().Screen().AspectRatio());
-    LayoutRect& rect = *Object().Rect();
-    rect.SetAnchoredPosition({rect.AnchoredPosition().x * factor, rect.AnchoredPosition().y});
-    tsRoot->SetLocalScale(factor);
+    FitBarToScreen(*Object().Rect(), *tsRoot);
 }
 
 void StarStatus::Describe(Fields& fields) {
