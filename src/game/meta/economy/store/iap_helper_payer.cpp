@@ -7,6 +7,9 @@
 #include "game/meta/economy/store/iap_helper.h"
 #include "game/meta/economy/store/store_constants.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "platform/analytics/action_events/action_event_catalogue.h"
+#include "platform/analytics/action_events/action_event_manager.h"
+#include "platform/analytics/analytics_constants.h"
 #include "platform/analytics/analytics_helper.h"
 #include "platform/core/platform.h"
 #include "platform/player_record/pivrel_helper.h"
@@ -31,6 +34,14 @@ void StoreIsRich(bool isRich) {
                                              isRich ? Constants::YES : Constants::NO);
 }
 
+void AddPurchasePrice(const ShopItem& item) {
+    using namespace platform;
+    const std::optional<float> price = engine::ParseNumber<float>(item.GetPrice());
+    if (!price) return;
+    const char* const key = AnalyticsConstants::AEO_Events::PURCHASE;
+    if (auto* const event = ActionEventManager::GetActionEvent<PurchaseEvent>(key)) event->AddPrice(*price);
+}
+
 }  // namespace
 
 void IAPHelper::GrantPurchase(const ShopItem& item) {
@@ -40,6 +51,7 @@ void IAPHelper::GrantPurchase(const ShopItem& item) {
     Wallet::Gain(item, WalletSource::Iap);
     Wallet::Save();
     SetPurchasedUserProperty(item);
+    AddPurchasePrice(item);
     foundation::ApplicationScope().Run(
         platform::pivrel::PivrelHelper::UpdatePurchase(item.id, item.GetPrice()));
 }

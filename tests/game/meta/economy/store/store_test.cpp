@@ -1,5 +1,7 @@
 #include "game/meta/economy/store/tillward.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/analytics/action_events/action_event_catalogue.h"
+#include "platform/analytics/action_events/action_event_manager.h"
 #include "platform/core/platform.h"
 #include "platform/player_record/pivrel_helper.h"
 #include "support/economy_fixture.h"
@@ -81,6 +83,16 @@ TEST_F(StoreTest, APurchaseReachesThePlayerRecord) {
     const platform::pivrel::PivrelData record = Await(PivrelHelper::GetData()).value();
     EXPECT_EQ(record.lastPurchaseItem, "glintbundle");
     EXPECT_FLOAT_EQ(record.purchaseSum, offer.PriceValue());
+}
+
+TEST_F(StoreTest, PurchasesAddUpInTheirActionEvent) {
+    platform::RegisterActionEvents();
+    ShopItem offer = *Catalogue().GetShopItemByID("glintbundle");
+    for (const auto& [price, hundredths] : {std::pair{"0.99", 99}, {"free", 99}, {"2.5", 349}}) {
+        offer.price = price;
+        Tillward::GrantPurchase(offer);
+        EXPECT_EQ(platform::ActionEventManager::GetActionEvent("AEO_PURCHASE")->Value(), hundredths) << price;
+    }
 }
 
 TEST_F(StoreTest, APurchaseIsGrantedCountedAndDated) {
