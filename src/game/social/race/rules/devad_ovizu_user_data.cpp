@@ -42,10 +42,14 @@ DevadOvizuUserData DevadOvizuUserData::Initialize() {
 }
 
 void DevadOvizuUserData::Save() const {
-    const std::string text = SerializeHelper::Serialize(*this);
-    if (text.empty()) return;
-    const engine::Preferences::Batch oneWrite;
-    PrefsHelper::SetString(SaveKey, text);
+    try {
+        const std::string text = engine::ToJsonText(*this, PrefsHelper::SerializerSettings);
+        const engine::Preferences::Batch oneWrite;
+        PrefsHelper::SetString(SaveKey, text);
+    } catch (const std::exception& error) {
+        LogHelper::SendAssertLog("DevadOvizuUserData.Save", fmt::format("Error {}", error.what()),
+                                 AlsoAssert::Yes);
+    }
 }
 
 void DevadOvizuUserData::ResetWhenTableEnd() {
