@@ -19,6 +19,8 @@ namespace {
 using engine::JsonValue;
 using engine::Preferences;
 
+constexpr const char* LOW_MEMORY_CONFIG_KEY = "lowMemoryKey";
+
 // Ends the reading, and keeps what was read. Any other failure loses the whole table.
 struct WrongKind : std::runtime_error {
     using runtime_error::runtime_error;
@@ -72,7 +74,7 @@ void ReadOrder(const JsonValue& entry, const std::string& place, Configuration& 
         {.adNetwork = text("adNetwork"),
          .adType = EnumAt<AdType>(text("adType"), place + ".adType"),
          .primaryKey = text("primaryKey"),
-         .lowMemoryKey = entry["lowMemoryKey"].IsNull() ? "" : text("lowMemoryKey"),
+         .lowMemoryKey = entry[LOW_MEMORY_CONFIG_KEY].IsNull() ? "" : text(LOW_MEMORY_CONFIG_KEY),
          .placementID = ReadAt<std::vector<std::string>, WrongKind>(placements, place + ".placementID")});
     const JsonValue* const limit = entry.Find("dailyVideoViewLimit");
     if (limit && config.order.back().adType == AdType::VIDEO) ReadDailyLimit(*limit, place, config);

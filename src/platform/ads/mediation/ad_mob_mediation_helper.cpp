@@ -29,12 +29,17 @@ std::string ConsentStatusName() {
     return engine::EnumName(engine::UserMessaging::Required().Status());
 }
 
+// Tags the requests as directed at a child.
+void ApplyTFCD() {
+    AdMediation::Required().SetRequestConfiguration({true, engine::AgeRestrictedTreatment::Child, "G"});
+    LogLine("[AGE] SetRequestConfiguration(TFCD=True, MaxAdContentRating=G) applied.");
+}
+
 void ApplyChildSafeConfigIfNeeded() {
     using age_signals::Controllers;
     if (!Controllers::IsRestricted(age_signals::Restrictions::TargetedAds)) return;
     LogLine("[AGE] Restricted-targeting mode (IsMinor={0}); applying TFCD.", Controllers::IsMinor());
-    AdMediation::Required().SetRequestConfiguration({true, engine::AgeRestrictedTreatment::Child, "G"});
-    LogLine("[AGE] SetRequestConfiguration(TFCD=True, MaxAdContentRating=G) applied.");
+    ApplyTFCD();
 }
 
 void LogAdapterStatus(const std::vector<engine::AdapterStatus>& adapters) {
@@ -209,6 +214,14 @@ AdSize AdSizeUtil::GetDefaultAdSize() {
 }
 
 int Native::GetBannerHeightInPixel(engine::BannerSize size) {
+    if (engine::Application::IsEditor()) {
+        LogLine("PromotionAdMob::Native Editor");
+        return usualBannerHeight;
+    }
+    if (ApplicationUtil::IsRuntimeAppleStore()) {
+        WarnLine("PromotionAdMob::Native This build has no iOS bridge for the banner's height");
+        return usualBannerHeight;
+    }
     if (!ApplicationUtil::IsRuntimeGoogleStore()) {
         LogLine("PromotionAdMob::Native Unknown Supported Platform");
         return usualBannerHeight;
