@@ -77,9 +77,10 @@ void MiniMapCanvas::Draw(engine::Painter& painter) {
     const float side = map.width / static_cast<float>(columns);
     for (int index = 0; const Color& spot : spots) {
         const auto [row, column] = std::div(index++, columns);
-        painter.FillRect({map.x + static_cast<float>(column) * side, map.y + static_cast<float>(row) * side,
-                          side * 0.9f, side * 0.9f},
-                         spot);
+        // Chequered: lines between the spots would be thinner than a pixel, and only some would show.
+        const Color shade = (row + column) % 2 == 0 ? engine::white : Color{0.92f, 0.9f, 0.88f};
+        const Vec2 corner{map.x + static_cast<float>(column) * side, map.y + static_cast<float>(row) * side};
+        painter.FillRect({corner.x, corner.y, side, side}, spot * shade);
     }
 }
 

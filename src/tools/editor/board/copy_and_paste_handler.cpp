@@ -33,6 +33,16 @@ Place operator+(Place place, Place step) {
     return {place.x + step.x, place.y + step.y};
 }
 
+// The rectangle with these opposite corners, column by column.
+std::vector<Place> GetTilesRange(Place from, Place to) {
+    std::vector<Place> places;
+    for (int x = std::min(from.x, to.x); x <= std::max(from.x, to.x); ++x) {
+        for (int y = std::min(from.y, to.y); y <= std::max(from.y, to.y); ++y)
+            places.push_back({x, y});
+    }
+    return places;
+}
+
 void PasteAt(EditGameController& controller, Place anchor, const std::vector<CopiedTile>& pattern) {
     std::vector<std::pair<board::Tile*, const CopiedTile*>> targets;
     for (const CopiedTile& copied : pattern) {
@@ -85,11 +95,17 @@ void EditGameViewCopyAndPasteHandler::SetTileAsCursor(Place place) {
 }
 
 void EditGameViewCopyAndPasteHandler::SelectTileRangeFromCursor(Place corner) {
-    selected.clear();
-    for (int x = std::min(cursor->x, corner.x); x <= std::max(cursor->x, corner.x); ++x) {
-        for (int y = std::min(cursor->y, corner.y); y <= std::max(cursor->y, corner.y); ++y)
-            selected.push_back({x, y});
-    }
+    selected = GetTilesRange(*cursor, corner);
+    DrawMarks();
+}
+
+void EditGameViewCopyAndPasteHandler::SetTileAsTempCursor(Place place) {
+    tempCursor = place;
+    DrawMarks();
+}
+
+void EditGameViewCopyAndPasteHandler::UnsetTempCursor() {
+    tempCursor.reset();
     DrawMarks();
 }
 
@@ -101,8 +117,7 @@ std::any EditGameViewCopyAndPasteHandler::Copy() {
         const auto index = static_cast<size_t>(view->Controller()->GetIndex(place.x, place.y));
         pattern.push_back({{place.x - cursor->x, place.y - cursor->y}, *stored[index]->entities});
     }
-    tempCursor = cursor;
-    DrawMarks();
+    SetTileAsTempCursor(*cursor);
     return pattern;
 }
 
@@ -147,8 +162,7 @@ void EditGameViewCopyAndPasteHandler::EachFrame() {
 void EditGameViewCopyAndPasteHandler::OnPress(Place place) {
     const engine::Input& input = GetScene().Input();
     if (CopyAndPasteHelper::HasCopied()) {
-        tempCursor = place;
-        DrawMarks();
+        SetTileAsTempCursor(place);
     } else if (input.IsKeyHeld("Left Shift")) {
         if (cursor && cursor != place) SelectTileRangeFromCursor(place);
     } else if (EditorInput::IsCommandHeld(input)) {
@@ -168,8 +182,7 @@ void EditGameViewCopyAndPasteHandler::ToggleSelection(Place place) {
 
 void EditGameViewCopyAndPasteHandler::OnArrow(Place step) {
     if (CopyAndPasteHelper::HasCopied()) {
-        if (tempCursor && IsOnBoard(*tempCursor + step)) tempCursor = *tempCursor + step;
-        DrawMarks();
+        if (tempCursor && IsOnBoard(*tempCursor + step)) SetTileAsTempCursor(*tempCursor + step);
     } else if (cursor && GetScene().Input().IsKeyHeld("Left Shift")) {
         const Place farthest = std::ranges::max(selected, {}, [&](Place place) {
             return std::abs(place.x - cursor->x) + std::abs(place.y - cursor->y);
@@ -184,8 +197,7 @@ void EditGameViewCopyAndPasteHandler::OnArrow(Place step) {
 void EditGameViewCopyAndPasteHandler::OnEscape() {
     if (!CopyAndPasteHelper::HasCopied()) return UnSelectAll();
     CopyAndPasteHelper::RemoveClipboard();
-    tempCursor.reset();
-    DrawMarks();
+    UnsetTempCursor();
 }
 
 bool EditGameViewCopyAndPasteHandler::IsOnBoard(Place place) const {

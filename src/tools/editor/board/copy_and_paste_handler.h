@@ -34,6 +34,8 @@ public:
     void UnSelectAll();
     void SetTileAsCursor(Place place);
     void SelectTileRangeFromCursor(Place corner);
+    void SetTileAsTempCursor(Place place);
+    void UnsetTempCursor();
 
     std::any Copy();
     void Paste(const std::any& copied);

@@ -36,6 +36,7 @@ void RegisterEditorComponents() {
     RegisterComponent<EditInspector>("EditInspector");
     RegisterComponent<EditInspectorUI>("EditInspectorUI");
     RegisterComponent<EditPage>("EditPage");
+    RegisterComponent<EditPageCheatView>("EditPageCheatView");
     RegisterComponent<EditTool>("EditTool");
     RegisterComponent<EditView>("EditView");
     RegisterComponent<GlobalSettingUITitle>("GlobalSettingUITitle");

@@ -16,6 +16,7 @@
 #include "tools/editor/page/edit_desk.h"
 #include "tools/editor/page/game_editor_host.h"
 #include "tools/editor/sheets/level_sheets.h"
+#include "tools/panel/tinkerdeck_manager.h"
 #include "ui/page/page_manager.h"
 
 namespace tools {
@@ -82,26 +83,12 @@ void EditPage::OnWillEnter(const ui::AnyValue&) {
     game::BoosterData::ClearReadyBooster();
     desk->Initialize(std::make_shared<game::CustomGameInitializer>(), std::make_shared<CustomLevelExporter>(),
                      [this] { StartRoutine(Play()); });
-    AddDeveloperStrip();
-    LoadNewDataSet(DataSetManager::GetPostfix());
+    strip->AddControls(*this);
+    strip->RefreshDataSetText();
 }
 
-void EditPage::AddDeveloperStrip() {
-    const Form form(*strip);
-    form.Clear();
-    form.Label("dataSetText", [] { return "DataSet:" + DataSetManager::GetPostfix(); });
-    form.Button("Next set", [this] { StartRoutine(OnClickNextSet()); });
-    form.Check("No tutorials",
-               {game::PlayerInfo::AlwaysDisableTutorial, game::PlayerInfo::SetAlwaysDisableTutorial});
-    form.Button("Sections", [this] { StartRoutine(OpenDesignersEditor()); });
-    form.Button("Home", [this] { StartRoutine(EscapeToMainPage()); });
-}
-
-engine::Task<> EditPage::OnClickNextSet() {
-    if (co_await desk->Inspector().CheckModifiedLevel() == Changes::Kept) co_return;
-    DataSetManager::ChangeToNextDataSet();
-    Form(*strip).Redraw();
-    LoadNewDataSet(DataSetManager::GetPostfix());
+void EditPage::ActiveSolver(bool active) {
+    TinkerdeckManager::Instance().ActivateGestureDetector(active);
 }
 
 engine::Task<> EditPage::OpenDesignersEditor() {
@@ -132,6 +119,31 @@ void EditPage::StartPage() {
         ui::PageManager::Add(Name, *made.Get<EditPage>());
     }
     ui::PageManager::ChangeImmediate(Name);
+}
+
+// -- the strip
+
+void EditPageCheatView::AddControls(EditPage& page) {
+    editPage = &page;
+    const Form form(Object());
+    form.Clear();
+    form.Label("dataSetText", [] { return "DataSet:" + DataSetManager::GetPostfix(); });
+    form.Button("Next set", [this] { StartRoutine(OnClickNextSet()); });
+    form.Check("No tutorials",
+               {game::PlayerInfo::AlwaysDisableTutorial, game::PlayerInfo::SetAlwaysDisableTutorial});
+    form.Button("Sections", [this] { editPage->StartRoutine(editPage->OpenDesignersEditor()); });
+    form.Button("Home", [this] { editPage->StartRoutine(editPage->EscapeToMainPage()); });
+}
+
+void EditPageCheatView::RefreshDataSetText() const {
+    Form(Object()).Redraw();
+    editPage->LoadNewDataSet(DataSetManager::GetPostfix());
+}
+
+engine::Task<> EditPageCheatView::OnClickNextSet() {
+    if (co_await editPage->Desk().Inspector().CheckModifiedLevel() == Changes::Kept) co_return;
+    DataSetManager::ChangeToNextDataSet();
+    RefreshDataSetText();
 }
 
 }  // namespace tools

@@ -8,6 +8,20 @@
 namespace tools {
 
 class EditDesk;
+class EditPage;
+
+// The developer's strip at the top of the page.
+class EditPageCheatView final : public engine::Component {
+public:
+    void AddControls(EditPage& page);
+    // Shows the data set in force, and has the page open its first level.
+    void RefreshDataSetText() const;
+
+private:
+    engine::Task<> OnClickNextSet();
+
+    EditPage* editPage = nullptr;
+};
 
 // The editor inside the game: the desk without sections, on the levels of the data set in force. Its test
 // play is a real one on the play page, which comes back here when the level is lost.
@@ -24,18 +38,17 @@ public:
     void SetDatasetByPath() const;
     engine::Task<> Play();
     engine::Task<> EscapeToMainPage();
+    engine::Task<> OpenDesignersEditor();
+    // Whether the gesture opens the testers' panel, where the solver is.
+    static void ActiveSolver(bool active);
 
     HotKeyBindings HotKeys() override;
     void OnWillEnter(const ui::AnyValue&) override;
     void Describe(engine::Fields& fields) override;
 
 private:
-    void AddDeveloperStrip();
-    engine::Task<> OnClickNextSet();
-    engine::Task<> OpenDesignersEditor();
-
     EditDesk* desk = nullptr;
-    engine::SceneObject* strip = nullptr;
+    EditPageCheatView* strip = nullptr;
     bool changeDatasetOnPlayTest = false;
 };
 

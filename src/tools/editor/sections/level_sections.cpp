@@ -50,13 +50,20 @@ void OverviewComponent::DrawEditorUI() {
     number.Int("levelIndexInput", Plain(typedIndex));
     number.Button("Go", [this] { OnClickGo(); });
 
-    // The flows are the inspector's: a new level ends this section.
-    EditInspector& inspector = Inspector();
     const Form buttons = Body().Row();
-    buttons.Button("New", [&] { inspector.StartRoutine(CreateNewLevelOnceSaved(&inspector)); });
-    buttons.Button("Reset", [&] { inspector.StartRoutine(inspector.InitializeLevel(Dialogs::Shown)); });
-    buttons.Button("Save", [&] { inspector.SaveLevel(); });
+    buttons.Button("New", [this] { OnClickNew(); });
+    buttons.Button("Reset", [this] { OnClickReset(); });
+    buttons.Button("Save", [this] { Inspector().SaveLevel(); });
     buttons.Button("Open folder", [this] { OnClickOpen(); });
+}
+
+// The flows are the inspector's: a new level ends this section.
+void OverviewComponent::OnClickNew() const {
+    Inspector().StartRoutine(CreateNewLevelOnceSaved(&Inspector()));
+}
+
+void OverviewComponent::OnClickReset() const {
+    Inspector().StartRoutine(Inspector().InitializeLevel(Dialogs::Shown));
 }
 
 void OverviewComponent::OnClickGo() const {
@@ -75,15 +82,22 @@ void ResizeComponent::DrawEditorUI() {
     const Form size = Body().Row("Width x height");
     size.Int("widthInput", Plain(inspector.width));
     size.Int("heightInput", Plain(inspector.height));
-    size.Button("Resize", [&] { inspector.Resize(inspector.width, inspector.height); });
+    size.Button("Resize", [this] { OnClickResize(); });
 
     // In the order of the options, each of which adds or removes in turn.
     const Form adding = Body().Row(), removing = Body().Row();
     for (int option = 0; const std::string side : {"Left", "Right", "Top", "Bottom"}) {
         for (const auto& [row, sign] : {std::pair(adding, "+ "), std::pair(removing, "- ")})
-            row.Button(sign + side,
-                       [&, chosen = LevelUtility::ResizeOption(option++)] { inspector.Resize(chosen); });
+            row.Button(sign + side, [this, chosen = option++] { OnClickQuickResize(chosen); });
     }
+}
+
+void ResizeComponent::OnClickResize() const {
+    Inspector().Resize(Inspector().width, Inspector().height);
+}
+
+void ResizeComponent::OnClickQuickResize(int option) const {
+    Inspector().Resize(LevelUtility::ResizeOption(option));
 }
 
 void ClearInfoComponent::DrawEditorUI() {

@@ -15,6 +15,8 @@ public:
 
 private:
     void DrawEditorUI() override;
+    void OnClickNew() const;
+    void OnClickReset() const;
     void OnClickGo() const;
     void OnClickOpen() const;
 
@@ -27,6 +29,8 @@ public:
 
 private:
     void DrawEditorUI() override;
+    void OnClickResize() const;
+    void OnClickQuickResize(int option) const;
 };
 
 // Moves and missions.
