@@ -24,7 +24,7 @@ BasicSolverWithWeight::BasicSolverWithWeight(std::unique_ptr<IScoreStrategy> sco
                                              int repeatCount, std::unique_ptr<IPickStrategy> pick)
     : score(std::move(score)),
       move(std::move(move)),
-      regulator(std::move(regulator)),
+      weightRegulator(std::move(regulator)),
       repeatCount(repeatCount),
       pick(std::move(pick)) {}
 
@@ -37,7 +37,7 @@ engine::Task<std::optional<SolverResult>> BasicSolverWithWeight::StartSolver(
         const std::unique_ptr<board::PlayGameController> copy = controller.Clone();
         copy->StartGame();
         const SolverResult result = co_await SolverExecutor::Start(*copy, *this, token);
-        regulator->Regulate(result, weight);
+        weightRegulator->Regulate(result, weight);
         last = result;
     }
     co_return last;

@@ -12,8 +12,8 @@ public:
                 std::unique_ptr<IPickStrategy> pick, std::unique_ptr<IWeightStrategy> weight = nullptr);
 
     IScoreStrategy& ScoreStrategy() override { return *score; }
-    IMoveStrategy& MoveStrategy() override { return *move; }
-    IPickStrategy& PickStrategy() override { return *pick; }
+    IMoveStrategy& MoveStrategyStrategy() override { return *move; }
+    IPickStrategy& PickStrategyStrategy() override { return *pick; }
     IWeightStrategy& WeightStrategy() override { return *weight; }
     engine::Task<std::optional<SolverResult>> StartSolver(board::PlayGameController& controller,
                                                           engine::CancellationToken token) override;
@@ -41,8 +41,8 @@ public:
                           std::unique_ptr<IPickStrategy> pick);
 
     IScoreStrategy& ScoreStrategy() override { return *score; }
-    IMoveStrategy& MoveStrategy() override { return *move; }
-    IPickStrategy& PickStrategy() override { return *pick; }
+    IMoveStrategy& MoveStrategyStrategy() override { return *move; }
+    IPickStrategy& PickStrategyStrategy() override { return *pick; }
     IWeightStrategy& WeightStrategy() override { return weight; }
     engine::Task<std::optional<SolverResult>> StartSolver(board::PlayGameController& controller,
                                                           engine::CancellationToken token) override;
@@ -50,7 +50,7 @@ public:
 private:
     std::unique_ptr<IScoreStrategy> score;
     std::unique_ptr<IMoveStrategy> move;
-    std::unique_ptr<IScoreWeightRegulator> regulator;
+    std::unique_ptr<IScoreWeightRegulator> weightRegulator;
     int repeatCount;
     std::unique_ptr<IPickStrategy> pick;
     FileWeightStrategy weight;

@@ -78,8 +78,8 @@ class ISolver {
 public:
     virtual ~ISolver() = default;
     virtual IScoreStrategy& ScoreStrategy() = 0;
-    virtual IMoveStrategy& MoveStrategy() = 0;
-    virtual IPickStrategy& PickStrategy() = 0;
+    virtual IMoveStrategy& MoveStrategyStrategy() = 0;
+    virtual IPickStrategy& PickStrategyStrategy() = 0;
     virtual IWeightStrategy& WeightStrategy() = 0;
     // Plays the game to its end. The solver and the controller outlive the task. None when nothing was
     // played.

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <span>
 
 #include <fmt/format.h>
 
@@ -31,6 +32,13 @@ public:
 private:
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
 };
+
+std::vector<int> ConvertTilesToIndexes(std::span<Tile* const> tiles) {
+    std::vector<int> indexes;
+    for (const Tile* tile : tiles)
+        indexes.push_back(tile->Index());
+    return indexes;
+}
 
 std::vector<Tile*> ConvertIndexesToTiles(const PlayGameController& controller,
                                          const std::vector<int>& indexes) {
@@ -78,10 +86,7 @@ std::vector<SolverChoice> ScoreMoves(PlayGameController& controller, int clearSc
     std::vector<SolverChoice> choices;
     const auto add = [&](const InteractionPtr& offered) {
         ScoredMove move = score(*offered);
-        std::vector<int> inputs;
-        for (const Tile* tile : offered->InputTiles())
-            inputs.push_back(tile->Index());
-        choices.push_back({std::move(inputs), move.score, std::move(move.after)});
+        choices.push_back({ConvertTilesToIndexes(offered->InputTiles()), move.score, std::move(move.after)});
         return move.score < clearScore;
     };
     controller.Initializer().InteractionStrategy().CreateInteractionInfos(
@@ -166,13 +171,13 @@ engine::Task<SolverResult> SolverExecutor::ExecuteSolver(PlayGameController& con
 
 SolverExecutor::Pass SolverExecutor::Move(PlayGameController& controller, ISolver& solver,
                                           const SolverSettings& settings, SolverResult& result) const {
-    if (!solver.MoveStrategy().MoveWhen(controller)) return Pass::Waited;
+    if (!solver.MoveStrategyStrategy().MoveWhen(controller)) return Pass::Waited;
     std::vector<SolverChoice> choices =
         GetAvailableChoices(controller, solver.ScoreStrategy(), solver.WeightStrategy());
     if (choices.empty()) return Pass::NoMoveLeft;
     CalculateExtraScores(solver, settings, choices);
 
-    const std::vector<int> inputs = solver.PickStrategy().Pick(choices);
+    const std::vector<int> inputs = solver.PickStrategyStrategy().Pick(choices);
     if (!controller.HandleUserInput(ConvertIndexesToTiles(controller, inputs))) return Pass::Waited;
     result.moveInfos.insert(result.moveInfos.end(), inputs.begin(), inputs.end());
     for (ISolverMoveEvent& subscriber :
@@ -194,9 +199,9 @@ engine::Task<std::vector<int>> SolverExecutor::MoveOne(PlayGameController& contr
                                                              solver.WeightStrategy());
         });
     if (choices.empty()) co_return std::vector<int>();
-    const std::vector<int> inputs = solver.PickStrategy().Pick(choices);
+    const std::vector<int> inputs = solver.PickStrategyStrategy().Pick(choices);
     if (withMove) controller.HandleUserInput(ConvertIndexesToTiles(controller, inputs));
-    for (int frame = 0; !solver.MoveStrategy().MoveWhen(controller); ++frame) {
+    for (int frame = 0; !solver.MoveStrategyStrategy().MoveWhen(controller); ++frame) {
         if (SolverUtility::IsGameEnd(controller)) break;
         if (frame == longestTurnOfOne) {
             SolverUtility::LogEndlessLoop();

@@ -2,6 +2,9 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
 #include "engine/scene/drawing/text_label.h"
+#include "engine/ui/dropdown.h"
+#include "foundation/diagnostics/debugger.h"
+#include "game/board/progress/data_set_manager.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
@@ -12,6 +15,7 @@
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/tutorials/page/main_page_tutorial_helper.h"
 #include "panel_fixture.h"
@@ -44,6 +48,12 @@ public:
     void Enter(const std::string& row, std::string_view text) {
         TypeInto(row + "/Field", text);
         TapOn(row + "/Apply");
+    }
+    // Of the drop-down that is open.
+    void TapOption(int index) {
+        Wait(0.3);
+        TapOn(Running().Scene().Root().FindBelow("ToolDropdownList")->FindBelow("Content")->Child(index));
+        Wait(0.3);
     }
     std::string TextOf(const std::string& path) { return OnPanel(path).Get<engine::TextLabel>()->Text(); }
 };
@@ -230,6 +240,30 @@ TEST(MainPageTab, SetsLivesCoinsAndTheLevel) {
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 11);
 }
 
+TEST(MainPageTab, ChoosesTheDataSetAndTheLogLevel) {
+    using foundation::Debugger, foundation::LogLevel, game::DataSetManager;
+    TesterAtHome game(7);
+    game.OpenTab("Main Page");
+    const std::vector<std::string> sets = DataSetManager::Postfixes();
+    ASSERT_NE(DataSetManager::GetPostfix(), sets.back());
+    game.TapOn("DataSet/List");
+    game.Wait(0.3);
+    game.SaveScreen("panel_data_sets");
+    game.TapOption(static_cast<int>(sets.size()) - 1);
+    EXPECT_EQ(DataSetManager::GetPostfix(), sets.back());
+    EXPECT_EQ(DataSetManager::ManualPostfix(), sets.back());
+
+    const LogLevel before = Debugger::CurrentLogLevel();
+    for (const LogLevel level : {LogLevel::Silent, before}) {
+        game.TapOn("LogLevel/List");
+        game.Wait(0.3);
+        game.SaveScreen("panel_log_levels");
+        game.TapOption(static_cast<int>(level));
+        EXPECT_EQ(Debugger::CurrentLogLevel(), level);
+    }
+    EXPECT_EQ(game.Running().WarningCount(), 0);
+}
+
 TEST(MainPageTab, MovesTheSeasonPass) {
     TesterAtHome game(29);
     game.WinLevel();
@@ -237,6 +271,9 @@ TEST(MainPageTab, MovesTheSeasonPass) {
     game.Enter("Tier", "9");
     game.Enter("PassKeys", "2");
     EXPECT_THAT(game.TextOf("Position"), testing::StartsWith("Tier : 9 -> (2/"));
+    EXPECT_TRUE(game::PremiumPassHelper::CanGetStartReward(game::PremiumPassStep::Type::Free));
+    game.TapOn("ClaimAll");
+    EXPECT_FALSE(game::PremiumPassHelper::CanGetStartReward(game::PremiumPassStep::Type::Free));
     game.TapOn("TestLevels");
     game.SaveScreen("panel_main_page");
     game.TapOn("Rush");

@@ -78,6 +78,20 @@ Task<> SolveInto(SharedRow given, board::PlayGameController& controller, std::un
     if (result) *row = RowOf(*result, controller);
 }
 
+// The board of the solver's page, once that waits for a move.
+Task<board::PlayGameController*> GetController(CancellationToken token) {
+    constexpr double longestOpening = 60;
+    // Until the change is over, the page may still hold the play before.
+    const auto isUp = [] {
+        return AreScreensAtRest() && PlayPage::IsProcessingSolver() &&
+               PlayPage::Instance()->IsWaitingForPlayer();
+    };
+    const double deadline = FrameLoop::Current().Time() + longestOpening;
+    co_await WaitUntil([&] { return isUp() || FrameLoop::Current().Time() > deadline; }, token);
+    if (!isUp()) throw std::runtime_error("its page did not open");
+    co_return PlayPage::Instance()->Controller();
+}
+
 // The solver's page has no popups that would lead out of it.
 Task<> LeaveSolversPage() {
     co_await WaitUntil(AreScreensAtRest);
@@ -135,7 +149,6 @@ Task<> SolverHandler::Play(CancellationToken token) {
 }
 
 Task<CustomSolverResult> SolverHandler::PlayOnScreen(CancellationToken token) {
-    constexpr double longestOpening = 60;
     std::unique_ptr<ISolver> solver = SolverConfigHelper::GetSolver();
     if (TinkerdeckManager::Instance().IsActive()) TinkerdeckManager::Instance().CloseTinkerdeck();
     co_await WaitUntil(AreScreensAtRest, token);
@@ -143,20 +156,11 @@ Task<CustomSolverResult> SolverHandler::PlayOnScreen(CancellationToken token) {
 
     if (!game::ReadyPopup::GoToLevel(levelIndexCache, game::PlayedBy::Solver))
         throw std::runtime_error("it can't be opened from here");
-    // Until the change is over, the page may still hold the play before.
-    const auto isUp = [] {
-        return AreScreensAtRest() && PlayPage::IsProcessingSolver() &&
-               PlayPage::Instance()->IsWaitingForPlayer();
-    };
-    const double deadline = FrameLoop::Current().Time() + longestOpening;
-    co_await WaitUntil([&] { return isUp() || FrameLoop::Current().Time() > deadline; }, token);
-    if (!isUp()) throw std::runtime_error("its page did not open");
-
-    PlayPage& page = *PlayPage::Instance();
-    MultiplyMoves(*page.Controller());
+    board::PlayGameController& controller = *co_await GetController(token);
+    MultiplyMoves(controller);
     const SharedRow row = std::make_shared<SharedRow::element_type>();
     // The page's own task, so that it ends before the board does.
-    page.Run(SolveInto(row, *page.Controller(), std::move(solver), token));
+    PlayPage::Instance()->Run(SolveInto(row, controller, std::move(solver), token));
     co_await WaitUntil([&] { return row.use_count() == 1; }, token);
     if (!*row) throw std::runtime_error("its page was left");
     co_return **row;

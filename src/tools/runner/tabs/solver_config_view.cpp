@@ -14,31 +14,72 @@ namespace tools {
 
 using Config = SolverConfigHelper;
 
-void SolverConfigView::WhenCreated() {
-    const auto choose = [this](engine::Toggle* toggle, auto setting, auto strategy) {
-        controls.push_back(toggle->OnChange([=, this](bool isOn) {
-            if (!isOn) return;
-            setting.Set(strategy);
-            ShowDetails();
-        }));
-    };
-    choose(hintBasedStrategyToggle, Config::ScoreStrategy, ScoreStrategy::HintBased);
-    choose(simulationStrategyToggle, Config::ScoreStrategy, ScoreStrategy::Simulation);
-    choose(moveWhenReadyStrategyToggle, Config::MoveStrategy, MoveStrategy::WhenReady);
-    choose(moveAnytimeStrategyToggle, Config::MoveStrategy, MoveStrategy::WhenAnyTime);
-    choose(pickBestStrategyToggle, Config::PickStrategy, PickStrategy::PickBest);
-    choose(pickWithTableStrategyToggle, Config::PickStrategy, PickStrategy::PickWithTable);
+namespace {
 
-    const auto slide = [this]<typename T>(engine::Slider* slider, Config::Setting<T> setting) {
-        controls.push_back(slider->OnChange([=, this](float value) {
-            setting.Set(static_cast<T>(std::round(value * 100) / 100));
+// A finger gives more digits than the label has room for.
+float InHundredths(float value) {
+    return std::round(value * 100) / 100;
+}
+
+}  // namespace
+
+void SolverConfigView::WhenCreated() {
+    const auto tie = [this]<typename T>(auto* control, void (*store)(T)) {
+        controls.push_back(control->OnChange([this, store](T value) {
+            store(value);
             ShowDetails();
         }));
     };
-    slide(meanSlider, Config::PickAIMean);
-    slide(devSlider, Config::PickAIDeviation);
-    slide(dimensionSlider, Config::SimulationDimension);
-    controls.push_back(withViewToggle->OnChange([](bool isOn) { Config::WithView.Set(isOn); }));
+    tie(hintBasedStrategyToggle, IsScoreHint);
+    tie(simulationStrategyToggle, IsScoreSimulation1);
+    tie(moveWhenReadyStrategyToggle, IsMoveReady);
+    tie(moveAnytimeStrategyToggle, IsMoveAny);
+    tie(pickBestStrategyToggle, IsPickBest);
+    tie(pickWithTableStrategyToggle, IsPickAI);
+    tie(meanSlider, MeanSlider);
+    tie(devSlider, DefSlider);
+    tie(dimensionSlider, DimensionSlider);
+    tie(withViewToggle, WithView);
+}
+
+void SolverConfigView::IsScoreHint(bool isOn) {
+    if (isOn) Config::ScoreStrategy.Set(ScoreStrategy::HintBased);
+}
+
+void SolverConfigView::IsScoreSimulation1(bool isOn) {
+    if (isOn) Config::ScoreStrategy.Set(ScoreStrategy::Simulation);
+}
+
+void SolverConfigView::IsMoveReady(bool isOn) {
+    if (isOn) Config::MoveStrategy.Set(MoveStrategy::WhenReady);
+}
+
+void SolverConfigView::IsMoveAny(bool isOn) {
+    if (isOn) Config::MoveStrategy.Set(MoveStrategy::WhenAnyTime);
+}
+
+void SolverConfigView::IsPickBest(bool isOn) {
+    if (isOn) Config::PickStrategy.Set(PickStrategy::PickBest);
+}
+
+void SolverConfigView::IsPickAI(bool isOn) {
+    if (isOn) Config::PickStrategy.Set(PickStrategy::PickWithTable);
+}
+
+void SolverConfigView::MeanSlider(float value) {
+    Config::PickAIMean.Set(InHundredths(value));
+}
+
+void SolverConfigView::DefSlider(float value) {
+    Config::PickAIDeviation.Set(InHundredths(value));
+}
+
+void SolverConfigView::DimensionSlider(float value) {
+    Config::SimulationDimension.Set(static_cast<int>(value));
+}
+
+void SolverConfigView::WithView(bool isOn) {
+    Config::WithView.Set(isOn);
 }
 
 void SolverConfigView::WhenEnabled() {

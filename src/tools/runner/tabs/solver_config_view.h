@@ -26,6 +26,18 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    // -- what a control stores. Of a pair of toggles only the one that goes on has a say.
+    static void IsScoreHint(bool isOn);
+    static void IsScoreSimulation1(bool isOn);
+    static void IsMoveReady(bool isOn);
+    static void IsMoveAny(bool isOn);
+    static void IsPickBest(bool isOn);
+    static void IsPickAI(bool isOn);
+    static void MeanSlider(float value);
+    static void DefSlider(float value);
+    static void DimensionSlider(float value);
+    static void WithView(bool isOn);
+
     // The rows and numbers that go with what is stored.
     void ShowDetails();
 
