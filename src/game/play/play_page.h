@@ -32,7 +32,6 @@ class SettingPlaySceneHandler;
 class PlayPage final : public ui::PageHandler,
                        public IGameListener,
                        public IUseBoosterListener,
-
                        public IDeveloperActions {
 public:
     PlayPage();

@@ -3,9 +3,8 @@
 #include "board/level/convert/level_format_error.h"
 #include "board/level/convert/level_limits.h"
 #include "board/model/controller/game_controller.h"
+#include "engine/core/enum_names.h"
 #include "foundation/diagnostics/debugger.h"
-
-#include <array>
 
 #include <fmt/format.h>
 
@@ -19,15 +18,6 @@ constexpr int deepestNesting = 8;
 
 bool IsNone(EntityIndex index) {
     return index == EntityIndex{} || index == EntityIndex::NONE;
-}
-
-std::string Name(GlobalSettingIndex index) {
-    constexpr std::array names{"NORMAL_PIECE",   "SPAWN_PIECE", "SCORE",           "CAMERA",
-                               "CASCADING",      "MYSTERY",     "TIME_BOMB",       "DIFFICULTY",
-                               "PIECE_SPREADER", "BOSS",        "REVERSE_GRAVITY", "BOOSTER"};
-    const auto number = static_cast<int32_t>(index);
-    return number >= 1 && number <= std::ssize(names) ? names[static_cast<size_t>(number) - 1]
-                                                      : fmt::to_string(number);
 }
 
 }  // namespace
@@ -88,8 +78,8 @@ GlobalSetting* ContentConverter::CreateGlobalSetting(const GlobalSettingData& da
         return created;
     }
     // Levels are saved with all settings of the game that saved them, needed or not.
-    foundation::Debugger::Warning(
-        fmt::format("<color=red>Initializer.CreateGlobalSetting Not Contain {}</color>", Name(data.index)));
+    foundation::Debugger::Warning(fmt::format(
+        "<color=red>Initializer.CreateGlobalSetting Not Contain {}</color>", engine::EnumName(data.index)));
     return nullptr;
 }
 
@@ -131,7 +121,7 @@ MissionData ContentConverter::Serialize(Mission& mission) {
 }
 
 GlobalSettingData ContentConverter::Serialize(GlobalSetting& setting) {
-    return {setting.Index(), WriteParameter(setting.GetParameter(), Name(setting.Index()))};
+    return {setting.Index(), WriteParameter(setting.GetParameter(), engine::EnumName(setting.Index()))};
 }
 
 }  // namespace board

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <limits>
 #include <span>
+#include <string_view>
 
 namespace board {
 
@@ -28,6 +29,10 @@ enum class GlobalSettingIndex : int32_t {
     REVERSE_GRAVITY = 11,
     BOOSTER = 12,
 };
+constexpr std::string_view EnumNames(GlobalSettingIndex) {
+    return "NORMAL_PIECE = 1, SPAWN_PIECE, SCORE, CAMERA, CASCADING, MYSTERY, TIME_BOMB, DIFFICULTY, "
+           "PIECE_SPREADER, BOSS, REVERSE_GRAVITY, BOOSTER";
+}
 
 // An option of a whole level. Each controller has copies of its own, in its arena, made from those of the
 // game's initializer.

@@ -7,6 +7,7 @@
 #include "board/view/tile_view.h"
 #include "board/view/view_factory.h"
 #include "engine/core/console.h"
+#include "engine/core/enum_names.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
 #include "resources/pool/pool.h"
@@ -73,7 +74,7 @@ void EditGameView::ShowLayersUpTo(Layer layer) {
     visibleMaxLayer = layer;
     engine::Console::Write(
         engine::ConsoleEntry::Log,
-        fmt::format("<color=lime>visibleMaxLayer Changed: {0}</color>", static_cast<int>(layer)));
+        fmt::format("<color=lime>visibleMaxLayer Changed: {0}</color>", engine::EnumName(layer)));
     UpdateAllEntities();
 }
 

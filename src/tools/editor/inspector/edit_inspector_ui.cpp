@@ -1,6 +1,7 @@
 #include "tools/editor/inspector/edit_inspector_ui.h"
 
 #include "engine/core/console.h"
+#include "engine/core/enum_names.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/debugger.h"
@@ -26,7 +27,7 @@ void EditInspectorUI::CreateComponents() {
         const auto named = componentNames.find(setting->Index());
         if (named == componentNames.end())
             foundation::Debugger::Warning(
-                fmt::format("Component Not Found: {0}", static_cast<int>(setting->Index())));
+                fmt::format("Component Not Found: {0}", engine::EnumName(setting->Index())));
         else if (!named->second.empty())
             SpawnGlobalSettingUI(named->second, setting);
     }
