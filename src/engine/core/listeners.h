@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/counted.h"
+
 #include <algorithm>
 #include <exception>
 #include <functional>
@@ -14,12 +16,22 @@ namespace engine {
 class [[nodiscard]] Subscription {
 public:
     Subscription() = default;
-    explicit Subscription(std::shared_ptr<void> held) : held(std::move(held)) {}
+    explicit Subscription(std::shared_ptr<void> held) : held(std::make_shared<Held>(std::move(held))) {}
+
+    // Those of the whole process that are in force.
+    static int Count() { return Counted<Subscription>::Count(); }
 
     void Cancel() { held.reset(); }
 
 private:
-    std::shared_ptr<void> held;
+    struct Held {
+        explicit Held(std::shared_ptr<void> what) : what(std::move(what)) {}
+
+        std::shared_ptr<void> what;
+        Counted<Subscription> counted;
+    };
+
+    std::shared_ptr<Held> held;
 };
 
 // Those who want to be told about one kind of event, called in the order in which they came. They may come

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/counted.h"
 #include "engine/core/tasks/cancellation.h"
 
 #include <coroutine>
@@ -35,6 +36,7 @@ public:
         std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> finished) const noexcept {
             TaskPromiseBase& promise = finished.promise();
             promise.waiting = true;
+            promise.running.reset();
             if (promise.abandoned) {
                 finished.destroy();
                 return std::noop_coroutine();
@@ -66,9 +68,15 @@ public:
     std::exception_ptr error;
     bool waiting = false;    // suspended, so its frame may be destroyed
     bool abandoned = false;  // its Task went while it ran: it ends at its next wait
+    std::optional<Counted<TaskPromiseBase>> running{std::in_place};
 };
 
 }  // namespace detail
+
+// Those of the whole process that have begun and not ended.
+inline int RunningTaskCount() {
+    return Counted<detail::TaskPromiseBase>::Count();
+}
 
 // The base of everything that a task can wait for. A derived class registers itself somewhere in its
 // await_suspend; whoever ends the wait takes it out there and calls Resume, once. Its destructor takes it out
