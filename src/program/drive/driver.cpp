@@ -6,10 +6,15 @@
 #include "engine/scene/scene.h"
 #include "engine/scene/touch_events.h"
 #include "engine/scene/window.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/boosters/booster_handler.h"
+#include "game/meta/tutorials/level/tutorial_manager.h"
+#include "game/meta/tutorials/level/tutorial_popup.h"
 #include "game/play/play_page.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "program/program.h"
 #include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
 
 #include <chrono>
 #include <cmath>
@@ -28,9 +33,22 @@ long FramesOf(double seconds) {
     return std::lround(seconds * framesPerSecond);
 }
 
-bool WaitsForTap(const game::CustomPlayGameController* play) {
-    return play && play->CanPlay() && play->GetCurrentStateIndex() == board::GameStateIndex::READY &&
-           !play->HasRunningTasks() && !play->IsLockedInput();
+game::CustomPlayGameController* ShownPlay() {
+    const auto* const page = ui::PageManager::CurrentPage<game::PlayPage>();
+    return page ? page->Controller() : nullptr;
+}
+
+Vec2 PlaceOf(const board::Tile& tile) {
+    return game::PlayPage::Instance()->View().GetTileView(tile)->Object().WorldPosition().Flat();
+}
+
+// The lit button, or the cell under the hand. A step that only tells something takes a tap anywhere.
+Vec2 PlaceShownBy(const game::TutorialInfo& step) {
+    if (const auto* const lit = step.FirstMask<game::BoosterActiveMaskInfo>())
+        return game::BoosterData::GetBoosterButton(lit->boosterType)->Object().WorldPosition().Flat();
+    const std::optional<game::TutorialCell> cell = step.AnimationCell();
+    const board::Tile* const tile = cell ? ShownPlay()->GetTile(cell->x, cell->y) : nullptr;
+    return tile ? PlaceOf(*tile) : Vec2();
 }
 
 bool HasEnded(const game::CustomPlayGameController* play) {
@@ -104,20 +122,41 @@ void Driver::Press(std::string_view label) {
     Tap(button->place);
 }
 
+bool Driver::WaitsForMove() {
+    const game::CustomPlayGameController* const play = ShownPlay();
+    return play && play->CanPlay() && play->GetCurrentStateIndex() == board::GameStateIndex::READY &&
+           !play->HasRunningTasks() && !play->IsLockedInput();
+}
+
 void Driver::Move() {
-    Scene& scene = program.Scene();
-    const Handle<game::PlayPage> page = ui::PageManager::CurrentPage<game::PlayPage>();
-    if (!page || !WaitsForTap(page->Controller())) throw DriveError("no level waits for a move");
-    const Vec2 place = [&] {
-        const board::InteractionPtr hint = page->Controller()->GetBestInteraction();
-        if (!hint) throw DriveError("there is no move on the board");
-        return page->View().GetTileView(*hint->InputTiles()[0])->Object().WorldPosition().Flat();
-    }();
-    if (scene.Touches().TouchableAt(place)) throw DriveError("something lies over the board");
+    if (!WaitsForMove()) throw DriveError("no level waits for a move");
+    if (game::TutorialManager::IsShowing()) return FollowTutorial();
+    const board::InteractionPtr hint = ShownPlay()->GetBestInteraction();
+    if (!hint) throw DriveError("there is no move on the board");
+    Move(*hint->InputTiles()[0]);
+}
+
+void Driver::Move(const board::Tile& tile) {
+    if (!WaitsForMove()) throw DriveError("no level waits for a move");
+    const Vec2 place = PlaceOf(tile);
+    // A selected booster dims all but the board, with a cover that lets its taps through.
+    const bool aims = game::BoosterData::IngameBoosterAbility() && !ui::PopupManager::CurrentPopup();
+    if (!aims && program.Scene().Touches().TouchableAt(place)) throw DriveError("something lies over the board");
     Tap(place);
+    AwaitRest();
+}
+
+void Driver::FollowTutorial() {
+    const game::TutorialInfo* const step = game::TutorialPopup::GetCurrentTutorialInfo();
+    if (!step) throw DriveError("the tutorial shows nothing yet");
+    Tap(PlaceShownBy(*step));
+    AwaitRest();
+}
+
+void Driver::AwaitRest() {
     // The board takes the tap in the frame after.
     RunFrames(1);
-    WaitUntil([&] { return !page || WaitsForTap(page->Controller()) || HasEnded(page->Controller()); });
+    WaitUntil([] { return WaitsForMove() || HasEnded(ShownPlay()); });
 }
 
 void Driver::Away(double seconds) {

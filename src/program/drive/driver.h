@@ -9,6 +9,10 @@
 #include <string>
 #include <string_view>
 
+namespace board {
+class Tile;
+}
+
 namespace program {
 
 class Program;
@@ -37,8 +41,12 @@ public:
     void Type(std::string_view text);
     // A button by its text or its object's name.
     void Press(std::string_view label);
-    // Taps what the game would hint at, and waits until the board has come to rest or the level has ended.
+    // Taps what a tutorial shows, or else what the game would hint at.
     void Move();
+    // Taps a tile of the level, and waits until the board has come to rest or the level has ended.
+    void Move(const board::Tile& tile);
+    // The board is at rest, and has not been decided.
+    static bool WaitsForMove();
     // To the background, and back after that time.
     void Away(double seconds);
 
@@ -46,6 +54,8 @@ public:
     Sight Look() { return Sight::Of(program); }
 
 private:
+    void FollowTutorial();
+    void AwaitRest();
     void RunFrames(long count);
     void RequireOnScreen(engine::Vec2 place);
 
