@@ -69,12 +69,14 @@ std::optional<LayerData> RememberBar(const Bar& bar) {
     return LayerData{bar.DrawRoot().SortingLayer(), bar.DrawRoot().SortingOrder(), bar.StatusParam()};
 }
 
-template <typename Bar, typename LayerData>
-void RestoreBar(Bar& bar, const std::optional<LayerData>& before) {
+// Without `onPage`, a bar that goes would keep the popup's wishes, and the home's next popup bring them back.
+template <typename Bar, typename LayerData, typename Param>
+void RestoreBar(Bar& bar, const std::optional<LayerData>& before, Param onPage) {
     if (before) {
         SortBar(bar, before->layerName, before->layerOrder);
         bar.ToggleToBlockInteraction(before->statusParam);
     } else {
+        bar.ToggleToBlockInteraction(std::move(onPage));
         bar.Object().SetActive(false);
         SortBar(bar, defaultSortLayer, 0);
     }
@@ -155,8 +157,8 @@ void StatusOverlay::ShowDownUnderPopup() {
     // Also when the page has closed the overlay meanwhile: the bars would come back on the popup's layer.
     const Layers before = std::move(overlay->prevStatusLayerStack.back());
     overlay->prevStatusLayerStack.pop_back();
-    RestoreBar(*overlay->heartStatus, before.heart);
-    RestoreBar(*overlay->coinStatus, before.coin);
+    RestoreBar(*overlay->heartStatus, before.heart, HeartStatusParam(true, true, true));
+    RestoreBar(*overlay->coinStatus, before.coin, CoinStatusParam(true, true));
     if (!before.heart && !before.coin) OverlayManager::Close(Name);
 }
 
@@ -203,9 +205,14 @@ void StatusOverlay::EnableAutoUpdate() {
 // -- both bars at once
 
 void StatusOverlay::ShopOnShopTab(bool isEnter) {
-    if (!Inited()) return;
-    Inited()->coinStatus->ShopOnShopTab(isEnter);
-    Inited()->heartStatus->ShopOnShopTab(isEnter);
+    StatusOverlay* const overlay = Inited();
+    if (!overlay) return;
+    overlay->coinStatus->ShopOnShopTab(isEnter);
+    overlay->heartStatus->ShopOnShopTab(isEnter);
+    // A swipe may end under a popup, whose wishes still hold.
+    if (overlay->prevStatusLayerStack.empty() || !PopupManager::CurrentPopup()) return;
+    overlay->coinStatus->ToggleToBlockInteraction(overlay->coinStatus->StatusParam());
+    overlay->heartStatus->ToggleToBlockInteraction(overlay->heartStatus->StatusParam());
 }
 
 void StatusOverlay::HideDirectly() {

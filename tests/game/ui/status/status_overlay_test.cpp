@@ -113,6 +113,8 @@ TEST_F(StatusOverlayTest, PopupsGiveTheBarsBackAsTheyWere) {
     EXPECT_THAT(onSecond, ElementsAre("Popup -3999", "Popup -2999"));
     game.SaveScreen("bars_on_popups");
     Press("More");
+    // As when a swipe ends under them.
+    StatusOverlay::ShopOnShopTab(false);
     EXPECT_EQ(BarStates(), onSecond);
     for (const auto& expected : {onSecond, onFirst, onPage}) {
         game.Key("Escape");
@@ -308,6 +310,8 @@ TEST(StatusOverlayInALevelTest, TheHeartBarTakesTapsOnlyWhileLivesAreMissing) {
     StatusOverlay::ShowUpOnPopup(SelectStatus::HeartStatus);
     EXPECT_THAT(BarStates(), ElementsAre("Popup -3999", "hidden"));
     StatusOverlay::ShowDownUnderPopup();
+    // The home's next popup would hand this back to the bar.
+    EXPECT_TRUE(HeartStatus::Instance()->StatusParam().willInteract);
     HeartManager::Instance().UseHeart(1, "test");
     StatusOverlay::ShowUpOnPopup(SelectStatus::HeartStatus);
     EXPECT_THAT(BarStates(), ElementsAre("Popup -3999 plus taps", "hidden"));
