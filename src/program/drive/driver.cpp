@@ -141,7 +141,8 @@ void Driver::Move(const board::Tile& tile) {
     const Vec2 place = PlaceOf(tile);
     // A selected booster dims all but the board, with a cover that lets its taps through.
     const bool aims = game::BoosterData::IngameBoosterAbility() && !ui::PopupManager::CurrentPopup();
-    if (!aims && program.Scene().Touches().TouchableAt(place)) throw DriveError("something lies over the board");
+    if (!aims && program.Scene().Touches().TouchableAt(place))
+        throw DriveError("something lies over the board");
     Tap(place);
     AwaitRest();
 }

@@ -58,7 +58,8 @@ void CoinStatus::EnableAutoUpdate() {
     CoinBarState::Instance().cachedCoinCount.reset();
     CoinStatus* const bar = Instance();
     if (!bar) return;
-    bar->SetWillInteractButton(true);
+    // Coins also land in the shop, and above popups that keep the bar quiet.
+    bar->SetWillInteractButton(bar->statusParam.willInteract && !bar->IsInShop());
     bar->ShowCurrentCount();
 }
 

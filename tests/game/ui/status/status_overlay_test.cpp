@@ -113,8 +113,9 @@ TEST_F(StatusOverlayTest, PopupsGiveTheBarsBackAsTheyWere) {
     EXPECT_THAT(onSecond, ElementsAre("Popup -3999", "Popup -2999"));
     game.SaveScreen("bars_on_popups");
     Press("More");
-    // As when a swipe ends under them.
+    // As when a swipe ends under them, and when bought coins have landed.
     StatusOverlay::ShopOnShopTab(false);
+    CoinStatus::EnableAutoUpdate();
     EXPECT_EQ(BarStates(), onSecond);
     for (const auto& expected : {onSecond, onFirst, onPage}) {
         game.Key("Escape");
