@@ -3,6 +3,7 @@
 #include "board/model/rules/editor_logger.h"
 #include "board/view/play_game_view.h"
 #include "board/view/utility/material_cache_manager.h"
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/completion_source.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/box_collider.h"
@@ -26,11 +27,7 @@ struct Over {};
 
 // Tells `over` how the reaction ended, also when it is ended from outside.
 Task<> Report(Task<> reaction, CompletionSource<Over> over) {
-    struct AtEnd {
-        CompletionSource<Over>& over;
-        ~AtEnd() { over.SetResult({}); }
-    };
-    const AtEnd atEnd{over};
+    const ScopeExit atEnd([&over] { over.SetResult({}); });
     try {
         co_await reaction;
     } catch (...) {

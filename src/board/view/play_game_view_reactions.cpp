@@ -10,6 +10,7 @@
 #include "board/view/utility/default_effect.h"
 #include "board/view/view_factory.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
 
 #include <cstdlib>
 
@@ -184,13 +185,9 @@ Task<> PlayGameView::AnimateAchievedMission(Mission& mission, Tile& tile, Entity
     if (!missionView || !tileView) co_return;
     missionView->RegisterMissionCounter(removedEntity, mission.GetRemainCount(*controller));
     // Also when the flight fails: the counts behind it must not wait for ever.
-    const struct Arrival {
-        Handle<MissionView> view;
-        const Entity* item;
-        ~Arrival() {
-            if (view) view->FinishMissionCounter(item);
-        }
-    } arrival{missionView, removedEntity};
+    const ScopeExit arrival([missionView, removedEntity] {
+        if (missionView) missionView->FinishMissionCounter(removedEntity);
+    });
     MissionAnimator animator;
     const Vec3 goal = missionView->Object().WorldPosition() + Vec3{0, 0, -10};
     co_await animator.Animate(*this, mission, tile, removedEntity, tileView->Object().WorldPosition(), goal);

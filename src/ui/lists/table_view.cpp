@@ -1,5 +1,6 @@
 #include "ui/lists/table_view.h"
 
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
@@ -94,12 +95,8 @@ void TableView::Perform(std::function<void()> step) {
 }
 
 void TableView::PerformWaitingSteps() {
-    if (std::exchange(isPerforming, true)) return;
-    struct Ending {
-        bool& isPerforming;
-        ~Ending() { isPerforming = false; }
-    };
-    const Ending ending{isPerforming};
+    if (isPerforming) return;
+    const RaisedFlag performing(isPerforming);
     for (int i = 0; i < mostStepsAtOnce && !waitingSteps.empty(); ++i) {
         const std::function<void()> step = std::move(waitingSteps.front());
         waitingSteps.pop_front();

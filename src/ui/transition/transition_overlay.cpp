@@ -1,5 +1,6 @@
 #include "ui/transition/transition_overlay.h"
 
+#include "engine/core/scope_guards.h"
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
@@ -26,14 +27,10 @@ SceneObject& TransitionOverlay::Object() {
 
 Task<> TransitionOverlay::ShowDuring(Tween tween) {
     // Also when the operation is cut off: the overlay takes every touch.
-    struct Hiding {
-        Handle<SceneObject> shown;
-        ~Hiding() {
-            if (shown) shown->SetActive(false);
-        }
-    };
-    const Hiding hiding{Object()};
-    hiding.shown->SetActive(true);
+    const ScopeExit hiding([shown = Handle<SceneObject>(Object())] {
+        if (shown) shown->SetActive(false);
+    });
+    Object().SetActive(true);
     co_await tween;
 }
 

@@ -5,6 +5,7 @@
 #include "board/abilities/merged_pieces.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/grid/capabilities.h"
+#include "engine/core/scope_guards.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -59,16 +60,8 @@ std::vector<FlyAwayTarget> DynamicFlyAwayAbility::SearchFlyReceiver(PlayGameCont
 engine::Task<> DynamicFlyAwayAbility::FlyAwayAsync(PlayGameController& controller, FlyAwayAttackData& flight,
                                                    int order) {
     {
-        struct Approach {
-            PlayGameController& controller;
-            FlyAwayAttackData& flight;
-            Approach(PlayGameController& controller, FlyAwayAttackData& flight)
-                : controller(controller), flight(flight) {
-                flight.BeginApproach(controller);
-            }
-            ~Approach() { flight.EndApproach(controller); }
-        };
-        const Approach approach(controller, flight);
+        flight.BeginApproach(controller);
+        const engine::ScopeExit approach([&] { flight.EndApproach(controller); });
         if (IPlayGameView* const view = controller.View()) {
             co_await view->OnDynamicFlyAway(flight, order);
         }

@@ -17,6 +17,7 @@
 #include "board/model/rules/narrowness.h"
 #include "board/model/rules/random_color_calculator.h"
 #include "engine/core/random.h"
+#include "engine/core/scope_guards.h"
 
 #include <limits>
 #include <unordered_set>
@@ -158,12 +159,7 @@ void PlayGameController::Edit(const std::function<void()>& change) {
         loaded.insert(tile->Entities().begin(), tile->Entities().end());
     }
     {
-        struct Editing {
-            bool& isOn;
-            explicit Editing(bool& isOn) : isOn(isOn) { isOn = true; }
-            ~Editing() { isOn = false; }
-        };
-        const Editing editing(isEditing);
+        const engine::RaisedFlag editing(isEditing);
         change();
     }
     CalculateTileLinks();
@@ -430,12 +426,7 @@ engine::Task<> PlayGameController::OnChangeCamera(BoardArea boardArea, bool with
         if (boardArea.IsInside(*tile)) tile->SetChecked(true);
     }
     // The new area is played also when the way there could not be shown.
-    struct Arrival {
-        PlayGameController& controller;
-        explicit Arrival(PlayGameController& controller) : controller(controller) {}
-        ~Arrival() { controller.playingTiles.reset(); }
-    };
-    const Arrival arrival(*this);
+    const engine::ScopeExit arrival([this] { playingTiles.reset(); });
     if (view) {
         co_await view->ChangeCameraAsync(boardArea, withAnimation);
     }

@@ -8,6 +8,7 @@
 #include "board/model/rules/interaction_helper.h"
 #include "board/model/rules/match_condition.h"
 #include "board/model/rules/same_match.h"
+#include "engine/core/scope_guards.h"
 
 #include <algorithm>
 #include <utility>
@@ -109,12 +110,7 @@ void PlayGameState::HandleUserInput(PlayGameController& controller, std::span<Ti
 }
 
 engine::Task<> PlayGameState::Interact(PlayGameController& controller, std::vector<Tile*> tiles) {
-    struct UnderWay {
-        int& count;
-        explicit UnderWay(int& count) : count(++count) {}
-        ~UnderWay() { --count; }
-    };
-    const UnderWay underWay(inputsUnderWay);
+    const engine::RaisedCount underWay(inputsUnderWay);
     std::optional<Interactions> interactions = co_await controller.Interact(tiles);
     if (!interactions) co_return;
     if (EditorLogger::EnableLog() && !tiles.empty()) LogInteract(*tiles.front(), *interactions);
@@ -135,17 +131,9 @@ void PlayGameState::ExecuteInteractionInfo(PlayGameController& controller, Inter
     }
     engine::Task<> effect;
     {
+        interaction->PreExecute(controller);
         // What PreExecute locks is released also when the effect throws.
-        struct Execution {
-            PlayGameController& controller;
-            IInteraction& interaction;
-            Execution(PlayGameController& controller, IInteraction& interaction)
-                : controller(controller), interaction(interaction) {
-                interaction.PreExecute(controller);
-            }
-            ~Execution() { interaction.PostExecute(controller); }
-        };
-        const Execution execution(controller, *interaction);
+        const engine::ScopeExit release([&] { interaction->PostExecute(controller); });
         effect = interaction->Execute(controller, combo);
     }
     // The interaction lives until its effect has ended.

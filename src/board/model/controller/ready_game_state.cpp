@@ -3,6 +3,7 @@
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/play_game_events.h"
 #include "board/model/rules/single_interactions.h"
+#include "engine/core/scope_guards.h"
 
 #include <cassert>
 
@@ -31,12 +32,7 @@ void ReadyGameState::HandleUserInput(PlayGameController& controller, std::span<T
 engine::Task<> ReadyGameState::Interact(PlayGameController& controller, std::vector<Tile*> tiles) {
     if (onSwapOfMerge) co_return;
     // Given back on failure too: otherwise the board would take no tap any more.
-    struct Request {
-        bool& isOn;
-        explicit Request(bool& isOn) : isOn(isOn) { isOn = true; }
-        ~Request() { isOn = false; }
-    };
-    const Request request(onSwapOfMerge);
+    const engine::RaisedFlag request(onSwapOfMerge);
     std::optional<Interactions> interactions = co_await controller.Interact(tiles);
     if (interactions) controller.PushState(GameStateIndex::PLAY, std::move(*interactions));
 }

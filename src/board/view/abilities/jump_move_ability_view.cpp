@@ -2,6 +2,7 @@
 
 #include "board/abilities/rearranging/jump_move_ability.h"
 #include "board/view/play_game_view.h"
+#include "engine/core/scope_guards.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/scene.h"
 
@@ -39,14 +40,9 @@ Task<> JumpMoveAbilityView::OnRun(IPlayGameView& view, Ability& ability, std::sp
     EntityView* const boss = TakeOff(playView, data);
     if (!boss) co_return;
     // Also when something fails on the way: the board counts on its view.
-    const struct Landing {
-        PlayGameView& view;
-        const JumpMoveData& data;
-        Handle<EntityView> boss;
-        ~Landing() {
-            if (boss) Land(view, data, *boss);
-        }
-    } landing{playView, data, boss};
+    const ScopeExit landing([&playView, &data, jumper = Handle<EntityView>(boss)] {
+        if (jumper) Land(playView, data, *jumper);
+    });
     co_await boss->React(MoveBoss(playView, data, *boss));
 }
 

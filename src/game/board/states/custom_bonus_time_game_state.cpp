@@ -2,6 +2,7 @@
 
 #include "board/model/controller/play_tile_extension.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
 #include "game/board/boosters/custom_booster_creator.h"
 #include "game/board/pieces/glintberry.h"
 #include "game/board/setup/custom_play_game_controller.h"
@@ -28,11 +29,7 @@ void CustomBonusTimeGameState::OnLeaveState(board::PlayGameController&) {
 
 engine::Task<> CustomBonusTimeGameState::StartBonusTime(board::PlayGameController& play) {
     // Also when a flight breaks: otherwise bonus time would never end.
-    struct FireAfterwards {
-        bool& isFiring;
-        ~FireAfterwards() { isFiring = true; }
-    };
-    const FireAfterwards fireAfterwards{isFiring};
+    const engine::ScopeExit fireAfterwards([this] { isFiring = true; });
     co_await CustomBoosterCreator::CreateBonus(play, *this, boosterCreationCount,
                                                board::CreateBoosterReason::BONUS_TIME, board::Ignore::Effect);
 }

@@ -2,6 +2,7 @@
 
 #include "board/model/rules/single_interactions.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
 #include "game/board/match/custom_match_conditions.h"
 #include "game/board/setup/custom_play_game_controller.h"
 
@@ -47,12 +48,7 @@ engine::Task<> CustomPlayGameState::ActivateStep(board::PlayGameController& cont
     // One run serves all moves that come while it waits.
     if (controller.UsedMove() == lastMove) co_return;
     lastMove = controller.UsedMove();
-    struct Run {
-        explicit Run(int& count) : count(++count) {}
-        ~Run() { --count; }
-        int& count;
-    };
-    const Run run(stepRuns);
+    const engine::RaisedCount run(stepRuns);
     auto& play = CustomPlayGameController::From(controller);
     const std::function<bool()> canAct = [&play] { return !play.IsLockedInput(); };
     co_await engine::WaitUntil(canAct, controller.CancellationToken());

@@ -1,6 +1,7 @@
 #include "game/meta/home/home_tab.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/application_scope.h"
@@ -16,7 +17,6 @@
 #include "game/meta/home/episodes/stars/page_overlays.h"
 #include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/flow/home_flow_controller.h"
-#include "game/meta/home/flow/raised_flag.h"
 #include "game/meta/home/main_page.h"
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/meta/home/progress/level_informer.h"
@@ -45,11 +45,6 @@ namespace {
 struct NextLevelCache : foundation::Singleton<NextLevelCache> {
     std::shared_ptr<CustomPlayGameController> controller;
     std::optional<int> levelIndex;
-};
-
-// A level that is started from one of the flow's popups may end the flow with its page.
-struct LevelClearShown {
-    ~LevelClearShown() { LevelInformer::ReserveLevelClearAnim(false); }
 };
 
 bool IsLoginInConflict() {
@@ -123,7 +118,8 @@ Task<> HomeTab::ProcessMainSceneFlow() {
     co_await WaitUntil([this] { return isRefreshDue || HomeFlowController::IsScreenFree(); });
     if (isRefreshDue) co_return;
 
-    const LevelClearShown shown;
+    // A level that is started from one of the flow's popups may end the flow with its page.
+    const ScopeExit shown([] { LevelInformer::ReserveLevelClearAnim(false); });
     co_await homeFlowController->Activate();
 }
 

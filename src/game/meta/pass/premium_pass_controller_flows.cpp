@@ -1,10 +1,10 @@
 #include "engine/core/preferences.h"
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/screens/frozen_bars.h"
-#include "game/meta/home/flow/raised_flag.h"
 #include "game/meta/home/main_page.h"
 #include "game/meta/pass/popups/activation_popups.h"
 #include "game/meta/pass/popups/last_reward_popup.h"
@@ -116,7 +116,7 @@ void PremiumPassController::OnPurchase(Place place) {
 
 Task<> PremiumPassController::ProcessAfterPurchase() {
     if (isProcessingAfterPurchase || !CanProcessPurchase()) co_return;
-    const RaisedFlag running(isProcessingAfterPurchase);
+    const engine::RaisedFlag running(isProcessingAfterPurchase);
     co_await ShowInTurn(PremiumPassGainPopup::Name);
     if (!CanProcessPurchase()) co_return;
     co_await ShowPremiumStartRewards();
@@ -168,7 +168,7 @@ Task<> PremiumPassController::ShowSpecialRewardPopupIfCan() {
 Task<> PremiumPassController::ShowLastRewardPopupIfCan() {
     if (!CanGetLastReward()) co_return;
     {
-        const RaisedFlag showing(isLastRewardPopupTime);
+        const engine::RaisedFlag showing(isLastRewardPopupTime);
         arrangeIcon.Call();
         co_await ShowInTurn(PremiumPassLastRewardPopup::Name,
                             GetTotalUnreceivedRewards(GetUnreceivedRewards(StepType::Free),

@@ -1,5 +1,6 @@
 #include "game/play/boosters/ingame_booster_handler.h"
 
+#include "engine/core/scope_guards.h"
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
@@ -30,14 +31,6 @@ struct BoosterBarState : foundation::Singleton<BoosterBarState> {
     engine::Handle<IngameBoosterHandler> selected;
     bool isBoosterAnimating = false;
     engine::Listeners<> onSelectPlayBooster;
-};
-
-// The play may end while the tool is in the air.
-struct ToolInFlight {
-    ToolInFlight() { BoosterBarState::Instance().isBoosterAnimating = true; }
-    ToolInFlight(const ToolInFlight&) = delete;
-    ToolInFlight& operator=(const ToolInFlight&) = delete;
-    ~ToolInFlight() { BoosterBarState::Instance().isBoosterAnimating = false; }
 };
 
 IngameBoosterHandler* ButtonOf(const BoosterInfo& info) {
@@ -218,7 +211,9 @@ engine::Task<> IngameBoosterHandler::PlayBoosterAnimation(CustomPlayGameView& vi
                                                           std::vector<board::Tile*> tiles) {
     const IngameBoosterInfo* const info =
         BoosterData::GetIngameBoosterInfo(BoosterData::GetIngameBoosterAbility(boosterType));
-    const ToolInFlight inFlight;
+    BoosterBarState::Instance().isBoosterAnimating = true;
+    // The play may end while the tool is in the air.
+    const engine::ScopeExit landed([] { BoosterBarState::Instance().isBoosterAnimating = false; });
     co_await foundation::Guard("IngameBoosterHandler.PlayBoosterAnimation",
                                ShowTool(info->effectName, view, std::move(tiles)));
 }

@@ -1,5 +1,6 @@
 #include "game/ui/pages/page_utility.h"
 
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
@@ -31,7 +32,7 @@ public:
         InitializeIfNotInitialized();
         if (!pageInstances[pageName] && !Templates().Contains(pageName)) co_return ReportUnknown(pageName);
 
-        const Running change(*this);
+        const RaisedFlag running(isRunning);
         const ui::InterfaceHandle<ui::IPageHandler> prevPage = PageManager::CurrentPage();
         const Handle<CustomTransition> screen =
             IsCovered(pageName) ? PageChanger::TransitionOut(pageName) : nullptr;
@@ -49,15 +50,6 @@ public:
     bool IsChanging() const { return isRunning || PageManager::IsChanging(); }
 
 private:
-    class Running {
-    public:
-        explicit Running(LoadedPages& pages) : pages(pages) { pages.isRunning = true; }
-        ~Running() { pages.isRunning = false; }
-
-    private:
-        LoadedPages& pages;
-    };
-
     static TemplateLibrary& Templates() { return Scene::Current().Assets().templates; }
 
     static void ReportUnknown(const std::string& pageName) {

@@ -4,6 +4,7 @@
 #include "board/model/rules/merge_condition.h"
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
 #include "engine/core/stack_trace.h"
 #include "engine/motion/object_tweens.h"
 #include "foundation/diagnostics/guard.h"
@@ -62,13 +63,8 @@ Task<> EffectGameView::OnDynamicFlyAway(board::FlyAwayAttackData& flight, int) {
     OnSpecialPieceActs();
     if (!flight.StartTile()) co_return;
     FlyAwayAnimator animator(*this, flight);
-    struct Entry {
-        decltype(flyAwayAnimators)& all;
-        const board::FlyAwayAttackData* flight;
-        ~Entry() { all.erase(flight); }
-    };
     flyAwayAnimators[&flight] = &animator;
-    const Entry entry{flyAwayAnimators, &flight};
+    const ScopeExit flightEnd([this, key = &flight] { flyAwayAnimators.erase(key); });
     // It lands whatever was to be seen.
     Task<int> flown = foundation::Guard("FlyAway", animator.Animate());
     co_await flown;
@@ -109,12 +105,7 @@ static bool CanShowCombineAnimation(const board::Ability* ability) {
 
 Task<> EffectGameView::ShowMerge(std::vector<board::Tile*> origins, board::Tile& dest,
                                  const board::MergeCondition& mergeCondition) {
-    struct Running {
-        int& count;
-        explicit Running(int& count) : count(count) { ++count; }
-        ~Running() { --count; }
-    };
-    const Running running(runningMerges);
+    const RaisedCount running(runningMerges);
     co_await MergeEntities(origins, dest);
 
     const board::Ability* const ability = mergeCondition.MergeAbility();

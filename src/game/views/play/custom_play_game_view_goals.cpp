@@ -3,6 +3,7 @@
 #include "board/view/mission_animator.h"
 #include "board/view/view_factory.h"
 #include "engine/core/random.h"
+#include "engine/core/scope_guards.h"
 #include "engine/core/stack_trace.h"
 #include "engine/motion/object_tweens.h"
 #include "foundation/diagnostics/debugger.h"
@@ -126,20 +127,10 @@ Task<> CustomPlayGameView::AnimateAchievedMission(board::Mission& mission, board
     goal->RegisterMissionCounter(removedEntity, remainCount);
     {
         // However the flight ends, the count appears, and the end of the level waits no longer.
-        const struct Flight {
-            Flight(int& count, board::MissionView& goal, const board::Entity* item)
-                : count(count), goal(&goal), item(item) {
-                ++count;
-            }
-            Flight(const Flight&) = delete;
-            ~Flight() {
-                --count;
-                if (goal) goal->FinishMissionCounter(item);
-            }
-            int& count;
-            Handle<board::MissionView> goal;
-            const board::Entity* item;
-        } flight(flyingGoalItems, *goal, removedEntity);
+        const ScopeExit arrival([shown = Handle<board::MissionView>(goal), removedEntity] {
+            if (shown) shown->FinishMissionCounter(removedEntity);
+        });
+        const RaisedCount flying(flyingGoalItems);
         if (IsMissionAnimatable(tile, mission.MissionEntity())) {
             CustomMissionAnimator animator;
             const Vec3 from = tileView->Object().WorldPosition();

@@ -3,6 +3,7 @@
 #include "engine/core/console.h"
 #include "engine/core/json/json_record.h"
 #include "engine/core/parse_number.h"
+#include "engine/core/scope_guards.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
@@ -31,11 +32,6 @@ struct ControlCenterState : foundation::Singleton<ControlCenterState> {
     bool isDataDownLoading = false;
     std::function<void(const ControlCenter::Msg&)> onMessageArrived;
     std::vector<engine::Subscription> subscriptions;
-};
-
-struct [[nodiscard]] Downloading {
-    Downloading() { ControlCenterState::Instance().isDataDownLoading = true; }
-    ~Downloading() { ControlCenterState::Instance().isDataDownLoading = false; }
 };
 
 void StartFetch() {
@@ -101,7 +97,8 @@ engine::Task<> ControlCenter::GetControlCenterInfo() {
                                "ControlCenter.GetControlCenterInfo::set default profile for eu");
         co_return;
     }
-    const Downloading downloading;
+    ControlCenterState::Instance().isDataDownLoading = true;
+    const engine::ScopeExit downloaded([] { ControlCenterState::Instance().isDataDownLoading = false; });
     const std::optional<std::string> reply = co_await platform::VostrelRequest::GetAsync(
         platform::ServiceUrl("controlcenter", "/api/v2/profile?data="), CreateRequestParam());
     const std::optional<Data> data = reply && !reply->empty() ? ParseControlCenterInfo(*reply) : std::nullopt;

@@ -1,6 +1,7 @@
 #include "game/meta/events/rockets/zazovi_zarer_banner.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/task_scope.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/drawing/sorting.h"
@@ -11,7 +12,6 @@
 #include "game/meta/events/rockets/mission_reward_view.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/home/flow/popup_follow_up.h"
-#include "game/meta/home/flow/raised_flag.h"
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
