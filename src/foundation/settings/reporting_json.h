@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/json/json_record.h"
+#include "engine/core/preferences.h"
 
 #include <exception>
 #include <optional>
@@ -33,11 +34,23 @@ public:
     template <typename T>
     static std::optional<T> Deserialize(std::string_view text) {
         try {
-            return engine::FromJsonText<std::optional<T>>(text);
+            return engine::FromJsonText<std::optional<T>>(text, SerializerSettings);
         } catch (const std::exception& error) {
             report(DescribeUnreadJson(error, text));
             return std::nullopt;
         }
+    }
+
+    // In the preferences. What cannot be written leaves the stored text as it is.
+    template <typename T>
+    static void SaveJson(const std::string& key, const T& object) {
+        if (std::optional<std::string> text = Serialize(object))
+            engine::Preferences::Current().SetString(key, std::move(*text));
+    }
+    template <typename T>
+    static std::optional<T> LoadJson(const std::string& key) {
+        const std::string text = engine::Preferences::Current().GetString(key);
+        return text.empty() ? std::nullopt : Deserialize<T>(text);
     }
 };
 

@@ -5,6 +5,7 @@
 #include "engine/device/device.h"
 #include "engine/device/social_sdk.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/extensions/format.h"
 #include "game/board/progress/data_set_manager.h"
 #include "game/board/progress/level_difficulty_helper.h"
@@ -27,7 +28,6 @@
 #include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/timers/timer_datasource.h"
-#include "game/startup/start_step.h"
 #include "game/ui/widgets/timers/day_change_ticker.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/ads/ad_manager.h"
@@ -129,7 +129,8 @@ void InitRelatedToWallet() {
 Task<> InitializeFirstHalf(platform::Progress progress) {
     LoadingTimeRecorder::StartRecord("Director.Initialize");
     Guard("Director.SetUpDataSetName", SetUpDataSetName);
-    co_await StartStep("Director.PlatformInitialize", [progress] { return PlatformInitialize(progress); });
+    co_await foundation::GuardStep("Director.PlatformInitialize",
+                                   [progress] { return PlatformInitialize(progress); });
     co_await engine::NextFrame();
     engine::Console::Write(
         engine::ConsoleEntry::Log,
@@ -183,8 +184,8 @@ Task<> Director::InitializeAtSplashScene(platform::Progress progress) {
 Task<> Director::InitModulesAsync() {
     LoadingTimeRecorder::StartRecord("Director.InitModulesAsync");
     platform::TimerManager::Instance().Initialize(std::make_unique<TimerDatasource>());
-    co_await StartStep("ResourcesCacheHelper.InitializeAsync",
-                       [] { return resources::ResourcesCacheHelper::InitializeAsync(); });
+    co_await foundation::GuardStep("ResourcesCacheHelper.InitializeAsync",
+                                   [] { return resources::ResourcesCacheHelper::InitializeAsync(); });
     Guard("Director.InitializeStoreData", StoreData::Initialize);
     Guard("LogHelper.Initialize", LogHelper::Initialize);
     PremiumPassHelper::Initialize();

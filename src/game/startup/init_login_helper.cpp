@@ -4,6 +4,7 @@
 #include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
@@ -11,7 +12,6 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/startup/director.h"
 #include "game/startup/start_road.h"
-#include "game/startup/start_step.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/consent/notices/session_expired.h"
@@ -80,7 +80,7 @@ Task<> OnCompleteInitInternal() {
     // Not the platform alone: a gift that is claimed needs the wallet.
     co_await engine::WaitUntil(Director::IsDirectorInitialized);
     for (auto& waiting = FirstSync::Instance().waiting; !waiting.empty(); waiting.pop_front()) {
-        co_await StartStep("InitLoginHelper.OnCompleteInitInternal", DeliverGifts);
+        co_await foundation::GuardStep("InitLoginHelper.OnCompleteInitInternal", DeliverGifts);
         co_await DataSyncInternal(waiting.front());
     }
 }

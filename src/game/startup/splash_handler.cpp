@@ -9,6 +9,7 @@
 #include "engine/scene/scene_loader.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "game/board/setup/define.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/economy/analytics/loading_time_recorder.h"
@@ -16,7 +17,6 @@
 #include "game/meta/popups/notices/privacy_policy_notice.h"
 #include "game/startup/director.h"
 #include "game/startup/start_road.h"
-#include "game/startup/start_step.h"
 #include "game/startup/store_update_alert.h"
 #include "game/views/glintberry.h"
 #include "platform/account/ostrane_helper.h"
@@ -53,15 +53,16 @@ struct SplashFlags : foundation::Singleton<SplashFlags> {
 Task<> AskForConsent() {
     using platform::consent::QJConsentHelper;
     platform::Platform::SetAutoPushPermission(false);
-    co_await StartStep("Controllers.CheckAgeAsync", platform::age_signals::Controllers::CheckAgeAsync);
-    co_await StartStep("QJConsentHelper.BeginAsyncWithSystemAlert",
-                       QJConsentHelper::BeginAsyncWithSystemAlert);
+    co_await foundation::GuardStep("Controllers.CheckAgeAsync",
+                                   platform::age_signals::Controllers::CheckAgeAsync);
+    co_await foundation::GuardStep("QJConsentHelper.BeginAsyncWithSystemAlert",
+                                   QJConsentHelper::BeginAsyncWithSystemAlert);
     foundation::Guard("SplashHandler.SendAgree", [] {
         LogHelper::SendLog("completed_gdpr");
         ConnectionStepLogHelper::SendAgree();
     });
-    co_await StartStep("QJConsentHelper.BeginCmpAsync", QJConsentHelper::BeginCmpAsync);
-    co_await StartStep("QJConsentHelper.BeginATTAsync", QJConsentHelper::BeginATTAsync);
+    co_await foundation::GuardStep("QJConsentHelper.BeginCmpAsync", QJConsentHelper::BeginCmpAsync);
+    co_await foundation::GuardStep("QJConsentHelper.BeginATTAsync", QJConsentHelper::BeginATTAsync);
     SplashHandler::SetCheckedQJConsent();
     platform::Platform::SetAutoPushPermission(true);
 }
@@ -138,11 +139,13 @@ Task<> SplashHandler::Run() {
 Task<> SplashHandler::BeforeInitProcess() {
     foundation::Guard("SplashHandler.SendSessionStart", ConnectionStepLogHelper::SendSessionStart);
     co_await AskForConsent();
-    co_await StartStep("TarnixRemoteConfig.FetchAndActivateAsync", [] {
+    co_await foundation::GuardStep("TarnixRemoteConfig.FetchAndActivateAsync", [] {
         return platform::remote_config::TarnixRemoteConfig::GetInstance().FetchAndActivateAsync();
     });
-    co_await StartStep("SplashHandler.CheckAndShowStoreUpdatePopupAsync", CheckAndShowStoreUpdatePopupAsync);
-    co_await StartStep("PrivacyPolicyNotice.ShowIfNeededAsync", PrivacyPolicyNotice::ShowIfNeededAsync);
+    co_await foundation::GuardStep("SplashHandler.CheckAndShowStoreUpdatePopupAsync",
+                                   CheckAndShowStoreUpdatePopupAsync);
+    co_await foundation::GuardStep("PrivacyPolicyNotice.ShowIfNeededAsync",
+                                   PrivacyPolicyNotice::ShowIfNeededAsync);
 }
 
 Task<> SplashHandler::ProcessAsync() {

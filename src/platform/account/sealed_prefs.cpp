@@ -4,6 +4,7 @@
 #include "engine/core/preferences.h"
 #include "engine/device/secret_store.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/settings/keep_aside.h"
 #include "platform/utilities/prefs_util.h"
 
 #include <fmt/format.h>
@@ -22,10 +23,8 @@ bool IsPlainRecord(std::string_view stored) {
 void SetRecordAside(const std::string& key, const std::string& problem) {
     Preferences& preferences = Preferences::Current();
     const std::string stored = preferences.GetString(key);
-    std::string aside;
-    for (int number = 1; aside.empty() || preferences.HasKey(aside); ++number)
-        aside = fmt::format("{}.damaged{}", key, number);
-    preferences.SetString(aside, IsPlainRecord(stored) ? SecretStore::Required().Seal(key, stored) : stored);
+    const std::string aside = foundation::KeepAside(
+        key + ".damaged", IsPlainRecord(stored) ? SecretStore::Required().Seal(key, stored) : stored);
     preferences.DeleteKey(key);
     preferences.Save();
     foundation::QorviLogger::LogError(

@@ -3,6 +3,7 @@
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "foundation/settings/keep_aside.h"
 #include "platform/backend_config/config_manager.h"
 #include "platform/core/module_guard.h"
 #include "platform/http/json_validator.h"
@@ -28,16 +29,6 @@ CommonDBData ReadStoredCopy(const std::string& text) {
     return engine::FromJsonText<CommonDBData>(text);
 }
 
-// Beside those that were kept before; gives its key.
-std::string KeepAside(const std::string& key, const std::string& text) {
-    for (int number = 1;; ++number) {
-        const std::string aside = fmt::format("{}.damaged{}", key, number);
-        if (Preferences::Current().GetString(aside, text) != text) continue;
-        Preferences::Current().SetString(aside, text);
-        return aside;
-    }
-}
-
 }  // namespace
 
 CommonDBData& CommonDBPrefs::DataSet() {
@@ -53,8 +44,9 @@ void CommonDBPrefs::Init(Environment environment) {
         record.dataSet = ReadStoredCopy(text);
     } catch (const engine::JsonError& error) {
         if (!record.dataSet) record.dataSet.emplace();
-        foundation::QorviLogger::LogError(fmt::format("The preference {} is damaged, and kept as {}: {}",
-                                                      SaveKey(), KeepAside(SaveKey(), text), error.what()));
+        const std::string aside = foundation::KeepAside(SaveKey() + ".damaged", text);
+        foundation::QorviLogger::LogError(
+            fmt::format("The preference {} is damaged, and kept as {}: {}", SaveKey(), aside, error.what()));
     }
 }
 

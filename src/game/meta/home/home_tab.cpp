@@ -6,6 +6,7 @@
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
@@ -15,7 +16,6 @@
 #include "game/meta/home/episodes/popups/episode_popups.h"
 #include "game/meta/home/episodes/popups/episode_tutorial_popups.h"
 #include "game/meta/home/episodes/stars/page_overlays.h"
-#include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/main_page.h"
 #include "game/meta/home/main_page_tab_type.h"
@@ -145,7 +145,7 @@ void HomeTab::OnServerSelectedCallback() {
 
 Task<> HomeTab::RefreshUIAndData() {
     const Handle<HomeTab> home = this;
-    co_await GuardStep("RefreshContentsData", DataSyncHelper::RefreshContentsData());
+    co_await foundation::GuardStep("RefreshContentsData", DataSyncHelper::RefreshContentsData());
     if (home) home->OnServerSelectedCallback();
     co_await WaitUntil([home] { return !home || !home->IsFlowRunning(); });
 }

@@ -4,6 +4,7 @@
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/settings/keep_aside.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/store_crypto_utility.h"
 #include "game/meta/economy/wallet/wallet.h"
@@ -69,16 +70,10 @@ std::optional<int> StoredCount(const engine::JsonValue& value) {
 }
 
 void SetWalletAside(const std::string& stored) {
-    engine::Preferences& preferences = engine::Preferences::Current();
-    for (int number = 1;; ++number) {
-        const std::string key = WalletInstance::DamagedKeyPrefix + std::to_string(number);
-        if (preferences.HasKey(key) && preferences.GetString(key) != stored) continue;
-        preferences.SetString(key, stored);
-        preferences.Save();
-        QorviLogger::LogError(fmt::format("The wallet in {} can't be read in full; its text is kept in {}",
-                                          WalletInstance::StorageKey, key));
-        return;
-    }
+    const std::string key = foundation::KeepAside(WalletInstance::DamagedKeyPrefix, stored);
+    engine::Preferences::Current().Save();
+    QorviLogger::LogError(fmt::format("The wallet in {} can't be read in full; its text is kept in {}",
+                                      WalletInstance::StorageKey, key));
 }
 
 }  // namespace

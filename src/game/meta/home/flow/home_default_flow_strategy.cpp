@@ -3,13 +3,13 @@
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/events/rockets/zazovi_zarer_banner.h"
 #include "game/meta/events/spin/daily_spin_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/meta/home/episodes/scenery/home_meta_handler.h"
 #include "game/meta/home/episodes/stars/page_overlays.h"
-#include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/flow/home_anim_utility.h"
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/icons/page_banner_handler.h"
@@ -98,13 +98,13 @@ Task<> HomeDefaultFlowStrategy::OnDidLeave() {
 // -- the entry sequence
 
 Task<ResultsOfFlow> HomeDefaultFlowStrategy::Activate() {
-    co_await GuardStep("ShowClearReward", ShowClearReward());
-    co_await GuardStep("PlayRocketSequence", zazoviZarerBanner->PlayRocketSequence());
+    co_await foundation::GuardStep("ShowClearReward", ShowClearReward());
+    co_await foundation::GuardStep("PlayRocketSequence", zazoviZarerBanner->PlayRocketSequence());
 
     const ResultsOfFlow afterEnds = co_await ShowDuePopups(PopupFlowType::ContentsEnd);
     if (EndsFlow(afterEnds)) co_return afterEnds;
 
-    co_await GuardStep("ShowCollected", ShowCollected());
+    co_await foundation::GuardStep("ShowCollected", ShowCollected());
 
     const ResultsOfFlow result = co_await ShowDuePopups(PopupFlowType::ContentsCompleteOrOpen);
     if (!EndsFlow(result)) co_await ProcessAfterMainFlow();
@@ -118,7 +118,7 @@ Task<> HomeDefaultFlowStrategy::ShowClearReward() {
 }
 
 Task<ResultsOfFlow> HomeDefaultFlowStrategy::ShowDuePopups(PopupFlowType flowType) {
-    return GuardStep("ShowDuePopups", Walk(flowType));
+    return foundation::GuardStep("ShowDuePopups", Walk(flowType), ResultsOfFlow::Normal);
 }
 
 Task<ResultsOfFlow> HomeDefaultFlowStrategy::Walk(PopupFlowType flowType) {

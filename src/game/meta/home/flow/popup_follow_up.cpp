@@ -1,8 +1,8 @@
 #include "game/meta/home/flow/popup_follow_up.h"
 
+#include "foundation/diagnostics/guard_step.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/rewards/reward_param.h"
-#include "game/meta/home/flow/guard_step.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/popups/entry/ready_popup.h"
@@ -40,7 +40,8 @@ static Task<ResultsOfFlow> FollowCloseParam(ui::AnyValue closeParam) {
 }
 
 Task<ResultsOfFlow> PopupFollowUp::Process(ui::AnyValue closeParam) {
-    return GuardStep("ProcessAfterClosePopup", FollowCloseParam(std::move(closeParam)));
+    return foundation::GuardStep("ProcessAfterClosePopup", FollowCloseParam(std::move(closeParam)),
+                                 ResultsOfFlow::Normal);
 }
 
 }  // namespace game

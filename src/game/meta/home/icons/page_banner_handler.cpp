@@ -6,8 +6,8 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
-#include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/icons/base_icon.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 
@@ -96,7 +96,7 @@ Task<> PageBannerHandler::AnimIcons() {
     std::vector<Task<>> animations;
     for (BaseIcon* icon : bannerIcons) {
         if (!WantsToAnimate(icon)) continue;
-        animations.push_back(GuardStep("AnimIcon", dynamic_cast<IIconToAnim*>(icon)->AnimIcon()));
+        animations.push_back(foundation::GuardStep("AnimIcon", dynamic_cast<IIconToAnim*>(icon)->AnimIcon()));
         co_await Delay(0.15);
     }
     co_await WaitAll(std::move(animations));
@@ -105,7 +105,7 @@ Task<> PageBannerHandler::AnimIcons() {
 Task<> PageBannerHandler::ProcessAfterMainFlow() {
     std::vector<Task<>> steps;
     for (BaseIcon* icon : bannerIcons)
-        steps.push_back(GuardStep("ProcessAfterMainFlow", icon->ProcessAfterMainFlow()));
+        steps.push_back(foundation::GuardStep("ProcessAfterMainFlow", icon->ProcessAfterMainFlow()));
     return WaitAll(std::move(steps));
 }
 

@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
@@ -13,7 +14,6 @@
 #include "game/meta/economy/screens/frozen_bars.h"
 #include "game/meta/economy/store/tillward.h"
 #include "game/meta/economy/wallet/wallet.h"
-#include "game/meta/home/flow/guard_step.h"
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/meta/shop/popups/shop_popup.h"
 #include "game/meta/shop/store/store_data.h"
@@ -119,7 +119,7 @@ Task<bool> StoreSystem::BuyItem(const ShopItem* shopItem, std::string where, Buy
 Task<> StoreSystem::GiveIapItem(const ShopItem& shopItem, const std::string& where,
                                 GainAnimation showGainAnimation, SuccessPopup showBuySuccessPopup) {
     Task<> grant = GrantAndShow(&shopItem, where, showGainAnimation, showBuySuccessPopup);
-    return engine::WithCancellation(GuardStep("StoreSystem.GiveIapItem", std::move(grant)), {},
+    return engine::WithCancellation(foundation::GuardStep("StoreSystem.GiveIapItem", std::move(grant)), {},
                                     foundation::ApplicationScope());
 }
 

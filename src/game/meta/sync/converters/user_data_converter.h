@@ -28,6 +28,7 @@ public:
         if (const auto* const record = dynamic_cast<const Record*>(&data)) Write(*record);
     }
     std::unique_ptr<DataObjectBase> LoadFromJsonStr(const std::string& jsonStr) const final {
+        if (jsonStr.empty()) return nullptr;
         const std::optional<Record> record = SerializeHelper::Deserialize<Record>(jsonStr);
         return record ? std::make_unique<Record>(*record) : nullptr;
     }

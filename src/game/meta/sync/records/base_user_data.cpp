@@ -24,7 +24,7 @@ const JsonValue& MemberOf(const JsonValue& record, std::string_view name) {
 }  // namespace
 
 std::string UserData::ToJsonStr() const {
-    return SerializeHelper::Serialize(*this);
+    return SerializeHelper::Serialize(*this).value_or("");
 }
 
 void UserData::Fields(engine::JsonFields& fields) {

@@ -1,21 +1,13 @@
 #include "game/meta/sync/records/premium_pass_user_data.h"
 
 #include "engine/core/json/json_record.h"
+#include "foundation/settings/keep_aside.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
 
 #include <fmt/format.h>
 
 namespace game {
-
-// The next save would overwrite it, with a premium track that support could still read from it.
-static void KeepDamagedPassAside(const std::string& text) {
-    for (int number = 1;; ++number) {
-        const std::string key = PremiumPassUserData::DamagedKeyPrefix + std::to_string(number);
-        const std::string kept = PrefsHelper::GetString(key, "", PrefsHelper::Cache::Bypass);
-        if (kept.empty() || kept == text) return PrefsHelper::SetString(key, text);
-    }
-}
 
 PremiumPassUserData PremiumPassUserData::Initialize() {
     const std::string text = PrefsHelper::GetString(SaveKey);
@@ -27,7 +19,8 @@ PremiumPassUserData PremiumPassUserData::Initialize() {
         LogHelper::SendAssertLog("PremiumPassUserData.Initialize",
                                  fmt::format("Error {} on Convert from Json: {}", error.what(), text),
                                  AlsoAssert::Yes);
-        KeepDamagedPassAside(text);
+        // Support can still read a premium track from it.
+        foundation::KeepAside(DamagedKeyPrefix, text);
         return {};
     }
 }
