@@ -12,8 +12,8 @@
 #include "game/meta/home/tabs/main_page_tab_button.h"
 #include "game/meta/home/tabs/tab_swiper_main_page.h"
 #include "game/meta/home/widgets/badge_data_assignor.h"
-#include "game/meta/home/widgets/booster_mask_handler.h"
-#include "game/meta/home/widgets/level_list_parts.h"
+#include "game/meta/home/widgets/level_scroll_rect.h"
+#include "game/meta/home/widgets/level_star_holder.h"
 #include "game/meta/home/widgets/scroll_page.h"
 #include "game/meta/home/widgets/second_scroll_rect.h"
 
@@ -21,7 +21,6 @@ namespace game {
 
 void RegisterHomeComponents() {
     engine::RegisterComponent<BadgeDataAssignor>("BadgeDataAssignor");
-    engine::RegisterComponent<BoosterMaskHandler>("BoosterMaskHandler");
     engine::RegisterComponent<CollectAnimStrategy>("CollectAnimStrategy");
     engine::RegisterComponent<HomeAnimUtility>("HomeAnimUtility");
     engine::RegisterComponent<HomeDefaultFlowStrategy>("HomeDefaultFlowStrategy");

@@ -8,12 +8,17 @@
 #include "game/meta/pass/popups/activation_popups.h"
 #include "game/meta/pass/popups/last_reward_popup.h"
 #include "game/meta/pass/popups/season_popups.h"
-#include "game/meta/pass/track/popup_parts.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
-#include "game/meta/pass/track/reward_drawer.h"
-#include "game/meta/pass/track/row_parts.h"
-#include "game/meta/pass/track/step_items.h"
-#include "game/meta/pass/track/steps_area_handler.h"
+#include "game/meta/pass/track/premium_pass_popup_activate_button.h"
+#include "game/meta/pass/track/premium_pass_popup_gauge.h"
+#include "game/meta/pass/track/premium_pass_popup_lock_line.h"
+#include "game/meta/pass/track/premium_pass_popup_reward_drawer.h"
+#include "game/meta/pass/track/premium_pass_popup_step_items.h"
+#include "game/meta/pass/track/premium_pass_popup_step_left_side.h"
+#include "game/meta/pass/track/premium_pass_popup_step_state_view_handler.h"
+#include "game/meta/pass/track/premium_pass_popup_steps_area_handler.h"
+#include "game/meta/pass/track/premium_pass_popup_unlock.h"
+#include "game/meta/pass/track/premium_pass_small_reward_chest.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
 #include "game/meta/pass/premium_pass_helper.h"
-#include "game/meta/pass/track/reward_drawer.h"
+#include "game/meta/pass/track/premium_pass_small_reward_chest.h"
 #include "game/ui/rewards/reward_drawer.h"
 
 namespace game {

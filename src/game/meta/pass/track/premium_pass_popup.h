@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/meta/pass/premium_pass_params.h"
-#include "game/meta/pass/track/tutorial_handler.h"
+#include "game/meta/pass/track/premium_pass_popup_tutorial_handler.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/base_popup_handler.h"
 

@@ -1,4 +1,4 @@
-#include "game/meta/pass/track/steps_area_handler.h"
+#include "game/meta/pass/track/premium_pass_popup_steps_area_handler.h"
 
 #include "engine/core/tasks/waits.h"
 #include "engine/scene/fields.h"
@@ -6,7 +6,7 @@
 #include "engine/scene/scene_object.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
-#include "game/meta/pass/track/step_items.h"
+#include "game/meta/pass/track/premium_pass_popup_step_items.h"
 #include "resources/pool/pool.h"
 #include "ui/lists/table_view.h"
 

@@ -1,4 +1,4 @@
-#include "game/meta/pass/track/step_items.h"
+#include "game/meta/pass/track/premium_pass_popup_step_items.h"
 
 #include "engine/core/tasks/waits.h"
 #include "engine/motion/animator.h"
@@ -9,8 +9,9 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/image.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
-#include "game/meta/pass/track/reward_drawer.h"
-#include "game/meta/pass/track/row_parts.h"
+#include "game/meta/pass/track/premium_pass_popup_reward_drawer.h"
+#include "game/meta/pass/track/premium_pass_popup_step_left_side.h"
+#include "game/meta/pass/track/premium_pass_popup_step_state_view_handler.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "resources/sound/qj_sound_helper.h"

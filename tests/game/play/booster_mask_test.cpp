@@ -2,7 +2,7 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "game/meta/economy/boosters/booster_data.h"
-#include "game/meta/home/widgets/booster_mask_handler.h"
+#include "game/play/boosters/booster_mask_handler.h"
 #include "program/program.h"
 #include "support/driven_game.h"
 

@@ -1,20 +1,10 @@
 #pragma once
 
-#include "engine/ui/scroll_view.h"
+#include "engine/scene/component.h"
 
 #include <vector>
 
 namespace game {
-
-// A scroll view that a pinch doesn't move.
-class LevelScrollRect final : public engine::ScrollView {
-public:
-    void OnBeginDrag(const engine::PointerEvent& event) override;
-    void OnDrag(const engine::PointerEvent& event) override;
-
-private:
-    bool IsMultiTouch() const;
-};
 
 // Shows a level's stars by one of three pictures, or by none.
 class LevelStarHolder final : public engine::Component {

@@ -1,39 +1,21 @@
 #pragma once
 
-#include "engine/graphics/color.h"
 #include "engine/scene/component.h"
 #include "game/meta/pass/track/shown_step.h"
 
+#include <string>
+
 namespace engine {
 class Animator;
-class Image;
-}  // namespace engine
+}
 
 namespace game {
 
 class BubbleRequester;
 class FlyingRewardCreator;
+class PremiumPassSmallRewardChest;
 class RewardDrawer;
 struct BubblePlacement;
-
-// A chest that stands for a step's rewards.
-class PremiumPassSmallRewardChest final : public engine::Component {
-public:
-    // Shows either this chest or that drawer, as the step has several rewards or one.
-    void ShowReward(const PremiumPassStep& step, RewardDrawer& singleReward);
-    void SetShadow(int stepIndex);
-    // To that of a step that is reached.
-    void AnimShadow();
-
-    void Describe(engine::Fields& fields) override;
-
-private:
-    static engine::Color GetShadowColor(bool isLock);
-    void SetChest(const std::string& spriteName);
-
-    engine::Image* chestImage = nullptr;
-    engine::Image* shadowImage = nullptr;
-};
 
 // A row's reward. It shines while it waits, flies up when it is claimed, and answers a tap with a bubble.
 class PremiumPassPopupRewardDrawer final : public engine::Component {
@@ -48,7 +30,7 @@ public:
 
     void AnimShowShine() { SetShine(true); }
     void AnimHideShine() { StartRoutine(FadeShine()); }
-    void AnimShadow() { rewardChest->AnimShadow(); }
+    void AnimShadow();
     void AnimClaim();
 
     void Describe(engine::Fields& fields) override;

@@ -7,33 +7,10 @@
 #include <functional>
 
 namespace engine {
-class Animator;
 class Button;
-class Image;
-class TextLabel;
-}  // namespace engine
+}
 
 namespace game {
-
-// A row's number, or the star of a start step, and the lock of a premium one.
-class PremiumPassPopupStepLeftSide final : public engine::Component {
-public:
-    void Init(ShownStep shown);
-    void AnimPremiumUnlock();
-
-    void Describe(engine::Fields& fields) override;
-
-private:
-    void SetTier(ShownStep shown);
-    void SetLock(const PremiumPassStep& step);
-
-    engine::SceneObject* goStarImage = nullptr;
-    engine::TextLabel* tierText = nullptr;
-    engine::SceneObject* goLock = nullptr;
-    engine::Animator* lockAnimator = nullptr;
-    engine::Image* lockBg = nullptr;
-    engine::Button* leftSideButton = nullptr;
-};
 
 // What a row offers: its reward, the same behind a ticket, a ticket alone, a check mark, or nothing.
 class PremiumPassPopupStepStateViewHandler final : public engine::Component {

@@ -1,4 +1,4 @@
-#include "game/meta/home/widgets/booster_mask_handler.h"
+#include "game/play/boosters/booster_mask_handler.h"
 
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/drawing/text_label.h"

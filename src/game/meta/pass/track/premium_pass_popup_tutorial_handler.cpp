@@ -1,4 +1,4 @@
-#include "game/meta/pass/track/tutorial_handler.h"
+#include "game/meta/pass/track/premium_pass_popup_tutorial_handler.h"
 
 #include "engine/core/tasks/waits.h"
 #include "engine/scene/layout_rect.h"
@@ -6,11 +6,12 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/home/episodes/popups/contents_tutorial_popup.h"
 #include "game/meta/pass/premium_pass_helper.h"
-#include "game/meta/pass/track/popup_parts.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
-#include "game/meta/pass/track/reward_drawer.h"
-#include "game/meta/pass/track/row_parts.h"
-#include "game/meta/pass/track/step_items.h"
+#include "game/meta/pass/track/premium_pass_popup_activate_button.h"
+#include "game/meta/pass/track/premium_pass_popup_gauge.h"
+#include "game/meta/pass/track/premium_pass_popup_reward_drawer.h"
+#include "game/meta/pass/track/premium_pass_popup_step_items.h"
+#include "game/meta/pass/track/premium_pass_popup_step_state_view_handler.h"
 #include "ui/lists/table_view.h"
 #include "ui/popup/popup_manager.h"
 

@@ -1,56 +1,21 @@
-#include "game/meta/pass/track/reward_drawer.h"
+#include "game/meta/pass/track/premium_pass_popup_reward_drawer.h"
 
 #include "engine/core/tasks/waits.h"
 #include "engine/motion/animator.h"
-#include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/image.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
+#include "game/meta/pass/track/premium_pass_small_reward_chest.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/rewards/flying_reward_creator.h"
 #include "game/ui/rewards/reward_drawer.h"
 #include "game/ui/widgets/animator_constant.h"
-#include "resources/cache/sprite_cache_helper.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/lists/table_view.h"
 
 namespace game {
 
 using namespace engine;
-
-// -- the chest
-
-void PremiumPassSmallRewardChest::ShowReward(const PremiumPassStep& step, RewardDrawer& singleReward) {
-    Object().SetActive(step.IsChest());
-    singleReward.SetActive(!step.IsChest());
-    if (step.IsChest()) return SetChest(step.ChestSpriteName());
-    singleReward.Init(step.RewardInfos().front(), RewardDrawer::TextType::ShowAllCount,
-                      RewardDrawer::RibbonType::All, RewardDrawer::GlowType::None);
-}
-
-void PremiumPassSmallRewardChest::SetChest(const std::string& spriteName) {
-    chestImage->SetSprite(resources::SpriteCacheHelper::Get(spriteName));
-    chestImage->UseSpriteSize();
-}
-
-Color PremiumPassSmallRewardChest::GetShadowColor(bool isLock) {
-    return isLock ? Color{0.22f, 0.0157f, 0.286f, 1} : Color{0.321f, 0.04f, 0.41f, 1};
-}
-
-void PremiumPassSmallRewardChest::SetShadow(int stepIndex) {
-    shadowImage->SetTint(GetShadowColor(PremiumPassPopup::LooksUnreached(stepIndex)));
-}
-
-void PremiumPassSmallRewardChest::AnimShadow() {
-    TintTo(*shadowImage, GetShadowColor(false), 0.66);
-}
-
-void PremiumPassSmallRewardChest::Describe(Fields& fields) {
-    fields.Add("chestImage", chestImage).Add("shadowImage", shadowImage);
-}
-
-// -- the drawer
 
 void PremiumPassPopupRewardDrawer::Init(ShownStep step) {
     shown = step;
@@ -72,6 +37,10 @@ Task<> PremiumPassPopupRewardDrawer::FadeShine() {
     shineAnimator->Play(AnimatorConstant::Off);
     co_await Delay(1);
     SetShine(false);
+}
+
+void PremiumPassPopupRewardDrawer::AnimShadow() {
+    rewardChest->AnimShadow();
 }
 
 void PremiumPassPopupRewardDrawer::AnimClaim() {

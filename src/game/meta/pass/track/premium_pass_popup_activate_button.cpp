@@ -1,0 +1,20 @@
+#include "game/meta/pass/track/premium_pass_popup_activate_button.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
+#include "game/meta/pass/premium_pass_helper.h"
+
+namespace game {
+
+using namespace engine;
+
+void PremiumPassPopupActivateButton::Init() {
+    goWhenPremiumUser->SetActive(PremiumPassHelper::IsPremiumUser());
+    goWhenNotPremiumUser->SetActive(!PremiumPassHelper::IsPremiumUser());
+}
+
+void PremiumPassPopupActivateButton::Describe(Fields& fields) {
+    fields.Add("goWhenNotPremiumUser", goWhenNotPremiumUser).Add("goWhenPremiumUser", goWhenPremiumUser);
+}
+
+}  // namespace game

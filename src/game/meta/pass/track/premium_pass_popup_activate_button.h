@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace game {
+
+class PremiumPassPopupActivateButton final : public engine::Component {
+public:
+    void Init();
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::SceneObject* goWhenNotPremiumUser = nullptr;
+    engine::SceneObject* goWhenPremiumUser = nullptr;
+};
+
+}  // namespace game
