@@ -10,34 +10,29 @@ namespace {
 
 class AdsTest : public testing::Test {
 protected:
-    void Use(const std::string& button, double seconds = 1) {
-        game.Press(button);
-        game.Wait(seconds);
-    }
-
     DrivenGame game{{"--gallery", "Ads"}};
 };
 
 TEST_F(AdsTest, AWatchedVideoPaysAndEachRefusalSaysWhy) {
     using testing::ElementsAre;
     game.Wait(1);
-    Use("Video");
+    game.PressAndWait("Video");
     EXPECT_THAT(game.Look().popups, ElementsAre("NoAdsPopup"));
-    Use("OK");
-    Use("Videos only", 3);
-    Use("Video", 9);
+    game.PressAndWait("OK");
+    game.PressAndWait("Videos only", 3);
+    game.PressAndWait("Video", 9);
     EXPECT_TRUE(engine::AudioPause::IsSet());
-    Use("Close");
+    game.PressAndWait("Close");
     EXPECT_TRUE(game.Look().Shows("rewards: 1, today: 1 of 10"));
     EXPECT_FALSE(game.Look().locked || engine::AudioPause::IsSet());
 
     platform::promotion::VideoLimitManager::SetTodayVideoExposureCount(10);
-    Use("Video");
+    game.PressAndWait("Video");
     game.SaveScreen("ads_limit");
-    Use("OK");
+    game.PressAndWait("OK");
     EXPECT_TRUE(game.Look().Shows("DAILY_LIMIT_REACHED"));
     game.Key("End");
-    Use("Video");
+    game.PressAndWait("Video");
     EXPECT_THAT(game.Look().popups, ElementsAre("InternetConnectionPopup"));
 }
 
@@ -51,7 +46,7 @@ TEST_F(AdsTest, AVideoContinuesALevelOnceAPlayAndNotTwiceInFiveMinutes) {
     };
     game.Wait(1);
     EXPECT_EQ(fail(18), NotInitialized);
-    Use("Videos only", 3);
+    game.PressAndWait("Videos only", 3);
     EXPECT_EQ(fail(18), BeforeUnlockLevel);
     EXPECT_EQ(fail(19), CanShow);
     Guide::OnShowVideo();

@@ -21,10 +21,6 @@ using testing::IsEmpty;
 
 class EconomyScreensTest : public testing::Test {
 protected:
-    void PressAndWait(const std::string& button, double seconds = 1) {
-        game.Press(button);
-        game.Wait(seconds);
-    }
     void TakeChest() {
         game.Wait(2);
         game.Tap({0, 0});
@@ -36,7 +32,7 @@ protected:
 
 TEST_F(EconomyScreensTest, TheDailyGiftMustBeClaimedAndIsGivenOnce) {
     game::DailyGiftManager::SetDailyGiftIndex(4);
-    PressAndWait("Daily gift");
+    game.PressAndWait("Daily gift");
     game.SaveScreen("economy_daily_gift");
     EXPECT_TRUE(game.Look().Shows("Today") && game.Look().Shows("Day 4") && !game.Look().Shows("Day 5"));
     game.Key("Escape");
@@ -55,36 +51,36 @@ TEST_F(EconomyScreensTest, TheDailyGiftMustBeClaimedAndIsGivenOnce) {
 }
 
 TEST_F(EconomyScreensTest, AClaimThatIsCutOffLeavesTheGiftForNextTime) {
-    PressAndWait("Daily gift");
-    PressAndWait("Claim");
+    game.PressAndWait("Daily gift");
+    game.PressAndWait("Claim");
     ui::PopupManager::CloseAllImmediate();
     game.Wait(1);
-    PressAndWait("Daily gift");
-    PressAndWait("Claim");
+    game.PressAndWait("Daily gift");
+    game.PressAndWait("Claim");
     TakeChest();
     EXPECT_EQ(game::DailyGiftManager::DailyGiftIndex(), 1);
     EXPECT_TRUE(game::HeartManager::Instance().IsInfiniteHeart());
 }
 
 TEST_F(EconomyScreensTest, TheInboxGivesLivesWhileThereIsRoomAndClosesWhenEmpty) {
-    PressAndWait("Inbox", 2);
+    game.PressAndWait("Inbox", 2);
     EXPECT_THAT(game.Look().popups, IsEmpty());
 
     InboxSystem::AddDefault("<size=90>the_longest_name_that_anybody_has_had");
-    PressAndWait("Three mails");
+    game.PressAndWait("Three mails");
     InboxSystem::Instance().Remove(2);
     game.SaveScreen("economy_page");
-    PressAndWait("Inbox");
-    PressAndWait("Get", 0.4);
+    game.PressAndWait("Inbox");
+    game.PressAndWait("Get", 0.4);
     game.SaveScreen("economy_inbox");
     EXPECT_EQ(InboxSystem::MailCount(), 3);
 
     game::HeartManager::Instance().UseHeart(3, "test");
-    PressAndWait("Get", 2);
+    game.PressAndWait("Get", 2);
     EXPECT_TRUE(game.Look().Shows("2"));
-    PressAndWait("Get", 2);
+    game.PressAndWait("Get", 2);
     EXPECT_THAT(game.Look().popups, ElementsAre("InboxPopup"));
-    PressAndWait("Get", 2);
+    game.PressAndWait("Get", 2);
     EXPECT_THAT(game.Look().popups, IsEmpty());
     EXPECT_EQ(Wallet::GetItemCount("heart"), 5);
     EXPECT_TRUE(game::HeartStatus::AutoUpdate());
@@ -95,9 +91,9 @@ TEST_F(EconomyScreensTest, TheInboxGivesLivesWhileThereIsRoomAndClosesWhenEmpty)
 TEST_F(EconomyScreensTest, TheInboxsTeamButtonsCloseIt) {
     for (const auto& [view, button] :
          {std::pair("Ask view", "Ask for lives"), std::pair("Join view", "Join a team")}) {
-        PressAndWait(view);
+        game.PressAndWait(view);
         game.SaveScreen(std::string("economy_") + view);
-        PressAndWait(button);
+        game.PressAndWait(button);
         EXPECT_THAT(game.Look().popups, IsEmpty());
     }
 }
@@ -110,7 +106,7 @@ TEST_F(EconomyScreensTest, OnceTeamsAreOpenAnEmptyInboxOffersToJoinOne) {
     ui::PopupManager::Show(game::InboxPopup::Name);
     game.Wait(2);
     game.SaveScreen("economy_inbox_without_team");
-    PressAndWait("Join a team");
+    game.PressAndWait("Join a team");
     EXPECT_THAT(game.Look().popups, IsEmpty());
 }
 

@@ -8,7 +8,6 @@
 #include "game/ui/pages/page_utility.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "support/home_game.h"
-#include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -22,10 +21,7 @@ protected:
     static CustomPlayGameController& Board() { return *Page().Controller(); }
 
     void Await(const std::string& popup) {
-        ASSERT_TRUE(game.WaitUntil([&] {
-            const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
-            return top && top->GetName() == popup && !ui::PopupManager::IsChanging();
-        })) << popup;
+        game.AwaitPopup(popup);
         game.Wait(1);
     }
     void AwaitBoard() {

@@ -135,13 +135,13 @@ TEST_F(SplashTest, ThePlayerGetsHomeAndEarnsCoinsWhateverFails) {
 TEST_F(SplashTest, AGiftComesBeforeTheFirstSyncAndIsPaidOnce) {
     {
         HomeGame game(1, DuePopups::Close, OnDevice());
-        game.Running().Servers().Get<backend::GiftService>().Send("player-1", {"coin", 500});
+        game.Servers().Get<backend::GiftService>().Send("player-1", {"coin", 500});
     }
     int coins = 0;
     {
         DrivenGame game(OnDevice());
         ASSERT_TRUE(game.WaitUntil(engine::Application::IsPaused, 5));
-        EXPECT_THAT(game.Running().Servers().Requests("imprinta"), testing::IsEmpty());
+        EXPECT_THAT(game.Servers().Requests("imprinta"), testing::IsEmpty());
         coins = Wallet::GetItemCount("coin") + 500;
         game.Press(game.Look().buttons.back().text);
         EXPECT_TRUE(game.WaitUntil(InitLoginHelper::IsComplete));

@@ -35,7 +35,6 @@ protected:
         scene.Assets().templates.Add("Made", json);
         return *scene.Assets().templates.Create("Made", scene.Root());
     }
-    bool Shows(std::string_view text) { return game.Look().Shows(text); }
 
     program::DrivenGame game{{"--gallery", "Widgets", "--size", "720x1280", "--notch", "--zone", "Asia/Seoul",
                               "--date", "2026-12-26T14:59:40"}};
@@ -53,12 +52,12 @@ TEST(CountdownFormatTest, DaysHideMinutesAndSeconds) {
 }
 
 TEST_F(GameWidgetsTest, CountdownsRunDownToTheirEnd) {
-    EXPECT_TRUE(Shows("1d 1h"));
+    EXPECT_TRUE(game.Shows("1d 1h"));
     game.Wait(6.5);
-    EXPECT_TRUE(Shows("1day"));
-    EXPECT_FALSE(Shows("Finished!"));
+    EXPECT_TRUE(game.Shows("1day"));
+    EXPECT_FALSE(game.Shows("Finished!"));
     game.Wait(5);
-    EXPECT_TRUE(Shows("Finished!"));
+    EXPECT_TRUE(game.Shows("Finished!"));
 }
 
 TEST_F(GameWidgetsTest, ASecondStartReplacesATickingLabelButNotOneWithAHand) {
@@ -101,14 +100,14 @@ TEST_F(GameWidgetsTest, TheDayChangesOnceAtLocalMidnightAndOnceAfterAPauseWhoeve
 TEST_F(GameWidgetsTest, AGaugeCountsToItsMaximumAndThenShowsTheRealValue) {
     game.Press("Fill");
     game.Wait(1);
-    EXPECT_TRUE(Shows("10/10"));
+    EXPECT_TRUE(game.Shows("10/10"));
     game.Wait(0.3);
-    EXPECT_TRUE(Shows("12/10"));
+    EXPECT_TRUE(game.Shows("12/10"));
     // The first of two never reaches its end.
     game.Press("Fill");
     game.Press("Empty");
     game.Wait(2);
-    EXPECT_TRUE(Shows("0/10"));
+    EXPECT_TRUE(game.Shows("0/10"));
     EXPECT_EQ(Gauge::GetTargetValue(0, 0), 1);
 }
 

@@ -15,12 +15,9 @@ public:
     }
 
     void PressAll(std::initializer_list<const char*> labels) {
-        for (const char* label : labels) {
-            Press(label);
-            Wait(0.3);
-        }
+        for (const char* label : labels)
+            PressAndWait(label, 0.3);
     }
-    bool Offers(std::string_view label) { return Look().FindButton(label) != nullptr; }
     // Nothing covers the page or holds its lock.
     bool IsFree() { return Offers("Start-up") && !Look().locked; }
 

@@ -5,6 +5,7 @@
 #include "program/dev/tester_options.h"
 #include "support/folders.h"
 #include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -43,6 +44,22 @@ std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
 }  // namespace
 
 DrivenGame::DrivenGame(const std::vector<std::string>& arguments) : DrivenGame(Start(arguments)) {}
+
+std::string DrivenGame::TopPopup() {
+    const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
+    return top ? top->GetName() : "";
+}
+
+void DrivenGame::PressAndWait(std::string_view button, double seconds) {
+    Press(button);
+    Wait(seconds);
+}
+
+void DrivenGame::AwaitPopup(const std::string& name) {
+    if (WaitUntil([&] { return TopPopup() == name && !ui::PopupManager::IsChanging() && !Look().locked; }))
+        return;
+    throw DriveError("waited in vain for " + name + ", and found [" + TopPopup() + "]");
+}
 
 void DrivenGame::SaveScreen(std::string_view name) {
     Picture(BuildFolder() / "screens" / (std::string(name) + ".png"));

@@ -19,6 +19,16 @@ public:
     explicit DrivenGame(const std::vector<std::string>& arguments = {});
 
     Program& Running() { return *running; }
+    backend::Backend& Servers() { return running->Servers(); }
+
+    bool Shows(std::string_view text) { return Look().Shows(text); }
+    bool Offers(std::string_view button) { return Look().FindButton(button) != nullptr; }
+    // Of the game's own popups; empty without one.
+    static std::string TopPopup();
+
+    void PressAndWait(std::string_view button, double seconds = 1);
+    // Until it is on top, and takes touches.
+    void AwaitPopup(const std::string& name);
     // Leaves the picture in screens/ of the build folder, for the eye.
     void SaveScreen(std::string_view name);
 

@@ -80,6 +80,14 @@ void HomeGame::Settle(DuePopups due) {
                                                                            ui::PlayAnim::No);
 }
 
+bool HomeGame::Meets(const std::string& popup) {
+    for (Settle(DuePopups::Keep); PopupManager::CurrentPopup(); Settle(DuePopups::Keep)) {
+        if (TopPopup() == popup) return true;
+        PopupManager::Close();
+    }
+    return false;
+}
+
 void HomeGame::StartLevel() {
     if (!BoardInPlay()) game::ReadyPopup::GoToLevel(game::LevelInformer::LevelIndexToPlayThisTime());
     Await(BoardWaitsForMove, "the level to begin");

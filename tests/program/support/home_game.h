@@ -25,6 +25,8 @@ public:
 
     // Until the main page has shown all that it had to, and takes touches.
     void Settle(DuePopups due = DuePopups::Close);
+    // Closes what is due before it. False when the home comes to rest without that popup.
+    bool Meets(const std::string& popup);
     // From the settled home, until the next level waits for its first move.
     void StartLevel();
     // The level that is under way, or else the next one, ends without being played: the page hears of it as

@@ -17,16 +17,8 @@ void EventPlayer::Restart(const std::string& time, DuePopups due) {
     Start(time, PlayerInfo::HighestClearedLevelIndex() + 1, due);
 }
 
-bool EventPlayer::IsOpen(const std::string& popup) {
-    const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
-    return top && top->GetName() == popup;
-}
-
 void EventPlayer::WaitFor(const std::string& popup) {
-    for (game->Settle(DuePopups::Keep); !IsOpen(popup); game->Settle(DuePopups::Keep)) {
-        if (!ui::PopupManager::CurrentPopup()) throw program::DriveError(popup + " never came");
-        ui::PopupManager::Close();
-    }
+    if (!game->Meets(popup)) throw program::DriveError(popup + " never came");
 }
 
 void EventPlayer::WinWith(CollectEventController& event, int collected) {

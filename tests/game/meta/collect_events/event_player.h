@@ -26,8 +26,7 @@ protected:
     void Restart(const std::string& time, DuePopups due = DuePopups::Close);
     // Closes others on the way, and ends when that one takes touches.
     void WaitFor(const std::string& popup);
-    bool IsOpen(const std::string& popup);
-    bool Has(const std::string& button) { return game->Look().FindButton(button) != nullptr; }
+    bool IsOpen(const std::string& popup) { return game->TopPopup() == popup; }
     // Until the home has begun to show it.
     void WinWith(CollectEventController& event, int collected);
     // Through the continue popup to the view that says so.

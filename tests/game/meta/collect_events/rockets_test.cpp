@@ -49,7 +49,7 @@ protected:
 
 TEST_F(RocketsTest, ItOpensAfterALevelAndCountsWhatThePlayerMakesInTheLevelsThatHeWins) {
     Start(mondayNoon, 21);
-    EXPECT_FALSE(Has("ZazoviZarerBanner"));
+    EXPECT_FALSE(game->Offers("ZazoviZarerBanner"));
     WinWith(Rockets(), 0);
     WaitFor("ZazoviZarerStartPopup");
     game->SaveScreen("rockets_start");
@@ -71,11 +71,11 @@ TEST_F(RocketsTest, ItOpensAfterALevelAndCountsWhatThePlayerMakesInTheLevelsThat
     game->GoHome();
     EXPECT_EQ(Rockets().TotalCount(), 0);
 
-    EXPECT_TRUE(Has("ZazoviZarerBanner"));
+    EXPECT_TRUE(game->Offers("ZazoviZarerBanner"));
     EXPECT_EQ(game->Look().warnings, 0);
     game->Key("End");
     game->Wait(1.1);
-    EXPECT_FALSE(Has("ZazoviZarerBanner")) << "offline";
+    EXPECT_FALSE(game->Offers("ZazoviZarerBanner")) << "offline";
 }
 
 TEST_F(RocketsTest, SeventeenPassTwoMissionsWhichOnePopupPays) {
@@ -148,7 +148,7 @@ TEST_F(RocketsTest, AStopBetweenAMissionAndItsPayoutLosesNothingAndPaysOnce) {
     Restart("2026-12-28T05:00:00");
     EXPECT_EQ(Count(ItemId::Coin), coins + 5000);
     EXPECT_EQ(Count(ItemId::Scoop), scoops + 2);
-    EXPECT_FALSE(Has("ZazoviZarerBanner"));
+    EXPECT_FALSE(game->Offers("ZazoviZarerBanner"));
     EXPECT_FALSE(Rockets().CanCollectInGame(ProgressType::Total));
 }
 
@@ -169,9 +169,9 @@ TEST_F(RocketsTest, HalfWeeksFollowEachOtherAcrossTheNewYearAndOnlyWhoTookPartSe
     Restart("2026-12-31T14:59:30");
     game->Wait(32);
     EXPECT_TRUE(game->Look().Shows("Finished!"));
-    const size_t requests = game->Running().Servers().Requests("imprinta").size();
+    const size_t requests = game->Servers().Requests("imprinta").size();
     game->Wait(3);
-    EXPECT_EQ(game->Running().Servers().Requests("imprinta").size(), requests);
+    EXPECT_EQ(game->Servers().Requests("imprinta").size(), requests);
     EXPECT_EQ(Rockets().Index(), 3);
 
     Restart("2026-12-31T16:00:00", DuePopups::Keep);
@@ -181,7 +181,7 @@ TEST_F(RocketsTest, HalfWeeksFollowEachOtherAcrossTheNewYearAndOnlyWhoTookPartSe
     game->Settle();
     EXPECT_EQ(Rockets().Index(), 0);
     EXPECT_EQ(Rockets().GetUserEventTimer()->DestTime(), DateTime(2027y / 1 / 4));
-    EXPECT_FALSE(Has("ZazoviZarerBanner"));
+    EXPECT_FALSE(game->Offers("ZazoviZarerBanner"));
 
     Restart("2027-01-12T03:00:00", DuePopups::Keep);
     EXPECT_FALSE(Rockets().CanShowEndPopup());

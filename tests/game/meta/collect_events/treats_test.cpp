@@ -2,7 +2,6 @@
 #include "game/meta/events/treats/user_vuzez_ariro_data_converter.h"
 #include "game/play/play_page.h"
 #include "support/recording_sender.h"
-#include "ui/popup/popup_manager.h"
 
 namespace game {
 namespace {
@@ -33,7 +32,7 @@ protected:
 
 TEST_F(TreatsTest, ItOpensAfterALevelExplainsItselfOnceAndPutsTreatsOnTheCubes) {
     Start("2026-12-28T03:00:00", 50);
-    EXPECT_FALSE(Has("VuzezAriroBanner"));
+    EXPECT_FALSE(game->Offers("VuzezAriroBanner"));
     WinWith(Treats(), 30);
     EXPECT_EQ(Treats().TotalCount(), 0);
     WaitFor("VuzezAriroPopup");
@@ -115,13 +114,13 @@ TEST_F(TreatsTest, TheEndPopupPaysWhatWasLeftAlsoAtTheBackKey) {
     Restart("2027-01-02T03:00:00", DuePopups::Keep);
     WaitFor("VuzezAriroPopup");
     game->SaveScreen("treats_end");
-    EXPECT_FALSE(Has("Info"));
+    EXPECT_FALSE(game->Offers("Info"));
     game->Key("Escape");
     ASSERT_TRUE(game->WaitUntil([this] { return !IsOpen("VuzezAriroPopup"); }, 10));
     game->Settle();
     EXPECT_EQ(Count(ItemId::RollingPin), pins + 1);
     EXPECT_EQ(Count(ItemId::Scoop), scoops + 1);
-    EXPECT_FALSE(Has("VuzezAriroBanner"));
+    EXPECT_FALSE(game->Offers("VuzezAriroBanner"));
 
     Restart("2027-01-03T14:59:30");
     EXPECT_EQ(Treats().GetUserEventTimer(), nullptr) << "on Sunday";
@@ -142,14 +141,14 @@ TEST_F(TreatsTest, AFullLadderTakesNoMoreAndTheEventStartsAgainAfterItWasClaimed
     Treats().UpdateProgress(50);
     EXPECT_EQ(Treats().TotalCount(), VuzezAriroManager::AllClearTotal);
     const int coins = Count(ItemId::Coin);
-    while (Has("Claim"))
+    while (game->Offers("Claim"))
         game->Press("Claim");
     Treats().OnClaim(4);
     EXPECT_EQ(Count(ItemId::Coin), coins + 1500);
     game->Key("Escape");
     game->Wait(2);
     EXPECT_THAT(game->Look().popups, testing::IsEmpty());
-    EXPECT_FALSE(Has("VuzezAriroBanner"));
+    EXPECT_FALSE(game->Offers("VuzezAriroBanner"));
 
     Restart("2027-01-05T03:00:00");
     EXPECT_TRUE(game->Look().Shows("0/80"));

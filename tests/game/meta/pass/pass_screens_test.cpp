@@ -12,6 +12,7 @@
 #include "game/meta/shop/popups/shop_popup.h"
 #include "game/play/play_page.h"
 #include "game/ui/pages/page_utility.h"
+#include "support/coins.h"
 #include "support/home_game.h"
 #include "support/recording_sender.h"
 #include "ui/lists/table_view.h"
@@ -34,10 +35,6 @@ protected:
     void TearDown() override { EXPECT_EQ(game->Look().warnings, 0); }
 
     static PremiumPassController& Pass() { return PremiumPassHelper::Manager(); }
-    static int Coins() { return Wallet::GetItemCount("coin"); }
-    static std::string TopPopup() {
-        return PopupManager::CurrentPopup() ? PopupManager::CurrentPopup()->GetName() : "";
-    }
 
     // At home in a season whose start he has seen, at the beginning of that step.
     void Start(int stepNumber, std::vector<std::string> arguments = {}) {
@@ -56,7 +53,7 @@ protected:
             [&] {
                 if (PopupManager::IsChanging() || ui::ScreenLock::IsLock() || ui::ScreenMultiLock::IsLock())
                     return false;
-                const std::string top = TopPopup();
+                const std::string top = game->TopPopup();
                 if (top == popup) return true;
                 if (!top.empty() && !top.starts_with("PremiumPass") && top != "ContentsTutorialPopup" &&
                     top != "ShopPopup")
@@ -64,7 +61,7 @@ protected:
                 return false;
             },
             30);
-        if (!came) throw std::runtime_error("waited for " + popup + ", and saw " + TopPopup());
+        if (!came) throw std::runtime_error("waited for " + popup + ", and saw " + game->TopPopup());
         if (!screen) return;
         game->Wait(1.5);
         game->SaveScreen(screen);

@@ -5,6 +5,7 @@
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "program/support/home_game.h"
+#include "support/coins.h"
 #include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
@@ -13,11 +14,6 @@ namespace game {
 namespace {
 
 using testing::ElementsAre, testing::IsEmpty;
-
-void SetCoins(int count) {
-    Wallet::Use(ItemId::Coin, Wallet::GetItemCount(ItemId::Coin));
-    Wallet::Gain(ItemId::Coin, count);
-}
 
 void LeaveShop(program::HomeGame& game) {
     game.Wait(1.5);

@@ -14,7 +14,7 @@ bool LevelGoesOn(ShopGame& game) {
 
 void GiveUp(ShopGame& game) {
     while (game.Look().popups.back() == "ContinuePopup")
-        game.Use("Close", 1.5);
+        game.PressAndWait("Close", 1.5);
 }
 
 TEST(BannersTest, TheReadyPopupComesBackWithoutWhatWasBought) {
@@ -22,9 +22,9 @@ TEST(BannersTest, TheReadyPopupComesBackWithoutWhatWasBought) {
     ShopGame::OpenLuckyWindow();
     game.OpenReadyPopup();
     game.SaveScreen("banners_ready_two");
-    ShopGame::SetCoins(7);
+    SetCoins(7);
     game.Buy("$3.99");
-    game.Meet("ReadyPopup");
+    game.AwaitPopup("ReadyPopup");
     game.Wait(0.5);
     game.SaveScreen("banners_ready_one");
     EXPECT_TRUE(game.Look().Shows("3007"));
@@ -36,12 +36,12 @@ TEST(BannersTest, TheReadyPopupComesBackWithoutWhatWasBought) {
 TEST(BannersTest, AnOfferThatRunsOutTurnsGreyAlsoAfterAVisitToTheShop) {
     ShopGame game(10);
     game.OpenReadyPopup();
-    game.Use("Close");
+    game.PressAndWait("Close");
     ShopGame::OpenLuckyWindow(10s);
     game.OpenReadyPopup();
-    game.Use("CoinStatus", 1.5);
-    game.Use("Close", 9);
-    game.Use("$2.99", 0.5);
+    game.PressAndWait("CoinStatus", 1.5);
+    game.PressAndWait("Close", 9);
+    game.PressAndWait("$2.99", 0.5);
     game.SaveScreen("banners_expired");
     EXPECT_TRUE(game.Look().Shows("This offer has expired!"));
     EXPECT_FALSE(StoreData::IsRich());
@@ -51,9 +51,9 @@ TEST(BannersTest, WhatTheShopHasSoldIsNotOfferedAgain) {
     ShopGame game(10);
     ShopGame::OpenLuckyWindow();
     game.OpenReadyPopup();
-    game.Use("CoinStatus", 1.5);
+    game.PressAndWait("CoinStatus", 1.5);
     game.Buy("$2.99");
-    game.Use("Close", 1.5);
+    game.PressAndWait("Close", 1.5);
     EXPECT_TRUE(game.Look().FindButton("Play"));
     EXPECT_FALSE(game.Look().Shows("Lucky Bundle"));
 }
@@ -62,7 +62,7 @@ TEST(BannersTest, APurchaseInTheContinuePopupPlaysOnAndOneInTheFailPopupStays) {
     ShopGame game(beforeSuperHardLevel);
     ShopGame::OpenLuckyWindow();
     BundleItemManager::DontGiveUp().OnClose(false);
-    ShopGame::SetCoins(0);
+    SetCoins(0);
     game.RunOutOfMoves();
     game.Wait(1);
     game.SaveScreen("banners_continue");
@@ -72,11 +72,11 @@ TEST(BannersTest, APurchaseInTheContinuePopupPlaysOnAndOneInTheFailPopupStays) {
 
     game.RunOutOfMoves();
     GiveUp(game);
-    game.Meet("FailPopup");
+    game.AwaitPopup("FailPopup");
     game.Wait(0.5);
     game.SaveScreen("banners_fail");
     game.Buy("$6.99");
-    game.Meet("FailPopup");
+    game.AwaitPopup("FailPopup");
     EXPECT_TRUE(game.Look().Shows("16000"));
     EXPECT_FALSE(game.Look().FindButton("$6.99"));
     EXPECT_FALSE(BundleItemManager::IsPopupShowtime("superhardlevelbundle"));
@@ -88,19 +88,19 @@ TEST(BannersTest, TheInvitationToSignInShowsWhereNothingIsOffered) {
         game.OpenReadyPopup();
         game.SaveScreen(std::string("banners_sync_") + size);
         game.Press("Save");
-        game.Meet("SignInPopup");
+        game.AwaitPopup("SignInPopup");
     }
 }
 
 TEST(ContinueShopTest, CoinsAreBoughtOnTheSpotAndTheLevelGoesOn) {
     ShopGame game(5);
-    ShopGame::SetCoins(0);
+    SetCoins(0);
     game.RunOutOfMoves();
     game.Press("PlayOn");
-    game.Meet("ShopPopup");
+    game.AwaitPopup("ShopPopup");
     game.SaveScreen("shop_popup");
     game.Buy("$7.99");
-    game.Use("Close", 1.5);
+    game.PressAndWait("Close", 1.5);
     game.Press("PlayOn");
     EXPECT_TRUE(LevelGoesOn(game));
     EXPECT_EQ(StoreSystem::Coin(), 4100);
@@ -109,18 +109,18 @@ TEST(ContinueShopTest, CoinsAreBoughtOnTheSpotAndTheLevelGoesOn) {
 
 TEST(ContinueShopTest, GivingUpBringsAnOfferAfterWhichTheSameContinueStands) {
     ShopGame game(9);
-    ShopGame::SetCoins(0);
+    SetCoins(0);
     game.RunOutOfMoves();
     GiveUp(game);
-    game.Meet("BundlePopup");
+    game.AwaitPopup("BundlePopup");
     game.Buy("$2.99");
-    game.Meet("ContinuePopup");
+    game.AwaitPopup("ContinuePopup");
     EXPECT_TRUE(game.Look().Shows("3500"));
     EXPECT_EQ(ContinueHelper::CurrentContinueCost(), 900);
     EXPECT_TRUE(BundleItemManager::DontGiveUp().IsPurchasedLastDgu());
 
     GiveUp(game);
-    game.Meet("FailPopup");
+    game.AwaitPopup("FailPopup");
 }
 
 }  // namespace

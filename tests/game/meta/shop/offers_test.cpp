@@ -52,7 +52,7 @@ TEST(OffersTest, WhichDontGiveUpBundleIsDue) {
                              {true, 181min, 900, DGU2}}) {
         Manager::SetAsEverShown("dontgiveup1", last.wasBought);
         Manager::DontGiveUp().SetLastDGUShowTime(Manager::DontGiveUp().LastDGUShowTime() - last.ago);
-        ShopGame::SetCoins(last.coins);
+        SetCoins(last.coins);
         EXPECT_EQ(Manager::GetDontGiveUpBundleType(), last.due) << last.ago / 1min << " " << last.coins;
     }
 }
@@ -62,7 +62,7 @@ TEST(OffersTest, AFailedHardLevelBringsItsPopupHomeOnce) {
     Manager::DontGiveUp().OnClose(false);
     game.LoseLevel(program::DuePopups::Keep);
     EXPECT_TRUE(game.Look().Shows("Hard Level Bundle"));
-    game.Use("Close");
+    game.PressAndWait("Close");
     game.Settle();
 
     game.Away(3600);
@@ -74,10 +74,10 @@ TEST(OffersTest, AFailedHardLevelBringsItsPopupHomeOnce) {
 
 TEST(OffersTest, ABundleFromItsIconFliesAndIsFollowedByTheOfferToSignIn) {
     ShopGame game(21);
-    ShopGame::SetCoins(1);
-    game.Use("IconBeginnerBundle");
+    SetCoins(1);
+    game.PressAndWait("IconBeginnerBundle");
     game.Buy("$1.99");
-    game.Meet("SignInPopup");
+    game.AwaitPopup("SignInPopup");
     EXPECT_THAT(game.Look().popups, testing::SizeIs(1));
     EXPECT_TRUE(game.Look().Shows("5001"));
     EXPECT_EQ(game.Look().warnings, 0);

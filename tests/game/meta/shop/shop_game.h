@@ -8,6 +8,7 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
 #include "platform/time/server_time_manager.h"
+#include "support/coins.h"
 #include "support/home_game.h"
 #include "ui/popup/popup_manager.h"
 
@@ -25,43 +26,27 @@ public:
         : HomeGame(cleared, program::DuePopups::Close, InSeoul(std::move(arguments))) {}
 
     static engine::DateTime Now() { return platform::ServerTimeManager::GetLocalCurrentServerTime(); }
-    static void SetCoins(int count) {
-        Wallet::Use(ItemId::Coin, StoreSystem::Coin());
-        if (count > 0) Wallet::Gain(ItemId::Coin, count);
-    }
     static void OpenLuckyWindow(engine::TimeSpan left = std::chrono::hours(20)) {
         BundleItemManager::Lucky().SetOpenTimer(Now() + left - BundleDataModel_Lucky::OpenHours);
     }
 
-    void Use(std::string_view button, double seconds = 1) {
-        Press(button);
-        Wait(seconds);
-    }
-    // Until it is on top, and takes touches.
-    void Meet(const std::string& popup) {
-        const auto isThere = [&] {
-            const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
-            return top && top->GetName() == popup && !Look().locked;
-        };
-        if (!WaitUntil(isThere, 15)) throw program::DriveError("waited in vain for " + popup);
-    }
     // A tap on the price, and on the thanks.
     void Buy(std::string_view price) {
         Press(price);
-        Meet("BuySuccessPopup");
-        Use("Quit");
+        AwaitPopup("BuySuccessPopup");
+        PressAndWait("Quit");
     }
     void OpenReadyPopup() {
         Press("Level " + std::to_string(PlayerInfo::HighestClearedLevelIndex() + 1));
-        Meet("ReadyPopup");
+        AwaitPopup("ReadyPopup");
         Wait(0.5);
-        if (Look().FindButton("Done")) Use("Done", 3);
+        if (Look().FindButton("Done")) PressAndWait("Done", 3);
     }
     void RunOutOfMoves() {
         StartLevel();
         PlayerInfo::TryToGetGameController()->SetAllowedMove(0);
         PlayerInfo::TryToGetGameController()->PushState(board::GameStateIndex::FAIL);
-        Meet("ContinuePopup");
+        AwaitPopup("ContinuePopup");
     }
 
 private:

@@ -27,14 +27,14 @@ TEST(ShopTabTest, APurchaseIsThankedForFliesHomeAndChangesTheList) {
     ShopGame game(3);
     game.SaveScreen("shop_home_icon");
     EXPECT_TRUE(game.Look().Shows("Offer"));
-    game.Use("ShopButton");
+    game.PressAndWait("ShopButton");
     game.SaveScreen("shop_tab");
     EXPECT_THAT(TabTable().ListOfKeys(),
                 ElementsAre("beginnerbundle", "yummybundle", "coin1000", "coin5000"));
 
-    ShopGame::SetCoins(123);
+    SetCoins(123);
     game.Press("$7.99");
-    game.Meet("BuySuccessPopup");
+    game.AwaitPopup("BuySuccessPopup");
     EXPECT_EQ(StoreSystem::Coin(), 5123);
     EXPECT_TRUE(game.Look().Shows("123"));
     game.Press("Quit");
@@ -46,15 +46,15 @@ TEST(ShopTabTest, APurchaseIsThankedForFliesHomeAndChangesTheList) {
     EXPECT_TRUE(Tillward::IsRich());
     EXPECT_TRUE(BundleItemManager::GetDidBuyWithinTime("coin5000", 1min));
 
-    game.Use("ShopButton");
+    game.PressAndWait("ShopButton");
     EXPECT_THAT(TabTable().ListOfKeys(), ElementsAre("yummybundle", "glintbundle", "coin1000", "coin5000"));
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
 TEST(ShopTabTest, MoreOffersShowsAllWithFewCellsUntilTheTabIsLeft) {
     ShopGame game(3);
-    game.Use("ShopButton");
-    game.Use("More offers");
+    game.PressAndWait("ShopButton");
+    game.PressAndWait("More offers");
     EXPECT_THAT(TabTable().ListOfKeys(),
                 ElementsAre("beginnerbundle", "yummybundle", "tastybundle", "creamybundle", "sugarybundle",
                             "deliciousbundle", "coin1000", "coin5000", "coin10000", "coin25000", "coin50000",
@@ -67,8 +67,8 @@ TEST(ShopTabTest, MoreOffersShowsAllWithFewCellsUntilTheTabIsLeft) {
     }
     EXPECT_TRUE(game.Look().Shows("100000"));
 
-    game.Use("HomeButton");
-    game.Use("ShopButton");
+    game.PressAndWait("HomeButton");
+    game.PressAndWait("ShopButton");
     EXPECT_TRUE(game.Look().Shows("Beginner Bundle"));
     EXPECT_TRUE(game.Look().FindButton("More offers"));
 }
@@ -79,7 +79,7 @@ TEST(ShopTabTest, AKillAtTheThanksLosesNothing) {
     {
         ShopGame game(3, {"--data", folder.Path()});
         coins = StoreSystem::Coin();
-        game.Use("IconBeginnerBundle");
+        game.PressAndWait("IconBeginnerBundle");
         game.Press("$1.99");
         std::filesystem::copy(folder.Path(), killed.Path(), std::filesystem::copy_options::recursive);
     }
@@ -93,16 +93,16 @@ TEST(ShopTabTest, AKillAtTheThanksLosesNothing) {
 TEST(ShopTabTest, TheListAndTheIconFollowTheLuckyWindow) {
     ShopGame game(3);
     BundleItemManager::Lucky().SetOpenTimer(ShopGame::Now() + 4s);
-    game.Use("ShopButton");
+    game.PressAndWait("ShopButton");
     EXPECT_EQ(TabTable().ListOfKeys().front(), "beginnerbundle");
     game.Wait(5);
     EXPECT_EQ(TabTable().ListOfKeys().front(), "luckybundle");
     game.SaveScreen("shop_tab_lucky");
-    game.Use("HomeButton");
+    game.PressAndWait("HomeButton");
     EXPECT_TRUE(game.Look().FindButton("LuckyBundleIcon"));
     EXPECT_FALSE(game.Look().FindButton("IconBeginnerBundle"));
 
-    game.Use("ShopButton");
+    game.PressAndWait("ShopButton");
     game.Away(24 * 3600);
     game.Wait(2);
     EXPECT_EQ(TabTable().ListOfKeys().front(), "beginnerbundle");
@@ -111,21 +111,21 @@ TEST(ShopTabTest, TheListAndTheIconFollowTheLuckyWindow) {
 TEST(ShopPopupTest, UnlimitedLivesCloseTheStoreOfLivesAndCoinsLeadBackToIt) {
     ShopGame game(3);
     HeartManager::Instance().UseHeart(3, "test");
-    ShopGame::SetCoins(10);
+    SetCoins(10);
     ui::PopupManager::Show("HeartStorePopup");
-    game.Meet("HeartStorePopup");
+    game.AwaitPopup("HeartStorePopup");
     game.Press("CoinStatus");
-    game.Meet("ShopPopup");
+    game.AwaitPopup("ShopPopup");
     game.Buy("$7.99");
     EXPECT_TRUE(game.Look().Shows("5010"));
-    game.Use("Close", 1.5);
+    game.PressAndWait("Close", 1.5);
     EXPECT_TRUE(game.Look().FindButton("Refill"));
 
     game.Press("CoinStatus");
-    game.Meet("ShopPopup");
-    game.Use("More offers");
+    game.AwaitPopup("ShopPopup");
+    game.PressAndWait("More offers");
     game.Buy("$99.99");
-    game.Use("Close", 1.5);
+    game.PressAndWait("Close", 1.5);
     EXPECT_THAT(game.Look().popups, IsEmpty());
     EXPECT_FALSE(game.Look().locked);
 }
@@ -137,7 +137,7 @@ TEST(StoreSystemTest, WhatIsMissingOrEmptyIsNamedAndNotSold) {
     TillwardInstance::Required().GetShopItemByID("coin1000")->rewards.clear();
     StoreData::Initialize();
     EXPECT_EQ(game.Look().warnings, 2);
-    game.Use("ShopButton");
+    game.PressAndWait("ShopButton");
     EXPECT_THAT(TabTable().ListOfKeys(), ElementsAre("yummybundle", "tastybundle", "coin5000", "coin10000"));
 
     std::optional<bool> heard;
@@ -154,7 +154,7 @@ TEST(StoreSystemTest, WhatIsMissingOrEmptyIsNamedAndNotSold) {
 
 TEST(StoreSystemTest, AListenerThatFailsCostsNeitherTheGrantNorTheBars) {
     ShopGame game(3);
-    ShopGame::SetCoins(1);
+    SetCoins(1);
     const auto failing = StoreSystem::OnShopItemStatusChanged().Add(
         [](const std::string&) { throw std::runtime_error("a broken listener"); });
     auto buying = StoreSystem::BuyItem(StoreData::FindShopItem("coin1000"), "test", {}, GainAnimation::Yes,

@@ -54,7 +54,7 @@ protected:
         EXPECT_EQ(game->Look().warnings, 0);
     }
     size_t Uploads() {
-        return std::ranges::count(game->Running().Servers().Requests("imprinta"), "/UpdateData",
+        return std::ranges::count(game->Servers().Requests("imprinta"), "/UpdateData",
                                   &backend::Request::path);
     }
 
@@ -76,9 +76,8 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceIsAskedAtItsNext
     Press("Close");
     // What was loaded is not sent back, but for the name, which goes along with the leaderboard's entry.
     EXPECT_EQ(Uploads(), uploads + 1);
-    EXPECT_THAT(game->Running().Servers().Requests("imprinta").back().Content(),
-                testing::HasSubstr("nameData"));
-    const auto entries = game->Running().Servers().Requests("marquel");
+    EXPECT_THAT(game->Servers().Requests("imprinta").back().Content(), testing::HasSubstr("nameData"));
+    const auto entries = game->Servers().Requests("marquel");
     ASSERT_FALSE(entries.empty());
     EXPECT_THAT(entries.back().Content(), testing::HasSubstr(R"("score1":6)"));
     EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 2));

@@ -4,12 +4,12 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/lives/heart_manager.h"
-#include "game/meta/economy/wallet/wallet.h"
 #include "game/play/continues/continue_helper.h"
 #include "platform/ads/mediation/ads_start.h"
 #include "platform/age/controllers.h"
 #include "platform/ump/ump_helper.h"
 #include "program/support/driven_game.h"
+#include "support/coins.h"
 #include "ui/popup/popup_manager.h"
 
 #include <limits>
@@ -31,25 +31,10 @@ protected:
     ContinueTest() { game.Wait(2); }
 
     static board::PlayGameController& Play() { return *PlayerInfo::TryToGetGameController(); }
-    static int Coins() { return Wallet::GetItemCount(ItemId::Coin); }
-    static void SetCoins(int count) {
-        Wallet::Use(ItemId::Coin, Coins());
-        Wallet::Gain(ItemId::Coin, count);
-    }
-    void WaitFor(const std::string& popup) {
-        ASSERT_TRUE(game.WaitUntil([&] {
-            const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
-            return top && top->GetName() == popup && !ui::PopupManager::IsChanging();
-        })) << popup;
-    }
     void RunOutOfMoves() {
         Play().SetAllowedMove(0);
         Play().PushState(board::GameStateIndex::FAIL);
-        WaitFor("ContinuePopup");
-    }
-    void Use(const std::string& button, double seconds = 1) {
-        game.Press(button);
-        game.Wait(seconds);
+        game.AwaitPopup("ContinuePopup");
     }
     static engine::Task<> RunVideosAfterConsent() {
         co_await platform::age_signals::Controllers::CheckAgeAsync();
@@ -63,8 +48,8 @@ protected:
         ASSERT_TRUE(game.WaitUntil(ContinueHelper::CanShowAdButton, 10));
     }
     void WatchVideo() {
-        Use("WatchAd", 9);
-        Use("Close", 2.5);
+        game.PressAndWait("WatchAd", 9);
+        game.PressAndWait("Close", 2.5);
     }
 
     program::DrivenGame game{{"--level", std::to_string(levelIndex + 1)}};
@@ -82,7 +67,7 @@ TEST_F(ContinueTest, EachContinueOfAPlayCostsMoreAndBringsMore) {
         game.Wait(0.5);
         game.SaveScreen(fmt::format("continue_{}", ContinueHelper::ContinueStep()));
         EXPECT_EQ(std::ssize(ContinueHelper::CurrentRewardInfo()), 1 + step.pieces);
-        Use("PlayOn", 3);
+        game.PressAndWait("PlayOn", 3);
         EXPECT_EQ(before - Coins(), step.cost);
         EXPECT_EQ(Play().AllowedMove(), step.moves);
     }
@@ -96,9 +81,9 @@ TEST_F(ContinueTest, TooFewCoinsBuyNothingAndGivingUpShowsTheLifeFirst) {
     RunOutOfMoves();
     game.Wait(1.5);
     EXPECT_TRUE(game.Look().Shows("+20"));
-    Use("PlayOn");
-    WaitFor("ShopPopup");
-    Use("Close", 1.5);
+    game.PressAndWait("PlayOn");
+    game.AwaitPopup("ShopPopup");
+    game.PressAndWait("Close", 1.5);
     game.Tap({0, -600});
     EXPECT_THAT(game.Look().popups, ElementsAre("ContinuePopup"));
     game.Key("Escape");
@@ -106,7 +91,7 @@ TEST_F(ContinueTest, TooFewCoinsBuyNothingAndGivingUpShowsTheLifeFirst) {
     game.SaveScreen("continue_losses");
     EXPECT_THAT(game.Look().popups, ElementsAre("ContinuePopup"));
     EXPECT_EQ(FailCount::Get(levelIndex), 0);
-    Use("Close", 2);
+    game.PressAndWait("Close", 2);
     EXPECT_EQ(Coins(), 899);
     EXPECT_EQ(ContinueHelper::TotalContinueCount(), 10);
 }
@@ -136,9 +121,9 @@ TEST_F(ContinueTest, AFailedSecondVideoKeepsWhatTheFirstEarned) {
     RunOutOfMoves();
     WatchVideo();
     game.Key("End");
-    Use("WatchAd");
+    game.PressAndWait("WatchAd");
     EXPECT_EQ(game.Look().popups.back(), "InternetConnectionPopup");
-    Use("OK", 2);
+    game.PressAndWait("OK", 2);
     EXPECT_THAT(game.Look().popups, IsEmpty());
     EXPECT_EQ(Play().AllowedMove(), 2);
     EXPECT_EQ(ContinueHelper::WatchAdCount(), 0);
@@ -149,9 +134,9 @@ TEST_F(ContinueTest, AVideoBringsALifeForTheNextTry) {
     HeartManager& lives = HeartManager::Instance();
     lives.UseHeart(lives.GetHeart() - 1, "test");
     Play().PushState(board::GameStateIndex::FAIL, board::ForcedEnd{});
-    WaitFor("FailPopup");
-    Use("Try again", 1.5);
-    WaitFor("HeartStorePopup");
+    game.AwaitPopup("FailPopup");
+    game.PressAndWait("Try again", 1.5);
+    game.AwaitPopup("HeartStorePopup");
     game.SaveScreen("life_for_video");
     WatchVideo();
     EXPECT_EQ(lives.GetHeart(), 1);

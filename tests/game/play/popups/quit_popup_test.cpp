@@ -52,10 +52,6 @@ protected:
         ui::PopupManager::Show(name, [this](const ui::AnyValue& given) { answer = given.Or<bool>(); });
         game.Wait(1);
     }
-    void Use(const std::string& button) {
-        game.Press(button);
-        game.Wait(0.7);
-    }
 
     std::optional<bool> answer;
     program::DrivenGame game{{"--level", "3"}};
@@ -65,14 +61,14 @@ TEST_F(QuitPopupTest, WarnsOfTheLifeOnlyWhenOneIsAtStake) {
     Open("QuitPopup");
     game.SaveScreen("quit");
     EXPECT_TRUE(game.Look().Shows("If you exit the level,\nyou will lose it!"));
-    Use("PlayOn");
+    game.PressAndWait("PlayOn", 0.7);
     EXPECT_EQ(answer, false);
 
     HeartManager::Instance().AddInfiniteHeartTime(30);
     Open("QuitPopup");
     game.SaveScreen("quit_unlimited");
     EXPECT_TRUE(game.Look().Shows("Do you really want\nto exit?"));
-    Use("Exit");
+    game.PressAndWait("Exit", 0.7);
     EXPECT_EQ(answer, true);
 }
 
@@ -96,15 +92,15 @@ TEST_F(QuitPopupTest, WalksThroughTheThreeFirstItemsAndTheFirstGauge) {
                 {"name": "B", "template": "Step", "NumberedGauge": {"number": 8}}]}]}]}]})");
 
     Open("QuitDuringEvents");
-    Use("Exit");
+    game.PressAndWait("Exit", 0.7);
     game.SaveScreen("quit_items");
     EXPECT_THAT(game.Look().texts, testing::IsSupersetOf({"+11", "+12", "+13"}));
     EXPECT_FALSE(game.Look().Shows("+14") || game.Look().Shows("+0"));
-    Use("Exit");
+    game.PressAndWait("Exit", 0.7);
     game.SaveScreen("quit_gauge");
     EXPECT_TRUE(game.Look().Shows("8/8"));
     EXPECT_FALSE(game.Look().Shows("9/9") || answer);
-    Use("Exit");
+    game.PressAndWait("Exit", 0.7);
     EXPECT_EQ(answer, true);
     EXPECT_EQ(game.Look().warnings, 0);
 }

@@ -48,7 +48,7 @@ TEST_F(LeagueTest, TheWinnerClaimsAndIsPaidOnce) {
     EXPECT_FALSE(game.Look().FindButton("Close"));
     Press("Claim", "league_won");
 
-    game.Running().Servers().SetFault("vantrell", {.delay = 1, .path = "/Confirm"});
+    game.Servers().SetFault("vantrell", {.delay = 1, .path = "/Confirm"});
     game.Wait(1);
     game.SaveScreen("league_reward");
     game.Press("Collect");
@@ -60,7 +60,7 @@ TEST_F(LeagueTest, TheWinnerClaimsAndIsPaidOnce) {
 
 TEST_F(LeagueTest, ALeagueWithoutARewardIsConfirmedWhenItIsClosed) {
     Join();
-    game.Running().Servers().Get<backend::CompetitionService>().EndRound(backend::Competition::League);
+    game.Servers().Get<backend::CompetitionService>().EndRound(backend::Competition::League);
     Press("League");
     EXPECT_FALSE(game.Look().FindButton("Claim"));
     Press("Close", "league_lost");

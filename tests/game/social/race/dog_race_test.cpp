@@ -202,7 +202,7 @@ TEST(DogRaceTest, TheSeasonsEndWaitsForTheResultAndPaysItOnceThoughTheGameIsLeft
 
 TEST(DogRaceTest, ARewardShortOfTheGoalHasItsChestWithoutARun) {
     RaceGame game({"--size", "960x1280"});
-    game.Running().Servers().Get<backend::CompetitionService>().EndRound(backend::Competition::Race);
+    game.Servers().Get<backend::CompetitionService>().EndRound(backend::Competition::Race);
     game.PassTime(72h - 20min);
     game.ArriveAgain();
     game.Settle();

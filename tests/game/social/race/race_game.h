@@ -5,6 +5,7 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/ui/pages/page_utility.h"
+#include "support/coins.h"
 #include "support/home_game.h"
 #include "ui/popup/popup_manager.h"
 
@@ -12,20 +13,12 @@
 
 namespace game {
 
-inline int Coins() {
-    return Wallet::GetItemCount(ItemId::Coin);
-}
-
 // A player at home, far enough for the dog race.
 class RaceGame : public program::HomeGame {
 public:
     explicit RaceGame(std::vector<std::string> arguments = {})
         : HomeGame(25, program::DuePopups::Close, std::move(arguments)) {}
 
-    std::string TopPopup() {
-        const std::vector<std::string> popups = Look().popups;
-        return popups.empty() ? "" : popups.back();
-    }
     // Until that popup takes touches. Those of other features are closed on the way.
     void Reach(const std::string& popup) {
         for (int others = 0; others < 12; ++others) {
@@ -80,10 +73,10 @@ public:
     }
 
     void PassTime(engine::TimeSpan span) {
-        Running().Servers().Get<backend::CompetitionService>().PassTime(span);
+        Servers().Get<backend::CompetitionService>().PassTime(span);
         Wait(1.1);
     }
-    void Fail(backend::Fault fault) { Running().Servers().SetFault("vantrell", std::move(fault)); }
+    void Fail(backend::Fault fault) { Servers().SetFault("vantrell", std::move(fault)); }
 };
 
 }  // namespace game

@@ -16,6 +16,7 @@
 #include "game/ui/pages/page_utility.h"
 #include "platform/time/server_time_manager.h"
 #include "services/team/team_db_controller.h"
+#include "support/coins.h"
 #include "support/home_game.h"
 #include "ui/popup/popup_manager.h"
 
@@ -47,7 +48,6 @@ protected:
         services::team::TeamDBController::Instance().GetTroupel()->SetMyUserName(std::move(name));
     }
     static DazeziDedaHelper& Rush() { return DazeziDedaHelper::Instance(); }
-    backend::Backend& Servers() { return game->Running().Servers(); }
 
     // As the play page reports them, without the pages.
     void Win(int levels) {
@@ -62,7 +62,7 @@ protected:
         game->Wait(1);
     }
     void EndRound() {
-        Servers().Get<backend::CompetitionService>().EndRound(backend::Competition::Rush);
+        game->Servers().Get<backend::CompetitionService>().EndRound(backend::Competition::Rush);
         game->Wait(1.1);
     }
     void Arrive() {
@@ -71,11 +71,7 @@ protected:
     }
     // Others that come before it are closed.
     void AwaitPopup(const std::string& name) {
-        for (game->Settle(DuePopups::Keep); game->Look().popups != std::vector{name};
-             game->Settle(DuePopups::Keep)) {
-            ASSERT_TRUE(PopupManager::CurrentPopup()) << name << " did not come";
-            PopupManager::Close();
-        }
+        ASSERT_TRUE(game->Meets(name)) << name << " did not come";
         game->Wait(1);
     }
     void OpenRanking() {
@@ -95,7 +91,6 @@ protected:
     static std::string RankOnIcon() {
         return HomeTab::Current()->Object().FindBelow("Rush")->FindBelow("Number")->Get<TextLabel>()->Text();
     }
-    static int Coins() { return Wallet::GetItemCount("coin"); }
 
     const TemporaryFolder data;
     std::optional<program::HomeGame> game;
@@ -215,14 +210,14 @@ TEST_F(RushTest, ARewardedPlaceCanOnlyBeClaimedAndPaysOnce) {
     EXPECT_FALSE(game->Look().FindButton("Close"));
     const int coins = Coins();
 
-    Servers().SetFault("vantrell", {.down = true, .path = "/ReceiveReward"});
+    game->Servers().SetFault("vantrell", {.down = true, .path = "/ReceiveReward"});
     Claim();
     game->Wait(3);
     game->Settle();
     EXPECT_EQ(Coins(), coins);
     game->SaveScreen("rush_home_won");
 
-    Servers().ClearFaults();
+    game->Servers().ClearFaults();
     OpenRanking();
     Claim();
     game->Wait(3);
@@ -277,15 +272,15 @@ TEST_F(RushTest, TheIconNoticesTheEndAsItComes) {
         Rush().EndTime() - platform::ServerTimeManager::GetLocalTime(platform::TimeBase::Server);
     game->Away(std::chrono::duration<double>(left).count() - 4);
     EXPECT_FALSE(Rush().IsSeasonEnd());
-    const size_t before = Servers().Requests("vantrell").size();
+    const size_t before = game->Servers().Requests("vantrell").size();
     game->Wait(8);
     EXPECT_TRUE(Rush().IsSeasonEnd());
-    EXPECT_LE(Servers().Requests("vantrell").size(), before + 6);
+    EXPECT_LE(game->Servers().Requests("vantrell").size(), before + 6);
 }
 
 TEST_F(RushTest, WinsThatCouldNotBeSentReachTheServiceAtTheNextStart) {
     Join();
-    Servers().SetFault("vantrell", {.down = true, .path = "/Submit"});
+    game->Servers().SetFault("vantrell", {.down = true, .path = "/Submit"});
     Win(3);
     Start();
     EXPECT_EQ(Rush().MyData()->myItemData->Score(), 4);
@@ -330,7 +325,7 @@ TEST_F(RushTest, ADeadServiceShowsAndASlowOneCanBeLeftAtAnyTime) {
     for (const double patience : {0.0, 0.4, 0.9}) {
         game->Wait(1.1);
         VantrellRushHelper::ReserveUpdateCache();
-        Servers().SetFault("vantrell", {.delay = 0.7});
+        game->Servers().SetFault("vantrell", {.delay = 0.7});
         const int tasks = foundation::ApplicationScope().RunningCount();
         game->Press("Rush");
         game->Settle(DuePopups::Keep);

@@ -5,6 +5,7 @@
 #include "engine/scene/scene.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/social/team/chat/team_chat_list_item.h"
+#include "support/coins.h"
 #include "support/folders.h"
 #include "support/team_game.h"
 
@@ -145,12 +146,12 @@ TEST(TeamChatTest, HelpingPaysOnceAndALeaderAnswersEachRequestToJoin) {
     game.Click("Decline");
     EXPECT_FALSE(game.Chat().Teams().IsWaitingFor("guest-1498", teamId));
 
-    const int coins = game.Coins();
+    const int coins = Coins();
     game.Click("Help");
     game.Wait(4);
     game.Click("Helped");
     EXPECT_TRUE(game.Shows("You already helped\nthis team member."));
-    EXPECT_EQ(game.Coins(), coins + 5);
+    EXPECT_EQ(Coins(), coins + 5);
 }
 
 TEST(TeamChatTest, AMemberSeesNoRequestToJoinAndLandsOnTheListWhenHeIsKicked) {

@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "game/meta/popups/team/troupel_manager.h"
+#include "support/coins.h"
 #include "support/team_game.h"
 #include "ui/popup/popup_manager.h"
 
@@ -76,7 +77,7 @@ TEST(TeamTabTest, ShowsTheMaintenanceTextInAnOutage) {
 
 TEST(TeamTabTest, APlayerFindsATeamGivesHisNameJoinsAndIsPaidOnce) {
     TeamGame game;
-    const int coins = game.Coins();
+    const int coins = Coins();
     game.SaveScreen("team_list");
     game.Click("SearchTab");
     game.SaveScreen("team_search");
@@ -103,7 +104,7 @@ TEST(TeamTabTest, APlayerFindsATeamGivesHisNameJoinsAndIsPaidOnce) {
     EXPECT_THAT(game.Look().popups, IsEmpty());
     EXPECT_TRUE(game.Shows("Ann joined the team!"));
     game.Reopen();
-    EXPECT_EQ(game.Coins(), coins + 900);
+    EXPECT_EQ(Coins(), coins + 900);
 
     game.Click("TeamInfo");
     EXPECT_FALSE(game.Look().FindButton("Edit"));
@@ -138,7 +139,7 @@ TEST(TeamTabTest, AClosedTeamsRowIsGreyUntilTheAnswerAndAFullOneRefuses) {
 TEST(TeamTabTest, ATeamCostsAHundredCoinsOnce) {
     TeamGame game;
     TroupelManager::SetHasShownFirstTeamTutorialKey(true);
-    game.SetCoins(99);
+    SetCoins(99);
     game.Click("CreateTab");
     game.Click("CannotFound");
     EXPECT_TRUE(game.Shows("Team name should be at least three characters!"));
@@ -146,7 +147,7 @@ TEST(TeamTabTest, ATeamCostsAHundredCoinsOnce) {
     game.Click("CannotFound");
     EXPECT_TRUE(game.Shows("Your coin is low!\nYou need more coin\nto create a team!"));
 
-    game.SetCoins(100);
+    SetCoins(100);
     game.Click("JoinTab");
     game.Click("CreateTab");
     game.Fill("DescriptionField", "No frog\nhere");
@@ -165,7 +166,7 @@ TEST(TeamTabTest, ATeamCostsAHundredCoinsOnce) {
         game.Wait(0.15);
     }
     game.Wait(3);
-    EXPECT_EQ(game.Coins(), 0);
+    EXPECT_EQ(Coins(), 0);
     EXPECT_EQ(MyRank(), MemberRank::Leader);
     EXPECT_EQ(Teams().TeamData().Description, "We bake\nevery day");
     EXPECT_FALSE(game.Look().locked);

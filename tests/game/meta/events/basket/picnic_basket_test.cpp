@@ -20,13 +20,6 @@ PicnicBasketManager& Basket() {
     return PicnicBasketManager::Instance();
 }
 
-void AwaitTopPopup(HomeGame& game, const std::string& name) {
-    ASSERT_TRUE(game.WaitUntil([&] {
-        const auto* const top = ui::PopupManager::CurrentPopup();
-        return top && top->GetName() == name && !ui::PopupManager::IsChanging();
-    })) << name;
-}
-
 TEST(PicnicBasketTest, IsTaughtOnceAtLevel33AndStandsStillUntilThen) {
     HomeGame game(31);
     BoosterData::SetHasReadyBoosterTutorialShown(true);
@@ -35,11 +28,11 @@ TEST(PicnicBasketTest, IsTaughtOnceAtLevel33AndStandsStillUntilThen) {
     EXPECT_THAT(Basket().GetRewardIndexList(), testing::IsEmpty());
 
     game.Press("Level 33");
-    AwaitTopPopup(game, "PicnicBasketTutorialPopup");
+    game.AwaitPopup("PicnicBasketTutorialPopup");
     game.Wait(0.5);
     game.SaveScreen("basket_lesson");
     game.Tap({0, -400});
-    AwaitTopPopup(game, "PicnicBasketPopup");
+    game.AwaitPopup("PicnicBasketPopup");
     game.SaveScreen("basket_popup");
     game.Press("Continue");
     game.Wait(2);
@@ -52,7 +45,7 @@ TEST(PicnicBasketTest, IsTaughtOnceAtLevel33AndStandsStillUntilThen) {
     game.Wait(2);
     EXPECT_THAT(game.Look().popups, ElementsAre("ReadyPopup"));
     game.Press("Basket");
-    AwaitTopPopup(game, "PicnicBasketPopup");
+    game.AwaitPopup("PicnicBasketPopup");
     game.Press("Continue");
     game.Wait(2);
     EXPECT_TRUE(game.Look().FindButton("Basket"));
@@ -77,13 +70,13 @@ TEST(PicnicBasketTest, WinsBringMoreBoostersAndGivingUpEmptiesIt) {
     EXPECT_EQ(boostersAtStart(), 4);
 
     game.Key("Escape");
-    AwaitTopPopup(game, "QuitPopup");
+    game.AwaitPopup("QuitPopup");
     while (ui::PopupManager::CurrentPopup() && ui::PopupManager::CurrentPopup()->GetName() == "QuitPopup") {
         game.SaveScreen("basket_at_stake");
         game.Press("Quit");
         game.Wait(0.6);
     }
-    AwaitTopPopup(game, "FailPopup");
+    game.AwaitPopup("FailPopup");
     game.Wait(2);
     game.SaveScreen("basket_emptied");
     EXPECT_EQ(Basket().PicnicBasketCount(), 0);

@@ -59,15 +59,6 @@ struct CakeGame : HomeGame {
         SaveScreen("cake_chest");
         Settle();
     }
-
-    // Closes what is due before it.
-    bool MeetsCake() {
-        for (Settle(DuePopups::Keep); !Look().popups.empty(); Settle(DuePopups::Keep)) {
-            if (Look().popups.back() == "ZedoZarizPopup") return true;
-            ui::PopupManager::Close();
-        }
-        return false;
-    }
 };
 
 TEST(ZedoZarizTest, OpensAfterALevelAndCountsOnlyWins) {
@@ -75,7 +66,7 @@ TEST(ZedoZarizTest, OpensAfterALevelAndCountsOnlyWins) {
     ContentsOpenHelper::SetHasEverOpened(ContentsOpenHelper::Contents::ZedoZariz, false);
     Cake().SetHasShowUnlockPopup(false);
     game.WinLevel(DuePopups::Keep);
-    ASSERT_TRUE(game.MeetsCake());
+    ASSERT_TRUE(game.Meets("ZedoZarizPopup"));
     game.Wait(1);
     game.SaveScreen("cake_new");
     EXPECT_EQ(Cake().TotalCount(), 0);

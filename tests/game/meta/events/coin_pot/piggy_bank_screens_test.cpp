@@ -4,7 +4,6 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "support/home_game.h"
-#include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -14,21 +13,12 @@ namespace {
 using program::DuePopups;
 using program::HomeGame;
 
-// Closes what is due before it. False when the home comes to rest without it.
-bool MeetsPiggyBank(HomeGame& game) {
-    for (game.Settle(DuePopups::Keep); !game.Look().popups.empty(); game.Settle(DuePopups::Keep)) {
-        if (game.Look().popups.back() == "PiggyBankPopup") return true;
-        ui::PopupManager::Close();
-    }
-    return false;
-}
-
 TEST(PiggyBankScreensTest, ItIsIntroducedFillsIsAnnouncedOnceAndPaysItsCoins) {
     HomeGame game(11);
     PiggyBankManager& bank = PiggyBankManager::Instance();
     EXPECT_FALSE(game.Look().FindButton("PiggyBankButton"));
     game.WinLevel(DuePopups::Keep);
-    ASSERT_TRUE(MeetsPiggyBank(game));
+    ASSERT_TRUE(game.Meets("PiggyBankPopup"));
     game.SaveScreen("piggy_new");
     game.Press("Info");
     game.Wait(3);
@@ -36,7 +26,7 @@ TEST(PiggyBankScreensTest, ItIsIntroducedFillsIsAnnouncedOnceAndPaysItsCoins) {
     game.Tap({0, -500});
     game.Wait(1.5);
     game.Press("Close");
-    EXPECT_FALSE(MeetsPiggyBank(game));
+    EXPECT_FALSE(game.Meets("PiggyBankPopup"));
 
     game.WinLevel();
     const int saved = bank.GetCoinCount(ProgressType::Total);
@@ -52,14 +42,14 @@ TEST(PiggyBankScreensTest, ItIsIntroducedFillsIsAnnouncedOnceAndPaysItsCoins) {
 
     bank.WritePiggyCoin(3990);
     game.WinLevel(DuePopups::Keep);
-    ASSERT_TRUE(MeetsPiggyBank(game));
+    ASSERT_TRUE(game.Meets("PiggyBankPopup"));
     game.Wait(1.5);
     game.SaveScreen("piggy_full");
     game.Press("Close");
     game.Settle();
     game.SaveScreen("piggy_full_icon");
     game.LoseLevel(DuePopups::Keep);
-    EXPECT_FALSE(MeetsPiggyBank(game));
+    EXPECT_FALSE(game.Meets("PiggyBankPopup"));
 
     game.Settle();
     const int coins = Wallet::GetItemCount(ItemId::Coin);

@@ -6,6 +6,7 @@
 #include "game/meta/events/spin/daily_spin_popup.h"
 #include "game/meta/events/spin/daily_spin_reward_popup.h"
 #include "game/ui/rewards/reward_drawer.h"
+#include "support/coins.h"
 #include "support/home_game.h"
 #include "support/recording_sender.h"
 #include "ui/popup/popup_manager.h"
@@ -25,12 +26,8 @@ DailySpinManager& Wheel() {
     return DailySpinManager::Instance();
 }
 
-int CoinsNow() {
-    return Wallet::GetItemCount(ItemId::Coin);
-}
-
 void SetCoinsTo(int coins) {
-    Wallet::Use(ItemId::Coin, CoinsNow());
+    Wallet::Use(ItemId::Coin, Coins());
     RewardManager::GiveRewards(TillwardStatus::EARN, {RewardInfo::Coin(coins)}, "test");
 }
 
@@ -75,9 +72,9 @@ TEST(DailySpinTest, SixSpinsADayEachPayTheSlotThatTheWheelStopsOn) {
     int lastSlot = -1;
     for (const int cost : {0, 300, 400, 500, 500, 500}) {
         const DailySpinManager::Table table = Wheel().CurrentTable();
-        const int coins = CoinsNow();
+        const int coins = Coins();
         const int slot = game.Turn();
-        EXPECT_EQ(CoinsNow(), coins - cost);
+        EXPECT_EQ(Coins(), coins - cost);
         EXPECT_NE(slot, lastSlot);
         lastSlot = cost == 0 ? -1 : slot;
 
@@ -122,10 +119,10 @@ TEST(DailySpinTest, TooFewCoinsLeadToTheShopAndAStopBeforeTheClaimKeepsThePrize)
                                                         "rocket_booster_rainbow_item_pastrybag|600_60_3_3_3",
                                                         "daily_spin|2|0|0"}));
         game.SaveScreen("spin_jackpot");
-        EXPECT_EQ(CoinsNow(), 0);
+        EXPECT_EQ(Coins(), 0);
     }
     SpinGame game(arguments);
-    EXPECT_EQ(CoinsNow(), 600);
+    EXPECT_EQ(Coins(), 600);
     EXPECT_EQ(Wheel().SpinIndex(), 2);
 }
 
@@ -137,7 +134,7 @@ TEST(DailySpinTest, MidnightInTheMiddleOfASpinPaysItAndBringsTheFreeWheel) {
     game.Turn("Jackpot");
     ASSERT_TRUE(game.WaitUntil([] { return Wheel().SpinIndex() == 0; }));
     game.Claim();
-    EXPECT_EQ(CoinsNow(), 600);
+    EXPECT_EQ(Coins(), 600);
     EXPECT_EQ(game.Look().FindButton("Spin")->text, "Spin!");
     EXPECT_EQ(game.Look().warnings, 0);
 }

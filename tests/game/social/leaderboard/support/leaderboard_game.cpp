@@ -43,11 +43,6 @@ void LeaderboardGame::AnswerPlayers(std::string body) {
     Servers().SetFault("marquel", {.body = std::move(body), .path = "/players/list"});
 }
 
-void LeaderboardGame::Click(std::string_view label) {
-    Press(label);
-    Wait(0.8);
-}
-
 SceneObject& LeaderboardGame::InTab(std::string_view name) {
     return *Running().Scene().Root().FindBelow("LeaderboardTab")->FindBelow(name);
 }

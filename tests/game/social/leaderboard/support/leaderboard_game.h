@@ -13,16 +13,14 @@ public:
     explicit LeaderboardGame(std::vector<std::string> arguments = {}, int cleared = 12)
         : HomeGame(cleared, program::DuePopups::Close, std::move(arguments)) {}
 
-    backend::Backend& Servers() { return Running().Servers(); }
     long TimesAsked(std::string_view path);
     // The service lists "Baker 1" and so on worldwide, and the player, as "Me", at that place.
     void ListPlayers(int count, int myRank);
     void AnswerPlayers(std::string body);
 
     // And waits until the slide and the calls have had their time.
-    void Click(std::string_view label);
+    void Click(std::string_view label) { PressAndWait(label, 0.8); }
     void Open() { Click("LeaderboardButton"); }
-    bool Shows(std::string_view text) { return Look().Shows(text); }
 
     engine::SceneObject& InTab(std::string_view name);
     LeaderboardHandler& Handler() { return *InTab("Handler").Get<LeaderboardHandler>(); }

@@ -5,8 +5,6 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/typing.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "game/meta/economy/store/item_id.h"
-#include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/popups/team/troupel_manager.h"
 #include "game/social/team/widgets/bad_word_filter.h"
 #include "platform/age/controllers.h"
@@ -29,11 +27,6 @@ TeamGame::TeamGame(std::vector<std::string> arguments, int cleared)
 
 backend::ChatService& TeamGame::Chat() {
     return Servers().Get<backend::ChatService>();
-}
-
-void TeamGame::Click(std::string_view label) {
-    Press(label);
-    Wait(0.7);
 }
 
 void TeamGame::Fill(std::string_view field, std::string_view text) {
@@ -94,15 +87,6 @@ void TeamGame::Apply(const backend::ChatAuthor& applicant) {
     teams.Apply(Teams().TeamData().UId, teams.NewMember(applicant.userId, applicant.name, 10, 0));
     Chat().Say(Teams().TeamData().UId, applicant, "j", "wants to join");
     Wait(1);
-}
-
-int TeamGame::Coins() {
-    return Wallet::GetItemCount(ItemId::Coin);
-}
-
-void TeamGame::SetCoins(int count) {
-    Wallet::Use(ItemId::Coin, Coins());
-    Wallet::Gain(ItemId::Coin, count);
 }
 
 }  // namespace game::troupel

@@ -17,11 +17,9 @@ public:
 
     explicit TeamGame(std::vector<std::string> arguments = {}, int cleared = 60);
 
-    backend::Backend& Servers() { return Running().Servers(); }
     backend::ChatService& Chat();
-    bool Shows(std::string_view text) { return Look().Shows(text); }
     // And waits until popups and calls have had their time.
-    void Click(std::string_view label);
+    void Click(std::string_view label) { PressAndWait(label, 0.7); }
     // In place of what the field holds.
     void Fill(std::string_view field, std::string_view text);
     // Taps a text of the top popup.
@@ -36,9 +34,6 @@ public:
     // A made-up player comes into Ann's team, or asks to.
     void Admit(const backend::ChatAuthor& newcomer, const char* rank = backend::ranks::member);
     void Apply(const backend::ChatAuthor& applicant);
-
-    static int Coins();
-    static void SetCoins(int count);
 
 private:
     void BeAnn();
