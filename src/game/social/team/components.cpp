@@ -21,6 +21,9 @@
 #include "game/social/team/widgets/message_box.h"
 #include "game/social/team/widgets/team_edit_holder.h"
 #include "game/social/team/widgets/team_info_holder.h"
+#include "game/social/team/widgets/team_top_node_handler.h"
+#include "game/social/team/widgets/troupel_loading.h"
+#include "game/social/team/widgets/troupel_locked_ui.h"
 
 namespace game {
 

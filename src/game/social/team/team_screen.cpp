@@ -10,11 +10,8 @@
 #include "game/meta/popups/notices/service_unavailable_notice.h"
 #include "game/meta/popups/team/troupel_manager.h"
 #include "game/meta/sync/data_sync_helper.h"
-#include "game/social/ranking/ancestors.h"
-#include "game/social/ranking/group_button.h"
 #include "game/social/team/team_tab.h"
 #include "platform/account/ostrane_helper.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -161,52 +158,6 @@ void TeamTab::Describe(Fields& fields) {
         .Add("createUI", createUI)
         .Add("groupGO", groupGO)
         .Add("chatUI", chatUI);
-}
-
-// -- its small parts
-
-void TeamTopNodeHandler::WhenCreated() {
-    for (const TabIndex index : {TabIndex::Join, TabIndex::Search, TabIndex::Create})
-        GetButton(index).AddListener([this, index] { OnClickTab(index); });
-}
-
-void TeamTopNodeHandler::SetCurrentTab(TabIndex index) {
-    if (current) current->SetToggle(false);
-    current = &GetButton(index);
-    current->SetToggle(true);
-}
-
-void TeamTopNodeHandler::OnClickTab(TabIndex index) {
-    resources::QJSoundHelper::Play("troupel_button_click");
-    SetCurrentTab(index);
-    if (auto* listener = Extensions::GetComponentInParentRecursive<ITeamTopNodeListener>(Object()))
-        listener->OnClickTab(index);
-}
-
-GroupButton& TeamTopNodeHandler::GetButton(TabIndex index) const {
-    return *(index == TabIndex::Join ? joinButton : index == TabIndex::Search ? searchButton : createButton);
-}
-
-void TeamTopNodeHandler::Describe(Fields& fields) {
-    fields.Add("joinButton", joinButton).Add("searchButton", searchButton).Add("createButton", createButton);
-}
-
-void TroupelLockedUI::WhenEnabled() {
-    unLockText->SetText(Teams().GetUnlockText());
-}
-
-void TroupelLockedUI::Describe(Fields& fields) {
-    fields.Add("unLockText", unLockText);
-}
-
-Task<> TroupelLoading::Loading() {
-    goLoading->SetActive(true);
-    co_await WaitUntil([this] { return goSolo->IsActive() || goGroup->IsActive(); });
-    goLoading->SetActive(false);
-}
-
-void TroupelLoading::Describe(Fields& fields) {
-    fields.Add("goLoading", goLoading).Add("goSolo", goSolo).Add("goGroup", goGroup);
 }
 
 }  // namespace game::troupel

@@ -11,7 +11,9 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
 #include "resources/pool/pool.h"
-#include "tools/editor/board/board_parts.h"
+#include "tools/editor/board/active_key_scroll_rect.h"
+#include "tools/editor/board/camera_view.h"
+#include "tools/editor/board/mini_map_canvas.h"
 #include "tools/editor/board/raycast_utility.h"
 #include "tools/editor/inspector/edit_inspector.h"
 

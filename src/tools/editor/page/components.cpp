@@ -1,10 +1,12 @@
 #include "tools/editor/page/components.h"
 
 #include "engine/scene/template_library.h"
+#include "tools/editor/board/active_key_scroll_rect.h"
 #include "tools/editor/board/board_painter.h"
-#include "tools/editor/board/board_parts.h"
+#include "tools/editor/board/camera_view.h"
 #include "tools/editor/board/copy_and_paste_handler.h"
 #include "tools/editor/board/edit_game_view.h"
+#include "tools/editor/board/mini_map_canvas.h"
 #include "tools/editor/inspector/edit_inspector.h"
 #include "tools/editor/inspector/editor_bases.h"
 #include "tools/editor/page/edit_desk.h"

@@ -1,11 +1,10 @@
-#include "tools/editor/board/board_parts.h"
+#include "tools/editor/board/mini_map_canvas.h"
 
 #include "board/model/controller/game_controller.h"
 #include "engine/graphics/painter.h"
-#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/scene.h"
+#include "engine/scene/scene_object.h"
 
 namespace tools {
 namespace {
@@ -22,37 +21,6 @@ Color SpotOf(const board::Tile& tile) {
 }
 
 }  // namespace
-
-bool ActiveKeyScrollRect::IsKeyHeld() const {
-    return GetScene().Input().IsKeyHeld(activeKey);
-}
-
-void ActiveKeyScrollRect::OnBeginDrag(const engine::PointerEvent& event) {
-    if (IsKeyHeld()) ScrollView::OnBeginDrag(event);
-}
-
-// With any other key the wheel tunes a piece.
-void ActiveKeyScrollRect::OnWheel(const engine::PointerEvent& event) {
-    if (IsKeyHeld() || !GetScene().Input().IsAnyKeyHeld()) ScrollView::OnWheel(event);
-}
-
-void ActiveKeyScrollRect::Describe(engine::Fields& fields) {
-    ScrollView::Describe(fields);
-    fields.Add("activeKey", activeKey);
-}
-
-void CameraView::Initialize(int index) {
-    indexText->SetText(std::to_string(index + 1));
-}
-
-void CameraView::SetRect(const Rect& area) {
-    Object().Rect()->SetSize(area.Size());
-    Object().SetLocalPosition(area.Centre());
-}
-
-void CameraView::Describe(engine::Fields& fields) {
-    fields.Add("indexText", indexText);
-}
 
 void MiniMapCanvas::SetMiniMapArea(const board::GameController& shown, const Rect& inSight) {
     columns = shown.Width();

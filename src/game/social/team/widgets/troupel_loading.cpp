@@ -1,0 +1,21 @@
+#include "game/social/team/widgets/troupel_loading.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
+
+namespace game::troupel {
+
+using namespace engine;
+
+Task<> TroupelLoading::Loading() {
+    goLoading->SetActive(true);
+    co_await WaitUntil([this] { return goSolo->IsActive() || goGroup->IsActive(); });
+    goLoading->SetActive(false);
+}
+
+void TroupelLoading::Describe(Fields& fields) {
+    fields.Add("goLoading", goLoading).Add("goSolo", goSolo).Add("goGroup", goGroup);
+}
+
+}  // namespace game::troupel
