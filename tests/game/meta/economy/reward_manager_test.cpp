@@ -1,6 +1,7 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "support/economy_fixture.h"
 
 namespace game {
@@ -18,6 +19,15 @@ TEST_F(RewardManagerTest, WhatWasPaidOutSurvivesAKillAndLivesWaitInTheInbox) {
     EXPECT_EQ(Count("heart"), 0);
     EXPECT_EQ(InboxSystem::MailCount(), 3);
     EXPECT_EQ(TimesLogged("Not Found"), 0);
+}
+
+TEST_F(RewardManagerTest, PayingOneClaimLeavesAnEarlierOneOfThatSourceOwed) {
+    for (const int coins : {100, 30, 30})
+        OwedRewards::Add("rush", {RewardInfo::Coin(coins)});
+    OwedRewards::Settle("rush", {RewardInfo::Coin(30)});
+    OwedRewards::GiveAll();
+    OwedRewards::GiveAll();
+    EXPECT_EQ(Count("coin"), 1130);
 }
 
 TEST_F(RewardManagerTest, TurnsPackagesAndTableRowsIntoRewards) {

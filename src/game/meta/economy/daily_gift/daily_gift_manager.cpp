@@ -102,7 +102,7 @@ std::string DailyGiftManager::GetSpriteNamePrefix(int dayIndex) {
 
 void DailyGiftManager::SetClaim() {
     const Preferences::Batch oneWrite;
-    // Granting today's gift would settle an earlier one too.
+    // An earlier one need not wait for the next start.
     OwedRewards::Give(TillwardWhere::DailyReward);
     OwedRewards::Add(TillwardWhere::DailyReward, GetCurrentDailyRewardInfo());
     SendLog();
@@ -130,7 +130,7 @@ void DailyGiftManager::ResetAsCheat() {
     for (const char* key :
          {DailyGiftStackCountKey, DailyGiftLastDateRefreshDayKey, DailyGiftLastReceivedDateKey})
         Preferences::Current().DeleteKey(key);
-    OwedRewards::Settle(TillwardWhere::DailyReward);
+    OwedRewards::Drop(TillwardWhere::DailyReward);
     DataSyncHelper::UploadDailyRewardData();
 }
 

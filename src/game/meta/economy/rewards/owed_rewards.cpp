@@ -12,6 +12,7 @@ namespace {
 constexpr const char* owedRewardsKey = "OWED_REWARDS";
 
 struct Debt {
+    bool operator==(const Debt&) const = default;
     void Fields(engine::JsonFields& fields) {
         fields("where", where);
         fields("itemId", itemId);
@@ -40,7 +41,17 @@ void OwedRewards::Add(const std::string& where, const std::vector<RewardInfo>& r
     debts.Save();
 }
 
-void OwedRewards::Settle(const std::string& where) {
+void OwedRewards::Settle(const std::string& where, const std::vector<RewardInfo>& rewards) {
+    Debts debts = Debts::Load();
+    const size_t before = debts.list.size();
+    for (const RewardInfo& reward : rewards) {
+        const auto debt = std::ranges::find(debts.list, Debt{where, reward.itemId, reward.count});
+        if (debt != debts.list.end()) debts.list.erase(debt);
+    }
+    if (debts.list.size() < before) debts.Save();
+}
+
+void OwedRewards::Drop(const std::string& where) {
     Debts debts = Debts::Load();
     if (std::erase_if(debts.list, [&where](const Debt& debt) { return debt.where == where; })) debts.Save();
 }
@@ -53,7 +64,7 @@ void OwedRewards::Give(const std::string& where) {
         if (const auto reward = RewardInfo::RewardInfoById(debt.itemId, debt.count))
             RewardManager::GiveReward(TillwardStatus::EARN, *reward, where);
     }
-    Settle(where);
+    Drop(where);
 }
 
 void OwedRewards::GiveAll() {

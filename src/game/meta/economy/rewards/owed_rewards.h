@@ -13,8 +13,10 @@ namespace game {
 class OwedRewards {
 public:
     static void Add(const std::string& where, const std::vector<RewardInfo>& rewards);
-    // In the same batch as the grant.
-    static void Settle(const std::string& where);
+    // In the same batch as the grant of these rewards. Other debts of that source stay.
+    static void Settle(const std::string& where, const std::vector<RewardInfo>& rewards);
+    // All of that source, unpaid.
+    static void Drop(const std::string& where);
     // These two grant and settle, and show nothing.
     static void Give(const std::string& where);
     static void GiveAll();

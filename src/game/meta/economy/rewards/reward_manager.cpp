@@ -66,7 +66,7 @@ engine::Task<> RewardManager::GiveRewardsAndShowAnim(const RewardParam& rewardPa
     const auto& [rewards, where] = *rewardParam.animRewardParam;
     // The batch ends as the flight begins.
     const engine::Preferences::Batch oneWrite;
-    OwedRewards::Settle(where);
+    OwedRewards::Settle(where, rewards);
     return GiveRewardsAndShowAnim(rewardParam.IsIap() ? TillwardStatus::EARN_IAP : TillwardStatus::EARN,
                                   rewards, where);
 }

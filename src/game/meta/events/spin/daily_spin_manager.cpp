@@ -151,7 +151,7 @@ void DailySpinManager::SpendSpin(const DailySpinRewardInfo& prize) {
 
 void DailySpinManager::GetReward(const std::vector<RewardInfo>& rewards) {
     const engine::Preferences::Batch oneWrite;
-    OwedRewards::Settle(TillwardWhere::DailySpin);
+    OwedRewards::Settle(TillwardWhere::DailySpin, rewards);
     RewardManager::GiveRewards(TillwardStatus::EARN, rewards, TillwardWhere::DailySpin);
 }
 
