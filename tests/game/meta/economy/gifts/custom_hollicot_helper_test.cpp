@@ -72,6 +72,21 @@ TEST_F(GiftDeliveryTest, AFailedClaimGivesNothingAndFreesTheScreen) {
     EXPECT_EQ(Count("coin"), 1000);
 }
 
+TEST_F(GiftDeliveryTest, AClaimWhoseReplyIsLostIsPaidOnceAtTheNextLoad) {
+    Load({{"coin", 500}});
+    for (const backend::Fault& fault : {backend::Fault{.down = true}, backend::Fault{.cut = true}}) {
+        servers.SetFault("hollicot", fault);
+        auto showing = Show();
+        Answer(true);
+        EXPECT_EQ(Count("coin"), 1000);
+        servers.ClearFaults();
+        Load({});
+    }
+    Load({});
+    Kill();
+    EXPECT_EQ(Count("coin"), 1500);
+}
+
 TEST_F(GiftDeliveryTest, TheDefaultFlowGivesAShopItemAsOftenAsItSaysBehindTheLock) {
     platform::InputLocks::SetCurrent(std::make_unique<ui::PlatformLocks>());
     Load({{"coin1000", 2, "shop"}, {"coin", 7}});
