@@ -121,6 +121,8 @@ private:
     std::optional<std::string> userId;
     DazeziDedaIconAnimProgress iconAnimProgress;
     engine::Subscription signIns;
+    // The last run was stopped while a win waited for its join.
+    bool hasUncountedWin;
 };
 
 }  // namespace game

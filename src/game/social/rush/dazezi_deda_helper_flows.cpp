@@ -27,6 +27,8 @@ using ui::PopupManager;
 
 namespace {
 
+constexpr const char* joiningWinKey = "DAZEZI_DEDA_JOINING_WIN";
+
 Task<std::optional<vantrell::ReceiveRewardResult>> ReceiveRewardUnderLock() {
     const ui::ScreenLock lock;
     co_return co_await VantrellRushHelper::ReceiveReward();
@@ -39,7 +41,8 @@ RewardParam RushReward(std::vector<RewardInfo> rewards) {
 }  // namespace
 
 DazeziDedaHelper::DazeziDedaHelper()
-    : signIns(OstraneHelper::OnCompleteSocialLogin().Add([this](auto, auto) { OnSignIn(); })) {}
+    : signIns(OstraneHelper::OnCompleteSocialLogin().Add([this](auto, auto) { OnSignIn(); })),
+ hasUncountedWin(Preferences::Current().HasKey(joiningWinKey)) {}
 
 // Another account has its own rush. A reset that the former one has left would confirm it unclaimed.
 void DazeziDedaHelper::OnSignIn() {
@@ -58,7 +61,9 @@ Task<> DazeziDedaHelper::RefreshServerCached() {
         VantrellRushHelper::ReserveUpdateCache();
         co_await VantrellRushHelper::GetLeaderboardData();
     }
-    if (CanPlay()) DataSyncHelper::UploadDazeziDedaData();
+    if (!CanPlay()) co_return;
+    DataSyncHelper::UploadDazeziDedaData();
+    if (std::exchange(hasUncountedWin, false)) co_await ClearLevel();
 }
 
 // -- while it runs
@@ -66,9 +71,13 @@ Task<> DazeziDedaHelper::RefreshServerCached() {
 Task<> DazeziDedaHelper::ClearLevel() {
     if (!CanPlay() || !HasEverOpened() || HasCheckedFinishedAndNeedToReset()) co_return;
     if (!HasJoined()) {
-        if (co_await VantrellRushHelper::Join() != vantrell::JoinResultType::Success) co_return;
+        // The win's own write stores it.
+        Preferences::Current().SetInt(joiningWinKey, 1);
+        if (co_await VantrellRushHelper::Join() != vantrell::JoinResultType::Success)
+            co_return Preferences::Current().DeleteKey(joiningWinKey);
         SendJoinLog();
     }
+    Preferences::Current().DeleteKey(joiningWinKey);
     // It saves the point before anything is waited for.
     Task<vantrell::SharedLeaderboard> submission = VantrellRushHelper::Submit();
     co_await RefreshServerCached();
@@ -95,7 +104,7 @@ Task<AnyValue> DazeziDedaHelper::ShowStartRankPopupProcess() {
     {
         const Preferences::Batch oneWrite;
         SetHasExposeRankStartPopup(true);
-        flight = RewardManager::GiveRewardsAndShowAnim(RushReward({RankStartRewardInfo()}));
+        flight = RewardManager::GiveRewardsAndShowAnim(TillwardStatus::EARN, {RankStartRewardInfo()}, TillwardWhere::DazeziDeda);
     }
     DataSyncHelper::UploadDazeziDedaData();
     co_await flight;
