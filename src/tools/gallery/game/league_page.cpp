@@ -6,6 +6,7 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/social/league/league_button.h"
 #include "game/social/league/league_popup_cores.h"
+#include "game/social/ranking/competition/open_claim.h"
 #include "game/ui/status/status_overlay.h"
 #include "tools/gallery/pages.h"
 #include "tools/gallery/parts.h"
@@ -81,11 +82,7 @@ Task<> PayLeagueClaim(services::vantrell::ReceiveRewardResult claim) {
         core.Setup(claim);
     });
     if (!confirmed.Or<LeagueClaim>() || !claim.rewardInfo) co_return;
-    std::vector<game::RewardInfo> rewards;
-    for (const auto& [itemId, count] : *claim.rewardInfo) {
-        if (const auto reward = game::RewardInfo::RewardInfoById(itemId, count)) rewards.push_back(*reward);
-    }
-    co_await game::RewardManager::GiveRewardsAndShowAnim(game::TillwardStatus::EARN, rewards, "gallery");
+    co_await game::RewardManager::GiveRewardsAndShowAnim(game::RewardParam(game::OpenClaim::RewardsOf(*claim.rewardInfo), VantrellLeagueHelper::Delegate::Key, game::RewardParam::Type::EventReward));
 }
 
 Task<> ShowLeagueRanking(Handle<game::LeagueButton> button) {

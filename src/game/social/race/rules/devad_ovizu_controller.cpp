@@ -11,7 +11,7 @@
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/sync/data_sync_helper.h"
-#include "game/social/race/rules/devad_ovizu_claim.h"
+#include "game/social/ranking/competition/open_claim.h"
 #include "game/social/team/popups/input_name_popup.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/utilities/dispose_guard.h"
@@ -205,7 +205,7 @@ Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
         // paid.
         const engine::Preferences::Batch oneWrite;
         OwedRewards::Add(TillwardWhere::DevadOvizu, rewards);
-        if (!rewards.empty()) DevadOvizuClaim::Forget();
+        if (!rewards.empty()) OpenClaim::Forget(VantrellRaceHelper::RaceKeyString);
         userData.hasCheckedFinishedAndNeedToReset = true;
         userData.Save();
     }
@@ -228,14 +228,14 @@ Task<bool> DevadOvizuController::ConfirmTable(std::vector<RewardInfo> earned) {
     const platform::DisposeGuard answered([&count = ++confirmations] { --count; });
     userData.lastTableRank = MyRank();
     userData.Save();
-    if (!earned.empty()) DevadOvizuClaim::Note(table->groupId.value_or(""), earned);
+    if (!earned.empty()) OpenClaim::Note(VantrellRaceHelper::RaceKeyString, OpenClaim::ItemsOf(earned), table->groupId.value_or(""));
     if (!co_await VantrellRaceHelper::ConfirmAsync()) co_return false;
 
     SendTableEndLog(table);
     {
         const engine::Preferences::Batch oneWrite;
         OwedRewards::Add(TillwardWhere::DevadOvizu, earned);
-        if (!earned.empty()) DevadOvizuClaim::Forget();
+        if (!earned.empty()) OpenClaim::Forget(VantrellRaceHelper::RaceKeyString);
         userData.ResetWhenTableEnd();
     }
     DataSyncHelper::UploadDevadOvizuData();
@@ -244,15 +244,15 @@ Task<bool> DevadOvizuController::ConfirmTable(std::vector<RewardInfo> earned) {
 
 // The service has taken the confirmation, and the game was stopped before the answer came.
 void DevadOvizuController::PayClaimOfLostTable() {
-    const std::optional<DevadOvizuClaim> claim = DevadOvizuClaim::Load();
+    const std::optional<OpenClaim> claim = OpenClaim::Load(VantrellRaceHelper::RaceKeyString);
     if (!claim || confirmations > 0 || IsClaimOpen()) return;
     // Only a client that has refreshed knows that there is no table.
     const bool isReady =
         vantrell::VantrellHelper::Instance().CurrentState() == vantrell::VantrellState::Ready;
     if (!isReady || (VantrellRaceHelper::GetMyData() && !IsJoinedTable())) return;
     const engine::Preferences::Batch oneWrite;
-    RewardManager::GiveRewards(TillwardStatus::EARN, claim->Rewards(), TillwardWhere::DevadOvizu);
-    DevadOvizuClaim::Forget();
+    RewardManager::GiveRewards(TillwardStatus::EARN, OpenClaim::RewardsOf(claim->items), TillwardWhere::DevadOvizu);
+    OpenClaim::Forget(VantrellRaceHelper::RaceKeyString);
     if (!IsJoinedTable()) userData.ResetWhenTableEnd();
 }
 

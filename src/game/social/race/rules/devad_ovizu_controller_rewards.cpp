@@ -1,8 +1,9 @@
 // What each place earns, and its chest.
 #include "engine/core/parse_number.h"
 #include "foundation/diagnostics/debugger.h"
-#include "game/social/race/rules/devad_ovizu_claim.h"
 #include "game/social/race/rules/devad_ovizu_controller.h"
+#include "game/social/race/service/vantrell_race_helper.h"
+#include "game/social/ranking/competition/open_claim.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
@@ -63,7 +64,7 @@ bool DevadOvizuController::HasEarnedReward() const {
 }
 
 bool DevadOvizuController::IsClaimOpen() const {
-    const std::optional<DevadOvizuClaim> claim = DevadOvizuClaim::Load();
+    const std::optional<OpenClaim> claim = OpenClaim::Load(VantrellRaceHelper::RaceKeyString);
     return claim && IsJoinedTable() && claim->groupId == MyTable()->groupId.value_or("");
 }
 

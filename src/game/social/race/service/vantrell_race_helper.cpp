@@ -10,6 +10,7 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/rewards/reward_info.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/social/ranking/competition/open_claim.h"
 #include "resources/cache/sprite_cache_helper.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "services/competition/vantrell_helper.h"
@@ -232,6 +233,12 @@ bool VantrellRaceHelper::GainRewardItem(const vantrell::Reward& rewards) {
     }
     if (hasGiven) Wallet::Save();
     return hasGiven;
+}
+
+bool VantrellRaceHelper::GainOpenClaim(const vantrell::Reward& rewards) {
+    const engine::Preferences::Batch oneWrite;
+    OpenClaim::Forget(RaceKeyString);
+    return GainRewardItem(rewards);
 }
 
 void VantrellRaceHelper::PlayButtonSound() {

@@ -55,6 +55,8 @@ public:
     static engine::SpriteRef GetRewardSprite(const std::string& rewardId);
     // False when nothing of it could be given.
     static bool GainRewardItem(const vantrell::Reward& rewards);
+    // The same for the rewards of the OpenClaim, which it ends.
+    static bool GainOpenClaim(const vantrell::Reward& rewards);
 
     // For the tier: all players race in the same one.
     static constexpr int GetHighestClearedLevel() { return 10; }

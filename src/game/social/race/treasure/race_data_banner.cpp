@@ -1,6 +1,7 @@
 #include "game/social/race/treasure/race_data_banner.h"
 
 #include "engine/core/frame_loop.h"
+#include "game/social/ranking/competition/open_claim.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ void RaceDataBanner::WhenEnabled() {
 engine::Task<> RaceDataBanner::Fetch() {
     co_await engine::NextFrame();
     co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Cached);
+    if (const auto claim = OpenClaim::LoadLost(VantrellRaceHelper::RaceKeyString)) VantrellRaceHelper::GainOpenClaim(claim->items);
 }
 
 }  // namespace game

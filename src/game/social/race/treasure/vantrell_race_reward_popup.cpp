@@ -9,6 +9,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/race/treasure/vantrell_race_widgets.h"
+#include "game/social/ranking/competition/open_claim.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "ui/popup/popup_manager.h"
 
@@ -90,10 +91,11 @@ void VantrellRaceRewardPopup::OnClickClaim() {
 
 Task<> VantrellRaceRewardPopup::ConfirmAndGain(Handle<VantrellRaceRewardPopup> popup,
                                                vantrell::Reward rewards) {
+    OpenClaim::Note(VantrellRaceHelper::RaceKeyString, rewards);
     const bool isConfirmed = co_await VantrellRaceHelper::ConfirmAsync();
     Debugger::Verbose(
         fmt::format("VantrellRaceRewardPopup :: OnClickClaim : Confirm result:{0}", isConfirmed));
-    const bool isGranted = isConfirmed && VantrellRaceHelper::GainRewardItem(rewards);
+    const bool isGranted = isConfirmed && VantrellRaceHelper::GainOpenClaim(rewards);
     Debugger::Verbose(
         fmt::format("VantrellRaceRewardPopup :: OnClickClaim : GainRewardItem result:{0}", isGranted));
     if (popup) PopupManager::Close();

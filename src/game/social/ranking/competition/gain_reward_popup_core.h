@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/core/preferences.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
+#include "game/social/ranking/competition/open_claim.h"
 #include "game/social/ranking/competition/reward_holder.h"
 #include "game/social/ranking/competition/trophy_holder.h"
 
@@ -7,7 +10,8 @@
 
 namespace game {
 
-// The content of a popup that shows a claimed reward. A tap confirms the claim; the host pays.
+// The content of a popup that shows a claimed reward. A tap confirms the claim; the host pays, with a
+// RewardParam whose source is the event's key. Until then the reward is owed.
 template <typename Helper>
 class GainRewardPopupCore final : public engine::Component {
 public:
@@ -39,9 +43,20 @@ public:
 private:
     engine::Task<> OnClick() {
         Result answer = rewardResult;
-        if (answer->IsAllowRemoveCacheAfterClaim() && !co_await Helper::ConfirmAndRemoveCache())
+        if (answer->IsAllowRemoveCacheAfterClaim() &&
+            !co_await Confirm(answer->rewardInfo.value_or(vantrell::Reward())))
             answer.reset();
         if (OnClickTap) OnClickTap(answer);
+    }
+
+    static engine::Task<bool> Confirm(vantrell::Reward items) {
+        const std::string key = Helper::Delegate::Key;
+        OpenClaim::Note(key, items);
+        if (!co_await Helper::ConfirmAndRemoveCache()) co_return false;
+        const engine::Preferences::Batch oneWrite;
+        OwedRewards::Add(key, OpenClaim::RewardsOf(items));
+        OpenClaim::Forget(key);
+        co_return true;
     }
 
     TrophyHolder* trophyHolder = nullptr;
