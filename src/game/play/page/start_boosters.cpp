@@ -1,5 +1,6 @@
 #include "game/play/page/start_boosters.h"
 
+#include "engine/core/preferences.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
@@ -20,6 +21,7 @@ static ItemUse TakeUseOf(BoosterIndex index) {
 }
 
 void ApplyReadyBoosters(CustomPlayGameController& controller) {
+    const engine::Preferences::Batch oneWrite;
     BoosterData::ProcessOnSelectedReadyBoosters([&controller](BoosterData::ReadyList& selected) {
         for (const BoosterIndex index : std::exchange(selected, {})) {
             controller.AddStartBooster(index);
