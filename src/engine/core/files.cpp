@@ -1,5 +1,7 @@
 #include "engine/core/files.h"
 
+#include "engine/core/file_replacements.h"
+
 #include <array>
 #include <cerrno>
 #include <fstream>
@@ -76,8 +78,15 @@ std::error_code ReplaceFile(const std::filesystem::path& path, std::string_view 
     if (error) {
         std::error_code ignored;
         std::filesystem::remove(fresh, ignored);
+        return error;
     }
-    return error;
+    FileReplacements().Call(path);
+    return {};
+}
+
+Listeners<const std::filesystem::path&>& FileReplacements() {
+    static Listeners<const std::filesystem::path&> listeners;
+    return listeners;
 }
 
 }  // namespace engine

@@ -42,7 +42,7 @@ RewardParam RushReward(std::vector<RewardInfo> rewards) {
 
 DazeziDedaHelper::DazeziDedaHelper()
     : signIns(OstraneHelper::OnCompleteSocialLogin().Add([this](auto, auto) { OnSignIn(); })),
- hasUncountedWin(Preferences::Current().HasKey(joiningWinKey)) {}
+      hasUncountedWin(Preferences::Current().HasKey(joiningWinKey)) {}
 
 // Another account has its own rush. A reset that the former one has left would confirm it unclaimed.
 void DazeziDedaHelper::OnSignIn() {
@@ -104,7 +104,8 @@ Task<AnyValue> DazeziDedaHelper::ShowStartRankPopupProcess() {
     {
         const Preferences::Batch oneWrite;
         SetHasExposeRankStartPopup(true);
-        flight = RewardManager::GiveRewardsAndShowAnim(TillwardStatus::EARN, {RankStartRewardInfo()}, TillwardWhere::DazeziDeda);
+        flight = RewardManager::GiveRewardsAndShowAnim(TillwardStatus::EARN, {RankStartRewardInfo()},
+                                                       TillwardWhere::DazeziDeda);
     }
     DataSyncHelper::UploadDazeziDedaData();
     co_await flight;

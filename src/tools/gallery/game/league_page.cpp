@@ -82,7 +82,9 @@ Task<> PayLeagueClaim(services::vantrell::ReceiveRewardResult claim) {
         core.Setup(claim);
     });
     if (!confirmed.Or<LeagueClaim>() || !claim.rewardInfo) co_return;
-    co_await game::RewardManager::GiveRewardsAndShowAnim(game::RewardParam(game::OpenClaim::RewardsOf(*claim.rewardInfo), VantrellLeagueHelper::Delegate::Key, game::RewardParam::Type::EventReward));
+    co_await game::RewardManager::GiveRewardsAndShowAnim(
+        game::RewardParam(game::OpenClaim::RewardsOf(*claim.rewardInfo), VantrellLeagueHelper::Delegate::Key,
+                          game::RewardParam::Type::EventReward));
 }
 
 Task<> ShowLeagueRanking(Handle<game::LeagueButton> button) {

@@ -67,7 +67,8 @@ void GiveClaimedGifts(const GiftHelper::Items& waiting) {
         if (std::ranges::count(waiting, gift._id, &ItemInfo::_id) > 0) {
             unclaimed.push_back(gift);
         } else {
-            foundation::Guard("CustomHollicotHelper.HandleItemInfo", [&] { GiftHelper::HandleItemInfo(gift); });
+            foundation::Guard("CustomHollicotHelper.HandleItemInfo",
+                              [&] { GiftHelper::HandleItemInfo(gift); });
         }
     }
     Wallet::Save();

@@ -228,7 +228,9 @@ Task<bool> DevadOvizuController::ConfirmTable(std::vector<RewardInfo> earned) {
     const platform::DisposeGuard answered([&count = ++confirmations] { --count; });
     userData.lastTableRank = MyRank();
     userData.Save();
-    if (!earned.empty()) OpenClaim::Note(VantrellRaceHelper::RaceKeyString, OpenClaim::ItemsOf(earned), table->groupId.value_or(""));
+    if (!earned.empty())
+        OpenClaim::Note(VantrellRaceHelper::RaceKeyString, OpenClaim::ItemsOf(earned),
+                        table->groupId.value_or(""));
     if (!co_await VantrellRaceHelper::ConfirmAsync()) co_return false;
 
     SendTableEndLog(table);
@@ -251,7 +253,8 @@ void DevadOvizuController::PayClaimOfLostTable() {
         vantrell::VantrellHelper::Instance().CurrentState() == vantrell::VantrellState::Ready;
     if (!isReady || (VantrellRaceHelper::GetMyData() && !IsJoinedTable())) return;
     const engine::Preferences::Batch oneWrite;
-    RewardManager::GiveRewards(TillwardStatus::EARN, OpenClaim::RewardsOf(claim->items), TillwardWhere::DevadOvizu);
+    RewardManager::GiveRewards(TillwardStatus::EARN, OpenClaim::RewardsOf(claim->items),
+                               TillwardWhere::DevadOvizu);
     OpenClaim::Forget(VantrellRaceHelper::RaceKeyString);
     if (!IsJoinedTable()) userData.ResetWhenTableEnd();
 }

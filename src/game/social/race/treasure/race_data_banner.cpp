@@ -15,7 +15,8 @@ void RaceDataBanner::WhenEnabled() {
 engine::Task<> RaceDataBanner::Fetch() {
     co_await engine::NextFrame();
     co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Cached);
-    if (const auto claim = OpenClaim::LoadLost(VantrellRaceHelper::RaceKeyString)) VantrellRaceHelper::GainOpenClaim(claim->items);
+    if (const auto claim = OpenClaim::LoadLost(VantrellRaceHelper::RaceKeyString))
+        VantrellRaceHelper::GainOpenClaim(claim->items);
 }
 
 }  // namespace game
