@@ -14,7 +14,6 @@
 #include "game/meta/popups/settings/setting_popup.h"
 #include "game/meta/popups/stores/booster_store_unlock_popup.h"
 #include "game/meta/popups/stores/heart_store_popup.h"
-#include "game/meta/popups/team/team_tutorial_popup.h"
 
 namespace game {
 
@@ -36,7 +35,6 @@ void RegisterGamePopupComponents() {
     RegisterComponent<ServiceUnavailableNoticeView>("ServiceUnavailableNoticeView");
     RegisterComponent<SettingButtonHandler>("SettingButtonHandler");
     RegisterComponent<SettingPopup>("SettingPopup");
-    RegisterComponent<TeamTutorialPopup>("TeamTutorialPopup");
     RegisterComponent<UpdatePopup>("UpdatePopup");
     RegisterComponent<WelcomeBackPopup>("WelcomeBackPopup");
 }

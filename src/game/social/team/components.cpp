@@ -10,6 +10,7 @@
 #include "game/social/team/popups/team_edit_popup.h"
 #include "game/social/team/popups/team_info_popup.h"
 #include "game/social/team/popups/team_member_list_item.h"
+#include "game/social/team/popups/team_tutorial_popup.h"
 #include "game/social/team/solo/team_create_ui.h"
 #include "game/social/team/solo/team_list_item.h"
 #include "game/social/team/solo/team_list_ui.h"
@@ -31,6 +32,7 @@ void RegisterTeamComponents() {
     using engine::RegisterComponent;
     RegisterComponent<MainPageTeamTabButton>("MainPageTeamTabButton");
     RegisterComponent<TeamTab>("TeamTab");
+    RegisterComponent<TeamTutorialPopup>("TeamTutorialPopup");
     RegisterComponent<troupel::CommonTwoButtonPopup>("CommonTwoButtonPopup");
     RegisterComponent<troupel::GaugeWithText>("GaugeWithText");
     RegisterComponent<troupel::InputFieldChecker>("InputFieldChecker");

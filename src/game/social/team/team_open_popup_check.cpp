@@ -3,7 +3,7 @@
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/main_page_tab_type.h"
-#include "game/meta/popups/team/troupel_manager.h"
+#include "game/social/team/troupel_manager.h"
 #include "game/social/team/widgets/team_screen_helper.h"
 #include "ui/tabs/tab_swiper.h"
 

@@ -8,9 +8,9 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/popups/notices/service_unavailable_notice.h"
-#include "game/meta/popups/team/troupel_manager.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/team/team_tab.h"
+#include "game/social/team/troupel_manager.h"
 #include "platform/account/ostrane_helper.h"
 #include "ui/popup/popup_manager.h"
 

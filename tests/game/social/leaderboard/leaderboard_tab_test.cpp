@@ -2,7 +2,7 @@
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "game/meta/home/main_page_tab_type.h"
-#include "game/meta/popups/team/troupel_manager.h"
+#include "game/social/team/troupel_manager.h"
 #include "game/social/team/widgets/team_screen_helper.h"
 #include "services/leaderboard/marquel_helper.h"
 #include "support/leaderboard_game.h"

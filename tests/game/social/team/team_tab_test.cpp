@@ -1,7 +1,7 @@
 #include "game/social/team/team_tab.h"
 
 #include "backend/backend.h"
-#include "game/meta/popups/team/troupel_manager.h"
+#include "game/social/team/troupel_manager.h"
 #include "support/coins.h"
 #include "support/team_game.h"
 #include "ui/popup/popup_manager.h"

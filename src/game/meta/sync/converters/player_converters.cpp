@@ -4,8 +4,8 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/progress/rate_data.h"
-#include "game/meta/popups/team/troupel_manager.h"
 #include "game/social/ranking/player_name.h"
+#include "game/social/team/troupel_manager.h"
 
 namespace game {
 namespace {

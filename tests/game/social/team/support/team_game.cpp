@@ -5,7 +5,7 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/typing.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "game/meta/popups/team/troupel_manager.h"
+#include "game/social/team/troupel_manager.h"
 #include "game/social/team/widgets/bad_word_filter.h"
 #include "platform/age/controllers.h"
 #include "ui/popup/popup_manager.h"

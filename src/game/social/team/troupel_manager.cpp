@@ -1,4 +1,4 @@
-#include "game/meta/popups/team/troupel_manager.h"
+#include "game/social/team/troupel_manager.h"
 
 #include "game/board/storage/prefs_helper.h"
 #include "game/social/timers/timer_datasource.h"

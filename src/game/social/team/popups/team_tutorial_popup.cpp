@@ -1,8 +1,8 @@
-#include "game/meta/popups/team/team_tutorial_popup.h"
+#include "game/social/team/popups/team_tutorial_popup.h"
 
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "game/meta/popups/team/troupel_manager.h"
+#include "game/social/team/troupel_manager.h"
 
 namespace game {
 
