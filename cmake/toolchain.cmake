@@ -25,6 +25,14 @@ if(SANITIZE)
         OUTPUT_VARIABLE sanitizer_library OUTPUT_STRIP_TRAILING_WHITESPACE)
     cmake_path(GET sanitizer_library PARENT_PATH sanitizer_folder)
     add_link_options(-fsanitize=address,undefined -shared-libsan LINKER:-rpath,${sanitizer_folder} LINKER:-z,defs)
+elseif(FUZZ)
+    # A fuzzer lives on speed. The checks of each pointer are what makes coroutines slow to optimise, and the address
+    # sanitizer finds most of what they would; the standard library checks indices and empty optionals.
+    set(CMAKE_CXX_FLAGS_DEBUG "")
+    add_compile_options(-O1 -g1 -fno-omit-frame-pointer -D_GLIBCXX_ASSERTIONS -fsanitize=address,undefined
+        -fno-sanitize=null,alignment,object-size,pointer-overflow,vptr,function
+        -fsanitize-coverage=inline-8bit-counters,pc-table)
+    add_link_options(-fsanitize=address,undefined)
 endif()
 find_package(Threads REQUIRED)
 

@@ -14,7 +14,8 @@
 namespace program {
 namespace {
 
-std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
+std::unique_ptr<Program> Start(const std::vector<std::string>& given,
+                               const DrivenGame::Preparation& prepare) {
     std::vector<std::string> arguments{"--drive", "--seed", "7", "--date", "2026-12-26T12:00:00"};
     // Before the test's own, which overrule them.
     if (const char* const forAll = std::getenv("DRIVEN_OPTIONS")) {
@@ -31,6 +32,7 @@ std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
     if (!ReadOptions(arguments, OptionsOf(playersOptions))) options.kind = playersOptions.kind;
 
     auto started = std::make_unique<Program>(options);
+    if (prepare) prepare(*started);
     OpenFirstScreen(*started, options);
     if (options.SkipsFirstPrompts() && !options.galleryPage) {
         const auto hasBegun = [] {
@@ -43,7 +45,8 @@ std::unique_ptr<Program> Start(const std::vector<std::string>& given) {
 
 }  // namespace
 
-DrivenGame::DrivenGame(const std::vector<std::string>& arguments) : DrivenGame(Start(arguments)) {}
+DrivenGame::DrivenGame(const std::vector<std::string>& arguments, const Preparation& prepare)
+    : DrivenGame(Start(arguments, prepare)) {}
 
 std::string DrivenGame::TopPopup() {
     const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();

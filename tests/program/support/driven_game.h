@@ -3,6 +3,7 @@
 #include "program/drive/driver.h"
 #include "program/program.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -16,7 +17,10 @@ namespace program {
 // --first-prompts, before the splash's first frame.
 class DrivenGame : public Driver {
 public:
-    explicit DrivenGame(const std::vector<std::string>& arguments = {});
+    // Called before the first frame.
+    using Preparation = std::function<void(Program& program)>;
+
+    explicit DrivenGame(const std::vector<std::string>& arguments = {}, const Preparation& prepare = {});
 
     Program& Running() { return *running; }
     backend::Backend& Servers() { return running->Servers(); }

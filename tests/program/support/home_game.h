@@ -36,6 +36,11 @@ public:
     // From a level that has ended, in the same way.
     void GoHome(DuePopups due = DuePopups::Close);
 
+protected:
+    // As he is stored, and wherever the game opens.
+    HomeGame(const std::vector<std::string>& arguments, const Preparation& prepare)
+        : DrivenGame(arguments, prepare) {}
+
 private:
     void Await(const std::function<bool()>& condition, const char* what);
 };

@@ -8,8 +8,7 @@
 #include "engine/device/desktop/desktop_phone.h"
 #include "engine/scene/scene.h"
 #include "foundation/extensions/date_text.h"
-#include "game/board/progress/player_info.h"
-#include "game/meta/economy/wallet/wallet.h"
+#include "support/belongings.h"
 
 #include <cctype>
 
@@ -35,15 +34,6 @@ bool TakesInput(const Sight& sight) {
 
 std::string NameOfScreen(const Sight& sight) {
     return sight.popups.empty() ? sight.page : sight.popups.back();
-}
-
-std::map<std::string, int> Belongings() {
-    std::map<std::string, int> counts{{"levels", game::PlayerInfo::HighestClearedLevelIndex()}};
-    for (const auto& item : game::Wallet::Inventory())
-        counts[item.id] = game::Wallet::GetItemCount(item.id);
-    // A season pass that has ended meanwhile takes its extra lives along.
-    counts.erase(game::ItemId::Heart);
-    return counts;
 }
 
 }  // namespace
