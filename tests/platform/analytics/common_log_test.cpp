@@ -170,6 +170,11 @@ TEST_F(CommonLogTest, TheLoadingTimeIsSentOnceAndNeverAfterAPause) {
     logger.SendLog();
     logger.SendLog();
     EXPECT_THAT(Take(), ElementsAre(StartsWith("Loadingtime|2|1|")));
+
+    for (const char* key : {"LOADING_TIME_LOGGER_TOTAL_RUN_COUNT", "LOADING_TIME_LOGGER_DAILY_RUN_COUNT"})
+        engine::Preferences::Current().SetInt(key, 2147483647);
+    LoadingTimeLogger().SendLog();
+    EXPECT_THAT(Take(), ElementsAre(StartsWith("Loadingtime|2147483647|2147483647|")));
 }
 
 TEST_F(CommonLogTest, TheBootTimeNeedsTheTermsAgreedAtTheStart) {

@@ -4,6 +4,8 @@
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/date_text.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
@@ -21,8 +23,10 @@ struct Session : foundation::Singleton<Session> {
     board::PlayGameController* gameController = nullptr;
 };
 
+// A file or a cloud copy may hold any number, and all the game reckons with these.
 int Load(const char* key) {
-    return engine::Preferences::Current().GetInt(key);
+    constexpr int farBeyondAnyPlayer = 1'000'000;
+    return std::clamp(engine::Preferences::Current().GetInt(key), 0, farBeyondAnyPlayer);
 }
 
 void Store(const char* key, engine::Preferences::Value value) {

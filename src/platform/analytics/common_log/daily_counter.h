@@ -2,7 +2,14 @@
 
 #include "foundation/settings/prefs.h"
 
+#include <limits>
+
 namespace platform::commonlog {
+
+// Whatever was stored.
+inline int OneMore(int count) {
+    return count < std::numeric_limits<int>::max() ? count + 1 : count;
+}
 
 // A stored count that begins anew with each local day.
 class DailyCounter {
@@ -16,7 +23,7 @@ public:
         const engine::DateTime today = engine::Clock::Now().Midnight();
         const bool isNewDay = date.Get() < today;
         if (isNewDay) date.Set(today);
-        count.Set(isNewDay ? 1 : Get() + 1);
+        count.Set(isNewDay ? 1 : OneMore(Get()));
         engine::Preferences::Current().Save();
         return Get();
     }

@@ -49,7 +49,7 @@ void BootTimeLogger::OnDidEnter() {
 }
 
 LoadingTimeLogger::LoadingTimeLogger() {
-    TotalRunCounter().Set(TotalRunCounter().Get() + 1);
+    TotalRunCounter().Set(OneMore(TotalRunCounter().Get()));
     DailyRunCounter().CountOne();
     CommonLogEventSender::Register(*this);
 }

@@ -27,6 +27,15 @@ TEST(PlayerInfoTest, ProgressSurvivesARestart) {
     EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
 }
 
+TEST(PlayerInfoTest, WhateverIsStoredCanBeReckonedWith) {
+    const engine::Preferences preferences;
+    PlayerInfo::SetHighestClearedLevelIndex(-2147483647);
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 0);
+    PlayerInfo::SetFailCountInCurrentLevel(2147483647);
+    PlayerInfo::FailThisLevel();
+    EXPECT_GT(PlayerInfo::FailCountInCurrentLevel(), 0);
+}
+
 TEST(PlayerInfoTest, TriedAndClearedLevelsOnlyRise) {
     struct Case {
         int level;

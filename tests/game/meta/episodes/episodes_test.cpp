@@ -146,6 +146,12 @@ TEST(EpisodesTest, AfterTheSeventhEpisodeTheIconOnlyPromisesMore) {
     game.Press("MetaIcon");
     EXPECT_TRUE(AwaitPopup(game, "MetaComingSoonPopup"));
     game.SaveScreen("episode_coming_soon");
+
+    // A copy may hold any number.
+    Meta().SetUseCost(-2147483647);
+    Meta().SetEpisodeIndex(2147483647);
+    EXPECT_EQ(Meta().StarCount(), 5);
+    EXPECT_FALSE(Meta().GetNextEpisodeTitle());
 }
 
 TEST(EpisodesTest, AnEpisodeThatDoesNotExistIsReportedAndLevelsCanStillBePlayed) {

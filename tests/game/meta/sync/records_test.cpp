@@ -46,6 +46,13 @@ TEST(SyncRecordsTest, DifferOnlyInWhatMattersToThePlayer) {
     EXPECT_FALSE(DataSyncHelper::IsEqualData({}, CopyOf<UserMetaData>("{}")));
 }
 
+TEST(SyncRecordsTest, TheRacesCountsCanBeCountedOnFromWhateverWasRead) {
+    const auto race = engine::FromJsonText<DevadOvizuUserData>(
+        R"({"joinCountInThisSeason": 2147483647, "totalScoreSum": 2147483647})");
+    EXPECT_GT(race.joinCountInThisSeason + 1, 0);
+    EXPECT_GT(race.totalScoreSum + 1, 0);
+}
+
 TEST(SyncRecordsTest, AWalletThatCannotBeRestoredIsRefusedWhenItIsRead) {
     const UserWalletDataConverter converter;
     for (const char* const text :

@@ -30,8 +30,10 @@ using foundation::ToExactString;
 constexpr const char* hasCheckedHeartZeroKey = "HasCheckedHeartZero";
 constexpr std::chrono::minutes chargeTime(HeartManager::HeartChargeMinute);
 
+// A count that the wallet takes for infinite, as it does a negative one, is never refilled.
 int HeartsInWallet() {
-    return Wallet::GetItemCount(ItemId::Heart);
+    const int count = Wallet::GetItemCount(ItemId::Heart);
+    return IsInfiniteCount(count) ? HeartManager::Instance().MaxHeart() : count;
 }
 
 void SetHeartTimer(engine::DateTime destTime) {

@@ -27,6 +27,8 @@ constexpr const char* iconTutorialKey = "META_ICON_TUTORIAL_KEY";
 constexpr const char* taskTutorial1Key = "META_TASK_TUTORIAL_KEY";
 constexpr const char* taskTutorial2Key = "META_TASK_TUTORIAL_2_KEY";
 constexpr const char* sceneTutorialKey = "META_EPISODE_SCENE_TUTORIAL_KEY";
+// A file or a cloud copy may hold any number, and these are reckoned with.
+constexpr int farBeyondAnyEpisode = 1'000'000;
 
 std::string EpisodeDataPath(int episodeNumber) {
     return fmt::format("Episode/Episode_{:02}", episodeNumber);
@@ -75,7 +77,7 @@ void MetaManager::SetLastVersion(int version) {
 }
 
 int MetaManager::EpisodeIndex() const {
-    return PrefsHelper::GetInt(episodeIndexKey);
+    return std::min(PrefsHelper::GetInt(episodeIndexKey), farBeyondAnyEpisode);
 }
 
 void MetaManager::SetEpisodeIndex(int index) {
@@ -91,7 +93,7 @@ void MetaManager::SetTaskIndex(int index) {
 }
 
 int MetaManager::UseCost() const {
-    return PrefsHelper::GetInt(useCostKey);
+    return std::clamp(PrefsHelper::GetInt(useCostKey), 0, farBeyondAnyEpisode);
 }
 
 void MetaManager::SetUseCost(int stars) {

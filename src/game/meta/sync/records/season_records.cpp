@@ -2,6 +2,9 @@
 
 #include "engine/core/json/json_record.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace game {
 
 void UserDazeziDedaData::Members(engine::JsonFields& fields) {
@@ -37,6 +40,9 @@ void DevadOvizuUserData::Fields(engine::JsonFields& fields) {
     fields("hasShownIconBubbleWhenYouAreRank1", hasShownIconBubbleWhenYouAreRank1);
     fields("hasShownIconBubbleWhenAlmostThere", hasShownIconBubbleWhenAlmostThere);
     fields("cachedBubbleState", cachedBubbleState);
+    // Whatever was read, one more can be counted.
+    for (int* const count : {&joinCountInThisSeason, &totalScoreSum})
+        *count = std::min(*count, std::numeric_limits<int>::max() / 2);
 }
 
 void UserDevadOvizuData::Members(engine::JsonFields& fields) {

@@ -61,6 +61,13 @@ TEST_F(LivesTest, ADamagedMailCostsNoLife) {
     EXPECT_EQ(TimesLogged("INBOX_MAIL_KEY_2 is damaged"), 1);
 }
 
+TEST_F(LivesTest, ACountThatCanNeverBeRefilledDoesNotKeepThePlayerFromPlaying) {
+    StartWith("wallet_inventory", R"(["heart",-2147483648])");
+    Hearts().SetMaxHeartStatus("test");
+    Hearts().UseHeart(1, "test");
+    EXPECT_EQ(Hearts().GetHeart(), 5);
+}
+
 TEST_F(LivesTest, MinutesInTheWalletBecomeTimeOnce) {
     Hearts().GetHeart();
     Wallet::Gain("infinity_heart", 10);
