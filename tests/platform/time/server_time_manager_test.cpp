@@ -99,6 +99,12 @@ TEST_F(GameClockTest, AsksAgainAtEachReturnUnlessItStillWaits) {
     EXPECT_FALSE(ServerTimeManager::CanUseServerTime());
 }
 
+TEST_F(GameClockTest, ATimerThatEndsBeyondTheCalendarCanBeReadAgain) {
+    const engine::DateTime end(std::chrono::year(10'000) / 1 / 5);
+    utility::TimerManager::SaveTimer("far", utility::Timer(end, TimeBase::Server));
+    EXPECT_NE(utility::TimerManager::GetTimer("far"), nullptr);
+}
+
 TEST_F(GameClockTest, ADamagedTimerCountsAsAbsentAndStaysStored) {
     for (const char* text :
          {"{", "{}", R"({"startTimeString":"2025/03/01 21:00:00","destTimeString":"soon"})"}) {

@@ -8,6 +8,12 @@
 
 namespace platform::utility {
 
+// A date outside the calendar could not be read again, and the timer would be gone.
+static std::string StoredText(engine::DateTime time) {
+    constexpr engine::DateTime lastDay(std::chrono::year(9999) / 12 / 31);
+    return foundation::ToText(std::clamp(time, engine::DateTime(), lastDay), TimerManager::TimerDateFormat);
+}
+
 void Timer::Init(engine::DateTime localDestTime, TimeBase newBase) {
     destTime = localDestTime;
     base = newBase;
@@ -18,11 +24,11 @@ void Timer::SetStartTime(engine::DateTime localTime) {
 }
 
 std::string Timer::StartTimeString() const {
-    return foundation::ToText(startTime, TimerManager::TimerDateFormat);
+    return StoredText(startTime);
 }
 
 std::string Timer::DestTimeString() const {
-    return foundation::ToText(destTime, TimerManager::TimerDateFormat);
+    return StoredText(destTime);
 }
 
 engine::TimeSpan Timer::Span() const {
