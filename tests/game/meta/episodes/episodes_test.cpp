@@ -152,6 +152,8 @@ TEST(EpisodesTest, AfterTheSeventhEpisodeTheIconOnlyPromisesMore) {
     Meta().SetEpisodeIndex(2147483647);
     EXPECT_EQ(Meta().StarCount(), 5);
     EXPECT_FALSE(Meta().GetNextEpisodeTitle());
+    Meta().SetEpisodeIndex(-2147483647);
+    EXPECT_GT(MetaManager::EpisodeCount - Meta().EpisodeIndex(), 0);
 }
 
 TEST(EpisodesTest, AnEpisodeThatDoesNotExistIsReportedAndLevelsCanStillBePlayed) {

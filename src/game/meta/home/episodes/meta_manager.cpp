@@ -77,7 +77,7 @@ void MetaManager::SetLastVersion(int version) {
 }
 
 int MetaManager::EpisodeIndex() const {
-    return std::min(PrefsHelper::GetInt(episodeIndexKey), farBeyondAnyEpisode);
+    return std::clamp(PrefsHelper::GetInt(episodeIndexKey), -1, farBeyondAnyEpisode);
 }
 
 void MetaManager::SetEpisodeIndex(int index) {
