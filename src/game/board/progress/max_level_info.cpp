@@ -3,6 +3,8 @@
 #include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
 
+#include <algorithm>
+
 namespace game {
 
 static constexpr const char* maxLevelOfLastVersionKey = "MaxLevelOfLastVersion";
@@ -15,7 +17,7 @@ void MaxLevelInfo::Fields(engine::JsonFields& fields) {
 int MaxLevelInfo::MaxLevelOfLastVersion() const {
     const engine::Preferences& preferences = engine::Preferences::Current();
     if (!preferences.HasKey(maxLevelOfLastVersionKey)) SetMaxLevelToRealLevel();
-    return preferences.GetInt(maxLevelOfLastVersionKey);
+    return std::max(preferences.GetInt(maxLevelOfLastVersionKey), 0);
 }
 
 void MaxLevelInfo::SetMaxLevelToRealLevel() const {

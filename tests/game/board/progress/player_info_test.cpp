@@ -1,6 +1,7 @@
 #include "game/board/progress/player_info.h"
 
 #include "engine/core/preferences.h"
+#include "game/board/progress/max_level_info.h"
 #include "support/folders.h"
 
 #include <gtest/gtest.h>
@@ -28,12 +29,14 @@ TEST(PlayerInfoTest, ProgressSurvivesARestart) {
 }
 
 TEST(PlayerInfoTest, WhateverIsStoredCanBeReckonedWith) {
-    const engine::Preferences preferences;
+    engine::Preferences preferences;
     PlayerInfo::SetHighestClearedLevelIndex(-2147483647);
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 0);
     PlayerInfo::SetFailCountInCurrentLevel(2147483647);
     PlayerInfo::FailThisLevel();
     EXPECT_GT(PlayerInfo::FailCountInCurrentLevel(), 0);
+    preferences.SetInt("MaxLevelOfLastVersion", -2147483647);
+    EXPECT_EQ(MaxLevelInfo().MaxLevelOfLastVersion(), 0);
 }
 
 TEST(PlayerInfoTest, TriedAndClearedLevelsOnlyRise) {
