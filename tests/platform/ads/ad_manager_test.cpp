@@ -1,8 +1,10 @@
 #include "backend/services/remote_config_service.h"
 #include "engine/audio/audio_pause.h"
+#include "engine/core/console.h"
 #include "platform/ads/mediation/ad_mob_mediation_helper.h"
 #include "platform/ads/mediation/ads_start.h"
 #include "platform/ads/mediation/network_adapters.h"
+#include "platform/ads/promotion_log.h"
 #include "platform/age/controllers.h"
 #include "platform/core/platform.h"
 #include "platform/time/server_time.h"
@@ -199,6 +201,18 @@ TEST_F(AdManagerTest, ADamagedConfigurationIsNamedWithItsPlace) {
     EXPECT_FALSE(Configuration::LoadFromJson(
         R"({"order": [{"adNetwork": "a", "adType": "video", "placementID": [], "primaryKey": "k"}]})"));
     EXPECT_EQ(TimesLogged("adconfig.order[0].adType"), 1);
+}
+
+TEST_F(AdManagerTest, AnErrorOfTheAdsReachesItsHookButNoCrashReport) {
+    std::vector<std::string> hooked;
+    std::vector<engine::ConsoleEntry> kinds;
+    PromotionLog::Instance().LogErrorAction = [&](const std::string& message) { hooked.push_back(message); };
+    const auto listening =
+        engine::Console::Listen([&](auto kind, std::string_view) { kinds.push_back(kind); });
+    PromotionLog::Warning("slow");
+    PromotionLog::Error("no fill");
+    EXPECT_THAT(hooked, ElementsAre("no fill"));
+    EXPECT_THAT(kinds, ElementsAre(engine::ConsoleEntry::Warning, engine::ConsoleEntry::Warning));
 }
 
 }  // namespace

@@ -1,15 +1,14 @@
 #include "engine/core/preferences.h"
 #include "program/drive/script.h"
+#include "support/command.h"
 #include "support/driven_game.h"
 #include "support/folders.h"
 
 #include <cstdlib>
-#include <fstream>
 #include <sstream>
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
-#include <sys/wait.h>
 
 namespace tools {
 namespace {
@@ -19,14 +18,10 @@ class PlayersProgramTest : public testing::Test {
 protected:
     // Its exit status.
     int Run(const std::string& arguments, const std::string& script = "") {
-        std::ofstream(folder.Path() / "script") << script;
-        const std::string command =
-            fmt::format("cd '{}' && '{}' --drive --size 90x160 {} <script >output 2>&1",
-                        folder.Path().string(), file.string(), arguments);
-        const int status = std::system(command.c_str());
-        output =
-            std::string(std::istreambuf_iterator<char>(std::ifstream(folder.Path() / "output").rdbuf()), {});
-        return WEXITSTATUS(status);
+        const CommandResult result =
+            RunCommand(folder.Path(), "game --drive --size 90x160 " + arguments, script);
+        output = result.output;
+        return result.status;
     }
 
     const std::filesystem::path file = BuildFolder() / "game";

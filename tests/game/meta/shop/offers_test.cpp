@@ -1,6 +1,7 @@
 #include "engine/core/temporary_folder.h"
 #include "game/meta/shop/offers/black_friday_bundle.h"
 #include "game/meta/shop/offers/user_bundle_data_converter.h"
+#include "game/meta/shop/video/video_show_fail_handle_guide.h"
 #include "game/meta/sync/records/player_records.h"
 #include "shop_game.h"
 
@@ -144,6 +145,29 @@ TEST(SerialBundleTest, APurchaseUncoversTheNext) {
     }
     EXPECT_TRUE(game.Look().Shows(std::to_string(coins + 6000)));
     EXPECT_FALSE(game.Look().FindButton("$1.99"));
+}
+
+TEST(OffersTest, TwoFailedVideosOfOneZoneAreWorthAmendsOnceADay) {
+    using Guide = VideoShowFailHandleGuide;
+    using enum platform::promotion::Video::Result;
+    ShopGame game(3);
+    Guide::RecordVideoShowResult(SHOW_FAILED, "continue");
+    Guide::RecordVideoShowResult(SHOW_FAILED, "life");
+    Guide::RecordVideoShowResult(USER_CANCELED, "life");
+    EXPECT_FALSE(Guide::IsRewardNeed());
+
+    Guide::RecordVideoShowResult(NOT_POSSIBLE_TO_SHOW, "life");
+    EXPECT_TRUE(Guide::IsRewardNeed());
+    EXPECT_FALSE(Guide::IsVideoButtonEnabled("life"));
+    EXPECT_TRUE(Guide::IsVideoButtonEnabled("continue"));
+    Guide::RecordAfterFailRewardGranted();
+    EXPECT_FALSE(Guide::IsRewardNeed());
+    game.Away(24 * 3600);
+    EXPECT_TRUE(Guide::IsRewardNeed());
+
+    Guide::RecordVideoShowResult(COMPLETE_SHOW, "continue");
+    EXPECT_FALSE(Guide::IsRewardNeed());
+    EXPECT_TRUE(Guide::IsVideoButtonEnabled("life"));
 }
 
 }  // namespace

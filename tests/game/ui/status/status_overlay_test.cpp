@@ -11,6 +11,7 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/coin_status.h"
+#include "game/ui/status/coin_status_mediator.h"
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/inventory_popup.h"
@@ -333,6 +334,20 @@ TEST(StatusOverlayShapesTest, TheBarsKeepInsideTheSafeArea) {
         EXPECT_GT(bar.x, safe.x) << size;
         EXPECT_LT(bar.Top(), safe.Top()) << size;
     }
+}
+
+TEST_F(StatusOverlayTest, AMediatorLeadsTheCoinBarToTabsWhileTheyExist) {
+    struct Tabs : Component, IMainCoinStatusListener {
+        void GoToShopTab() override { ++taps; }
+        int taps = 0;
+    };
+    auto& tabs = game.Running().Scene().Root().AddChild("Tabs").Add<Tabs>();
+    CoinStatusMediator mediator(&tabs);
+    mediator.GoToShopTab();
+    EXPECT_EQ(tabs.taps, 1);
+    tabs.Object().Destroy();
+    game.Wait(0.1);
+    EXPECT_FALSE(mediator.listener.Get());
 }
 
 }  // namespace
