@@ -1,6 +1,7 @@
 #include "program/run.h"
 
 #include "engine/core/application.h"
+#include "engine/core/frame_loop.h"
 #include "engine/core/tasks/unhandled_errors.h"
 #include "program/drive/script.h"
 #include "program/program.h"

@@ -18,7 +18,7 @@ private:
     // A request of a known account.
     struct Call {
         std::string userId;
-        Json body;
+        const Json& body;
     };
     // A player's place in a list. Of two with one score, the one who had it first is ahead.
     struct Standing {

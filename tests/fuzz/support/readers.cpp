@@ -10,6 +10,8 @@
 #include "engine/core/iso_date.h"
 #include "engine/core/preferences.h"
 #include "engine/core/save_file/save_file.h"
+#include "engine/net/http_transfer.h"
+#include "engine/net/network.h"
 #include "engine/net/socket_io/socket_manager.h"
 #include "engine/net/url.h"
 #include "foundation/diagnostics/singleton.h"

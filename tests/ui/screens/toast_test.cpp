@@ -1,5 +1,6 @@
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
+#include "engine/scene/touch_events.h"
 #include "engine/ui/image.h"
 #include "screens/screens_fixture.h"
 #include "ui/toast/toast_message_system.h"

@@ -1,6 +1,7 @@
 #include "engine/core/tasks/waits.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_loader.h"
+#include "engine/scene/touch_events.h"
 #include "engine/ui/image.h"
 #include "screens/screens_fixture.h"
 #include "ui/lock/screen_lock.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
+#include "engine/graphics/geometry.h"
 #include "engine/scene/component.h"
 
 #include <optional>

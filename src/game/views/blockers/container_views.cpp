@@ -1,5 +1,6 @@
 #include "game/views/blockers/container_views.h"
 
+#include "board/model/controller/play_game_controller.h"
 #include "engine/core/frame_loop.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/drawing/sprite_drawer.h"

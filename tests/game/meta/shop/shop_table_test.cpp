@@ -2,6 +2,7 @@
 #include "engine/scene/scene.h"
 #include "game/meta/economy/analytics/item_values.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/economy/rewards/reward_info.h"
 #include "game/meta/economy/store/tillward.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/home/main_page.h"

@@ -2,6 +2,7 @@
 
 #include "board/abilities/ability.h"
 #include "board/abilities/tile_places.h"
+#include "board/model/grid/entity.h"
 #include "board/model/grid/entity_index.h"
 
 #include <span>

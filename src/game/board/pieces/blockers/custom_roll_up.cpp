@@ -1,5 +1,7 @@
 #include "game/board/pieces/blockers/custom_roll_up.h"
 
+#include "board/model/grid/tile.h"
+
 namespace game {
 
 using namespace board;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/entities/locks/locks.h"
+#include "engine/core/tasks/task.h"
 
 #include <cstdint>
 

@@ -1,6 +1,7 @@
 #include "game/meta/events/rockets/zazovi_zarer_reward_popups.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/graphics/units.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"

@@ -3,6 +3,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/tasks/task_scope.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/guard.h"

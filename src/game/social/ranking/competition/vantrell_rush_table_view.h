@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "game/social/ranking/competition/vantrell_rush_item.h"
 #include "game/social/ranking/pinned_row_table.h"
 #include "services/competition/data/vantrell_my_data.h"

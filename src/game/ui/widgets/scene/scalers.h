@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/geometry.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/component.h"
 
