@@ -2,6 +2,7 @@
 #include "game/social/race/rules/devad_ovizu_controller.h"
 
 #include "engine/core/preferences.h"
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
@@ -14,7 +15,6 @@
 #include "game/social/ranking/competition/open_claim.h"
 #include "game/social/team/popups/input_name_popup.h"
 #include "platform/account/ostrane_helper.h"
-#include "platform/utilities/dispose_guard.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/team/team_db_controller.h"
 #include "ui/lock/screen_lock.h"
@@ -225,7 +225,7 @@ Task<bool> DevadOvizuController::ResetTableData(std::vector<RewardInfo> earned) 
 
 Task<bool> DevadOvizuController::ConfirmTable(std::vector<RewardInfo> earned) {
     const vantrell::SharedLeaderboard table = MyTable();
-    const platform::DisposeGuard answered([&count = ++confirmations] { --count; });
+    const engine::RaisedCount underWay(confirmations);
     userData.lastTableRank = MyRank();
     userData.Save();
     if (!earned.empty())

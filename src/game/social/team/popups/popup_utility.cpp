@@ -1,8 +1,8 @@
 #include "game/social/team/popups/popup_utility.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "platform/utilities/dispose_guard.h"
 #include "ui/popup/popup_memory_policy.h"
 
 #include <algorithm>
@@ -38,7 +38,7 @@ void PopupUtility::Close(Handle<ui::PopupHandler> popup, AnyValue param) {
 
 Task<> PopupUtility::CloseWhenStable(AnyValue param) {
     {
-        const platform::DisposeGuard waited([&count = ++Instance().lockCount] { --count; });
+        const engine::RaisedCount waiting(Instance().lockCount);
         co_await PopupManager::WaitWhileChanging();
     }
     if (!PopupManager::CurrentPopup()) co_return;
