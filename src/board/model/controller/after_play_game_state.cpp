@@ -14,12 +14,12 @@ void AfterPlayGameState::OnEnterState(PlayGameController& controller, StateParam
     const auto* const afterPlay = std::get_if<AfterPlayParam>(&param);
     timePaused = afterPlay && afterPlay->timePaused;
     if (isRunning) EditorLogger::LogWarning("AfterPlayGameState.ActivateStep Previous Job Exist!!!");
+    CancelStep();
     EditorLogger::Log("AfterPlayGameState.ActivateStep START!");
     startFrame = controller.FrameCount();
     ++run;
     nextStep = 0;
-    runningStep.reset();
-    stepPaused = false;
+    isHeldBack = stepPaused = false;
     isRunning = true;
     Update(controller);
 }
@@ -43,7 +43,7 @@ void AfterPlayGameState::Update(PlayGameController& controller) {
                 controller.PopState();
                 return;
             }
-            if (controller.View() && controller.View()->IsFrameUsedUp()) return;
+            if (WaitsForNextFrame(controller)) return;
             engine::Task<StepResult> started = steps[nextStep]->Activate(controller, timePaused);
             // The step may have ended the play or started the steps anew.
             if (thisRun != run || !isRunning) return;
@@ -53,6 +53,15 @@ void AfterPlayGameState::Update(PlayGameController& controller) {
         if (!runningStep->IsDone()) return;
         FinishStep(controller);
     }
+}
+
+bool AfterPlayGameState::WaitsForNextFrame(const PlayGameController& controller) {
+    const bool isLate = controller.View() && controller.View()->IsFrameUsedUp();
+    const int64_t frames = controller.FrameCount() - startFrame;
+    if (isLate && !isHeldBack) EditorLogger::Log("AfterPlayGameState.ActivateStep Too Long: {}", frames);
+    if (isHeldBack && !isLate) EditorLogger::Log("AfterPlayGameState.ActivateStep Restart: {}", frames);
+    isHeldBack = isLate;
+    return isLate;
 }
 
 void AfterPlayGameState::SkipLeftOutSteps() {
@@ -99,6 +108,11 @@ void AfterPlayGameState::OnHitEntity(Entity& entity) {
 void AfterPlayGameState::Dispose() {
     if (isRunning) EditorLogger::Log("AfterPlayGameState.Dispose");
     isRunning = false;
+    CancelStep();
+}
+
+void AfterPlayGameState::CancelStep() {
+    if (runningStep) EditorLogger::Log("AfterPlayGameState.ActivateStep Operation Cancelled");
     runningStep.reset();
 }
 

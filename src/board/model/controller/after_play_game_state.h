@@ -31,6 +31,9 @@ public:
 
 private:
     void SkipLeftOutSteps();
+    // The steps so far have taken too long for one frame.
+    bool WaitsForNextFrame(const PlayGameController& controller);
+    void CancelStep();
     void FinishStep(PlayGameController& controller);
 
     std::vector<std::unique_ptr<AfterMatchStep>> steps;
@@ -41,6 +44,7 @@ private:
     bool isSimulation = false;
     bool isRunning = false;
     bool timePaused = false;
+    bool isHeldBack = false;  // until the next frame
     bool stepPaused = false;  // the PLAY that follows a step still runs
 };
 

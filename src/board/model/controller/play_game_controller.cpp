@@ -245,9 +245,9 @@ GameState* PlayGameController::State(GameStateIndex index) {
 }
 
 void PlayGameController::PushState(GameStateIndex index, StateParam param) {
-    if (EditorLogger::EnableLog()) EditorLogger::Log("PushState: {}", Name(index));
     GameState* const state = State(index);
     if (!state) return;
+    if (EditorLogger::EnableLog()) EditorLogger::Log("PushState: {}", Name(index));
     currentStates.push_back(state);
     state->OnEnterState(*this, std::move(param));
 }
