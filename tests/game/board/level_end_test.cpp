@@ -25,9 +25,11 @@ public:
     ~Wallet() override { game.board->SubjectManager().UnsubscribeSubjects(*this); }
 
     engine::Task<> OnDestroyBonusPiece(board::Tile&, int) override { co_await engine::Delay(1); }
+    void OnStartBonusTimeHitBooster() override { movesWhenFiring = game.board->AllowedMove(); }
     void OnEndBonusTime(int clearReward) override { payments.push_back(clearReward); }
 
     std::vector<int> payments;
+    int movesWhenFiring = -1;
 
 private:
     GamePlay& game;
@@ -128,6 +130,7 @@ TEST(LevelEndTest, BonusTimeFiresWhatIsLeftAndPaysOnce) {
 
     EXPECT_EQ(game.board->GetCurrentStateIndex(), GameStateIndex::SUCCESS);
     EXPECT_THAT(wallet.payments, ElementsAre(fullReward));
+    EXPECT_EQ(wallet.movesWhenFiring, 0);
     EXPECT_EQ(game.board->AllowedMove(), 0);
     EXPECT_EQ(game.view.CountBroken(board::EntityIndex::LINE_PIECE), 3);
     EXPECT_EQ(game.view.CountBroken(board::EntityIndex::BOMB_PIECE), 1);

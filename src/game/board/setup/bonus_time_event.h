@@ -14,6 +14,8 @@ class IBonusTimeEvent : public foundation::SubjectEvent<IBonusTimeEvent> {
 public:
     // The coins of the level itself.
     virtual void OnStartBonusTime(int /*clearReward*/) {}
+    // All moves that were left are pieces on the board now, and the special pieces begin to fire.
+    virtual void OnStartBonusTimeHitBooster() {}
     // A special piece broke and earned coins, which fly from its tile. Ends when they have arrived.
     virtual engine::Task<> OnDestroyBonusPiece(board::Tile&, int /*clearReward*/) { return {}; }
     // The reward is settled: the player gets it now. Comes once in a play, also when the player skips.

@@ -152,9 +152,13 @@ void CustomPlayGameController::CalculateClearRewardBeforeAnimStart() {
     fullClearReward = CalculateFullClearReward();
 }
 
+void CustomPlayGameController::CalculateClearRewardOnDestroyBoosterAnim() {
+    clearReward = std::min(clearReward + coinsPerBooster, fullClearReward);
+}
+
 void CustomPlayGameController::OnDestroyBonusPiece(board::Tile& tile, const board::Entity& entity) {
     if (!IsBooster(&entity)) return;
-    clearReward = std::min(clearReward + coinsPerBooster, fullClearReward);
+    CalculateClearRewardOnDestroyBoosterAnim();
     for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
         coinAnimations.push_back(subscriber.OnDestroyBonusPiece(tile, clearReward));
 }
@@ -175,8 +179,13 @@ void CustomPlayGameController::StopBonusTime() {
     DestroySelf();
 }
 
+void CustomPlayGameController::OnStartBonusTimeHitBooster() {
+    for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
+        subscriber.OnStartBonusTimeHitBooster();
+}
+
 void CustomPlayGameController::OnEndBonusTime() {
-    clearReward = fullClearReward;
+    CalculateClearRewardOnAnimEnd();
     SetAllowedMove(0);
     for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
         subscriber.OnEndBonusTime(clearReward);

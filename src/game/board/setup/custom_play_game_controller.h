@@ -87,6 +87,7 @@ public:
     // It earns coins.
     static bool IsBooster(const board::Entity* entity);
     // For the bonus time state.
+    void OnStartBonusTimeHitBooster();
     void OnEndBonusTime();
 
     // The cube on the tile breaks: from the next frame on its neighbours are drawn as the groups they are
@@ -112,6 +113,8 @@ protected:
 
 private:
     void CalculateClearRewardBeforeAnimStart();
+    void CalculateClearRewardOnDestroyBoosterAnim();
+    void CalculateClearRewardOnAnimEnd() { clearReward = fullClearReward; }
     void OnDestroyBonusPiece(board::Tile& tile, const board::Entity& entity);
 
     int levelIndex;

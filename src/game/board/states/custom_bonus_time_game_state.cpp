@@ -3,6 +3,7 @@
 #include "board/model/controller/play_tile_extension.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/scope_guards.h"
+#include "foundation/diagnostics/debugger.h"
 #include "game/board/boosters/custom_booster_creator.h"
 #include "game/board/pieces/glintberry.h"
 #include "game/board/setup/custom_play_game_controller.h"
@@ -32,6 +33,7 @@ engine::Task<> CustomBonusTimeGameState::StartBonusTime(board::PlayGameControlle
     const engine::ScopeExit fireAfterwards([this] { isFiring = true; });
     co_await CustomBoosterCreator::CreateBonus(play, *this, boosterCreationCount,
                                                board::CreateBoosterReason::BONUS_TIME, board::Ignore::Effect);
+    CustomPlayGameController::From(play).OnStartBonusTimeHitBooster();
 }
 
 board::Entity* CustomBonusTimeGameState::GetCreateEntity(board::PlayGameController& play, board::Tile&) {
@@ -41,7 +43,9 @@ board::Entity* CustomBonusTimeGameState::GetCreateEntity(board::PlayGameControll
 }
 
 engine::Task<> CustomBonusTimeGameState::AfterCreateBooster(engine::CancellationToken token) {
-    if (!token.IsCancelled() && controller->AllowedMove() > 0) {
+    if (token.IsCancelled()) {
+        foundation::Debugger::Verbose("AfterCreateBooster Cancelled: the play has closed");
+    } else if (controller->AllowedMove() > 0) {
         --boosterCreationCount;
         controller->DecreaseAllowedMove(false);
     }
