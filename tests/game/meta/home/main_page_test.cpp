@@ -1,5 +1,6 @@
 #include "game/meta/home/main_page.h"
 
+#include "backend/backend.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
 #include "game/board/progress/player_info.h"
@@ -79,6 +80,19 @@ TEST(MainPageTest, TabsFollowButtonsFingerAndCoinBar) {
     game.Wait(0.5);
     EXPECT_EQ(ShownTab(), "Shop");
     EXPECT_EQ(game.Look().warnings, 0);
+}
+
+TEST(MainPageTest, TheHomeTellsOfAnOutageWhileItLasts) {
+    HomeGame game(3, program::DuePopups::Close, {"--fail", "time:status=503,retryAfter=60"});
+    const auto tellsOfOutage = [&game] {
+        return testing::Value(game.Look().texts,
+                              testing::Contains(testing::HasSubstr("maintenance in progress")));
+    };
+    EXPECT_TRUE(tellsOfOutage());
+    game.SaveScreen("home_outage");
+    game.Servers().ClearFaults();
+    game.Wait(61);
+    EXPECT_FALSE(tellsOfOutage());
 }
 
 }  // namespace
