@@ -23,6 +23,8 @@ public:
 
     BossPiece(ColorIndex color, int width, int height);
 
+    // Nothing collects it by its colour.
+    ColorIndex GetColor() const override { return ColorIndex::NONE; }
     board::Direction Direction() const { return parameter ? parameter->direction : Direction::DOWN; }
     void SetDirection(board::Direction direction) { Record().direction = direction; }
     Turns& History() { return turns; }

@@ -144,7 +144,8 @@ void BossGlobalSetting::AfterInitialize(GameController& controller) {
     if (!parameter) return;
     if (!IsOrthogonal(parameter->spawnDirection)) parameter->spawnDirection = Direction::LEFT;
     for (const Tile* tile : controller.Tiles()) {
-        if (const Entity* boss = tile->GetEntity(EntityIndex::BOSS_PIECE)) spawnColor = boss->GetColor();
+        const Entity* const boss = tile->GetEntity(EntityIndex::BOSS_PIECE);
+        if (const IColor* const colored = boss ? boss->As<IColor>() : nullptr) spawnColor = colored->Color();
     }
 }
 

@@ -1,4 +1,5 @@
 #include "board/entities/blockers/durable_blockers.h"
+#include "board/entities/boss/boss_piece.h"
 #include "board/entities/collectors/collect_color_lock.h"
 #include "board/entities/collectors/collect_color_piece.h"
 #include "board/entities/collectors/direction_clear_blocker_piece.h"
@@ -52,6 +53,17 @@ TEST(CollectColorLockTest, EachCubeGoesToOneLockOfItsColourInTheirOrder) {
         EXPECT_THAT((std::vector{second.Durability(), third.Durability(), other.Durability()}),
                     ElementsAre(1, 1, 1));
     }
+}
+
+TEST(CollectColorLockTest, CountsNoBossOfItsColour) {
+    FrameworkPlay play({"012"});
+    const auto& lock = PutCollectLock(play, 0, 2, 0, 0);
+    play.Start();
+    auto& boss = play.Put<BossPiece>(1, 0, ColorIndex(0), 1, 1);
+    play.At(1, 0).DestroyEntity(&boss);
+    play.Settle();
+    EXPECT_EQ(play.Count(EntityIndex::BOSS_PIECE), 0);
+    EXPECT_EQ(lock.Durability(), 2);
 }
 
 TEST(CollectColorLockTest, OpensAfterTheBlastThatFilledItAndWinsOnTheLastMove) {
