@@ -13,6 +13,7 @@ public:
     DynamicFlyAwayAbility(int flyCount, Ability* departureAbility, Ability* landAbility)
         : flyCount(flyCount), departureAbility(departureAbility), landAbility(landAbility) {}
 
+    Ability* DepartureAbility() const { return departureAbility; }
     Ability* LandAbility() const { return landAbility; }
 
     // Has ended when it returns: the flights go on by themselves.
@@ -50,6 +51,8 @@ public:
         : flyCount(flyCount), departureAbility(departureAbility), landAbility(landAbility) {}
 
     int FlyCount() const { return flyCount; }
+    Ability* DepartureAbility() const { return departureAbility; }
+    Ability* LandAbility() const { return landAbility; }
 
     engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) override;
     bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) override;
@@ -70,6 +73,8 @@ class DynamicFlyAwayWithEntityAbility : public Ability {
 public:
     explicit DynamicFlyAwayWithEntityAbility(Ability* departureAbility = nullptr)
         : departureAbility(departureAbility) {}
+
+    Ability* DepartureAbility() const { return departureAbility; }
 
     engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) override;
     bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) override;

@@ -8,10 +8,12 @@ namespace board {
 // way.
 class AbstractFlyAwayAbility : public Ability {
 public:
+    // What fires where they take off, or none.
+    Ability* DepartureAbility() const { return departureAbility; }
+
     bool CanUseAbility(PlayGameController& controller, std::span<Tile* const> targets) override;
 
 protected:
-    // `departureAbility` fires where they take off.
     explicit AbstractFlyAwayAbility(Ability* departureAbility) : departureAbility(departureAbility) {}
 
     void Depart(PlayGameController& controller, std::span<Tile* const> targets);
@@ -45,6 +47,8 @@ class FlyAwayByMergeAbility : public AbstractFlyAwayAbility {
 public:
     explicit FlyAwayByMergeAbility(int flyCount, Ability* departureAbility = nullptr)
         : AbstractFlyAwayAbility(departureAbility), flyCount(flyCount) {}
+
+    int FlyCount() const { return flyCount; }
 
     engine::Task<> Run(PlayGameController& controller, std::span<Tile* const> targets) override;
     Ability* Clone(Arena& arena) const override;
