@@ -2,6 +2,7 @@
 #include "board/abilities/spreading_explosion_abilities.h"
 #include "game/board/abilities/blockers/custom_direction_clear_ability.h"
 #include "game/board/abilities/blockers/custom_group_blocker_piece_ability.h"
+#include "game/board/abilities/custom_remove_abilities.h"
 #include "game/board/boosters/custom_hit_abilities.h"
 #include "game/board/setup/custom_color_index.h"
 #include "game/views/effects/color_ability_handlers.h"
@@ -23,6 +24,7 @@ TEST(AbilityHandlerTest, EachShowsItsEffectAndHitsEveryTileOnceInItsTime) {
     CustomGroupBlockerPieceAbility gum(1);
     CustomDirectionClearAbility clearing(board::Direction::UP);
     CustomHitSameColorAbility jam(BLUE, JAMJAR), wand(BLUE, MAGIC_WAND);
+    CustomRemoveCrossAbility cross(true, CustomRemoveCrossAbility::DISPLAY_COMBINATION);
     board::RemoveRhombusBombWithSpreadAbility big(GREEN, 3, true, true), bigger(ORANGE, 4, true, true);
     board::RemoveLineAndDiagonalCrossAbility star(RED, board::FlagLineDirection::VERTICAL);
     const HitSameColorAbilityHandler sameColor;
@@ -37,6 +39,7 @@ TEST(AbilityHandlerTest, EachShowsItsEffectAndHitsEveryTileOnceInItsTime) {
         const char* effect;
         size_t effects;
         double rising, falling;  // when the tiles two steps along each diagonal are hit
+        const char* complaint = "";
     } cases[] = {
         {AbilityHandler::Find(gum), gum, "LinePieceEffect", 0, 0.2, 0.2},
         {AbilityHandler::Find(clearing), clearing, "LinePieceEffect", 0, 0.2, 0.2},
@@ -48,11 +51,13 @@ TEST(AbilityHandlerTest, EachShowsItsEffectAndHitsEveryTileOnceInItsTime) {
         {&lineAndDiagonal, star, "LinePieceEffect", 3, 0.2, 0.2},
         {&wide, star, "LinePieceEffect", 3, 0.2, 0.7},
         {&rainbow, star, "RainbowBeam", 1, 0.2, 0.2},
+        {AbilityHandler::Find(cross), cross, "LinePieceEffect", 0, 0.2, 0.2,
+         "T1|RemoveCrossWithSpreadAbility's Color Must Exist\n"},
     };
     Complaints complaints;
     BoardStage stage({"CCCCCCC", "0123401", "2340123", "4012340", "1234012", "3401244"});
     const auto at = [&](int x, int y) { return stage.board->GetTile(x, y); };
-    for (int index = 0; const auto& [handler, ability, effect, effects, rising, falling] : cases) {
+    for (int index = 0; const auto& [handler, ability, effect, effects, rising, falling, complaint] : cases) {
         SCOPED_TRACE(index++);
         ASSERT_TRUE(handler);
         const double start = stage.loop.Time();
@@ -71,7 +76,7 @@ TEST(AbilityHandlerTest, EachShowsItsEffectAndHitsEveryTileOnceInItsTime) {
         EXPECT_THAT(stage.view->EffectParent().Children(), testing::IsEmpty());
         EXPECT_EQ(stage.ShownPicture(), stage.BoardPicture());
         EXPECT_FALSE(at(4, 2)->IsLockedDrop());
-        EXPECT_EQ(complaints.Take(), "");
+        EXPECT_EQ(complaints.Take(), complaint);
     }
 }
 

@@ -9,8 +9,12 @@ namespace game {
 
 using board::Rule;
 
+bool CustomTile::IsInsideCamera() const {
+    return Controller().IsInsideCurrentCamera(*this);
+}
+
 bool CustomTile::CanShow(board::DrawMode mode) const {
-    return Tile::CanShow(mode) && Controller().IsInsideCurrentCamera(*this);
+    return Tile::CanShow(mode) && IsInsideCamera();
 }
 
 bool CustomTile::CanGrow() const {

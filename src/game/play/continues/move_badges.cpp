@@ -29,6 +29,11 @@ void WriteVideoMoves(const std::vector<Badge*>& badges) {
         badges[i]->SetBadgeText(moves[i]);
 }
 
+// Of the video that is to be watched next.
+int CurrentWatchAdIndex() {
+    return ContinueHelper::WatchAdCount();
+}
+
 void PlayBadgeAppears() {
     SFXSoundIntervalHelper::Play("collection_appear");
 }
@@ -65,7 +70,7 @@ void ContinuePopupAdBadgeHolder::Describe(Fields& fields) {
 // -- between the videos
 
 void ContinueAdMoveBadge::AnimIdle(int myIndex) {
-    const int justWatched = ContinueHelper::WatchAdCount() - 1;
+    const int justWatched = CurrentWatchAdIndex() - 1;
     if (myIndex == justWatched) return animator->Play(AnimatorConstant::OnIdle);
     animator->Play(myIndex < justWatched ? AnimatorConstant::CheckIdle : AnimatorConstant::Off);
 }
@@ -105,13 +110,13 @@ void ContinueAdRewardPopupAdBadgeHolder::SetView() {
 
 Task<> ContinueAdRewardPopupAdBadgeHolder::Anim() {
     co_await Delay(0.05);
-    const int watched = ContinueHelper::WatchAdCount();
+    const int next = CurrentWatchAdIndex();
     std::vector<Task<>> clips;
-    if (watched >= 1) {
-        clips.push_back(moveBadges.at(watched - 1)->AnimComplete());
+    if (next >= 1) {
+        clips.push_back(moveBadges.at(next - 1)->AnimComplete());
         co_await Delay(0.3);
     }
-    if (!ContinueHelper::IsWatchAllAd()) clips.push_back(moveBadges.at(watched)->AnimOpen());
+    if (!ContinueHelper::IsWatchAllAd()) clips.push_back(moveBadges.at(next)->AnimOpen());
     co_await WaitAll(std::move(clips));
 }
 

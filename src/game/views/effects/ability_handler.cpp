@@ -6,6 +6,7 @@
 #include "engine/core/console.h"
 #include "engine/core/frame_loop.h"
 #include "engine/motion/object_tweens.h"
+#include "foundation/diagnostics/debugger.h"
 #include "game/board/abilities/blockers/custom_direction_clear_ability.h"
 #include "game/board/abilities/blockers/custom_group_blocker_piece_ability.h"
 #include "game/board/abilities/custom_hit_all_ability.h"
@@ -58,7 +59,10 @@ class RemoveLineWithSpreadAbilityHandler final : public AbilityHandler {
 class RemoveCrossWithSpreadAbilityHandler final : public AbilityHandler {
     Task<> HandleAbility(FiredAbility fired) const override {
         const auto& cross = static_cast<const CustomRemoveCrossAbility&>(fired.ability);
-        if (cross.DisplayType() == CustomRemoveCrossAbility::DISPLAY_COMBINATION) {
+        if (cross.Colors().empty()) {
+            // No merge has made it. Its tiles are hit all the same, for their locks wait for that.
+            foundation::Debugger::Warning("RemoveCrossWithSpreadAbility's Color Must Exist");
+        } else if (cross.DisplayType() == CustomRemoveCrossAbility::DISPLAY_COMBINATION) {
             DrawLinePieceEffect(fired, alongRow);
             DrawLinePieceEffect(fired, alongColumn);
         }
