@@ -12,6 +12,8 @@
 #include "game/meta/pass/premium_pass_controller.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
 #include "game/meta/shop/offers/bundle_item_manager.h"
+#include "game/meta/shop/store/store_data.h"
+#include "game/meta/shop/store/store_system.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/heart_status.h"
 #include "ui/page/page_manager.h"
@@ -99,8 +101,13 @@ Task<CloseParam> PremiumPassController::ProcessTryPurchase(Place place) {
 
 Task<bool> PremiumPassController::Buy(Place place) {
     if (!IsPlaying()) co_return false;
-    if (!IsPremiumUser()) OnPurchase(place);
-    co_return true;
+    if (IsPremiumUser()) co_return true;
+    // A purchase like any other: it ends the ads, and makes the player a payer.
+    const auto activate = [this, place](bool isBought) {
+        if (isBought) OnPurchase(place);
+    };
+    co_return co_await StoreSystem::BuyItem(StoreData::FindShopItem(BundleId), GetCommonLogWhere(place),
+                                            activate, GainAnimation::No, SuccessPopup::No);
 }
 
 void PremiumPassController::OnPurchase(Place place) {

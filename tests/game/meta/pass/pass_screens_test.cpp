@@ -10,6 +10,7 @@
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
 #include "game/meta/shop/popups/shop_popup.h"
+#include "game/meta/shop/store/store_data.h"
 #include "game/play/play_page.h"
 #include "game/ui/pages/page_utility.h"
 #include "support/coins.h"
@@ -204,7 +205,9 @@ TEST_F(PassScreensTest, ActivatingFromTheTrackLetsTheLocksFall) {
     const auto log = platform::RecordingSender::AddToHub(platform::ANALYTICS_TYPE::ALL);
     OpenTrack();
     game->Press("ClaimWithTicket");
+    EXPECT_FALSE(StoreData::IsRich());
     Accept("pass_offer", "pass_success");
+    EXPECT_TRUE(StoreData::IsRich());
     EXPECT_THAT(
         log->Take(),
         IsSupersetOf(

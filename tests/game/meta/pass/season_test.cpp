@@ -6,6 +6,7 @@
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/pass/premium_pass_converter.h"
 #include "game/meta/pass/premium_pass_helper.h"
+#include "game/meta/shop/store/store_data.h"
 #include "support/economy_fixture.h"
 
 #include <gmock/gmock.h>
@@ -33,7 +34,10 @@ protected:
     }
 
     static PremiumPassController& Pass() { return PremiumPassHelper::Manager(); }
-    static void Activate() { static_cast<void>(Pass().Buy(PremiumPassBuyPlaceType::MainPopup)); }
+    static void Activate() {
+        StoreData::Initialize();
+        static_cast<void>(Pass().Buy(PremiumPassBuyPlaceType::MainPopup));
+    }
     static int MaxLives() { return HeartManager::Instance().MaxHeart(); }
 
     // To the tick, by the server's clock.

@@ -242,7 +242,7 @@ std::vector<Scenario> Purchases() {
          .deed = Uses({"ShopButton", "$7.99"})},
         {.name = "bundle", .brings = "coin +5000", .deed = Uses({"IconBeginnerBundle", "$1.99"})},
         {.name = "pass bought",
-         .brings = "coin +100, heart +3",
+         .brings = "coin +100, gold_ticket +1, heart +3",
          .cleared = 31,
          .deed = Uses({"PremiumPassIcon", "Activate", "Buy"})},
         {.name = "heart store",

@@ -8,7 +8,6 @@
 #include "game/meta/home/tabs/tab_swiper_main_page.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/popups/shop_popup.h"
-#include "game/meta/shop/store/store_system.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
@@ -34,8 +33,6 @@ engine::Task<> PremiumPassStoreItemBundle::Buy() {
     using Place = PremiumPassBuyPlaceType;
     const Place place = ui::PopupManager::CurrentPopup<ShopPopup>() ? Place::ShopPopup : Place::Shop;
     if (!(co_await PremiumPassHelper::ProcessTryPurchase(place)).IsPurchase()) co_return;
-    // The list, and a banner behind the shop, would go on offering it.
-    StoreSystem::OnShopItemStatusChanged().Call(PremiumPassController::BundleId);
     co_await ProcessAfterPassPurchaseAtHome();
 }
 
