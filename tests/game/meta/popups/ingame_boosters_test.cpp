@@ -42,5 +42,12 @@ TEST(IngameBoosterTest, EachToolCostsOneAndHoldsTheBoardUntilItStrikes) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
+TEST(IngameBoosterTest, ThreeAreGivenOnTheLevelWhereTheyAreFreeAndShowNoCount) {
+    program::HomeGame game(8);
+    game.StartLevel();
+    EXPECT_EQ(Wallet::GetItemCount(ItemId::Scoop), 3);
+    EXPECT_FALSE(game.Shows("3"));
+}
+
 }  // namespace
 }  // namespace game

@@ -43,7 +43,8 @@ void BoosterHandler::WhenEnabled() {
 // Guarded here, for a failure would keep the change from the wallet's other listeners.
 void BoosterHandler::OnItemChanged(const InventoryItem& item) {
     if (!boosterInfo || item.id != boosterInfo->inventoryItemId) return;
-    foundation::Guard("BoosterHandler.OnItemChanged", [this] { UpdateBoosterStatus(); });
+    // Whole, for a selected or free one shows no count.
+    foundation::Guard("BoosterHandler.OnItemChanged", [this] { UpdateBooster(); });
 }
 
 void BoosterHandler::SetSortingOrder(const std::string& layer, int order) {
