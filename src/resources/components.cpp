@@ -2,6 +2,7 @@
 
 #include "engine/scene/template_library.h"
 #include "foundation/scene/editor_markers.h"
+#include "resources/asset_bundle_manager.h"
 #include "resources/localization/localized_components.h"
 #include "resources/pool/recycler.h"
 
@@ -13,6 +14,7 @@ void RegisterResourceComponents() {
     engine::RegisterComponent<LocalizationSprite>("LocalizationSpriteRenderer");
     engine::RegisterComponent<LocalizationText>("LocalizationText");
     engine::RegisterComponent<QJRecycler>("QJRecycler");
+    engine::RegisterComponent<AssetBundleManager>("AssetBundleManager");
     engine::RegisterComponent<foundation::CommentComponent>("CommentComponent");
     engine::RegisterComponent<foundation::ComponentChecker>("ComponentChecker");
 }

@@ -42,6 +42,8 @@ struct AssetBundleVersionCatalog {
     int GetHighestAvailableVersion(const std::string& bundleName, TestVersions tests) const;
     std::vector<std::string> GetBundleNames() const;
 
+    // A catalogue is written as it is.
+    void OnBeforeSerialize() const {}
     // Gives the names back the "/" that the database can't hold.
     void OnAfterDeserialize();
     void Fields(engine::JsonFields& fields);

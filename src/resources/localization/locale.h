@@ -16,6 +16,8 @@ public:
     static std::string Name();
     // The key itself when there is no text.
     static std::string GetString(const std::string& key);
+    // The tables hold for the whole run, as the device's language does.
+    static void ReloadLocale() {}
 };
 
 // A text in each of these languages, given in data.

@@ -25,6 +25,8 @@ public:
     // Today's last one. Throws when there is none.
     static std::vector<PoolSetting::WarmUpInfo> ReadLatestSummary();
     static void ApplyLatestWarmUpInfo();
+    // For a desk's tools. A phone has no window to show a folder in.
+    static void OpenRecordSavedFolder() {}
 };
 
 // Notes every change: how many copies of an item were in use and how many idle.
