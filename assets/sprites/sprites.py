@@ -15,10 +15,10 @@ for {badge} badges.py.
 import argparse
 import hashlib
 import json
+import math
 import os
 import re
 import shutil
-import subprocess
 import sys
 import uuid
 import xml.etree.ElementTree as ET
@@ -28,6 +28,7 @@ from pathlib import Path
 import badges
 import joints
 from painter import Painter
+from rasterizer import draw_png
 
 # Pixels a design unit, by the end of the file's name. The game reads the finer picture on large screens.
 DENSITIES = {"": 1, "@2x": 2}
@@ -67,13 +68,14 @@ def describe(root):
     return entry
 
 
-def draw(svg, density, picture):
+def draw(svg, size, density, picture):
     """Makes the PNG of a painted drawing, unless any build on this machine has drawn the same before."""
     drawn = CACHE / f"{hashlib.sha256(svg.encode()).hexdigest()}-{density}.png"
     if not drawn.exists():
         # Under its name only when it is whole: another build may look for it meanwhile.
         unfinished = drawn.with_suffix(f".{uuid.uuid4()}")
-        subprocess.run(["rsvg-convert", "--zoom", str(density), "--output", unfinished], input=svg, text=True, check=True)
+        width, height = (math.ceil(side * density) for side in size)
+        draw_png(svg, width, height, unfinished)
         unfinished.replace(drawn)
     shutil.copyfile(drawn, picture)
 
@@ -106,9 +108,9 @@ def main():
     pictures = arguments.assets / "sprites"
     for folder in (pictures, CACHE):
         folder.mkdir(parents=True, exist_ok=True)
-    jobs = [(svg, density, pictures / f"{name}{suffix}.png")
+    jobs = [(svg, (entries[name]["width"], entries[name]["height"]), density, pictures / f"{name}{suffix}.png")
             for name, svg in drawings.items() for suffix, density in DENSITIES.items()]
-    for old in set(pictures.glob("*.png")) - {picture for _, _, picture in jobs}:
+    for old in set(pictures.glob("*.png")) - {picture for *_, picture in jobs}:
         old.unlink()
     with ThreadPoolExecutor(os.cpu_count()) as pool:
         list(pool.map(lambda job: draw(*job), jobs))
