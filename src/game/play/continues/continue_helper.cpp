@@ -58,7 +58,7 @@ void LogOffer(const std::string& zone) {
 void ContinueHelper::OnStartGame(int levelIndex) {
     // An offer whose play was left never got its answer.
     LogHelper::RemoveChanceProcessIfExist(GetCoinWhere());
-    ContinueVideoGuide::OnLevelStartWithoutContinue(levelIndex);
+    ContinueVideoGuide::OnLevelStartWithoutContinue(levelIndex + 1);
     ContinueOffers::Instance().continueStep = 1;
     ContinueOffers::Instance().watchAdCount = 0;
 }

@@ -26,7 +26,7 @@ using testing::IsEmpty;
 class ContinueTest : public testing::Test {
 protected:
     // The first level with videos.
-    static constexpr int levelIndex = 19;
+    static constexpr int levelIndex = 18;
 
     ContinueTest() { game.Wait(2); }
 

@@ -28,10 +28,10 @@ struct ContinuesOfPlay : foundation::Singleton<ContinuesOfPlay> {
 
 }  // namespace
 
-void ContinueVideoGuide::OnLevelStartWithoutContinue(int levelIndex) {
+void ContinueVideoGuide::OnLevelStartWithoutContinue(int levelNumber) {
     ContinuesOfPlay::Instance() = {};
-    if (levelIndex == CurrentLevel()) return;
-    Preferences::Current().SetInt(videoLevelKey, levelIndex);
+    if (levelNumber == CurrentLevel()) return;
+    Preferences::Current().SetInt(videoLevelKey, levelNumber);
     Preferences::Current().SetInt(videoTryCountKey, 0);
     Preferences::Current().Save();
 }

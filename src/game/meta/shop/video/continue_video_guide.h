@@ -22,8 +22,8 @@ enum class ContinueVideoStatus {
 // Decides whether a player who is out of moves is offered a video for more.
 class ContinueVideoGuide {
 public:
-    // The level is compared as it is given.
-    static void OnLevelStartWithoutContinue(int levelIndex);
+    // Levels count from 1 here, as the player sees them.
+    static void OnLevelStartWithoutContinue(int levelNumber);
     static void OnEnterContinuePopup();
     // It was watched to the end.
     static void OnShowVideo();
