@@ -24,6 +24,7 @@ bool HasJsonShape(std::string_view text, std::string_view source);
 // The table "adconfig.STORE", and the zones: the back end's, else a stored copy of the shipped ones.
 class Configuration {
 public:
+    static constexpr int ADMANAGER_VERSION = 3;
     static constexpr const char* INTERSTITIAL_ZONE_KEY = "InterstitialZone";
     static constexpr const char* INTERSTITIAL_ZONE_REMOTE_KEY = "InterstitialZoneRemote";
 
