@@ -196,6 +196,14 @@ TEST_F(MembershipTest, AnApplicantsNewNameReachesTheService) {
     EXPECT_EQ(Do(Teams().ChangeNameAsync("Nan")), UserNotJoinTeam);
 }
 
+TEST_F(MembershipTest, AnApplicantWhoHasGoneOnPlayingJoinsATeamForHisLevel) {
+    EXPECT_EQ(Do(Teams().JoinTeamAsync(closedTeam)), PendingJoinRequest);
+    EXPECT_EQ(Do(Teams().UpdateMyScoreAsync(2000)), UserNotJoinTeam);
+    Await(Teams().UpdateMyInfoAsync());
+    EXPECT_EQ(Do(Teams().JoinTeamAsync(demandingTeam)), None);
+    EXPECT_EQ(AsTheServiceHasIt(demandingTeam).Members.at("player-1").Level, 2000);
+}
+
 TEST_F(MembershipTest, ALeaderAnswersThoseWhoApplyToHerClosedTeam) {
     chat.WakeTeammates(1);
     const std::string id = FoundTeam(true);

@@ -185,7 +185,8 @@ Task<DBResult<>> TeamDBController::ReadMyInfo() {
     const TeamMember& me = read.data;
     Settings().rank = me.Rank;
     Settings().SetMyUserName(me.UserName);
-    Settings().level = me.Level;
+    // An applicant's record keeps the level at which he applied.
+    Settings().level = me.Rank == MemberRank::Awaiting ? std::max(Settings().level, me.Level) : me.Level;
     Settings().crown = me.Crown;
     Settings().helpCount = me.HelpCount;
     if (me.Rank > MemberRank::Awaiting) {
