@@ -86,6 +86,10 @@ TEST(TeamTabTest, APlayerFindsATeamGivesHisNameJoinsAndIsPaidOnce) {
     game.Fill("SearchField", "zzzz\n");
     game.Wait(0.3);
     EXPECT_TRUE(game.Shows("No Results!"));
+    game.Servers().SetFault("troupel", {.status = 500, .times = 1});
+    game.Fill("SearchField", "Team\n");
+    game.Wait(0.3);
+    EXPECT_TRUE(game.Look().FindButton("Show teams"));
 
     game.OpenTeam(TeamGame::openTeam);
     game.Wait(2);

@@ -92,10 +92,9 @@ Task<> TeamSearchUI::Search(std::string text) {
     auto result = co_await WhileLoading(Teams().SearchTeamAsync(text));
     teams = std::move(result.data.Teams);
     tableView->RefreshAll(ui::ResetPos::Yes);
-    const bool hasList = result.IsSuccess() || result.error == DBErrorCode::NoInternetConnection;
     goText->SetActive(false);
-    suggestion->SetActive(hasList && teams.empty());
-    if (hasList && teams.empty()) Toast("No Results!", ui::MessagePos::CenterLow);
+    suggestion->SetActive(teams.empty());
+    if (teams.empty()) Toast("No Results!", ui::MessagePos::CenterLow);
 }
 
 void TeamSearchUI::OnClickShow() {
