@@ -1,5 +1,6 @@
 #include "ui/popup/popup_memory_policy.h"
 
+#include "engine/core/stack_trace.h"
 #include "engine/core/tasks/task_scope.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
@@ -73,6 +74,8 @@ SceneObject* PopupInstantiatePolicy::Instantiate(const std::string& popupName) {
                           (templates.Contains(popupName) ? " is not a scene object" : ": req.asset == null"));
         return nullptr;
     }
+    if (!made->Get<IPopupHandler>())
+        Debugger::Warning(popupName + " not have component: " + NameOf(typeid(IPopupHandler)));
     const std::lock_guard lock(lockObject);
     popupInstances.insert_or_assign(popupName, made);
     return made;

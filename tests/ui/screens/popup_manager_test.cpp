@@ -63,6 +63,7 @@ TEST_F(PopupManagerTest, WhoeverWaitsForAPopupThatNeverOpensGoesOn) {
     EXPECT_THAT(answers, ElementsAre("B -> none", "A again -> none", "Lost -> none", "NoHandler -> none",
                                      "A -> now", "C -> none"));
     for (const char* text : {"Popup IsChanging", "Target Popup is Active Already.", "req.asset == null",
+                             "NoHandler not have component: ui::IPopupHandler",
                              "LoadOrCreatePopup: PopupHandler == null", "POPUP NOT EXIST: Lost"})
         EXPECT_THAT(console, Contains(HasSubstr(text)));
     EXPECT_THAT(OpenNames(), IsEmpty());
