@@ -1,5 +1,6 @@
 #include "game/social/team/team_screen.h"
 
+#include "engine/core/current_thread.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
 #include "engine/scene/drawing/text_label.h"
@@ -67,8 +68,9 @@ void TeamTab::UpdateScore(int level, int crown) {
 }
 
 void TeamTab::OnChangeDBConnection(bool connected) {
-    foundation::Debugger::Verbose(
-        fmt::format("team db debug TeamSceneHandler::OnChangeDBConnection {}", connected));
+    constexpr std::string_view line = "team db debug TeamSceneHandler::OnChangeDBConnection ";
+    foundation::Debugger::Verbose(fmt::format("{}{}", line, connected));
+    foundation::Debugger::Verbose(fmt::format("{}{}", line, CurrentThread()));
     ActiveOneOfLockUIAndUnlockUI(connected);
     if (!connected) return;
     // What was asked for without a connection came to nothing, and the client has none in its first frame.
