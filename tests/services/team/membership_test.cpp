@@ -120,6 +120,11 @@ TEST_F(MembershipTest, ABadReplyIsAnUnknownErrorAndTakesNoTeamAway) {
         Await(Teams().UpdateMyInfoAsync());
         EXPECT_TRUE(Teams().HasTeam()) << logged;
     }
+    servers.SetFault("troupel", {.body = R"({"result":"success","member":null})"});
+    Await(Teams().UpdateMyInfoAsync());
+    EXPECT_EQ(Teams().MyData().Name, "Ann");
+    EXPECT_EQ(Teams().MyData().Rank, MemberRank::Leader);
+    EXPECT_EQ(TimesLogged("ConvertTeamMemberDataToTeamMember fail"), 1);
     servers.SetFault("troupel", {.body = "{}"});
     EXPECT_EQ(Do(Teams().LeaveTeamAsync()), UnknownError);
     EXPECT_EQ(TimesLogged("result missing"), 1);

@@ -42,6 +42,11 @@ std::string QorviTeamDataConverter::ConvertMemberRankToRankString(MemberRank ran
 }
 
 TeamMember QorviTeamDataConverter::ConvertTeamMemberDataToTeamMember(const TeamMemberData& memberData) {
+    if (memberData.userID.empty()) {
+        foundation::QorviLogger::LogWarning(fmt::format(
+            "ConvertTeamMemberDataToTeamMember fail, e : {} has no userID", memberData.ToString()));
+        return {};
+    }
     return {.HelpCount = NumberUnder(memberData.metaData, helpCountKey).value_or(0),
             .UserId = memberData.userID,
             .UserName = memberData.name,

@@ -5,8 +5,8 @@
 
 namespace services::team {
 
-// Between the team service's words and records and ours. A team that makes no sense becomes the empty one,
-// with a warning.
+// Between the team service's words and records and ours. A team or a member that makes no sense becomes the
+// empty one, with a warning.
 class QorviTeamDataConverter {
 public:
     static constexpr const char* TeamTypeOpen = "Open";

@@ -101,10 +101,15 @@ Task<DBResult<>> Order(const Endpoint& endpoint, const Secret& accessToken, engi
                                      [](const Response&) { return DBErrorCode::None; });
 }
 
-// As a success, an empty team would take the player's own away from him.
+// As a success, an empty one would take the player's own team or name away from him.
 DBResult<Team> UnlessEmpty(Team team) {
     if (team.UId.empty()) return DBErrorCode::UnknownError;
     return team;
+}
+
+DBResult<TeamMember> UnlessEmpty(TeamMember member) {
+    if (member.UserId.empty()) return DBErrorCode::UnknownError;
+    return member;
 }
 
 }  // namespace
@@ -177,8 +182,9 @@ Task<DBResult<TeamMemberDeleteResponse>> QorviTeamServerConnector::DeleteTeamMem
 Task<DBResult<TeamMember>> QorviTeamServerConnector::GetMyTeamMemberInfoAsync(
     Secret accessToken, MyTeamMemberReadRequest request) {
     return Ask<TeamMemberReadInfoResponse, DBResult<TeamMember>>(
-        endpoints::TeamMemberReadInfoURL, accessToken, engine::ToJson(request),
-        [](const auto& answer) { return Converter::ConvertTeamMemberDataToTeamMember(answer.member); });
+        endpoints::TeamMemberReadInfoURL, accessToken, engine::ToJson(request), [](const auto& answer) {
+            return UnlessEmpty(Converter::ConvertTeamMemberDataToTeamMember(answer.member));
+        });
 }
 
 Task<DBResult<>> QorviTeamServerConnector::RefuseJoinAsync(Secret accessToken, RefuseJoinRequest request) {
