@@ -202,6 +202,7 @@ private:
     bool isConnected = false;
     bool socketConnecting = false;
 
+    bool isMembershipKnown = false;  // the service has told of the team, or that there is none
     Team teamData;
     std::vector<std::string> pendingTeamIdList;
     std::vector<ChatMessage> chats;

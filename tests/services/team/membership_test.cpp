@@ -201,6 +201,16 @@ TEST_F(MembershipTest, AnApplicantsNewNameReachesTheService) {
     EXPECT_EQ(Do(Teams().ChangeNameAsync("Nan")), UserNotJoinTeam);
 }
 
+TEST_F(MembershipTest, ANewNameOutlastsATeamThatCouldNotBeReadAtTheStart) {
+    Do(Teams().JoinTeamAsync(openTeam));
+    servers.SetFault("troupel", {.down = true});
+    StartGame();
+    EXPECT_EQ(Do(Teams().ChangeNameAsync("Anna")), UnknownError);
+    servers.ClearFaults();
+    EXPECT_EQ(Do(Teams().ChangeNameAsync("Annie")), None);
+    EXPECT_EQ(AsTheServiceHasIt(openTeam).Members.at("player-1").UserName, "Annie");
+}
+
 TEST_F(MembershipTest, AnApplicantWhoHasGoneOnPlayingJoinsATeamForHisLevel) {
     EXPECT_EQ(Do(Teams().JoinTeamAsync(closedTeam)), PendingJoinRequest);
     EXPECT_EQ(Do(Teams().UpdateMyScoreAsync(2000)), UserNotJoinTeam);

@@ -175,12 +175,15 @@ Task<DBResult<>> TeamDBController::UpdateMyScoreAsync(int score1, int score2) {
 }
 
 Task<DBResult<>> TeamDBController::ChangeNameAsync(std::string userName) {
-    return Operate("ChangeNameAsync", Needs::Connection, [=, this] {
+    return Operate("ChangeNameAsync", Needs::Connection, [=, this]() -> Operation<> {
         CheckGiven(Line("ChangeNameAsync :: "), {{"userName", userName}});
+        // The name of a team that wasn't read yet would replace it later.
+        if (!isMembershipKnown) co_await UpdateMyInfoAsync();
         Settings().SetMyUserName(userName);
         OnMyDataChanged();
-        return pendingTeamIdList.empty() ? UploadScore({Settings(), userName})
-                                         : UploadApplicantsName(userName);
+        if (!isMembershipKnown) co_return DBErrorCode::UnknownError;
+        co_return co_await (pendingTeamIdList.empty() ? UploadScore({Settings(), userName})
+                                                      : UploadApplicantsName(userName));
     });
 }
 

@@ -68,7 +68,7 @@ void TeamDBController::Clear() {
     subscriptions.clear();
     Disconnect();
     platform::ApplicationEventHelper::RemoveListener(*this);
-    isConnected = false;
+    isConnected = isMembershipKnown = false;
     ClearChats();
     ClearTeamData();
 }
@@ -87,6 +87,7 @@ void TeamDBController::FollowAccount() {
     chat.ResetCoolDowns();
     ForgetTeam();
     pendingTeamIdList.clear();
+    isMembershipKnown = false;
     troupel->rank = MemberRank::None;
     troupel->crown = troupel->helpCount = 0;
     teamListCachingExpiredTime = {};
@@ -173,6 +174,7 @@ Task<DBResult<>> TeamDBController::ReadMyInfo() {
         pendingTeamIdList.clear();
         chat.ClearTeamChatCache();
         ForgetTeam();
+        isMembershipKnown = true;
         OnMyDataChanged();
         co_return DBErrorCode::None;
     }
@@ -205,6 +207,7 @@ Task<DBResult<>> TeamDBController::ReadMyInfo() {
         // The socket may have connected before these were known, and the answer comes only in the room.
         ConnectChatRoom();
     }
+    isMembershipKnown = me.Rank <= MemberRank::Awaiting || HasTeam();
     OnMyDataChanged();
     co_return DBErrorCode::None;
 }
