@@ -1,6 +1,7 @@
 #include "game/social/team/team_tab.h"
 
 #include "backend/backend.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "game/social/team/troupel_manager.h"
 #include "support/coins.h"
 #include "support/team_game.h"
@@ -90,6 +91,12 @@ TEST(TeamTabTest, APlayerFindsATeamGivesHisNameJoinsAndIsPaidOnce) {
     game.Fill("SearchField", "Team\n");
     game.Wait(0.3);
     EXPECT_TRUE(game.Look().FindButton("Show teams"));
+    game.Servers().SetFault("troupel", {.delay = 1, .path = "/teams/list", .times = 1});
+    game.Fill("SearchField", "team-37\n");
+    // What the tab asked for when it was opened may be answered only now.
+    foundation::ApplicationScope().Run(Teams().UpdateMyInfoAsync());
+    game.Wait(2);
+    EXPECT_TRUE(game.Look().FindButton("View"));
 
     game.OpenTeam(TeamGame::openTeam);
     game.Wait(2);

@@ -72,6 +72,11 @@ void TeamSearchUI::WhenCreated() {
     submits = searchText->OnSubmit([this](const std::string&) { OnClickSearch(); });
 }
 
+// Whatever the tab hears of the player redraws it, also in the middle of a search.
+void TeamSearchUI::Redraw() {
+    if (!IsRunning(search)) Abandon();
+}
+
 void TeamSearchUI::Abandon() {
     StopRoutines();
     teams.clear();
@@ -85,7 +90,7 @@ void TeamSearchUI::OnClickSearch() {
     if (Utf16Length(searchText->Text()) < 3)
         return Toast("At least three characters needed!", ui::MessagePos::CenterLow);
     StopRoutines();
-    StartRoutine(Search(searchText->Text()));
+    search = StartRoutine(Search(searchText->Text()));
 }
 
 Task<> TeamSearchUI::Search(std::string text) {

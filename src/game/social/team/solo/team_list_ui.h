@@ -45,7 +45,7 @@ public:
 // Teams by their name or id. Each visit begins with none.
 class TeamSearchUI final : public TeamTableUI {
 public:
-    void Redraw() override { Abandon(); }
+    void Redraw() override;
     void Abandon() override;
     void OnClickTeamButton(const std::string& teamId) override;
 
@@ -61,6 +61,7 @@ private:
     engine::TextField* searchText = nullptr;
     engine::Button *searchButton = nullptr, *showButton = nullptr;
     engine::SceneObject* suggestion = nullptr;
+    engine::RoutineId search = 0;
     engine::Subscription submits;
 };
 
