@@ -1,6 +1,7 @@
 #include "platform/gifts/hollicot_helper.h"
 
 #include "engine/core/preferences.h"
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
@@ -11,6 +12,7 @@
 #include "platform/core/platform.h"
 #include "platform/device/awaited_alert.h"
 #include "platform/gifts/backend.h"
+#include "platform/gifts/claimed_gifts.h"
 
 #include <fmt/format.h>
 
@@ -34,22 +36,35 @@ struct [[nodiscard]] LockIfFree {
     const bool isOurs = !InputLocks::Current().IsLock();
 };
 
+struct DefaultFlow : foundation::Singleton<DefaultFlow> {
+    bool isRunning = false;
+};
+
+void GiveClaimedGifts(const HollicotHelper::Items& waiting, IGiftWallet& wallet) {
+    const engine::Preferences::Batch oneWrite;
+    const HollicotHelper::Items gifts = ClaimedGifts::Take(waiting);
+    for (const ItemInfo& gift : gifts)
+        ModuleGuard("ItemInfo.Gain", [&] { gift.Gain(wallet); });
+    if (!gifts.empty()) wallet.Save();
+}
+
 Task<FlowResult> RunDefaultFlow(std::shared_ptr<IGiftWallet> wallet) {
+    // A second flow would note the same gifts, and find them claimed.
+    co_await engine::WaitUntil([] { return !DefaultFlow::Instance().isRunning; });
+    const engine::RaisedFlag running(DefaultFlow::Instance().isRunning);
     const LockIfFree lock;
     if (!co_await OstraneHelper::WaitReady()) co_return FlowResult::LoadItemFail;
     const std::optional<HollicotHelper::Items> items = co_await HollicotHelper::LoadItems();
     if (!items) co_return FlowResult::LoadItemFail;
+    GiveClaimedGifts(*items, *wallet);
     if (items->empty()) co_return FlowResult::Empty;
     if (!co_await HollicotHelper::WaitUntilPlatformInit()) co_return FlowResult::PlatformInitFail;
     if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(*items),
                                                  HollicotHelper::GetDescription(*items)))
         co_return FlowResult::UserCancelled;
+    ClaimedGifts::Note(*items);
     if (!co_await HollicotHelper::ReceiveMultipleItems(*items)) co_return FlowResult::ReceiveItemFail;
-
-    const engine::Preferences::Batch oneWrite;
-    for (const ItemInfo& item : *items)
-        ModuleGuard("ItemInfo.Gain", [&] { item.Gain(*wallet); });
-    wallet->Save();
+    GiveClaimedGifts({}, *wallet);
     co_return FlowResult::Success;
 }
 

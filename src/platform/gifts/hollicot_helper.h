@@ -35,7 +35,8 @@ public:
     static engine::Task<bool> WaitUntilPlatformInit();
     // An alert with "OK", once no other is open.
     static engine::Task<bool> ConfirmByAlert(std::string title, std::string message);
-    // Loads, shows, claims and gives all that waits. It goes on to its end when its caller doesn't.
+    // Loads, shows, claims and gives all that waits, and what an earlier call has claimed in vain. It goes on
+    // to its end when its caller doesn't.
     static engine::Task<DefaultReceiveItemsResult> ShowDefaultReceiveItemsPopup(
         std::shared_ptr<IGiftWallet> wallet);
 };

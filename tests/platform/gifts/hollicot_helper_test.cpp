@@ -58,12 +58,20 @@ TEST_F(HollicotHelperTest, WhatIsConfirmedIsGivenOnceEvenToTwoFlowsAtATime) {
     auto first = HollicotHelper::ShowDefaultReceiveItemsPopup(wallet);
     auto second = Show();
     phone.screens.Press("OK");
-    loop.RunFor(1);
-    phone.screens.Press("OK");
     EXPECT_EQ(Await(std::move(first)), GiftFlow::Success);
-    EXPECT_EQ(Await(std::move(second)), GiftFlow::ReceiveItemFail);
+    EXPECT_EQ(Await(std::move(second)), GiftFlow::Empty);
     EXPECT_EQ(wallet->notes, "500 coin, 1000 bundle, saved");
     EXPECT_EQ(Await(Show()), GiftFlow::Empty);
+}
+
+TEST_F(HollicotHelperTest, AClaimWhoseReplyIsLostIsPaidOnceAtTheNextCall) {
+    servers.SetFault("hollicot", {.cut = true, .path = "/ReceiveMultipleItems"});
+    EXPECT_EQ(Confirm(), GiftFlow::ReceiveItemFail);
+    EXPECT_EQ(wallet->notes, "");
+    servers.ClearFaults();
+    for (int call = 0; call < 2; ++call)
+        EXPECT_EQ(Await(Show()), GiftFlow::Empty);
+    EXPECT_EQ(wallet->notes, "500 coin, saved");
 }
 
 TEST_F(HollicotHelperTest, OnlyASuccessCountsAsAClaim) {

@@ -1,14 +1,12 @@
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
 
 #include "engine/core/console.h"
-#include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
-#include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/colored_debugger.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/inbox_system.h"
@@ -17,6 +15,7 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/gifts/claimed_gifts.h"
 #include "platform/gifts/hollicot_helper.h"
 #include "ui/lock/screen_lock.h"
 
@@ -39,40 +38,13 @@ struct LoadedGifts : foundation::Singleton<LoadedGifts> {
     std::optional<GiftHelper::Items> list;
 };
 
-// Noted before they are claimed. The service forgets them as it agrees, so after a stop or a lost reply only
-// this note knows of them.
-struct ClaimedGifts {
-    static constexpr const char* key = "HOLLICOT_CLAIMED_GIFTS";
-
-    void Save() const {
-        const engine::Preferences::Batch oneWrite;
-        PrefsHelper::SaveJson(key, *this);
-    }
-    void Fields(engine::JsonFields& fields) {
-        fields("userId", userId);
-        fields("list", list);
-    }
-
-    std::string userId;
-    GiftHelper::Items list;
-};
-
-// Those that still wait at the service were not claimed after all, and will be offered again.
 void GiveClaimedGifts(const GiftHelper::Items& waiting) {
-    auto claimed = PrefsHelper::LoadJson<ClaimedGifts>(ClaimedGifts::key);
-    if (claimed.list.empty() || claimed.userId != OstraneHelper::UserId() || !Wallet::Current()) return;
+    if (!Wallet::Current()) return;
     const engine::Preferences::Batch oneWrite;
-    GiftHelper::Items unclaimed;
-    for (const ItemInfo& gift : claimed.list) {
-        if (std::ranges::count(waiting, gift._id, &ItemInfo::_id) > 0) {
-            unclaimed.push_back(gift);
-        } else {
-            foundation::Guard("CustomHollicotHelper.HandleItemInfo",
-                              [&] { GiftHelper::HandleItemInfo(gift); });
-        }
-    }
-    Wallet::Save();
-    ClaimedGifts{claimed.userId, unclaimed}.Save();
+    const GiftHelper::Items gifts = platform::hollicot::ClaimedGifts::Take(waiting);
+    for (const ItemInfo& gift : gifts)
+        foundation::Guard("CustomHollicotHelper.HandleItemInfo", [&] { GiftHelper::HandleItemInfo(gift); });
+    if (!gifts.empty()) Wallet::Save();
 }
 
 void LogGiftResult(const std::string& text) {
@@ -115,7 +87,7 @@ Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
     if (!Wallet::Current()) co_return GiftResult::ReceiveItemFail;
     if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(gifts), DescribeGifts(gifts)))
         co_return GiftResult::UserCancelled;
-    ClaimedGifts{OstraneHelper::UserId().value_or(""), gifts}.Save();
+    platform::hollicot::ClaimedGifts::Note(gifts);
     if (!co_await HollicotHelper::ReceiveMultipleItems(gifts)) co_return GiftResult::ReceiveItemFail;
 
     GiveClaimedGifts({});
