@@ -183,6 +183,8 @@ private:
     void ClearChats();
     void GiveHeart(const HeartData& heart);
     void AssumeHeartRaised(const std::string& requestUserId);
+    void RewardHelp(const std::string& requestId);
+    void RewardOpenHelps();
 
     Operation<TeamList> FetchTeamList(std::optional<std::string> country, std::string search, int maxCount);
     Operation<> ChangeRank(std::string memberId, MemberRank rank);
@@ -210,6 +212,7 @@ private:
     bool _isHeartRaised = false;
     // Those whom the player has sent a life that was counted without the server's word.
     std::vector<std::string> unconfirmedHearts;
+    int helpsUnderWay = 0;
 
     Team cachedTeamInfo;
     engine::DateTime teamInfoCachingExpiredTime;

@@ -127,6 +127,29 @@ TEST_F(TeamChatTest, ALifeCountsOnceHoweverLateItIsConfirmed) {
     EXPECT_EQ(Await(Teams().GetTeamInfoAsync(openTeam)).data.Members.at("player-1").HelpCount, 2);
 }
 
+TEST_F(TeamChatTest, AHelpThatAStopKeptFromItsRewardIsRewardedOnceAtTheNextStart) {
+    chat.AskForLives(openTeam, bo, "Lives, please");
+    // The server confirms no second life, so the reward has to wait.
+    chat.SendLife(openTeam, {"player-1", "Ann"}, bo.userId);
+    Settle();
+    static_cast<void>(Teams().SendHeartAsync(Last()));
+    Settle();
+    EXPECT_THAT(settings->notes, IsEmpty());
+    StartGame();
+    EXPECT_THAT(settings->notes, ElementsAre("sent"));
+    StartGame();
+    EXPECT_THAT(settings->notes, IsEmpty());
+
+    // And this one never arrives.
+    chat.AskForLives(openTeam, cy, "Lives, please");
+    Settle();
+    servers.SetFault("troupel-chat", {.silent = true});
+    static_cast<void>(Teams().SendHeartAsync(Last()));
+    servers.ClearFaults();
+    StartGame();
+    EXPECT_THAT(settings->notes, IsEmpty());
+}
+
 TEST_F(TeamChatTest, WhatIsSentWhileTheServerIsGoneFailsAndNeverArrives) {
     servers.SetFault("troupel-chat", {.down = true});
     chat.DropClients();

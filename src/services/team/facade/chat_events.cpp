@@ -79,6 +79,7 @@ void TeamDBController::OnChatMessageListUpdated(const std::vector<ChatMessage>& 
                 "OnChatMessageListUpdated : message {} has no id of its own", &message - messages.data())));
     }
     QorviLogger::Log(Line(fmt::format("OnChatMessageListUpdated count: {}", chats.size())));
+    RewardOpenHelps();
     OnMyChatValueChanged.ThrottleInvoke(chats);
 }
 

@@ -1,6 +1,8 @@
+#include "engine/core/scope_guards.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/age/controllers.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
+#include "services/team/facade/open_helps.h"
 #include "services/team/facade/operate.h"
 #include "services/team/server/qorvi_team_server_connector.h"
 #include "services/team/team_log_helper.h"
@@ -80,9 +82,15 @@ Task<DBResult<>> TeamDBController::RequestHeartAsync() {
 }
 
 Task<DBResult<>> TeamDBController::SendHeartAsync(ChatMessage heartMessage) {
-    return Operate("SendHeartAsync", Needs::Team, [requester = heartMessage.SenderId, this]() -> Operation<> {
+    return Operate("SendHeartAsync", Needs::Team, [request = heartMessage, this]() -> Operation<> {
+        const std::string& requester = request.SenderId;
+        const engine::RaisedCount underWay(helpsUnderWay);
+        OpenHelps::Add(request.UId);
         const bool isSent = co_await chat.SendHeartAsync(Settings().MyTeamId(), requester);
-        if (!isSent) co_return DBErrorCode::TransactionFail;
+        if (!isSent) {
+            OpenHelps::Remove(request.UId);
+            co_return DBErrorCode::TransactionFail;
+        }
         _isHeartRaised = false;
         // The next confirmation for him is this one's.
         std::erase(unconfirmedHearts, requester);
@@ -94,12 +102,31 @@ Task<DBResult<>> TeamDBController::SendHeartAsync(ChatMessage heartMessage) {
             // The server may have forgotten that we are in the room.
             Start(chat.EnterTeamChatAsync(Settings().MyTeamId(), Force::Yes));
         }
-        ++Settings().helpCount;
-        Start(UploadHelpCount());
-        TeamLogHelper::SendTeamLog(TeamLogAction::Help, teamData);
-        Settings().AfterSendHeart();
+        RewardHelp(request.UId);
         co_return DBErrorCode::None;
     });
+}
+
+void TeamDBController::RewardHelp(const std::string& requestId) {
+    ++Settings().helpCount;
+    Start(UploadHelpCount());
+    TeamLogHelper::SendTeamLog(TeamLogAction::Help, teamData);
+    const engine::Preferences::Batch oneWrite;
+    OpenHelps::Remove(requestId);
+    Settings().AfterSendHeart();
+}
+
+// The game was stopped between the life and its reward. One whose request has been closed meanwhile can't be
+// told from one that was never sent.
+void TeamDBController::RewardOpenHelps() {
+    if (helpsUnderWay > 0) return;
+    for (const std::string& requestId : OpenHelps::Load()) {
+        const auto request = ChatDict.find(requestId);
+        const bool isSent =
+            request != ChatDict.end() &&
+            std::ranges::count(chats[request->second].HeartSenderIdList, Settings().MyUserId());
+        isSent ? RewardHelp(requestId) : OpenHelps::Remove(requestId);
+    }
 }
 
 // -- requests to join

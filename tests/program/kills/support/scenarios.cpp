@@ -441,6 +441,7 @@ std::vector<Scenario> TeamsAndCloud() {
          .cleared = 24,
          .prepare = LeadTeam,
          .approach = Uses({"TeamButton", "AskLives"}),
+         // No claim: to a connected player the server sends a life once, without an id, and forgets it.
          .deed =
              [](Player& player) {
                  player.Wait(1);
@@ -468,10 +469,9 @@ std::vector<Scenario> TeamsAndCloud() {
                  ChatOf(player).AskForLives(Teams().TeamData().UId, teammate, "Lives, please");
                  ChatOf(player).SaveState();
              },
-         // No claim: the coins come with the server's echo, which it doesn't repeat.
-         .deed =
+         .claim =
              [](Player& player) {
-                 player.Use({"TeamButton", "Help"});
+                 player.UseIfThere({"TeamButton", "Help"});
                  player.Wait(1);
              }},
         {.name = "cloud copy loaded",
