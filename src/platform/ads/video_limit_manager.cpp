@@ -6,6 +6,7 @@
 #include "platform/ads/promotion_log.h"
 #include "platform/core/platform.h"
 #include "platform/time/server_time.h"
+#include "platform/utilities/prefs_util.h"
 #include "ui/lock/screen_lock.h"
 
 namespace platform::promotion {
@@ -30,7 +31,7 @@ int VideoLimitManager::DailyAdViewLimit() {
 }
 
 int VideoLimitManager::TodayVideoExposureCount() {
-    return std::min(Preferences::Current().GetInt(TodayVideoExposureCountKey), DailyAdViewLimit());
+    return std::min(PrefsUtil::GetCount(TodayVideoExposureCountKey), DailyAdViewLimit());
 }
 
 void VideoLimitManager::SetTodayVideoExposureCount(int count) {

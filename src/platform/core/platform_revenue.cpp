@@ -15,7 +15,7 @@ constexpr const char* iaaRewardRevenueKey = "iaa_reward_revenue";
 }  // namespace
 
 int Platform::TotalPurchaseCount() {
-    return engine::Preferences::Current().GetInt(totalPurchaseCountKey);
+    return PrefsUtil::GetCount(totalPurchaseCountKey);
 }
 
 void Platform::SetTotalPurchaseCount(int count) {
@@ -23,7 +23,7 @@ void Platform::SetTotalPurchaseCount(int count) {
 }
 
 int Platform::TotalPurchaseAmount() {
-    return engine::Preferences::Current().GetInt(totalPurchaseAmountKey);
+    return PrefsUtil::GetCount(totalPurchaseAmountKey);
 }
 
 void Platform::SetTotalPurchaseAmount(int amount) {
@@ -39,7 +39,7 @@ void Platform::SetLTV(float value) {
 }
 
 int Platform::IAARewardImp() {
-    return engine::Preferences::Current().GetInt(iaaRewardImpKey);
+    return PrefsUtil::GetCount(iaaRewardImpKey);
 }
 
 void Platform::SetIAARewardImp(int impressions) {

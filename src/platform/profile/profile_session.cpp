@@ -54,7 +54,7 @@ float Profile::DailySessionTime() {
 
 int Profile::DailySessionCount() {
     if (BeginsNewDay("DailySessionCountDate")) SetDailySessionCount(0);
-    return Preferences::Current().GetInt(dailyCountKey);
+    return PrefsUtil::GetCount(dailyCountKey);
 }
 
 void Profile::SetDailySessionCount(int count) {
@@ -70,7 +70,7 @@ void Profile::SetAccumSessionTime(float seconds) {
 }
 
 int Profile::AccumSessionCount() {
-    return Preferences::Current().GetInt(accumCountKey);
+    return PrefsUtil::GetCount(accumCountKey);
 }
 
 void Profile::SetAccumSessionCount(int count) {

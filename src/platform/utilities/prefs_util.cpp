@@ -3,6 +3,9 @@
 #include "platform/core/module_guard.h"
 #include "platform/utilities/safe_convert_util.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace platform {
 
 using engine::Preferences;
@@ -10,6 +13,10 @@ using engine::Preferences;
 void PrefsUtil::SetAndSave(const std::string& key, Preferences::Value value) {
     Preferences::Current().Set(key, std::move(value));
     Preferences::Current().Save();
+}
+
+int PrefsUtil::GetCount(const std::string& key) {
+    return std::clamp(Preferences::Current().GetInt(key), 0, std::numeric_limits<int>::max() / 2);
 }
 
 void PrefsUtil::SetBool(const std::string& key, bool value) {

@@ -15,6 +15,9 @@ class PrefsUtil {
 public:
     static void SetAndSave(const std::string& key, engine::Preferences::Value value);
 
+    // For what is counted on: whatever was stored, it is not below zero, and leaves room for as much again.
+    static int GetCount(const std::string& key);
+
     // As 1 or 0.
     static void SetBool(const std::string& key, bool value);
     static bool GetBool(const std::string& key, bool defaultValue = false);

@@ -29,6 +29,16 @@ TEST_F(PrefsTest, TheDefaultStandsInForAnAbsentRecordButNotForADamagedOne) {
     EXPECT_THAT(console, testing::ElementsAre(testing::ContainsRegex("score.*points")));
 }
 
+TEST_F(PrefsTest, AnyStoredCountCanBeCountedOn) {
+    EXPECT_EQ(PrefsUtil::GetCount("wins"), 0);
+    for (const auto& [stored, least] :
+         {std::pair(7, 7), std::pair(2147483647, 8), std::pair(-2147483647, 0)}) {
+        preferences.SetInt("wins", stored);
+        EXPECT_GE(PrefsUtil::GetCount("wins"), least);
+        EXPECT_GT(PrefsUtil::GetCount("wins") + 1, 0);
+    }
+}
+
 TEST_F(PrefsTest, DatesComeBackOnlyFromTheirExactForm) {
     const engine::DateTime date(2024y / 5 / 17, 14h), other(2000y / 1 / 1);
     PrefsUtil::SetDateTime("date", date + 250ms);

@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 
+#include <algorithm>
 #include <map>
 
 #include <fmt/format.h>
@@ -34,6 +35,10 @@ UserLevelData UserLevelData::Load(int level) {
         preferences.SetString(key + "_DAMAGED", text);
         preferences.DeleteKey(key);
     }
+    // Whatever was stored, they are counted on, and summed over all levels.
+    constexpr int mostCounted = 1000;
+    for (int* const count : {&data.starCount, &data.failCount, &data.straightFailCount})
+        *count = std::clamp(*count, 0, mostCounted);
     // The key decides: with the text's own number, saving could overwrite another level.
     data.levelOneBasedIndex = level;
     return data;

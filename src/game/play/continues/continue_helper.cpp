@@ -11,9 +11,9 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/shop/video/continue_video_guide.h"
 #include "game/meta/shop/video/reward_video_ads.h"
+#include "platform/utilities/prefs_util.h"
 
 #include <algorithm>
-#include <limits>
 #include <numeric>
 #include <stdexcept>
 
@@ -156,8 +156,7 @@ void ContinueHelper::PayWithCoins() {
 // -- counters
 
 int ContinueHelper::TotalContinueCount() {
-    // Whatever is stored, one more can be counted.
-    return std::clamp(PrefsHelper::GetInt(totalContinueCountKey), 0, std::numeric_limits<int>::max() - 1);
+    return platform::PrefsUtil::GetCount(totalContinueCountKey);
 }
 
 void ContinueHelper::SetTotalContinueCount(int count) {

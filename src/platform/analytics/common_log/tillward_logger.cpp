@@ -57,7 +57,7 @@ int TillwardLogger::GetItemCount(const std::string& itemId) {
 }
 
 int TillwardLogger::PurchasingCount() {
-    return engine::Preferences::Current().GetInt(PurchasingCountKey);
+    return PrefsUtil::GetCount(PurchasingCountKey);
 }
 
 void TillwardLogger::SetPurchasingCount(int count) {

@@ -9,26 +9,26 @@
 namespace platform::utility {
 
 // A date outside the calendar could not be read again, and the timer would be gone.
-static std::string StoredText(engine::DateTime time) {
+static engine::DateTime WithinCalendar(engine::DateTime time) {
     constexpr engine::DateTime lastDay(std::chrono::year(9999) / 12 / 31);
-    return foundation::ToText(std::clamp(time, engine::DateTime(), lastDay), TimerManager::TimerDateFormat);
+    return std::clamp(time, engine::DateTime(), lastDay);
 }
 
 void Timer::Init(engine::DateTime localDestTime, TimeBase newBase) {
-    destTime = localDestTime;
+    destTime = WithinCalendar(localDestTime);
     base = newBase;
 }
 
 void Timer::SetStartTime(engine::DateTime localTime) {
-    startTime = std::max(startTime, localTime);
+    startTime = std::max(startTime, WithinCalendar(localTime));
 }
 
 std::string Timer::StartTimeString() const {
-    return StoredText(startTime);
+    return foundation::ToText(startTime, TimerManager::TimerDateFormat);
 }
 
 std::string Timer::DestTimeString() const {
-    return StoredText(destTime);
+    return foundation::ToText(destTime, TimerManager::TimerDateFormat);
 }
 
 engine::TimeSpan Timer::Span() const {

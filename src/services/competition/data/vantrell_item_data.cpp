@@ -1,5 +1,7 @@
 #include "services/competition/data/vantrell_item_data.h"
 
+#include <algorithm>
+
 namespace services::vantrell {
 
 void VantrellItemData::Fields(engine::JsonFields& fields) {
@@ -8,7 +10,12 @@ void VantrellItemData::Fields(engine::JsonFields& fields) {
     fields("Score", score);
     fields("Rank", rank);
     fields("MetaData", metaData);
-    if (fields.IsReading()) return;
+    if (fields.IsReading()) {
+        // A damaged cache may hold any, and the lists look for the rows beside it.
+        constexpr int farBeyondAnyTable = 1'000'000;
+        rank = std::clamp(rank, 0, farBeyondAnyTable);
+        return;
+    }
     fields.Derived("TeamInfo", TeamInfo() ? TeamInfo()->ToJson() : engine::JsonValue());
     fields.Derived("Common", Common() ? engine::ToJson(*Common()) : engine::JsonValue());
 }

@@ -5,6 +5,8 @@
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 namespace services::team {
@@ -47,7 +49,9 @@ TeamMember QorviTeamDataConverter::ConvertTeamMemberDataToTeamMember(const TeamM
             "ConvertTeamMemberDataToTeamMember fail, e : {} has no userID", memberData.ToString()));
         return {};
     }
-    return {.HelpCount = NumberUnder(memberData.metaData, helpCountKey).value_or(0),
+    // Any member may write his own, and the player's is counted on.
+    constexpr int mostHelps = 1'000'000'000;
+    return {.HelpCount = std::min(NumberUnder(memberData.metaData, helpCountKey).value_or(0), mostHelps),
             .UserId = memberData.userID,
             .UserName = memberData.name,
             .Level = memberData.score1,

@@ -47,8 +47,10 @@ TEST_F(LevelCountsTest, ADamagedRecordHarmsNeitherItsLevelNorAnother) {
     StarCount::Set(0, 3);
     preferences.SetString(UserLevelData::GetKey(4), "{\"StarC");
     preferences.SetString(UserLevelData::GetKey(5), R"({"StarCount":1})");
-    FailCount::Add(4);
-    FailCount::Add(5);
+    preferences.SetString(UserLevelData::GetKey(6), R"({"StraightFailCount":2147483647})");
+    for (const int level : {4, 5, 6})
+        FailCount::Add(level);
+    EXPECT_GT(FailCount::Get(6), 0);
     UserLevelDataContainer::ClearPool();
     EXPECT_EQ(FailCount::Get(4), 1);
     EXPECT_EQ(preferences.GetString(UserLevelData::GetKey(4) + "_DAMAGED"), "{\"StarC");

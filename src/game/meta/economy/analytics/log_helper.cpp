@@ -15,6 +15,7 @@
 #include "platform/analytics/analytics_helper.h"
 #include "platform/analytics/common_log/start_loggers.h"
 #include "platform/analytics/common_log/tillward_logger.h"
+#include "platform/utilities/prefs_util.h"
 #include "services/team/team_db_controller.h"
 #include "ui/page/page_manager.h"
 
@@ -142,7 +143,7 @@ void LogHelper::SendEventLog(const std::string& eventName) {
     if (AutomatedRun::Instance().hasLaunchHandler || Define::IsStandAlone()) return;
     Guard("LogHelper.SendEventLog", [&] {
         const std::string key = "SHOW_COUNT_EVENT_" + eventName;
-        const int count = PrefsHelper::GetInt(key) + 1;
+        const int count = platform::PrefsUtil::GetCount(key) + 1;
         PrefsHelper::SetInt(key, count);
         if (Define::IsEngineEditor()) return ShowInEditor(fmt::format("{} / {}", eventName, count));
         AnalyticsHelper::LogEvent(eventName, ANALYTICS_TYPE::FIREBASE | ANALYTICS_TYPE::APPSFLYER,

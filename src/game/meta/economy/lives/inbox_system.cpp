@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <limits>
 #include <sstream>
 
 #include <fmt/format.h>
@@ -89,7 +90,12 @@ void InboxSystem::Add(MailItemContents mail) {
 }
 
 void InboxSystem::Append(MailItemContents mail) {
-    contents.emplace(contents.empty() ? 1 : contents.rbegin()->first + 1, std::move(mail));
+    constexpr int last = std::numeric_limits<int>::max();
+    // A list that was damaged or restored may end with any number.
+    int index = contents.empty() || contents.rbegin()->first == last ? 1 : contents.rbegin()->first + 1;
+    while (contents.contains(index))
+        ++index;
+    contents.emplace(index, std::move(mail));
 }
 
 // -- mails go

@@ -6,6 +6,7 @@
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
+#include "platform/utilities/prefs_util.h"
 
 namespace game {
 namespace {
@@ -33,7 +34,7 @@ const ShopItem* BlackFridayBundle::Item() {
 }
 
 int BlackFridayBundle::BuyCount() const {
-    return PrefsHelper::GetInt(saleBuyCountKey);
+    return platform::PrefsUtil::GetCount(saleBuyCountKey);
 }
 
 bool BlackFridayBundle::CanBuy() const {

@@ -4,8 +4,13 @@
 #include "game/meta/shop/offers/bundle_item_manager.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/sync/records/economy_records.h"
+#include "platform/utilities/prefs_util.h"
 
 namespace game {
+
+int BundleDataModel_Beginner::BuyCount() const {
+    return platform::PrefsUtil::GetCount(buyCount.Key());
+}
 
 bool BundleDataModel_Beginner::IsPopupLevel() {
     return PlayerInfo::HighestClearedLevelIndex() > 8;

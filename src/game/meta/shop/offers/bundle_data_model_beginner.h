@@ -11,7 +11,7 @@ public:
     static constexpr const char* BUY_COUNT_KEY = "BEGINNER_BUNDLE_BUY_COUNT_KEY";
     static constexpr const char* OPEN_FLAG_KEY = "BEGINNER_BUNDLE_OPEN_FLAG_KEY";
 
-    int BuyCount() const { return buyCount.Get(); }
+    int BuyCount() const;
     void SetBuyCount(int count) { buyCount.Set(count); }
     bool HasEverShownPopup() const { return openFlag.Get() == 1; }
     void SetHasEverShownPopup(bool hasShown) { openFlag.Set(hasShown ? 1 : 0); }

@@ -6,6 +6,7 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "platform/ads/ad_manager.h"
 #include "platform/time/client_time.h"
+#include "platform/utilities/prefs_util.h"
 
 namespace game {
 namespace {
@@ -103,7 +104,7 @@ int ContinueVideoGuide::CurrentLevel() {
 }
 
 int ContinueVideoGuide::CurrentLevelContinueTryCount() {
-    return Preferences::Current().GetInt(videoTryCountKey);
+    return platform::PrefsUtil::GetCount(videoTryCountKey);
 }
 
 int ContinueVideoGuide::LastLevelContinueWithCoin() {

@@ -59,6 +59,11 @@ TEST_F(LivesTest, ADamagedMailCostsNoLife) {
     StartWith("MAIL_CONTENTS_KEY", "1/x/1/2/3/9/");
     EXPECT_EQ(InboxSystem::MailCount(), 3);
     EXPECT_EQ(TimesLogged("INBOX_MAIL_KEY_2 is damaged"), 1);
+
+    stored->SetString("INBOX_MAIL_KEY_2147483647", "{}");
+    StartWith("MAIL_CONTENTS_KEY", "1/2147483647/");
+    InboxSystem::AddHeartMail(2, "shop");
+    EXPECT_EQ(InboxSystem::MailCount(), 4);
 }
 
 TEST_F(LivesTest, ACountThatCanNeverBeRefilledDoesNotKeepThePlayerFromPlaying) {
