@@ -1,6 +1,7 @@
 // Hands one target to libFuzzer. tests/fuzz/run builds and starts it.
 //
 //     fuzzer                              lists the targets
+//     fuzzer TARGET                       shows the places that its edits may name, with what stands there
 //     fuzzer TARGET FOLDER [-FLAG=...]    fuzzes; the seeds, and the inputs that reach new code, go to FOLDER
 //     fuzzer TARGET FILE                  runs that input, and shows the game's log
 
@@ -68,13 +69,17 @@ extern "C" const char* __ubsan_default_options() {
 }
 
 int main(int count, char** arguments) {
-    const auto named = std::ranges::find(fuzz::Targets(), count > 2 ? arguments[1] : "", &fuzz::Target::name);
+    const auto named = std::ranges::find(fuzz::Targets(), count > 1 ? arguments[1] : "", &fuzz::Target::name);
     if (named == fuzz::Targets().end()) {
         for (const fuzz::Target& known : fuzz::Targets())
             fmt::print("{}\n", known.name);
         return count == 1 ? 0 : 2;
     }
     target = &*named;
+    if (count == 2) {
+        fmt::print("{}\n", target->sample ? target->sample().ToText(engine::JsonLayout::Indented) : "none");
+        return 0;
+    }
     if (target->sample) mutator.emplace(target->sample());
     if (std::filesystem::is_directory(arguments[2])) WriteSeeds(arguments[2]);
 
