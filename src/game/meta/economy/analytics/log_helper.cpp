@@ -11,10 +11,8 @@
 #include "game/board/setup/define.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/item_values.h"
-#include "game/meta/economy/wallet/wallet.h"
 #include "platform/analytics/analytics_helper.h"
 #include "platform/analytics/common_log/start_loggers.h"
-#include "platform/analytics/common_log/tillward_logger.h"
 #include "platform/utilities/prefs_util.h"
 #include "services/team/team_db_controller.h"
 #include "ui/page/page_manager.h"
@@ -83,7 +81,6 @@ std::string TeamSummary(const services::team::Team& team) {
 void LogHelper::Initialize() {
     Guard("LogHelper.Initialize", [] {
         ItemValues::Register();
-        platform::commonlog::TillwardLogger::SetItemCounter(Wallet::GetItemCount);
         RunRecord::Instance().lifetimePlayTimeSec = Preferences::Current().GetFloat(LifetimePlayTimeKey);
     });
 }
