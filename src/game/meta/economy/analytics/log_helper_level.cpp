@@ -41,7 +41,7 @@ constexpr int noLevelNumber = std::numeric_limits<int>::max();
 struct LevelRecord : foundation::Singleton<LevelRecord> {
     std::optional<ClearInfoLogger> clearInfoLogger;
     std::vector<std::string> usedItemLog;
-    std::string cachedStageBeforeOpenPopup;
+    std::optional<std::string> cachedStageBeforeOpenPopup;
 };
 
 const char* DifficultyText(board::DynamicDifficulty difficulty) {
@@ -164,8 +164,11 @@ void LogHelper::OnEnterPopupRelatedLevel(int levelIndex, const board::GameContro
 }
 
 void LogHelper::OnLeavePopupRelatedLevel() {
-    Guard("LogHelper.OnLeavePopupRelatedLevel",
-          [] { TillwardStage::SetStageName(LevelRecord::Instance().cachedStageBeforeOpenPopup); });
+    Guard("LogHelper.OnLeavePopupRelatedLevel", [] {
+        // A popup whose level could not be read has set none.
+        if (const auto before = std::exchange(LevelRecord::Instance().cachedStageBeforeOpenPopup, {}))
+            TillwardStage::SetStageName(*before);
+    });
 }
 
 }  // namespace game

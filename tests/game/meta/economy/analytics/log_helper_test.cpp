@@ -136,6 +136,9 @@ TEST_F(AttemptLogTest, WhatIsBoughtBeforeALevelCarriesItsName) {
     EXPECT_EQ(TillwardStage::StageName(), "000_NORMAL/000_NORMAL/9@ann");
     LogHelper::OnLeavePopupRelatedLevel();
     EXPECT_EQ(TillwardStage::StageName(), "before");
+    TillwardStage::SetStageName("later");
+    LogHelper::OnLeavePopupRelatedLevel();
+    EXPECT_EQ(TillwardStage::StageName(), "later") << "a popup without a level has set no name";
 }
 
 TEST_F(AttemptLogTest, MilestonesAreSentOncePerInstallAlsoAfterAKill) {
