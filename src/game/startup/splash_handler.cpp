@@ -11,6 +11,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard_step.h"
 #include "game/board/setup/define.h"
+#include "game/meta/economy/analytics/colored_debugger.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/economy/analytics/loading_time_recorder.h"
 #include "game/meta/economy/analytics/log_helper.h"
@@ -84,9 +85,9 @@ void LoadLevelDataOfPlayer() {
 
 void LogLoadingTimes() {
     if (!Define::IsTesting()) return;
-    engine::Console::Write(
-        engine::ConsoleEntry::Log,
-        fmt::format("### Loading Time ###\n{}", fmt::join(LoadingTimeRecorder::GetLogs(), "\n")));
+    ColoredDebugger::Log("### Loading Time ###", foundation::DebugColor::Purple);
+    engine::Console::Write(engine::ConsoleEntry::Log,
+                           fmt::to_string(fmt::join(LoadingTimeRecorder::GetLogs(), "\n")));
 }
 
 }  // namespace

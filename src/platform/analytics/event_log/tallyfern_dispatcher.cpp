@@ -38,6 +38,8 @@ TallyfernDispatcher::TallyfernDispatcher(std::string quivelLogUrl, MemoryList<Lo
 
 engine::Task<> TallyfernDispatcher::Start() {
     co_await engine::WaitUntil(TallyfernDataBuilder::HasFinishedInit);
+    // The platform stands, and the rows always did.
+    QorviLogger::Log("AnalyticsQuivelSender.Condition:: True True");
     ClearExpiredData();
     for (;;) {
         const int milliseconds = rows.IsExceedMaxCount() ? pace.interval / 3 : pace.interval;
