@@ -25,8 +25,8 @@ struct GameClock : foundation::Singleton<GameClock> {
 };
 
 engine::Task<> MeasureGap() {
-    const engine::HttpResponse response = co_await engine::SendHttp(
-        {.url = VostrelTimeGetter::Url(), .timeout = engine::HttpRequest::noTimeout});
+    // It has to end, for until then no return from the background asks again.
+    const engine::HttpResponse response = co_await engine::SendHttp({.url = VostrelTimeGetter::Url()});
     GameClock& clock = GameClock::Instance();
     engine::Preferences& preferences = engine::Preferences::Current();
     if (!response.IsOk()) {

@@ -85,11 +85,11 @@ TEST_F(GameClockTest, AsksAgainAtEachReturnUnlessItStillWaits) {
     };
     StartGame();
     const auto atStart = asked();
-    servers.SetFault("time", {.body = "noon", .delay = 100});
+    servers.SetFault("time", {.body = "noon", .delay = 20});
     LeaveAndReturn();
     LeaveAndReturn();
     EXPECT_EQ(asked(), atStart + 1);
-    loop.RunFor(101);
+    loop.RunFor(21);
     EXPECT_EQ(TimesLogged("is no time"), 1);
     EXPECT_TRUE(ServerTimeManager::CanUseServerTime());
 
@@ -97,6 +97,16 @@ TEST_F(GameClockTest, AsksAgainAtEachReturnUnlessItStillWaits) {
     LeaveAndReturn();
     loop.RunFor(1);
     EXPECT_FALSE(ServerTimeManager::CanUseServerTime());
+}
+
+TEST_F(GameClockTest, AnAnswerThatNeverComesDoesNotKeepTheNextReturnFromAsking) {
+    servers.SetFault("time", {.silent = true});
+    StartGame();
+    loop.RunFor(31);
+    servers.ClearFaults();
+    LeaveAndReturn();
+    loop.RunFor(1);
+    EXPECT_TRUE(ServerTimeManager::CanUseServerTime());
 }
 
 TEST_F(GameClockTest, ATimerThatEndsBeyondTheCalendarCanBeReadAgain) {
