@@ -14,6 +14,9 @@ namespace {
 using engine::Console;
 using engine::ConsoleEntry;
 
+// In seconds. The dump of a long session has megabytes, which a phone on the road sends slowly.
+constexpr double longestUpload = 600;
+
 engine::Task<engine::HttpResponse> PostDump(std::string url, std::filesystem::path file) {
     const std::string name = file.filename().string();
     std::optional<std::string> bytes = engine::ReadFile(file);
@@ -22,8 +25,10 @@ engine::Task<engine::HttpResponse> PostDump(std::string url, std::filesystem::pa
                                        .error = name + " can't be read"};
     const auto nameParts = engine::Split(name, '_');
     const std::string username(nameParts.size() > 1 ? nameParts[1] : "");
-    auto sending = engine::SendHttp(engine::MultipartPost(
-        url, {{"file", std::move(*bytes), name, "application/zip"}, {"username", username}}));
+    engine::HttpRequest request = engine::MultipartPost(
+        url, {{"file", std::move(*bytes), name, "application/zip"}, {"username", username}});
+    request.timeout = longestUpload;
+    auto sending = engine::SendHttp(std::move(request));
     Console::Write(ConsoleEntry::Log, fmt::format("Send : zip file ({})", name));
     co_return co_await sending;
 }

@@ -128,5 +128,13 @@ TEST_F(LogFileUploadHelperTest, OnlyAnUploadThatSucceedsTrims) {
     EXPECT_EQ(DumpNames().size(), 1);
 }
 
+TEST_F(LogFileUploadHelperTest, ASlowLineIsGivenItsTime) {
+    WriteDump();
+    servers.SetFault("logdumps", {.delay = 120});
+    Upload();
+    loop.RunFor(120);
+    EXPECT_THAT(results, ElementsAre(HttpResult::Success));
+}
+
 }  // namespace
 }  // namespace platform
