@@ -39,18 +39,25 @@ Task<> WaitFor(CompletionSource<Over> over) {
     co_await over.Completion();
 }
 
-void CollectSprites(const SceneObject& object, std::vector<SpriteDrawer*>& sprites) {
-    if (object.Name().find("[Effect]") != std::string::npos) return;
-    if (auto* const sprite = object.Get<SpriteDrawer>()) sprites.push_back(sprite);
-    for (const SceneObject* child : object.Children())
-        CollectSprites(*child, sprites);
+template <typename T>
+std::vector<T*> FindComponentsInChildren(const SceneObject& object, bool exceptEffects) {
+    if (!exceptEffects) return object.AllBelow<T>();
+    std::vector<T*> found;
+    const auto visit = [&found](const auto& self, const SceneObject& visited) -> void {
+        if (visited.Name().find("[Effect]") != std::string::npos) return;
+        if (T* const component = visited.Get<T>()) found.push_back(component);
+        for (const SceneObject* child : visited.Children())
+            self(self, *child);
+    };
+    visit(visit, object);
+    return found;
 }
 
 }  // namespace
 
 void EntityView::WhenCreated() {
-    renderers = Object().AllBelow<Drawable>();
-    CollectSprites(Object(), sprites);
+    renderers = FindComponentsInChildren<Drawable>(Object(), CacheRenderersExceptEffect());
+    sprites = FindComponentsInChildren<SpriteDrawer>(Object(), CacheSpriteRenderersExceptEffect());
 }
 
 void EntityView::OnCreate(Tile* tile, board::Entity& newEntity, board::DrawMode mode, Layer visibleMaxLayer,

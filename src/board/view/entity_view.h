@@ -59,7 +59,7 @@ public:
     virtual void OnUpdate(Tile* /*tile*/, board::Entity& /*entity*/, Layer /*visibleMaxLayer*/) {}
     // Draws the whole view on that sorting layer.
     virtual void ResetRenderers(const std::string& sortingLayer);
-    // Gives its sprites that material, but for those below an object with "[Effect]" in its name.
+    // Gives its sprites that material.
     virtual void SetMaterial(std::string_view materialName);
     // The editor hides what lies above a layer. Does nothing in the other modes.
     void RedrawEditorMode(Layer visibleMaxLayer);
@@ -132,6 +132,10 @@ public:
     void WhenCreated() override;
 
 protected:
+    // Whether changes of the sorting layer, and of the material, spare what hangs below an object with
+    // "[Effect]" in its name. Asked once, when the object is made.
+    virtual bool CacheRenderersExceptEffect() const { return false; }
+    virtual bool CacheSpriteRenderersExceptEffect() const { return true; }
     // For a curve that is drawn from the left to below.
     virtual MirrorTable GetMirrorDirections() const;
     // Hands over a task that nobody waits for. It ends with the view at the latest.

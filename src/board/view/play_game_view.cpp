@@ -136,13 +136,13 @@ Task<> PlayGameView::OnDestroyEntity(Tile& tile, Entity& entity, Ignored ignored
                                      fmt::format("Cannot find tile view: ({}, {})", tile.X(), tile.Y()));
         return {};
     }
-    EntityView* const view = tileView->GetEntityView(entity);
-    if (const IRect* const rect = entity.As<IRect>(); rect && view) {
+    if (const IRect* const rect = entity.As<IRect>()) {
         for (const Tile* covered : RectExtension::GetTiles(*rect, *controller)) {
             TileView* const coveredView = GetTileView(*covered);
-            if (coveredView && coveredView != tileView) coveredView->RemoveFromList(*view);
+            if (coveredView && coveredView != tileView) coveredView->RemoveFromList(entity);
         }
     }
+    const EntityView* const view = tileView->GetEntityView(entity);
     if (view && view->IsRequireAdjacentUpdateOnDestroy())
         SendUpdateToAdjacentEntityView(tile, entity.Layer());
     return tileView->DestroyEntityViewAsync(*this, entity, ignored);

@@ -118,7 +118,10 @@ Task<> PlayGameView::OnSendBooster(Tile&, double seconds) {
 
 Task<> PlayGameView::OnCreateBooster(Tile& tile, Entity& entity, Entity* previousEntity,
                                      CreateBoosterReason) {
-    return OnConvert(tile, entity, previousEntity);
+    // Unlike a conversion it always takes the place of something that is to be seen.
+    TileView* const tileView = GetTileView(tile);
+    if (tileView && previousEntity) tileView->DestroyEntityView(*previousEntity);
+    return OnConvert(tile, entity, nullptr);
 }
 
 Task<> PlayGameView::OnChangeColor(Tile& tile, Entity& changedEntity) {

@@ -114,6 +114,10 @@ void TileView::AddEntityViews(const Views& views, KeepPlace keep) {
         AddEntityView(*view, keep);
 }
 
+void TileView::RemoveEntityView(const Entity& entity) {
+    if (const EntityView* const view = GetEntityView(entity)) RemoveEntityView(*view);
+}
+
 void TileView::RemoveEntityViews(const Views& views) {
     for (const EntityView* view : views)
         RemoveEntityView(*view);
@@ -121,6 +125,11 @@ void TileView::RemoveEntityViews(const Views& views) {
 
 bool TileView::RemoveFromList(const EntityView& view) {
     return std::erase(entityViews, &view) > 0 || std::erase(hideEntityViews, &view) > 0;
+}
+
+bool TileView::RemoveFromList(const Entity& entity) {
+    const EntityView* const view = GetEntityView(entity);
+    return view && RemoveFromList(*view);
 }
 
 TileView::Views TileView::DetachEntityViews(std::span<Entity* const> entities) {
@@ -190,8 +199,9 @@ TileView::Views TileView::Select(bool (*fits)(const Entity&)) const {
 }
 
 Vec3 TileView::GetLocalPosition(PlayGameView& playView, const board::Tile& startTile,
-                                const board::Tile& endTile) const {
-    return playView.GetTilePosition(startTile) - playView.GetTilePosition(endTile);
+                                const board::Tile& endTile, int order) const {
+    const Vec3 way = playView.GetTilePosition(startTile) - playView.GetTilePosition(endTile);
+    return way * static_cast<float>(order + 1);
 }
 
 void TileView::CreateEntityViewsForNotExisting(PlayGameView& playView, const board::Tile& startTile) {
@@ -204,7 +214,7 @@ void TileView::CreateEntityViewsForNotExisting(PlayGameView& playView, const boa
         }
         EntityView& view = playView.CreateEntityView(tile, *entity);
         AddEntityView(view);
-        view.Object().SetLocalPosition(GetLocalPosition(playView, startTile, *tile));
+        view.Object().SetLocalPosition(GetLocalPosition(playView, startTile, *tile, 0));
     }
 }
 

@@ -49,9 +49,12 @@ public:
     // For a view that stands under another tile and covers this one, too.
     void AddEntityViewWithoutChangeParent(EntityView& view) { entityViews.push_back(&view); }
     void RemoveEntityView(const EntityView& view) { std::erase(entityViews, &view); }
+    // A hidden one stays hidden.
+    void RemoveEntityView(const Entity& entity);
     void RemoveEntityViews(const Views& views);
     // Also from among the hidden ones. False when it is in neither list.
     bool RemoveFromList(const EntityView& view);
+    bool RemoveFromList(const Entity& entity);
     // Takes the views of these entities off and gives those that there are.
     Views DetachEntityViews(std::span<Entity* const> entities);
     void DestroyEntityView(EntityView& view);
@@ -64,9 +67,10 @@ public:
     Views GetEntityViews(std::span<Entity* const> entities) const;
     Views GetCanMoveEntityView() const;
     Views GetCanMoveOnConveyorEntityView() const;
-    // Where a view that comes from one tile starts, seen from the other.
+    // Where a view that comes from one tile starts, seen from the other. The next ones in a row, by their
+    // order, start farther back.
     virtual engine::Vec3 GetLocalPosition(PlayGameView& playView, const board::Tile& startTile,
-                                          const board::Tile& endTile) const;
+                                          const board::Tile& endTile, int order) const;
     // For what came to the tile without ever having been seen, such as a new piece from a creator.
     void CreateEntityViewsForNotExisting(PlayGameView& playView, const board::Tile& startTile);
 

@@ -53,7 +53,7 @@ EntityView* JumpMoveAbilityView::TakeOff(PlayGameView& view, const JumpMoveData&
                                                : view.GetEntityView(*data.fromTile, *data.targetEntity);
     if (!boss) return nullptr;
     for (const Tile* tile : data.CalculateFromTiles(view.Controller())) {
-        if (TileView* const left = view.GetTileView(*tile)) left->RemoveEntityView(*boss);
+        if (TileView* const left = view.GetTileView(*tile)) left->RemoveEntityView(*data.targetEntity);
     }
     boss->Object().SetParent(*to->Object().Parent(), data.IsNewSpawn() ? KeepPlace::Local : KeepPlace::World);
     boss->ResetRenderers("GameEffect");

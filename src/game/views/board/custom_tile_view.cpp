@@ -26,9 +26,9 @@ void CustomTileView::OnUpdateTile(board::Tile& updatedTile, board::DrawMode mode
 }
 
 engine::Vec3 CustomTileView::GetLocalPosition(board::PlayGameView& playView, const board::Tile& startTile,
-                                              const board::Tile& endTile) const {
+                                              const board::Tile& endTile, int) const {
     const engine::Vec3 above{0, 3 * playView.TileSize().y};
-    return TileView::GetLocalPosition(playView, startTile, endTile) + above;
+    return TileView::GetLocalPosition(playView, startTile, endTile, 0) + above;
 }
 
 engine::Task<> CustomTileView::AnimateShockWave(float strengthMultiplier, engine::Vec3 originPosition) {

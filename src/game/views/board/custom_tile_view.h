@@ -12,7 +12,7 @@ public:
     void OnUpdateTile(board::Tile& updatedTile, board::DrawMode mode) override;
     // New pieces come in from three tiles farther up.
     engine::Vec3 GetLocalPosition(board::PlayGameView& playView, const board::Tile& startTile,
-                                  const board::Tile& endTile) const override;
+                                  const board::Tile& endTile, int order) const override;
 
     // Pushes what can move away from a place in the world. Ends with the last push.
     engine::Task<> AnimateShockWave(float strengthMultiplier, engine::Vec3 originPosition);

@@ -18,8 +18,12 @@ using namespace engine;
 
 void MissionHolder::Init() {
     CloseTutorial();
-    titleText->SetText("Goals");
+    SetTitleText(false);
     animator->Play("idle");
+}
+
+void MissionHolder::SetTitleText(bool isBonus) {
+    titleText->SetText(isBonus ? "Reward" : "Goals");
 }
 
 void MissionHolder::SetLayerName(const std::string& layerName) {
@@ -50,7 +54,7 @@ void MissionHolder::ReadyBonusTime(int initialCoinCount) {
 
 void MissionHolder::ChangeToBonus() {
     Object().SetLocalScale(1);
-    titleText->SetText("Reward");
+    SetTitleText(true);
     animator->Play("change");
 }
 

@@ -21,6 +21,7 @@ public:
     // Above the curtain of a tutorial that speaks of the goals, and back.
     void SetTutorial();
     void CloseTutorial();
+    void SetTitleText(bool isBonus);
     // For that many goals, 1 to 4.
     void SetMissionSpace(int missionCount);
 

@@ -107,6 +107,19 @@ TEST_F(DecorationTest, MaterialsThatTheTableLacksComeFromTheScene) {
     EXPECT_EQ(complaints.Take(), "<color=red>CANNOT FIND MATERIAL: Late</color>\n");
 }
 
+TEST_F(DecorationTest, APiecesMaterialSparesItsEffects) {
+    SceneObject& object = Make(R"({"children": [{"name": "Body", "SpriteDrawer": {}},
+        {"name": "[Effect] Glow", "children": [{"name": "Ray", "SpriteDrawer": {}}]}]})");
+    auto& view = object.Add<board::EntityView>();
+    view.ResetRenderers("GameEffect");
+    view.SetMaterial(board::MaskMaterial::free);
+    const auto& body = *object.Find("Body")->Get<engine::SpriteDrawer>();
+    const auto& ray = *object.Find("[Effect] Glow/Ray")->Get<engine::SpriteDrawer>();
+    EXPECT_EQ(body.MaskedBy(), engine::Masking::None);
+    EXPECT_EQ(ray.MaskedBy(), engine::Masking::Inside);
+    EXPECT_EQ(body.SortingLayer(), ray.SortingLayer());
+}
+
 TEST_F(DecorationTest, TheBurstOfAFlyAwayTakesTheColourOfACube) {
     const SceneObject& burst = EffectHandler::CreateEffect("CrashTwoTwo", stage.scene.Root(), {})->Object();
     for (const board::ColorIndex color : {CustomColorIndex::BLUE, board::ColorIndex::NO_COLOR})

@@ -269,6 +269,10 @@ TEST(TileViewTest, ItsPieceShrinksAwayAndGrowsBackAndTweensEndTogether) {
     EXPECT_TRUE(grown.IsDone());
     EXPECT_EQ(stage.Differences(), "");
 
+    const engine::Vec3 thirdInARow =
+        tile.TileView::GetLocalPosition(*stage.view, stage.At(1, 1), tile.Tile(), 2);
+    EXPECT_EQ(thirdInARow.y, 3 * stage.view->TileSize().y);
+
     bool haveEnded = false;
     const std::array tweens{engine::ScaleTo(piece, 2, 0.2), engine::MoveLocal(piece, {10, 0, 0}, 0.4)};
     stage.view->OnPlayTweens(tweens, [&] { haveEnded = true; });
