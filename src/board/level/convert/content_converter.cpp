@@ -3,7 +3,10 @@
 #include "board/level/convert/level_format_error.h"
 #include "board/level/convert/level_limits.h"
 #include "board/model/controller/game_controller.h"
+#include "board/model/rules/editor_logger.h"
+#include "engine/core/console.h"
 #include "engine/core/enum_names.h"
+#include "engine/core/stack_trace.h"
 #include "foundation/diagnostics/debugger.h"
 
 #include <fmt/format.h>
@@ -16,6 +19,17 @@ namespace {
 // the stack.
 constexpr int deepestNesting = 8;
 
+// For the designer, who sees it beside the line in which whoever wanted the level gives it up.
+void LogError(const std::string& text) {
+    engine::Console::Write(engine::ConsoleEntry::Error, fmt::format("<color=red>{}</color>", text));
+}
+
+// A binary parameter begins with its length, and so with zeros.
+std::string Show(const std::string& parameter) {
+    return parameter.find('\0') == std::string::npos ? parameter.substr(0, 200)
+                                                     : fmt::format("{} bytes", parameter.size());
+}
+
 bool IsNone(EntityIndex index) {
     return index == EntityIndex{} || index == EntityIndex::NONE;
 }
@@ -26,13 +40,19 @@ const IGameInitializer& ContentConverter::Initializer() const {
     return controller.Initializer();
 }
 
-Entity* ContentConverter::CreateEntity(const EntityData& data, Arena& arena) {
+const Entity* ContentConverter::FindTemplate(EntityIndex index) const {
     const auto& templates = Initializer().EntityTemplates();
-    const auto found = templates.find(data.index);
-    if (found == templates.end()) {
+    if (const auto found = templates.find(index); found != templates.end()) return found->second;
+    foundation::Debugger::Warning(fmt::format("Initializer.EntityTemplates Not Contain {}", Name(index)));
+    return nullptr;
+}
+
+Entity* ContentConverter::CreateEntity(const EntityData& data, Arena& arena) {
+    const Entity* const found = FindTemplate(data.index);
+    if (!found) {
         throw LevelFormatError(fmt::format("this game has no entity of the kind {}", Name(data.index)));
     }
-    Entity* const entity = found->second->Clone(arena);
+    Entity* const entity = found->Clone(arena);
     entity->SetDisplayType(data.displayType);
     ReadParameter(data.extraParameter, *entity);
     return entity;
@@ -40,14 +60,7 @@ Entity* ContentConverter::CreateEntity(const EntityData& data, Arena& arena) {
 
 Entity* ContentConverter::CreateTemplate(const std::optional<EntityData>& data, UnknownKind unknownKind) {
     const bool isNone = !data || IsNone(data->index);
-    if (unknownKind == UnknownKind::Skip) {
-        if (isNone) return nullptr;
-        if (!Initializer().EntityTemplates().contains(data->index)) {
-            foundation::Debugger::Warning(
-                fmt::format("Initializer.EntityTemplates Not Contain {}", Name(data->index)));
-            return nullptr;
-        }
-    }
+    if (unknownKind == UnknownKind::Skip && (isNone || !FindTemplate(data->index))) return nullptr;
     if (isNone) throw LevelFormatError("an entity expected");
     return CreateEntity(*data, controller.Templates());
 }
@@ -56,8 +69,9 @@ Mission* ContentConverter::CreateMission(const MissionData& data) {
     const auto& templates = Initializer().MissionTemplates();
     const auto found = templates.find(data.missionIndex);
     if (found == templates.end()) {
-        throw LevelFormatError(
-            fmt::format("this game has no mission of the kind {}", static_cast<int32_t>(data.missionIndex)));
+        const std::string kind = engine::EnumName(data.missionIndex);
+        LogError("CreateMission Failed: " + kind);
+        throw LevelFormatError("this game has no mission of the kind " + kind);
     }
     Mission* const mission = found->second->Clone(controller.Arena());
     mission->SetMissionEntity(
@@ -94,17 +108,30 @@ void ContentConverter::CheckRect(const AbstractRectParameter& rect) {
 template <typename Owner>
 void ContentConverter::ReadParameter(const StoredParameter& stored, Owner& owner) {
     // Keeps the template's.
-    if (!stored) return;
+    if (!stored) {
+        return EditorLogger::LogWarning(fmt::format("<color=yellow>Parameter Deserialize Failed: {}</color>",
+                                                    engine::NameOf(typeid(owner))));
+    }
     if (nesting == deepestNesting) throw LevelFormatError("entities inside entities without end");
     ++nesting;
-    const std::unique_ptr<Parameter> parameter = ReadAt(
-        "extraParameter", [&] { return serializer.Deserialize(*stored, owner.GetParameterType(), *this); });
+    const std::unique_ptr<Parameter> parameter = ReadAt("extraParameter", [&] {
+        try {
+            return serializer.Deserialize(*stored, owner.GetParameterType(), *this);
+        } catch (const LevelFormatError& error) {
+            LogError(fmt::format("Deserialize Failed: {}", error.what()));
+            LogError("data.extraParameter: " + Show(*stored));
+            throw;
+        }
+    });
     --nesting;
     owner.SetParameter(parameter.get());
 }
 
 StoredParameter ContentConverter::WriteParameter(const Parameter* parameter, std::string_view owner) {
-    if (!parameter) throw std::logic_error(fmt::format("{} has no parameter to save", owner));
+    if (!parameter) {
+        throw std::logic_error(fmt::format("{}: Value Must Exist!!! {} has no parameter to save",
+                                           engine::NameOf(typeid(serializer)), owner));
+    }
     const std::unique_ptr<Parameter> written = parameter->Clone();
     written->OnSerialize();
     return serializer.Serialize(*written, *this);

@@ -37,6 +37,8 @@ public:
     GlobalSettingData Serialize(GlobalSetting& setting);
 
 private:
+    // None, and a warning, for a kind that the game does not have.
+    const Entity* FindTemplate(EntityIndex index) const;
     template <typename Owner>
     void ReadParameter(const StoredParameter& stored, Owner& owner);
     StoredParameter WriteParameter(const Parameter* parameter, std::string_view owner);

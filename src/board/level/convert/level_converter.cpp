@@ -3,6 +3,7 @@
 #include "board/level/convert/level_format_error.h"
 #include "board/level/convert/level_limits.h"
 #include "board/model/controller/game_controller.h"
+#include "engine/core/console.h"
 #include "foundation/diagnostics/debugger.h"
 
 #include <fmt/format.h>
@@ -57,14 +58,20 @@ void LevelConverter::LoadTile(const TileData& data, Tile& tile) {
     tile.SetDropDirections(directions);
 
     if (!data.entities) throw LevelFormatError("entities: a list expected");
-    for (size_t i = 0; i < data.entities->size(); ++i) {
-        ReadAt("entities", [&] {
-            ReadAt(i, [&] {
-                Entity* const entity = content.CreateEntity((*data.entities)[i], controller.Arena());
-                CheckPlace(*entity, tile);
-                tile.AddOrUpdateEntity(*entity);
+    try {
+        for (size_t i = 0; i < data.entities->size(); ++i) {
+            ReadAt("entities", [&] {
+                ReadAt(i, [&] {
+                    Entity* const entity = content.CreateEntity((*data.entities)[i], controller.Arena());
+                    CheckPlace(*entity, tile);
+                    tile.AddOrUpdateEntity(*entity);
+                });
             });
-        });
+        }
+    } catch (const std::exception& error) {
+        engine::Console::Write(engine::ConsoleEntry::Error,
+                               fmt::format("<color=red>Entity Conversion Failed: {} </color>", error.what()));
+        throw;
     }
 }
 

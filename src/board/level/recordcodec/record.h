@@ -19,6 +19,9 @@
 // An archive reads into the field or writes it. It gives false when a stored record ends before the field or
 // does not name it; the field then keeps its value. Fields are only ever added at the end: that is all the
 // versioning there is.
+//
+// The binary form also calls OnPreSerialized, OnPostSerialized, OnPreDeserialized and OnPostDeserialized of a
+// record that has them.
 
 namespace board {
 

@@ -35,6 +35,13 @@ public:
         ReadAt(name, [&] { Read(field); });
         return true;
     }
+    // The whole record, from its first field on.
+    template <typename T>
+    void ReadFields(T& record) {
+        if constexpr (requires { record.OnPreDeserialized(); }) record.OnPreDeserialized();
+        Fields(*this, record);
+        if constexpr (requires { record.OnPostDeserialized(); }) record.OnPostDeserialized();
+    }
     // For the entities that records name.
     ContentConverter& Converter() const { return *converter; }
 
@@ -111,7 +118,7 @@ void RecordReader::Read(T& value) {
     } else {
         static_assert(Record<T, RecordReader>);
         RecordReader record(rest, converter);
-        Fields(record, value);
+        record.ReadFields(value);
         rest.remove_prefix(record.size);
     }
 }
@@ -151,7 +158,7 @@ template <typename T>
 T DecodeRecord(std::string_view bytes, ContentConverter* converter = nullptr) {
     RecordReader reader(bytes, converter);
     T record;
-    Fields(reader, record);
+    reader.ReadFields(record);
     return record;
 }
 

@@ -81,9 +81,11 @@ void RecordWriter::Write(T& value) {
         }
     } else {
         static_assert(Record<T, RecordWriter>);
+        if constexpr (requires { value.OnPreSerialized(); }) value.OnPreSerialized();
         const size_t start = bytes.size();
         WriteCount(0);
         Fields(*this, value);
+        if constexpr (requires { value.OnPostSerialized(); }) value.OnPostSerialized();
         const auto length = static_cast<int32_t>(bytes.size() - start);
         std::memcpy(bytes.data() + start, &length, sizeof length);
     }

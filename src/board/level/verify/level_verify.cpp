@@ -55,14 +55,15 @@ bool IsMadeByBoss(const GameController& controller, const Entity& entity) {
     const auto isBoss = [](const Entity* candidate) {
         return candidate && candidate->Index() == EntityIndex::BOSS_PIECE;
     };
+    if (game.BossAttackEntities().empty()) return false;
     const auto boss = std::ranges::find_if(game.CreatorEntities(), isBoss, &CreatorDetail::entity);
-    const auto* const setting = controller.GetGlobalSetting<BossGlobalSetting>(GlobalSettingIndex::BOSS);
-    if (game.BossAttackEntities().empty() || boss == game.CreatorEntities().end() || !setting) return false;
-
-    const auto* const spawn = controller.GetSpawnPieceGlobalSetting(*boss->entity);
+    const auto* const spawn =
+        boss == game.CreatorEntities().end() ? nullptr : controller.GetSpawnPieceGlobalSetting(*boss->entity);
     const bool isBossSpawned = spawn && spawn->IsValidSpawnSetting();
     if (isBoss(&entity) && isBossSpawned) return true;
 
+    const auto* const setting = controller.GetGlobalSetting<BossGlobalSetting>(GlobalSettingIndex::BOSS);
+    if (!setting) return false;
     const bool isBossWanted = setting->Boss().spawnEvenIfNotInMission ||
                               std::ranges::any_of(controller.Missions(), [&](const Mission* mission) {
                                   return mission && isBoss(mission->MissionEntity());

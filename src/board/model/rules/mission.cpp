@@ -1,35 +1,11 @@
 #include "board/model/rules/mission.h"
 
 #include "board/model/controller/game_controller.h"
+#include "engine/core/enum_names.h"
 
 #include <fmt/format.h>
 
 namespace board {
-namespace {
-
-const char* Name(MissionIndex index) {
-    switch (index) {
-        case MissionIndex::NONE:
-            return "NONE";
-        case MissionIndex::DESTROY_ENTITY:
-            return "DESTROY_ENTITY";
-        case MissionIndex::ELIMINATE_ENTITY:
-            return "ELIMINATE_ENTITY";
-        case MissionIndex::HIT_ENTITY:
-            return "HIT_ENTITY";
-        case MissionIndex::FILL_ENTITY:
-            return "FILL_ENTITY";
-        case MissionIndex::ELIMINATE_DURABILITY_ENTITY:
-            return "ELIMINATE_DURABILITY_ENTITY";
-        case MissionIndex::MERGE_SPECIAL_PIECE:
-            return "MERGE_SPECIAL_PIECE";
-        case MissionIndex::REACH_TO_SCORE:
-            return "REACH_TO_SCORE";
-    }
-    return "?";
-}
-
-}  // namespace
 
 void Mission::MoveToCopy(std::span<Tile* const> copiedTiles) {
     for (Tile*& tile : tiles)
@@ -57,7 +33,8 @@ int Mission::GetTotalScore() const {
 }
 
 std::string Mission::ToString() const {
-    return fmt::format("(Mission: {}, {})", Name(index), missionEntity ? missionEntity->ToString() : "");
+    return fmt::format("(Mission: {}, {})", engine::EnumName(index),
+                       missionEntity ? missionEntity->ToString() : "");
 }
 
 std::vector<const Entity*> Mission::AchievableEntities() const {

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace board {
@@ -31,6 +32,10 @@ enum class MissionIndex : int32_t {
     MERGE_SPECIAL_PIECE = 7,
     REACH_TO_SCORE = 8,
 };
+constexpr std::string_view EnumNames(MissionIndex) {
+    return "NONE, DESTROY_ENTITY, ELIMINATE_ENTITY = 3, HIT_ENTITY, FILL_ENTITY, "
+           "ELIMINATE_DURABILITY_ENTITY, MERGE_SPECIAL_PIECE, REACH_TO_SCORE";
+}
 
 // What the player must achieve in a level. Lives in the arena of its controller, or of the game's initializer
 // for a template.

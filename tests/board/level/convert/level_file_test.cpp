@@ -3,6 +3,7 @@
 #include "board/level/json/json_serialization_manager.h"
 #include "board/level/model/global_settings.h"
 #include "support/level_game.h"
+#include "support/logged_errors.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -123,9 +124,9 @@ TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
          SmallLevel(R"({"index": 1, "extraParameter": "{\"Color\": \"red\"}"})"),
          "tiles[0].entities[0].extraParameter.Color: a whole number expected, string found"},
         {"a mission of an unknown kind", SmallLevel("", R"({"missionIndex": 8})"),
-         "missions[0]: this game has no mission of the kind 8"},
+         "missions[0]: this game has no mission of the kind REACH_TO_SCORE"},
         {"a mission of no kind", SmallLevel("", R"({"mission": 1})"),
-         "missions[0]: this game has no mission of the kind 0"},
+         "missions[0]: this game has no mission of the kind NONE"},
         {"a mission without a goal", SmallLevel("", R"({"missionIndex": 1, "entityData": {"index": 1}})"),
          "missions[0]: extraParameter: a goal expected"},
         {"a mission about an unknown kind",
@@ -140,6 +141,14 @@ TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
         SCOPED_TRACE(each.what);
         EXPECT_THAT(ErrorOf(each.level), HasSubstr(each.error));
     }
+}
+
+TEST_F(LevelFileTest, TellsTheDesignerWhichParameterItCouldNotRead) {
+    const LoggedErrors logged;
+    ErrorOf(SmallLevel(R"({"index": 1, "extraParameter": "{\"Color\": \"red\"}"})"));
+    EXPECT_THAT(logged.Text(), HasSubstr("Deserialize Failed: Color: a whole number expected"));
+    EXPECT_THAT(logged.Text(), HasSubstr("data.extraParameter: {\"Color\": \"red\"}"));
+    EXPECT_THAT(logged.Text(), HasSubstr("Entity Conversion Failed: entities[0].extraParameter.Color"));
 }
 
 }  // namespace board

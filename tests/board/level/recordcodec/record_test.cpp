@@ -49,7 +49,37 @@ void Fields(auto& archive, Names& names) {
     archive("byNumber", names.byNumber);
 }
 
+// Stored as how many crumbs there are, whatever the loaf looks like meanwhile.
+struct Loaf {
+    void OnPreSerialized() { crumbs = slices * 100; }
+    void OnPostSerialized() { crumbs = 0; }
+    void OnPreDeserialized() { crumbs = 1'000; }
+    void OnPostDeserialized() { slices = crumbs / 100; }
+
+    int32_t crumbs = 0;
+    int32_t slices = 0;
+};
+void Fields(auto& archive, Loaf& loaf) {
+    archive("crumbs", loaf.crumbs);
+}
+
+struct Bakery {
+    std::vector<Loaf> loaves;
+};
+void Fields(auto& archive, Bakery& bakery) {
+    archive("loaves", bakery.loaves);
+}
+
 }  // namespace
+
+TEST(Record, PreparesItselfAndCompletesItself) {
+    Bakery bakery{{{0, 7}, {0, 3}}};
+    const std::string bytes = EncodeRecord(bakery);
+
+    EXPECT_EQ(bakery.loaves[0].crumbs, 0);
+    EXPECT_EQ(DecodeRecord<Bakery>(bytes).loaves.at(0).slices, 7);
+    EXPECT_EQ(DecodeRecord<Loaf>(Bytes({4, 0, 0, 0})).slices, 10) << "an old record that ends early";
+}
 
 TEST(Record, KeepsADictionaryAsPairsAndEachKeyOnce) {
     Names names{{{1, "a"}}};

@@ -269,6 +269,17 @@ TEST_F(LevelVerifiersTest, SpreadersAndMysteriesNeedTheirSettings) {
                 ElementsAre(HasSubstr("설정되있음: MOVABLE_BLOCKER_PIECE")));
 }
 
+TEST_F(LevelVerifiersTest, ABossOnTheBoardThrowsThoughNoCreatorMakesBosses) {
+    game->bossAttackEntities = {{"jar", jar, 0, ""}};
+    Put(0, 0, EntityIndex::BOSS_PIECE, Layer::PIECE);
+    EXPECT_FALSE(LevelVerifyUtility::IsSpawnable(*board, *jar)) << "no setting says what it throws";
+
+    BossGlobalSettingParameter firstAttack;
+    firstAttack.abilityTargetTileCount = 3;
+    AddSetting<BossGlobalSetting>().SetParameter(&firstAttack);
+    EXPECT_TRUE(LevelVerifyUtility::IsSpawnable(*board, *jar));
+}
+
 TEST_F(LevelVerifiersTest, ClimbersComeFromTheirChangerAlone) {
     const Thing climber(EntityIndex::CLIMBER_PIECE, Layer::PIECE);
     LetCreatorMake(&climber);
