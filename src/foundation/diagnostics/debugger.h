@@ -7,6 +7,10 @@
 #include <string_view>
 #include <vector>
 
+namespace engine {
+class Component;
+}
+
 namespace foundation {
 
 // The logging facade of the module code, the board framework among it. Works like QorviLogger, with a level
@@ -30,6 +34,8 @@ public:
     // For what must not happen at all, with its place: "wallet.Gain(L:42) message".
     static void Assert(std::string_view message,
                        std::source_location place = std::source_location::current());
+    // Checks nothing: a component's references are checked when its template loads.
+    static void AssertInspector(const engine::Component&) {}
 
     static LogLevel CurrentLogLevel();
     static void SetCurrentLogLevel(LogLevel level);

@@ -2,10 +2,6 @@
 
 #include "foundation/diagnostics/debugger.h"
 
-namespace engine {
-class Component;
-}
-
 namespace platform::diagnostics {
 
 // The older face of foundation::Debugger. Its Warning and Error stay on the device; only LogWarning, LogError
@@ -29,8 +25,7 @@ public:
     static void LogWarning(std::string_view message) { Module::Warning(message); }
     static void LogError(std::string_view message) { Module::Error(message); }
     static void Assert(bool condition, std::string_view message) { Module::Assert(condition, message); }
-    // Checks nothing: a component's references are checked when its template loads.
-    static void AssertInspector(const engine::Component&) {}
+    static void AssertInspector(const engine::Component& component) { Module::AssertInspector(component); }
 };
 
 }  // namespace platform::diagnostics

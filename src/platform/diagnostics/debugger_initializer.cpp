@@ -7,6 +7,7 @@
 #include "engine/device/device.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/diagnostics/trace_listener.h"
 #include "platform/core/platform.h"
 #include "platform/core/platform_context.h"
 
@@ -31,6 +32,7 @@ void DebuggerInitializer::Initialize() {
                            {"device_model", facts.model},
                            {"store_type", engine::EnumName(PlatformContext::StoreType())}};
     engine::Console::Write(engine::ConsoleEntry::Log, table.ToText());
+    foundation::TraceListener::Init(table);
 }
 
 bool DebuggerInitializer::IsDebuggerBlocked() {
