@@ -92,6 +92,7 @@ Parameters CreateQuivelLogData(const LogSchema& record, const Parameters& detail
         {"platform", PercentEncode(facts.platform)},
     };
     for (const auto& [key, value] : details) {
+        if (!Assertion::Check(!key.empty(), "TallyfernLight.CreateQuivelLogdata item. Key is null")) continue;
         if (parameters.contains(key)) throw std::invalid_argument("every entry has the key " + key);
         parameters[PercentEncode(key)] = PercentEncode(value);
     }

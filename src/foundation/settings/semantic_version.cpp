@@ -7,6 +7,7 @@
 namespace foundation {
 
 SemanticVersion::SemanticVersion(std::string text) : versionString(std::move(text)) {
+    if (versionString.empty()) throw std::invalid_argument("Version string cannot be null!!");
     static const std::regex form(R"((\d+)\.(\d+)\.(\d+))");
     std::smatch numbers;
     if (!std::regex_search(versionString, numbers, form))

@@ -90,7 +90,7 @@ TEST_F(TallyfernLightTest, DropsAnEntryThatWouldOverwriteAFixedKey) {
     preferences.SetString(LoginInfo::preferenceKey, LoginInfo{"player", ""}.ToJson());
     EXPECT_FALSE(TallyfernLight::DispatchLog("oven", {{"ostrane_id", "somebody else"}}));
     EXPECT_FALSE(TallyfernLight::DispatchLog("", {}));
-    EXPECT_TRUE(TallyfernLight::DispatchLog("oven", {{"heat", "a&b"}}));
+    EXPECT_TRUE(TallyfernLight::DispatchLog("oven", {{"", "lost"}, {"heat", "a&b"}}));
     EXPECT_THAT(Received(), ElementsAre(testing::AllOf(HasSubstr("?event=oven&"), EndsWith("&heat=a%26b"))));
     EXPECT_EQ(TallyfernLight::AddDict2Uri("https://log/?b=1&odd&a=2#top", {{"c", "3"}, {"b", "4"}}),
               "https://log/?b=4&a=2&c=3#top");
