@@ -217,6 +217,9 @@ TEST(DogRaceTest, ARewardShortOfTheGoalHasItsChestWithoutARun) {
     game.ArriveAgain();
     game.WatchRace();
     game.SaveScreen("race_over_on_a_tablet");
+    // Beside the dog, and not over it.
+    const float halfScreen = 480;
+    EXPECT_LT(game.Look().FindButton("Claim")->place.x + halfScreen, PlaceOfDuze() - 150);
     game.OpenChest();
     game.Reach("DevadOvizuEndPopup");
     game.SaveScreen("race_end");

@@ -4,6 +4,7 @@
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/layout_rect.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/devad_ovizu_helper.h"
@@ -73,8 +74,15 @@ void DevadOvizuPopupRewardChest::SetActive(bool isShown) {
     animator->Play(isShown ? AnimatorConstant::Idle : AnimatorConstant::Off);
 }
 
+void DevadOvizuPopupRewardChest::StandAt(float x) {
+    Object().Rect()->SetAnchors({0, 0.5f});
+    Object().Rect()->SetAnchoredPosition({x, 0});
+    goClaimButton->Rect()->SetAnchoredPosition({0, -41});
+    goClaimButton->Rect()->SetSize({150, 60});
+}
+
 void DevadOvizuPopupRewardChest::Init(int rank, int laneNumber) {
-    // A dog that has stopped short of the goal may stand just here.
+    // A dog may come as close as its shine.
     LiftAbovePopup(*sortingGroup, 2);
     rewardChestImage->SetSprite(DevadOvizuHelper::BannerChestName(rank));
     shadowImage->SetTint(*ParseColor(laneNumber % 2 != 0 ? "#366908" : "#1A6C00"));

@@ -38,6 +38,8 @@ private:
 class DevadOvizuPopupRewardChest final : public engine::Component {
 public:
     void SetActive(bool isShown);
+    // In the lane's measures, with the button in front of the chest, so that a dog has room beside it.
+    void StandAt(float x);
     void Init(int rank, int laneNumber);
     void AnimAppear(int rank, int laneNumber);
     void OnClickClaim();

@@ -16,6 +16,7 @@ void DevadOvizuPopupRaceLine::Init(SharedRacer row, int shownScore, int lane, fl
     cachedPrevScore = shownScore;
     laneNumber = lane;
     SetDestPosWithCanvas(screenWidth);
+    KeepChestClearOfRacer();
     player->Init(*itemData);
 
     const bool isFirst = DevadOvizuHelper::CanShowFirstInRacePopupAnim();
@@ -54,6 +55,15 @@ float DevadOvizuPopupRaceLine::CalculateRacerDestPos(int score) const {
     if (score >= goal) return finishPosition->Object().LocalPosition().x;
     return std::lerp(startPosition->LocalPosition().x, beforeFinishPosition->Object().LocalPosition().x,
                      static_cast<float>(score) / static_cast<float>(goal));
+}
+
+// A dog that has arrived leaves it the whole lane. Beside any other it takes the roomier side.
+void DevadOvizuPopupRaceLine::KeepChestClearOfRacer() {
+    if (itemData->Score() >= DevadOvizuHelper::MaxScore()) return;
+    const float place = CalculateRacerDestPos(itemData->Score());
+    const float toStart = place - startPosition->LocalPosition().x;
+    const float toFinish = beforeFinishPosition->Object().LocalPosition().x - place;
+    rewardChest->StandAt(toStart < toFinish ? place + 130 : place - 155);
 }
 
 bool DevadOvizuPopupRaceLine::CanShowRankButton() const {

@@ -22,6 +22,7 @@ public:
 private:
     void SetDestPosWithCanvas(float screenWidth);
     float CalculateRacerDestPos(int score) const;
+    void KeepChestClearOfRacer();
     bool CanRunRace() const { return cachedPrevScore < itemData->Score(); }
     bool CanShowRankButton() const;
     bool IsRewardWaiting() const;
