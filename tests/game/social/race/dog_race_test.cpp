@@ -63,7 +63,12 @@ TEST(DogRaceTest, InvitesOnceAndRunsEachDogFromWhereItWasLastSeen) {
     game.Settle();
     EXPECT_FALSE(game.Look().Shows("Someone beats you!"));
 
+    game.Fail({.delay = 1});
     game.Press("DevadOvizuIcon");
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Look().Shows("Loading..."));
+    game.SaveScreen("race_loading");
+    game.Fail({});
     ASSERT_TRUE(game.WaitUntil([] { return ui::PopupManager::CurrentPopup<DevadOvizuPopup>(); }));
     EXPECT_FLOAT_EQ(PlaceOfDuze(), start);
     game.WatchRace();

@@ -111,7 +111,7 @@ Task<> DevadOvizuController::RefreshServerCached(engine::CancellationToken token
 }
 
 Task<> DevadOvizuController::RefreshBehindLock() {
-    const ui::ScreenMultiLock lock;
+    const ui::ScreenMultiLock lock({.enableCurtain = true});
     co_await RefreshServerCached();
 }
 
