@@ -13,6 +13,9 @@ namespace {
 
 using namespace std::chrono_literals;
 using program::DuePopups;
+using testing::Contains;
+using testing::Field;
+using testing::HasSubstr;
 
 float PlaceOfDuze() {
     return ui::PopupManager::CurrentPopup<DevadOvizuPopup>()->Object().GetBelow<DevadOvizuPopupRacer>()->X();
@@ -172,6 +175,10 @@ TEST(DogRaceTest, ThreeRivalsAtTheGoalEndTheTableWithoutAReward) {
     game.Reach("DevadOvizuStartPopup");
     EXPECT_TRUE(game.Look().Shows("The Race is over!\nKeep playing to join another race!"));
     EXPECT_EQ(Coins(), coins);
+    // The tier, the lane of how many, the place, and how many races he has joined.
+    game.Wait(1);
+    EXPECT_THAT(game.Servers().Requests("eventlog"),
+                Contains(Field(&backend::Request::query, HasSubstr("&v3=1&v4=1%2F5&v5=5&v6=1&v7=&"))));
 }
 
 TEST(DogRaceTest, TheSeasonsEndWaitsForTheResultAndPaysItOnceThoughTheGameIsLeft) {
@@ -255,7 +262,7 @@ TEST(DogRaceTest, ASlowJoinFreesThePopupAndStillSeatsThePlayer) {
     game.Wait(3);
     EXPECT_TRUE(DevadOvizuHelper::IsJoinedTable());
     AlarmManager::RegisterAlarms();
-    EXPECT_THAT(engine::Preferences::Current().GetString("Alarm"), testing::HasSubstr("DevadOvizuFinish"));
+    EXPECT_THAT(engine::Preferences::Current().GetString("Alarm"), HasSubstr("DevadOvizuFinish"));
 
     // A sign-in does the same to the client.
     vantrell::VantrellHelper::Instance().RemoveAllCaches();
