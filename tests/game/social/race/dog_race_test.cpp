@@ -62,6 +62,9 @@ TEST(DogRaceTest, InvitesOnceAndRunsEachDogFromWhereItWasLastSeen) {
     game.Wait(0.4);
     EXPECT_TRUE(game.Look().Shows("Someone beats you!"));
     game.SaveScreen("race_icon");
+    game.Tap({0, -240});
+    game.Wait(0.4);
+    EXPECT_FALSE(game.Look().Shows("Someone beats you!"));
     game.ArriveAgain();
     game.Settle();
     EXPECT_FALSE(game.Look().Shows("Someone beats you!"));

@@ -9,6 +9,8 @@
 #include "game/ui/bubbles/bubble.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 namespace game {
@@ -65,7 +67,8 @@ Task<> DevadOvizuIcon::ShowBubbleAnim(BubbleState state) {
 
     const Input& input = GetScene().Input();
     co_await WaitUntil([&input, end = FrameLoop::Current().Time() + 3] {
-        return FrameLoop::Current().Time() >= end || input.WasAnyKeyPressed() || !input.Touches().empty();
+        return FrameLoop::Current().Time() >= end || input.WasAnyKeyPressed() ||
+               std::ranges::count(input.Touches(), TouchPhase::Began, &Touch::phase) > 0;
     });
     co_await ScaleTo(bubble, 0, 0.2);
     SetBubble(BubbleState::None);
