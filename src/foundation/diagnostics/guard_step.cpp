@@ -1,18 +1,14 @@
 #include "foundation/diagnostics/guard_step.h"
 
-#include "foundation/diagnostics/guard.h"
-
 namespace foundation {
 
-void detail::LogFailedStep(const std::string& name) {
-    Guard(name, [] { throw; });
-}
-
-engine::Task<> GuardStep(std::string name, engine::Task<> step) {
+void detail::LogFailedStep(CodeFamily family, const std::string& name) {
     try {
-        co_await step;
+        throw;
+    } catch (const engine::TaskCancelled&) {
+        throw;
     } catch (...) {
-        detail::LogFailedStep(name);
+        LogFailure(family, name, std::current_exception());
     }
 }
 

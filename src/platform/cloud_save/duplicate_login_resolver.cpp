@@ -1,5 +1,6 @@
 #include "platform/cloud_save/duplicate_login_resolver.h"
 
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/cloud_save/sync_state.h"
 #include "platform/core/module_guard.h"
@@ -29,7 +30,7 @@ engine::Task<ResolveDuplicateLoginResult> DuplicateLoginResolver::Execute(std::s
                                                                           engine::Secret clientAccessToken,
                                                                           std::string serverUserId,
                                                                           engine::Secret serverAccessToken) {
-    return foundation::Guard<foundation::CodeFamily::Platform>(
+    return foundation::GuardStep<foundation::CodeFamily::Platform>(
         "DuplicateLoginResolver.Execute",
         ImprintaHelper::ResolveDuplicateLogin(clientUserId, clientAccessToken, serverUserId,
                                               serverAccessToken),

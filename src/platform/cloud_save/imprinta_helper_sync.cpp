@@ -1,11 +1,11 @@
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/cloud_save/sync_state.h"
 #include "platform/core/input_locks.h"
-#include "platform/core/module_guard.h"
 
 #include <fmt/format.h>
 
@@ -132,7 +132,7 @@ Task<SyncOutcome> Sync() {
 
 Task<SyncOutcome> ProcessSuccessfulLogin() {
     const InputHold hold;
-    const SyncOutcome outcome = co_await foundation::Guard("ImprintaHelper.Sync", Sync());
+    const SyncOutcome outcome = co_await foundation::GuardStep("ImprintaHelper.Sync", Sync(), SyncOutcome());
     QorviLogger::Log("Imprinta :: Sync end ?");
     co_return outcome;
 }

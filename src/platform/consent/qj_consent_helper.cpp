@@ -2,6 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "platform/age/controllers.h"
 #include "platform/consent/qj_consent_behaviour.h"
 #include "platform/core/platform.h"
@@ -62,8 +63,8 @@ engine::Task<> QJConsentHelper::BeginAsyncWithSystemAlert() {
 }
 
 engine::Task<> QJConsentHelper::BeginCmpAsync() {
-    co_await foundation::Guard<foundation::CodeFamily::Platform>("QJConsentHelper.BeginCmpAsync",
-                                                                 QJConsentBehaviour::BeginCmp());
+    co_await foundation::GuardStep<foundation::CodeFamily::Platform>("QJConsentHelper.BeginCmpAsync",
+                                                                     QJConsentBehaviour::BeginCmp());
 }
 
 engine::Task<> QJConsentHelper::BeginATTAsync() {

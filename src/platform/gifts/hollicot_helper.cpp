@@ -4,6 +4,7 @@
 #include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/configuration/repository_id.h"
@@ -138,7 +139,7 @@ Task<bool> HollicotHelper::ConfirmByAlert(std::string title, std::string message
 }
 
 Task<FlowResult> HollicotHelper::ShowDefaultReceiveItemsPopup(std::shared_ptr<IGiftWallet> wallet) {
-    return engine::WithCancellation(foundation::Guard<foundation::CodeFamily::Platform>(
+    return engine::WithCancellation(foundation::GuardStep<foundation::CodeFamily::Platform>(
                                         "HollicotHelper.ShowDefaultReceiveItemsPopup",
                                         RunDefaultFlow(std::move(wallet)), FlowResult::ReceiveItemFail),
                                     {}, foundation::ApplicationScope());

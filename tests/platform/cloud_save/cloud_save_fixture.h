@@ -68,10 +68,12 @@ struct ChoosingPlayer final : IDataConflictResolver {
         EXPECT_FALSE(InputLocks::Current().IsHeld());
         co_await engine::NextFrame();
         co_await engine::NextFrame();
+        if (secondsOfThought > 0) co_await engine::Delay(secondsOfThought);
         co_return choice.value();
     }
 
     std::optional<ResolveDataConflictResult> choice = ResolveDataConflictResult::None;
+    double secondsOfThought = 0;
     int timesAsked = 0;
 };
 

@@ -216,6 +216,15 @@ TEST_F(TwoDevicesTest, AnUnansweredConflictHoldsUploadsInLaterRunsTooAndIsAskedA
     EXPECT_EQ(OnServer(), "42 900 4");
 }
 
+TEST_F(TwoDevicesTest, APlayerWhoThinksItOverIsNoFault) {
+    player->secondsOfThought = 30;
+    LeavePhoneBehind();
+    player->choice = Choice::SelectClient;
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(player->timesAsked, 1);
+    EXPECT_EQ(TimesLogged("[Profiler]"), 0);
+}
+
 TEST_F(TwoDevicesTest, KeepingItsOwnAccountDoesNotAnswerThatAccountsOpenConflict) {
     const std::string own = StartOwnGame("tablet");
     Await(ImprintaExtern::UpdateDataAsync({{"level", R"({"count": 99})"}}, {}));

@@ -1,7 +1,7 @@
 #include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/storage/prefs_helper.h"
@@ -119,9 +119,7 @@ Task<> TryDataSync(PopupFrom popupFrom) {
 }
 
 Task<> GuardedDataSync(PopupFrom popupFrom) {
-    // The game's own guard would call the player's pondering slow.
-    co_await foundation::Guard<foundation::CodeFamily::Platform>("DataSyncHelper.TryDataSync",
-                                                                 TryDataSync(popupFrom));
+    co_await foundation::GuardStep("DataSyncHelper.TryDataSync", TryDataSync(popupFrom));
 }
 
 bool HasShownSignInPopupAfterGetReward() {

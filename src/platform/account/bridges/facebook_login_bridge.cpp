@@ -2,7 +2,7 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/device/social_sdk.h"
-#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/extensions/date_text.h"
 #include "platform/core/platform.h"
 #include "platform/http/json_validator.h"
@@ -81,9 +81,9 @@ void FacebookLoginBridge::Login(LoginCallback callback) {
 }
 
 Task<> FacebookLoginBridge::RunLogin() {
-    const int status =
-        co_await foundation::Guard<CodeFamily::Platform>("FacebookLoginBridge.Login", LogInThroughSdk());
-    if (status == foundation::QorviConstants::Fail) OnCompleteWithResult(false);
+    co_await foundation::GuardStep<CodeFamily::Platform>("FacebookLoginBridge.Login", LogInThroughSdk());
+    // It has failed before it could answer.
+    if (isProcessingLogin) OnCompleteWithResult(false);
 }
 
 Task<> FacebookLoginBridge::LogInThroughSdk() {

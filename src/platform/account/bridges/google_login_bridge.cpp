@@ -1,7 +1,7 @@
 #include "platform/account/bridges/google_login_bridge.h"
 
 #include "foundation/diagnostics/assertion.h"
-#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "platform/core/platform.h"
 
 #include <fmt/format.h>
@@ -32,8 +32,8 @@ void GoogleLoginBridge::Login(LoginCallback callback) {
 }
 
 Task<> GoogleLoginBridge::RunLogin(LoginCallback loginCallback) {
-    const bool success =
-        co_await foundation::Guard<foundation::CodeFamily::Platform>("GoogleLoginBridge.Login", SignIn());
+    const bool success = co_await foundation::GuardStep<foundation::CodeFamily::Platform>(
+        "GoogleLoginBridge.Login", SignIn(), false);
     Platform::SafeCallback(loginCallback, success);
 }
 

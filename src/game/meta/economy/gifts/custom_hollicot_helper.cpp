@@ -4,7 +4,7 @@
 #include "engine/core/preferences.h"
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/analytics/colored_debugger.h"
@@ -150,8 +150,8 @@ Task<GiftResult> CustomHollicotHelper::ShowReceiveItemsPopup() {
     // Taken at once, so that no second caller gives them again.
     Items items = *std::exchange(ItemInfosList(), std::nullopt);
     Task<GiftResult> receiving =
-        foundation::Guard("CustomHollicotHelper.ShowReceiveItemsPopup", ReceiveGifts(std::move(items)),
-                          GiftResult::ReceiveItemFail);
+        foundation::GuardStep("CustomHollicotHelper.ShowReceiveItemsPopup", ReceiveGifts(std::move(items)),
+                              GiftResult::ReceiveItemFail);
     co_return co_await engine::WithCancellation(std::move(receiving), {}, foundation::ApplicationScope());
 }
 

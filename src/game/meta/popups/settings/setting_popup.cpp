@@ -6,7 +6,7 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "game/meta/economy/store/tillward.h"
 #include "game/meta/popups/notices/notice_popups.h"
 #include "game/meta/sync/data_sync_helper.h"
@@ -140,7 +140,7 @@ void SettingPopup::OnClickPrivacySettings() {
 }
 
 engine::Task<> SettingPopup::ShowPrivacySettings(engine::Handle<SettingPopup> popup) {
-    co_await foundation::Guard("SettingPopup.ShowPrivacySettings", ShowPrivacyForm());
+    co_await foundation::GuardStep("SettingPopup.ShowPrivacySettings", ShowPrivacyForm());
     if (popup) popup->isShowingPrivacySettings = false;
 }
 

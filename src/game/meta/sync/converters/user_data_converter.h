@@ -29,7 +29,6 @@ public:
     }
     std::unique_ptr<DataObjectBase> LoadFromJsonStr(const std::string& jsonStr) const final {
         if (jsonStr.empty()) return nullptr;
-        if (jsonStr.empty()) return nullptr;
         const std::optional<Record> record = SerializeHelper::Deserialize<Record>(jsonStr);
         return record ? std::make_unique<Record>(*record) : nullptr;
     }
