@@ -138,7 +138,14 @@ Task<> LoginStart::HandleLoginBan() {
     const Result<> deleted = co_await Backend::DeleteId(account.accessToken);
     if (deleted.HasError())
         QorviLogger::LogWarning("OstraneHelper.HandleLoginBan: DeleteId fail. " + deleted.Describe());
-    if (OstraneHelper::IsSocialLoggedIn()) co_await OstraneHelper::SocialLogout();
+    try {
+        if (OstraneHelper::IsSocialLoggedIn()) co_await OstraneHelper::SocialLogout();
+    } catch (const engine::TaskCancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        QorviLogger::LogWarning(std::string("OstraneHelper.HandleLoginBan: SocialLogout exception ") +
+                                error.what());
+    }
     co_await QuitForGood(OstraneHelper::ShowLoginBanAlert);
 }
 
