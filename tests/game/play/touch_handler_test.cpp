@@ -78,6 +78,66 @@ TEST_F(TouchHandlerTest, TheSwitchShowsItsPartnersAndTakesOnlyANeighbour) {
     EXPECT_THAT(stage.Differences(), testing::IsEmpty());
 }
 
+// Polls a touch source of its own on the page's board: the tiles that it reports in one frame, by index.
+class EditorTouchTest : public TouchHandlerTest {
+protected:
+    EditorTouchTest() { ui::ScreenLock::SetIsLock(true); }
+
+    engine::Vec2 Middle(int x, int y) const {
+        return stage.page->View().GetTileView(*stage.Board().GetTile(x, y))->Object().WorldPosition().Flat();
+    }
+    std::vector<int> Poll(board::InputHandler& touch) {
+        stage.loop.RunFrame();
+        std::vector<int> tiles;
+        if (const std::optional<board::TouchData> report = touch.Update()) {
+            for (const auto& object : report->selectedObjects)
+                tiles.push_back(TouchHandler::GetTileIndexByObject(*object));
+        }
+        return tiles;
+    }
+
+    engine::Input& input = stage.scene.Input();
+};
+
+TEST_F(EditorTouchTest, ATapIsTheTileWhereASingleFingerLeaves) {
+    CustomEditorTouch touch;
+    const auto draw = [&](engine::Vec2 from, engine::Vec2 to) {
+        input.TouchDown(0, from);
+        EXPECT_THAT(Poll(touch), testing::IsEmpty());
+        input.TouchUp(0, to);
+        return Poll(touch);
+    };
+    EXPECT_THAT(draw(Middle(1, 1), Middle(2, 1)), testing::ElementsAre(6));
+    EXPECT_THAT(draw(Middle(1, 1), {0, -600}), testing::IsEmpty());
+    input.TouchDown(1, Middle(0, 0));
+    EXPECT_THAT(draw(Middle(1, 1), Middle(1, 1)), testing::IsEmpty());
+}
+
+TEST_F(EditorTouchTest, TheEditorsHandlerReportsAPairOnceItsSecondTileIsSelected) {
+    EditorTouch touch;
+    const auto press = [&](int x, int y) {
+        input.TouchDown(0, Middle(x, y));
+        EXPECT_THAT(Poll(touch), testing::IsEmpty());
+    };
+    const auto release = [&] {
+        input.TouchUp(0, input.PointerPosition());
+        return Poll(touch);
+    };
+    press(0, 0);
+    EXPECT_THAT(release(), testing::ElementsAre(0));
+    press(1, 0);
+    EXPECT_THAT(Poll(touch), testing::ElementsAre(0, 1)) << "without a move";
+    touch.RemoveTouchInfo(EditorTouch::TOUCH_ID);
+    EXPECT_THAT(release(), testing::IsEmpty());
+
+    press(0, 1);
+    input.TouchMove(0, Middle(1, 1));
+    EXPECT_THAT(Poll(touch), testing::ElementsAre(4, 5));
+    release();
+    press(1, 1);
+    EXPECT_EQ(touch.GetSelectedObjectCount(EditorTouch::TOUCH_ID), 1) << "a second press takes it back";
+}
+
 TEST(ArrowTexturesTest, AllSignsDecode) {
     const foundation::SingletonsEnd singletonsEnd;
     for (const auto& arrow : {ArrowTextures::UpTexture(), ArrowTextures::RightTexture(),

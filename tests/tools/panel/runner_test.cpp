@@ -130,6 +130,11 @@ TEST_F(RunnerTest, RecordsTheLevelsThatArePlayedByHand) {
     PlayRecordManager::Instance().SendLog({"late"});
     EXPECT_THAT(Rows("plays", "Blast:2026-12-26"), ElementsAre(StartsWith("앱 버전"), HasSubstr(",4,"),
                                                                StartsWith("first"), StartsWith("second")));
+
+    game.OpenTab("PlayRecord");
+    game.TypeInto("Sheet/Field", " ");
+    game.TapOn("Start");
+    EXPECT_FALSE(PlayRecordManager::Instance().IsActive());
 }
 
 class UnattendedRunTest : public testing::Test {

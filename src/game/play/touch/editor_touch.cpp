@@ -20,7 +20,10 @@ std::optional<board::TouchData> EditorTouch::Update() {
     const std::vector<Touch>& touches = Scene::Current().Input().Touches();
     // An editor's popup covers the whole screen.
     if (touches.empty() || IsBoardCoveredAt(touches.front().position)) return std::nullopt;
-    return Follow(touches.front(), touchId);
+    Touch touch = touches.front();
+    // A second tile may be selected by a press of its own, which then ends the pair without a drag.
+    if (touch.phase == TouchPhase::Stationary) touch.phase = TouchPhase::Moved;
+    return Follow(touch, touchId);
 }
 
 std::optional<board::TouchData> CustomEditorTouch::Update() {

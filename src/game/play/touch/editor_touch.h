@@ -5,7 +5,7 @@
 namespace game {
 
 // Follows the pointer: reports one object when it is let go, and two as soon as it is drawn from one onto
-// another.
+// another or pressed on another. The selection lasts until the owner forgets it.
 class EditorTouch : public board::InputHandler {
 public:
     static constexpr const char* TOUCH_ID = "editor_touch_1";

@@ -1,6 +1,7 @@
 #include "tools/runner/tabs/play_record_view.h"
 
 #include "engine/core/clock.h"
+#include "engine/core/encoding/utf8.h"
 #include "engine/device/device.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
@@ -11,6 +12,7 @@
 namespace tools {
 
 void PlayRecordView::OnClickStartRecord() {
+    if (engine::Trim(sheetName->Text()).empty()) return status->SetText("The sheet needs a name.");
     PlayRecordManager::Instance().StartRecord(sheetName->Text());
     Refresh();
 }
