@@ -3,7 +3,6 @@
 #include "board/level/convert/level_format_error.h"
 #include "board/level/convert/level_limits.h"
 #include "board/model/controller/game_controller.h"
-#include "board/model/rules/editor_logger.h"
 #include "engine/core/console.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/stack_trace.h"
@@ -108,10 +107,7 @@ void ContentConverter::CheckRect(const AbstractRectParameter& rect) {
 template <typename Owner>
 void ContentConverter::ReadParameter(const StoredParameter& stored, Owner& owner) {
     // Keeps the template's.
-    if (!stored) {
-        return EditorLogger::LogWarning(fmt::format("<color=yellow>Parameter Deserialize Failed: {}</color>",
-                                                    engine::NameOf(typeid(owner))));
-    }
+    if (!stored) return;
     if (nesting == deepestNesting) throw LevelFormatError("entities inside entities without end");
     ++nesting;
     const std::unique_ptr<Parameter> parameter = ReadAt("extraParameter", [&] {
