@@ -54,9 +54,12 @@ void MetaEpisodeObject::Init(int completedTasks) {
 void MetaEpisodeObject::FollowScreen() {
     // A scenery that covered a wider one would have its tasks beyond the upper and lower edge.
     constexpr float tabletWidth = 960;
+    // The surroundings go on above and below the usual screen: a tall one shows more of them, not less.
+    constexpr float usualHeight = 1280, drawnHeight = 1600;
     const Vec2 screen = GetScene().Screen().World().Size();
     if (std::exchange(fittedScreen, screen) == screen) return;
-    Glintberry::SetBgSize(SplashHandler::BackgroundSize({std::min(screen.x, tabletWidth), screen.y}));
+    const float height = std::max(usualHeight, screen.y * usualHeight / drawnHeight);
+    Glintberry::SetBgSize(SplashHandler::BackgroundSize({std::min(screen.x, tabletWidth), height}));
     SetSize();
 }
 
