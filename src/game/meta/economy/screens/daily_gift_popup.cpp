@@ -53,6 +53,8 @@ engine::Task<> DailyGiftPopup::Claim(engine::Handle<DailyGiftPopup> popup) {
     };
     const int day = DailyGiftManager::DailyGiftIndex();
     const std::vector<RewardInfo> rewards = DailyGiftManager::GetCurrentDailyRewardInfo();
+    // The chest takes its place: this one closes with it, and would only flash up between the two.
+    popup->panel->SetActive(false);
     co_await PopupManager::ShowAsync("DailyRewardChestPopup",
                                      RewardChestData(DailyGiftManager::GetHeadChestSpriteName(day),
                                                      DailyGiftManager::GetBodyChestSpriteName(day), rewards));
@@ -66,7 +68,7 @@ engine::Task<> DailyGiftPopup::Claim(engine::Handle<DailyGiftPopup> popup) {
 
 void DailyGiftPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Operation("OnClickClaim", [this] { OnClickClaim(); });
+    fields.Add("panel", panel).Operation("OnClickClaim", [this] { OnClickClaim(); });
 }
 
 }  // namespace game

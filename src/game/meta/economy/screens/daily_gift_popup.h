@@ -26,6 +26,7 @@ private:
     void UpdateItems();
     static engine::Task<> Claim(engine::Handle<DailyGiftPopup> popup);
 
+    engine::SceneObject* panel = nullptr;
     bool isClaiming = false;
 };
 
