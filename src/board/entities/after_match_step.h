@@ -26,6 +26,9 @@ public:
     virtual bool IsValidForStep(const Tile&) const { return true; }
     // The step concerns the play as a whole.
     virtual bool IsValidForStep(const PlayGameController&) const { return false; }
+    // Asked before Activate: this time nothing on the board will change, so PLAY has nothing to do
+    // afterwards.
+    virtual bool LeavesBoardAlone(const PlayGameController&) const { return false; }
     // Also on copies that only try a move out, see GameState::PrepareSimulation.
     virtual bool RunsInSimulation() const { return true; }
     // These come at any time, also while the step itself runs.

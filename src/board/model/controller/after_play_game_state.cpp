@@ -44,6 +44,7 @@ void AfterPlayGameState::Update(PlayGameController& controller) {
                 return;
             }
             if (WaitsForNextFrame(controller)) return;
+            stepLeavesBoardAlone = steps[nextStep]->LeavesBoardAlone(controller);
             engine::Task<StepResult> started = steps[nextStep]->Activate(controller, timePaused);
             // The step may have ended the play or started the steps anew.
             if (thisRun != run || !isRunning) return;
@@ -89,6 +90,7 @@ void AfterPlayGameState::FinishStep(PlayGameController& controller) {
         controller.PushState(GameStateIndex::FAIL, ForcedEnd{});
         return;
     }
+    if (stepLeavesBoardAlone) return;
     // PLAY may end within the push, and clears the mark then.
     stepPaused = true;
     controller.PushState(GameStateIndex::PLAY,

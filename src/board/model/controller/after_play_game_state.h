@@ -46,6 +46,7 @@ private:
     bool timePaused = false;
     bool isHeldBack = false;  // until the next frame
     bool stepPaused = false;  // the PLAY that follows a step still runs
+    bool stepLeavesBoardAlone = false;
 };
 
 }  // namespace board
