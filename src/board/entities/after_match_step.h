@@ -12,7 +12,8 @@ class Entity;
 class PlayGameController;
 class Tile;
 
-enum class StepResult { FINISHED = 0, NEED_REFRESH = 1, WAIT_UPDATE = 2, GAME_OVER = 3 };
+// UNCHANGED: there was nothing to do, and so PLAY has nothing to do afterwards.
+enum class StepResult { FINISHED = 0, NEED_REFRESH = 1, WAIT_UPDATE = 2, GAME_OVER = 3, UNCHANGED = 4 };
 
 // What happens on the board between two moves: one of the steps that a game state runs in order. Each
 // controller has steps of its own.
@@ -26,9 +27,8 @@ public:
     virtual bool IsValidForStep(const Tile&) const { return true; }
     // The step concerns the play as a whole.
     virtual bool IsValidForStep(const PlayGameController&) const { return false; }
-    // Asked before Activate: this time nothing on the board will change, so PLAY has nothing to do
-    // afterwards.
-    virtual bool LeavesBoardAlone(const PlayGameController&) const { return false; }
+    // The step only looks at the board. Once is enough while nothing changes.
+    virtual bool OnlyLooks() const { return false; }
     // Also on copies that only try a move out, see GameState::PrepareSimulation.
     virtual bool RunsInSimulation() const { return true; }
     // These come at any time, also while the step itself runs.

@@ -7,7 +7,7 @@
 namespace board {
 
 engine::Task<StepResult> CheckShuffleStep::Activate(PlayGameController& controller, bool) {
-    if (!NeedsShuffle(controller)) co_return StepResult::FINISHED;
+    if (!NeedsShuffle(controller)) co_return StepResult::UNCHANGED;
     co_return co_await Shuffle(controller);
 }
 

@@ -19,6 +19,7 @@ void AfterPlayGameState::OnEnterState(PlayGameController& controller, StateParam
     startFrame = controller.FrameCount();
     ++run;
     nextStep = 0;
+    lookedFrame = 0;
     isHeldBack = stepPaused = false;
     isRunning = true;
     Update(controller);
@@ -32,7 +33,7 @@ void AfterPlayGameState::Update(PlayGameController& controller) {
     const int thisRun = run;
     while (thisRun == run && isRunning && !stepPaused) {
         if (!runningStep) {
-            SkipLeftOutSteps();
+            SkipLeftOutSteps(controller);
             if (nextStep == steps.size()) {
                 if (EditorLogger::EnableLog()) {
                     EditorLogger::Log("AfterPlayGameState.ActivateStep END: {}, {}",
@@ -40,11 +41,13 @@ void AfterPlayGameState::Update(PlayGameController& controller) {
                                       controller.CurrentStates().size());
                 }
                 isRunning = false;
+                // As PLAY does: without one, what the last move has hit would still count as hit.
+                controller.ResetMatchStates();
                 controller.PopState();
                 return;
             }
             if (WaitsForNextFrame(controller)) return;
-            stepLeavesBoardAlone = steps[nextStep]->LeavesBoardAlone(controller);
+            stepFrame = controller.FrameCount();
             engine::Task<StepResult> started = steps[nextStep]->Activate(controller, timePaused);
             // The step may have ended the play or started the steps anew.
             if (thisRun != run || !isRunning) return;
@@ -65,8 +68,12 @@ bool AfterPlayGameState::WaitsForNextFrame(const PlayGameController& controller)
     return isLate;
 }
 
-void AfterPlayGameState::SkipLeftOutSteps() {
-    while (isSimulation && nextStep < steps.size() && !steps[nextStep]->RunsInSimulation())
+void AfterPlayGameState::SkipLeftOutSteps(const PlayGameController& controller) {
+    const auto isLeftOut = [&](const AfterMatchStep& step) {
+        return (isSimulation && !step.RunsInSimulation()) ||
+               (lookedFrame == controller.FrameCount() && step.OnlyLooks());
+    };
+    while (nextStep < steps.size() && isLeftOut(*steps[nextStep]))
         ++nextStep;
 }
 
@@ -90,7 +97,13 @@ void AfterPlayGameState::FinishStep(PlayGameController& controller) {
         controller.PushState(GameStateIndex::FAIL, ForcedEnd{});
         return;
     }
-    if (stepLeavesBoardAlone) return;
+    // While a step waits, the board may change without it.
+    const bool isUnchanged = result == StepResult::UNCHANGED && stepFrame == controller.FrameCount();
+    if (isUnchanged && controller.IsBoardStable()) {
+        if (steps[nextStep - 1]->OnlyLooks()) lookedFrame = stepFrame;
+        return;
+    }
+    lookedFrame = 0;
     // PLAY may end within the push, and clears the mark then.
     stepPaused = true;
     controller.PushState(GameStateIndex::PLAY,

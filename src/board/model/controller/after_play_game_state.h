@@ -9,8 +9,8 @@
 
 namespace board {
 
-// Runs the steps between two turns in their order, each followed by a PLAY that lets the board settle, and
-// then pops itself. A step may end the game.
+// Runs the steps between two turns in their order, and then pops itself. After each that did something a PLAY
+// lets the board settle. A step may end the game.
 class AfterPlayGameState : public GameState {
 public:
     explicit AfterPlayGameState(std::vector<std::unique_ptr<AfterMatchStep>> steps);
@@ -30,7 +30,7 @@ public:
     const std::vector<std::unique_ptr<AfterMatchStep>>& Steps() const { return steps; }
 
 private:
-    void SkipLeftOutSteps();
+    void SkipLeftOutSteps(const PlayGameController& controller);
     // The steps so far have taken too long for one frame.
     bool WaitsForNextFrame(const PlayGameController& controller);
     void CancelStep();
@@ -41,12 +41,13 @@ private:
     std::optional<engine::Task<StepResult>> runningStep;
     int run = 0;  // which entry the steps belong to
     int64_t startFrame = 0;
+    int64_t stepFrame = 0;
+    int64_t lookedFrame = 0;  // in which a look has found what there is to see
     bool isSimulation = false;
     bool isRunning = false;
     bool timePaused = false;
     bool isHeldBack = false;  // until the next frame
     bool stepPaused = false;  // the PLAY that follows a step still runs
-    bool stepLeavesBoardAlone = false;
 };
 
 }  // namespace board

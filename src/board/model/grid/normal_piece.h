@@ -14,9 +14,9 @@ public:
     }
 
     // RANDOM without a parameter record.
-    ColorIndex Color() const override { return parameter ? parameter->color : ColorIndex::RANDOM; }
+    ColorIndex Color() const final { return parameter ? parameter->color : ColorIndex::RANDOM; }
     void SetColor(ColorIndex color) override;
-    ColorIndex GetColor() const override { return Color(); }
+    ColorIndex GetColor() const final { return Color(); }
     IColor* AsColor() override { return this; }
 
     HitResult Hit(PlayGameController& controller, Tile& parentTile, HitType hitType,

@@ -61,7 +61,7 @@ Entity* SameMatchCondition::MakeLineEntity(PlayGameController& controller) const
 
 engine::Task<StepResult> CheckColorConnectedStep::Activate(PlayGameController& controller, bool) {
     SameMatchTraverseUtility::RefreshColorGroups(controller);
-    co_return StepResult::FINISHED;
+    co_return StepResult::UNCHANGED;
 }
 
 }  // namespace board

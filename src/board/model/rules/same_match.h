@@ -43,7 +43,7 @@ public:
 class CheckColorConnectedStep : public AfterMatchStep {
 public:
     engine::Task<StepResult> Activate(PlayGameController& controller, bool timePaused) override;
-    bool LeavesBoardAlone(const PlayGameController&) const override { return true; }
+    bool OnlyLooks() const override { return true; }
 };
 
 }  // namespace board

@@ -29,10 +29,10 @@ void BoosterQueueStep::AddBooster(PlayGameController& controller, BoosterIndex i
 }
 
 engine::Task<StepResult> BoosterQueueStep::Activate(PlayGameController& controller, bool) {
-    if (CanCreate(controller) && !CustomPlayGameController::From(controller).IsIngameBoosterSelected()) {
-        const InputLock inputLock(controller);
-        co_await Place(controller);
-    }
+    if (!CanCreate(controller) || CustomPlayGameController::From(controller).IsIngameBoosterSelected())
+        co_return StepResult::UNCHANGED;
+    const InputLock inputLock(controller);
+    co_await Place(controller);
     co_return StepResult::FINISHED;
 }
 

@@ -14,7 +14,6 @@ public:
     int GetCreateBoosterCount() const { return static_cast<int>(BoosterEntities().size()); }
 
     engine::Task<board::StepResult> Activate(board::PlayGameController& controller, bool timePaused) final;
-    bool LeavesBoardAlone(const board::PlayGameController&) const final { return BoosterEntities().empty(); }
     bool RunsInSimulation() const final { return false; }
     board::Entity* GetCreateEntity(board::PlayGameController& controller, board::Tile& tile) final;
 

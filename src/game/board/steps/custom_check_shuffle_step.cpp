@@ -15,7 +15,7 @@ engine::Task<board::StepResult> CustomCheckShuffleStep::Activate(board::PlayGame
     engine::Task<> atRest =
         waitsForAll ? Glintberry::SolverAsync(controller) : WaitForPiecesToRest(controller);
     co_await atRest;
-    if (!NeedsShuffle(controller)) co_return board::StepResult::FINISHED;
+    if (!NeedsShuffle(controller)) co_return board::StepResult::UNCHANGED;
     CustomPlayGameController::From(controller).CountShuffle();
     co_return co_await Shuffle(controller);
 }

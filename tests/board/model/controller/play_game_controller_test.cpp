@@ -184,6 +184,44 @@ TEST_F(PlayTest, AStepMayTakeItsTimeWithoutAScreen) {
     board.reset();
 }
 
+TEST_F(PlayTest, TheStepsLookAgainOnlyAtABoardThatMayHaveChanged) {
+    class Look final : public AfterMatchStep {
+    public:
+        explicit Look(int& looks) : looks(looks) {}
+        engine::Task<StepResult> Activate(PlayGameController&, bool) override {
+            ++looks;
+            return Answer(StepResult::UNCHANGED);
+        }
+        bool OnlyLooks() const override { return true; }
+
+    private:
+        int& looks;
+    };
+    const auto linger = []() -> engine::Task<StepResult> {
+        co_await engine::Delay(1.0);
+        co_return StepResult::UNCHANGED;
+    };
+    const auto countLooks = [&](const std::function<engine::Task<StepResult>()>& between) {
+        engine::FrameLoop frames(engine::MakeVirtualClock(0.25));
+        int looks = 0;
+        game->makeSteps = [&] {
+            std::vector<std::unique_ptr<AfterMatchStep>> steps;
+            steps.push_back(std::make_unique<Look>(looks));
+            steps.push_back(std::make_unique<ResultStep>(between));
+            steps.push_back(std::make_unique<Look>(looks));
+            return steps;
+        };
+        LoadAndStart({"CC", "00", "11"});
+        looks = 0;
+        EXPECT_TRUE(Tap(0, 1));
+        board.reset();
+        return looks;
+    };
+    EXPECT_EQ(countLooks([] { return Answer(StepResult::UNCHANGED); }), 1);
+    EXPECT_EQ(countLooks([] { return Answer(StepResult::FINISHED); }), 2);
+    EXPECT_EQ(countLooks(linger), 2) << "something else may have happened while the step waited";
+}
+
 TEST_F(PlayTest, TheTurnGoesOnAfterItsComboThoughItCouldNotBeShown) {
     class BrokenCombo : public InstantView {
     public:
