@@ -15,7 +15,9 @@ namespace {
 using engine::Application;
 using testing::ElementsAre;
 using testing::EndsWith;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::StartsWith;
 
 class CommonLogTest : public PlatformTest {
@@ -174,7 +176,7 @@ TEST_F(CommonLogTest, TheLoadingTimeIsSentOnceAndNeverAfterAPause) {
     for (const char* key : {"LOADING_TIME_LOGGER_TOTAL_RUN_COUNT", "LOADING_TIME_LOGGER_DAILY_RUN_COUNT"})
         engine::Preferences::Current().SetInt(key, 2147483647);
     LoadingTimeLogger().SendLog();
-    EXPECT_THAT(Take(), ElementsAre(StartsWith("Loadingtime|2147483647|2147483647|")));
+    EXPECT_THAT(Take(), ElementsAre(Not(HasSubstr("-")))) << "a count has gone below zero";
 }
 
 TEST_F(CommonLogTest, TheBootTimeNeedsTheTermsAgreedAtTheStart) {

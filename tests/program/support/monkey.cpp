@@ -127,9 +127,9 @@ void Monkey::StayAway() {
 }
 
 void Monkey::ChangeTheWeather() {
-    constexpr const char* faults[]{
-        "all:down", "all:silent,times=5", "all:status=500", "all:delay=3",
-        "all:cut",  "all:body={}",        "all:body=[1",    "all:status=503,retryAfter=60"};
+    constexpr const char* faults[]{"all:down",       "all:silent",  "all:silent,times=5",
+                                   "all:status=500", "all:delay=3", "all:cut",
+                                   "all:body={}",    "all:body=[1", "all:status=503,retryAfter=60"};
     Program& program = game->Running();
     program.Servers().ClearFaults();
     program.Phone().device.SetOnline(!OneIn(8));

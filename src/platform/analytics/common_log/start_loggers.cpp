@@ -49,7 +49,7 @@ void BootTimeLogger::OnDidEnter() {
 }
 
 LoadingTimeLogger::LoadingTimeLogger() {
-    TotalRunCounter().Set(OneMore(TotalRunCounter().Get()));
+    TotalRunCounter().Set(PrefsUtil::GetCount(TotalRunCounter().Key()) + 1);
     DailyRunCounter().CountOne();
     CommonLogEventSender::Register(*this);
 }

@@ -252,6 +252,18 @@ TEST(DogRaceTest, AServiceThatIsSilentAtTheStartEndsNoSeason) {
     EXPECT_EQ(VantrellRaceHelper::GetMyData()->score, 1);
 }
 
+TEST(DogRaceTest, ASilentServiceShowsTheLastStandingsInTheEnd) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    game.Fail({.silent = true});
+    game.Press("DevadOvizuIcon");
+    game.Wait(14);
+    EXPECT_TRUE(game.Look().Shows("Loading..."));
+    game.Wait(1.5);
+    game.WatchRace();
+    EXPECT_TRUE(game.Look().FindButton("Close"));
+}
+
 TEST(DogRaceTest, ASlowJoinFreesThePopupAndStillSeatsThePlayer) {
     RaceGame game;
     game.BeInvited();

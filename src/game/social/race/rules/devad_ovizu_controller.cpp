@@ -111,8 +111,11 @@ Task<> DevadOvizuController::RefreshServerCached(engine::CancellationToken token
 }
 
 Task<> DevadOvizuController::RefreshBehindLock() {
+    // Several requests follow one another: with a silent service they would keep the player waiting for a
+    // minute. What is known already has to do then.
+    constexpr double longestWait = 15;
     const ui::ScreenMultiLock lock({.enableCurtain = true});
-    co_await RefreshServerCached();
+    co_await engine::WithTimeout(RefreshServerCached(), longestWait, foundation::ApplicationScope());
 }
 
 Task<JoinResultType> DevadOvizuController::Join(std::string where, engine::CancellationToken token) {

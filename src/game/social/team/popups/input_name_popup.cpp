@@ -119,10 +119,13 @@ Task<bool> InputNamePopup::StoreName(std::string name, bool keepsUnsent) {
     const bool isTaken = result.IsSuccess() || result.error == DBErrorCode::UserNotJoinTeam;
     if (!isTaken) Teams().GetTroupel()->SetMyUserName(keepsUnsent ? name : before);
     if (!isTaken && !keepsUnsent) co_return false;
-    // The rankings learn it from a new entry, whose fate changes nothing here.
+    // The rankings learn it from a new entry. It should be there before they are shown, but its fate changes
+    // nothing here.
+    constexpr double longestWait = 5;
     LeaderboardDataHelper::UploadCurrentLevel();
-    co_await engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
-                             VantrellRaceHelper::SubmitWithoutIncreaseScore());
+    co_await engine::WithTimeout(engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
+                                                 VantrellRaceHelper::SubmitWithoutIncreaseScore()),
+                                 longestWait, foundation::ApplicationScope());
     co_return true;
 }
 
