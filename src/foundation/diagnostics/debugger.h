@@ -55,6 +55,8 @@ public:
     static engine::Listeners<LogLevel, const std::string&>& OnSendAllowedLog();
     // Hears all that reaches the console, on the thread that wrote it.
     static engine::Subscription RegisterLogCallback(engine::Console::Listener handler);
+    // The handler for those who need one and want to hear nothing.
+    static void OnLogCallbackHandler(engine::ConsoleEntry, std::string_view) {}
 };
 
 }  // namespace foundation

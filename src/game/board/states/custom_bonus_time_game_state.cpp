@@ -36,8 +36,13 @@ engine::Task<> CustomBonusTimeGameState::StartBonusTime(board::PlayGameControlle
     CustomPlayGameController::From(play).OnStartBonusTimeHitBooster();
 }
 
+board::Entity* CustomBonusTimeGameState::CreateRandomBooster(board::PlayGameController& play) {
+    return play.CreateEntity(board::EntityIndex::LINE_PIECE);
+}
+
 board::Entity* CustomBonusTimeGameState::GetCreateEntity(board::PlayGameController& play, board::Tile&) {
-    board::Entity* const piece = play.CreateEntity(board::EntityIndex::LINE_PIECE);
+    board::Entity* const piece = CreateRandomBooster(play);
+    // Draws its direction, and a colour if that was left open.
     piece->OnCreateInGame(play);
     return piece;
 }

@@ -28,6 +28,8 @@ protected:
     board::Spawn SpawnRule() const override { return board::Spawn::NormalPiecesOnly; }
 
 private:
+    // Always a line piece.
+    static board::Entity* CreateRandomBooster(board::PlayGameController& controller);
     engine::Task<> StartBonusTime(board::PlayGameController& controller);
     // False when no special piece is left.
     bool HitBooster(board::PlayGameController& controller);

@@ -15,6 +15,11 @@ public:
 
     // Also begins the session that the transactions and offers of this attempt carry.
     void StartProcessWith(int previousStar, bool isFirstTry, int givenMove, ClearMissionInfos missions);
+    // TillwardStage tells the level now.
+    [[deprecated]] void StartProcessWith(int previousStar, bool isFirstTry, int givenMove,
+                                         ClearMissionInfos missions, const std::string& /*levelInfo*/) {
+        StartProcessWith(previousStar, isFirstTry, givenMove, std::move(missions));
+    }
     void FinishProcessWith(WinInfo winInfo, int currentStar, int leftMove, ClearMissionInfos missions,
                            int endScore);
     // Saves the attempt as it would be sent if it ended here.
