@@ -167,16 +167,16 @@ TEST_F(PlayTest, ABrokenStepDoesNotStopThePlay) {
     EXPECT_TRUE(Tap(0, 0));
 }
 
-engine::Task<StepResult> Linger() {
+engine::Task<StepResult> Linger(StepResult result) {
     co_await engine::Delay(1.0);
-    co_return StepResult::FINISHED;
+    co_return result;
 }
 
 TEST_F(PlayTest, AStepMayTakeItsTimeWithoutAScreen) {
     engine::FrameLoop frames(engine::MakeVirtualClock(0.25));
     game->makeSteps = [] {
         std::vector<std::unique_ptr<AfterMatchStep>> steps;
-        steps.push_back(std::make_unique<ResultStep>([] { return Linger(); }));
+        steps.push_back(std::make_unique<ResultStep>([] { return Linger(StepResult::FINISHED); }));
         return steps;
     };
     LoadAndStart({"00", "11"});
@@ -197,10 +197,6 @@ TEST_F(PlayTest, TheStepsLookAgainOnlyAtABoardThatMayHaveChanged) {
     private:
         int& looks;
     };
-    const auto linger = []() -> engine::Task<StepResult> {
-        co_await engine::Delay(1.0);
-        co_return StepResult::UNCHANGED;
-    };
     const auto countLooks = [&](const std::function<engine::Task<StepResult>()>& between) {
         engine::FrameLoop frames(engine::MakeVirtualClock(0.25));
         int looks = 0;
@@ -219,7 +215,8 @@ TEST_F(PlayTest, TheStepsLookAgainOnlyAtABoardThatMayHaveChanged) {
     };
     EXPECT_EQ(countLooks([] { return Answer(StepResult::UNCHANGED); }), 1);
     EXPECT_EQ(countLooks([] { return Answer(StepResult::FINISHED); }), 2);
-    EXPECT_EQ(countLooks(linger), 2) << "something else may have happened while the step waited";
+    EXPECT_EQ(countLooks([] { return Linger(StepResult::UNCHANGED); }), 2)
+        << "something else may have happened while the step waited";
 }
 
 TEST_F(PlayTest, TheTurnGoesOnAfterItsComboThoughItCouldNotBeShown) {
