@@ -49,6 +49,9 @@ file(STRINGS cmake/precompiled.txt common_headers REGEX "^<")
 # CMake would name the header as well, by a full path that keeps a second checkout from the cache.
 set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
 
+# A package's files keep the dates of their making, so their times don't tell whether an update has changed them.
+add_compile_options(-fpch-validate-input-files-content)
+
 function(precompile name)
     add_library(${name} STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
     target_precompile_headers(${name} PRIVATE ${ARGN})
