@@ -179,4 +179,9 @@ engine::Task<> OstraneHelper::ShowLoginBanAlert() {
                        "Quit Game"});
 }
 
+engine::Task<> OstraneHelper::ShowBannedSignInAlert() {
+    return ShowNotice(
+        {"Account Banned", "Your account has been banned for violating the terms of service.", "OK"});
+}
+
 }  // namespace platform
