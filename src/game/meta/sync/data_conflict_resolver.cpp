@@ -8,7 +8,7 @@
 #include "game/meta/sync/records/player_records.h"
 #include "game/meta/sync/sync_data_container.h"
 #include "game/startup/init_login_helper.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
@@ -50,7 +50,9 @@ engine::Task<Choice> AskForCopy(SyncDataContainerForCompare copies) {
     if (!picked.Is<SyncDataContainer>()) co_return Choice::None;
     const auto confirmed =
         co_await PopupManager::ShowAsync<SyncDataContainer>("DataSyncConfirmPopup", picked);
-    ui::ScreenLock::Lock();
+    // Until what he chose has happened.
+    ui::ScreenLock::Lock({.enableCurtain = true});
+    ui::OpenScreenLockInTime();
     co_return LastConflict::Instance().choice = confirmed.resolveDataConflictResult;
 }
 
