@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/account_state.h"
 #include "platform/account/login_start.h"
+#include "platform/account/reconnection.h"
 #include "platform/account/service/ostrane_config.h"
 #include "platform/help/help.h"
 #include "platform/http/web_request_helper.h"
@@ -70,7 +71,7 @@ void OstraneHelper::AfterAssembliesLoaded() {
 }
 
 void OstraneHelper::Init() {
-    foundation::ApplicationScope().Run(InitAsync());
+    foundation::ApplicationScope().Run(ostrane::KeepConnected());
 }
 
 Task<> OstraneHelper::InitAsync() {

@@ -13,6 +13,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
 #include "game/play/continues/continue_helper.h"
+#include "game/play/play_page.h"
 #include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
@@ -66,6 +67,8 @@ Task<> ShowSyncSuccess(Network network) {
 }
 
 Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
+    // Whoever waited long may have begun a level.
+    co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
     co_await GoToHomeTab();
     if (popupFrom) co_await PopupUtility::HideSpuriously(popupFrom.Get());
     co_await ShowSyncSuccess(network);
