@@ -14,9 +14,9 @@
 #include "game/startup/director.h"
 #include "game/startup/start_road.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/consent/notices/session_expired.h"
-#include "ui/lock/screen_lock.h"
 
 #include <deque>
 
@@ -46,19 +46,14 @@ bool IsLoggedIn(LoginResult result) {
     return result == LoginResult::Success || result == LoginResult::SuccessWithResolveDuplicateLogin;
 }
 
-// The choice between two copies leaves the screen locked. Any other lock belongs to somebody who is at work.
-void UnlockAfterChoice() {
-    if (DataConflictResolver::HasConflictPopupOpened()) ui::ScreenLock::Unlock();
-}
-
 Task<> SyncAndTell(AccountStart start) {
     const SyncResult sync =
         co_await platform::imprinta::ImprintaHelper::SyncWithInitLoginResult(start.result, start.type);
-    UnlockAfterChoice();
+    DataConflictResolver::FreeScreen();
     if (sync == SyncResult::ServiceUnavailable) {
         foundation::QorviLogger::Log("InitLoginHelper.DataSyncInternal : service unavailable");
         if (DataConflictResolver::HasConflictPopupOpened())
-            co_await OstraneHelper::ShowServiceUnavailableAlert();
+            co_await OstraneHelper::ShowServiceUnavailableAlert({platform::imprinta::ImprintaConfig::Url()});
     }
     co_await DataSyncHelper::ProcessAfterOstraneInitSuccess(
         start.type, IsLoggedIn(start.result) && sync == SyncResult::Success);
@@ -71,7 +66,7 @@ Task<> DataSyncInternal(AccountStart start) {
     } catch (const engine::TaskCancelled&) {
         throw;
     } catch (const std::exception& error) {
-        UnlockAfterChoice();
+        DataConflictResolver::FreeScreen();
         Debugger::Assert(false, std::string("---- SyncWithInitLoginResult Exception! ") + error.what());
     }
     FirstSync::Instance().isComplete = true;
@@ -95,7 +90,7 @@ Task<> OnCompleteInitInternal() {
 void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
     FirstSync::Instance().awaitsAccount = false;
     if (CurrentStartRoad() != StartRoad::Player) return;
-    UnlockAfterChoice();
+    DataConflictResolver::FreeScreen();
     if (!Director::IsNetworkOK()) return Debugger::Verbose("---------------- IsNetworkOK is false");
     Debugger::Verbose("---------------- after check IsNetworkOK");
     Debugger::Verbose("---- Ostrane Login Result " + engine::EnumName(result));

@@ -136,8 +136,8 @@ std::string OstraneHelper::GetLocalizedTimeFormat() {
     return DeviceOutageTexts().timeFormat;
 }
 
-std::string OstraneHelper::GetServiceUnavailableUntilLocalString() {
-    const std::optional<engine::DateTime> until = ServiceUnavailableUntilUtc();
+std::string OstraneHelper::GetServiceUnavailableUntilLocalString(const Services& needed) {
+    const std::optional<engine::DateTime> until = ServiceUnavailableUntilUtc(needed);
     return until ? foundation::ToText(until->ToLocal(), GetLocalizedTimeFormat()) : "";
 }
 
@@ -160,8 +160,8 @@ std::string OstraneHelper::GetServiceUnavailableCachedDataMessage() {
     return GetLocalizedServiceUnavailableCachedDataText(GetServiceUnavailableUntilLocalString());
 }
 
-engine::Task<> OstraneHelper::ShowServiceUnavailableAlert() {
-    return ShowNotice(GetLocalizedServiceUnavailableText(GetServiceUnavailableUntilLocalString()));
+engine::Task<> OstraneHelper::ShowServiceUnavailableAlert(const Services& needed) {
+    return ShowNotice(GetLocalizedServiceUnavailableText(GetServiceUnavailableUntilLocalString(needed)));
 }
 
 engine::Task<> OstraneHelper::ShowAccountDeletedAlert() {

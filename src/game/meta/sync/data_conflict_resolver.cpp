@@ -9,7 +9,7 @@
 #include "game/meta/sync/sync_data_container.h"
 #include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
@@ -23,6 +23,7 @@ using Choice = platform::ResolveDataConflictResult;
 struct LastConflict : foundation::Singleton<LastConflict> {
     Choice choice = Choice::None;
     bool wasShown = false;
+    bool holdsScreen = false;
 };
 
 bool HasLevelAndCoins(const DataObjects& copy) {
@@ -46,20 +47,24 @@ bool AreScreensAtRest() {
 
 // A start of the account asks by itself, at any moment of the run; who signs in awaits the question.
 engine::Task<> WaitUntilPlayerIsFree() {
-    // He can't close what is open while the screen is locked.
-    if (PopupManager::CurrentPopup()) ui::ScreenLock::Unlock();
-    co_await engine::WaitUntil(
-        [] { return !PopupManager::CurrentPopup() && AreScreensAtRest() && !PlayPage::IsLevelOpen(); });
+    co_await engine::WaitUntil([] {
+        return !PopupManager::CurrentPopup() && AreScreensAtRest() && !ui::ScreenLock::IsLock() &&
+               !PlayPage::IsLevelOpen();
+    });
 }
 
 engine::Task<Choice> AskForCopy(SyncDataContainerForCompare copies) {
+    const bool isSigningIn = ui::ScreenLock::IsLock();
     ui::ScreenLock::Unlock();
     LastConflict::Instance().wasShown = true;
     const ui::AnyValue picked = co_await PopupManager::ShowAsync("DataSyncConflictPopup", copies);
     if (!picked.Is<SyncDataContainer>()) co_return Choice::None;
     const auto confirmed =
         co_await PopupManager::ShowAsync<SyncDataContainer>("DataSyncConfirmPopup", picked);
-    ui::ScreenLock::Lock();
+    // Until what he chose has happened. A sign-in has a lock of its own, which ends with it.
+    LastConflict::Instance().holdsScreen = !isSigningIn;
+    ui::ScreenLock::Lock({.enableCurtain = true});
+    ui::OpenScreenLockInTime();
     co_return LastConflict::Instance().choice = confirmed.resolveDataConflictResult;
 }
 
@@ -71,6 +76,10 @@ Choice DataConflictResolver::DataConflictSelectResult() {
 
 bool DataConflictResolver::HasConflictPopupOpened() {
     return LastConflict::Instance().wasShown;
+}
+
+void DataConflictResolver::FreeScreen() {
+    if (std::exchange(LastConflict::Instance().holdsScreen, false)) ui::ScreenLock::Unlock();
 }
 
 bool DataConflictResolver::IsReadyToResolve() const {
