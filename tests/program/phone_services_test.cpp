@@ -41,7 +41,7 @@ TEST(PhoneServicesTest, EachScreenOfTheServicesIsSeenAndLeft) {
     const struct {
         std::vector<std::string> presses;
         const char *screen, *text;
-    } visits[] = {{{"Settings", "Turn off"}, "NotificationSettings", "The notifications of Blast are off."},
+    } visits[] = {{{"Settings", "Turn off"}, "NotificationSettings", "The notifications of Glintberry are off."},
                   {{"Achievements"}, "GameSignIn", "Sign in"},
                   {{"Unlock", "Achievements"}, "Achievements", "🏆 Novice: unlocked\nClear 5 levels."},
                   {{"Help"}, "Help", "Contact us"},

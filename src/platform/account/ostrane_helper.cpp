@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/account_state.h"
 #include "platform/account/login_start.h"
+#include "platform/account/reconnection.h"
 #include "platform/help/help.h"
 #include "platform/http/web_request_helper.h"
 #include "platform/mobile_sdk/firebase_initializer.h"
@@ -60,7 +61,7 @@ void OstraneHelper::AfterAssembliesLoaded() {
 }
 
 void OstraneHelper::Init() {
-    foundation::ApplicationScope().Run(InitAsync());
+    foundation::ApplicationScope().Run(ostrane::KeepConnected());
 }
 
 Task<> OstraneHelper::InitAsync() {

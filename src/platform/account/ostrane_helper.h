@@ -36,7 +36,7 @@ public:
     };
 
     // The program's start calls these three, in this order. The first empties the preferences after a
-    // deletion or a ban, so nobody may have read them yet.
+    // deletion or a ban, so nobody may have read them yet. The last keeps the account connected for the run.
     static void CheckAccountDeletion();
     static void AfterAssembliesLoaded();
     static void Init();
@@ -71,7 +71,9 @@ public:
     static bool IsDisconnectedByServiceUnavailable();
 
     static Handlers<void()>& OnBeforeInit();
-    // Once for each start that doesn't quit the game.
+    // Once for each start that doesn't quit the game. A start that failed is repeated until one succeeds, at
+    // any moment of the run: Success or SuccessWithResolveDuplicateLogin says that the account is there
+    // (again).
     static Handlers<void(LoginResult, TYPE)>& OnCompleteInit();
     static Handlers<void()>& OnSessionExpired();
     static Handlers<void(LoginResult, TYPE)>& OnCompleteSocialLogin();
@@ -120,6 +122,8 @@ public:
     static engine::Task<> ShowServiceUnavailableAlert();
     static engine::Task<> ShowAccountDeletedAlert();
     static engine::Task<> ShowLoginBanAlert();
+    // For a sign-in to an account that is banned. This device's own plays on.
+    static engine::Task<> ShowBannedSignInAlert();
 };
 
 }  // namespace platform

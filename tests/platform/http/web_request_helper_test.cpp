@@ -15,11 +15,11 @@ using namespace std::chrono_literals;
 using testing::HasSubstr;
 using Helper = WebRequestHelper;
 
-class WebRequestHelperTest : public backend::BothLinksTest {
+class WebRequestHelperTest : public backend::EachLinkTest {
 protected:
     backend::Request Last() { return servers.Requests("echo").back(); }
 };
-ON_BOTH_LINKS(WebRequestHelperTest);
+ON_EACH_LINK(WebRequestHelperTest);
 
 TEST_P(WebRequestHelperTest, SendsEachKindOfBodyWithItsHeaders) {
     EXPECT_EQ(Await(Helper::Post(echo, "tarte à l'œuf", 5, std::nullopt)).payload, "tarte à l'œuf");

@@ -7,6 +7,7 @@
 #include "game/meta/sync/records/economy_records.h"
 #include "game/meta/sync/records/player_records.h"
 #include "game/meta/sync/sync_data_container.h"
+#include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/page/page_manager.h"
@@ -43,6 +44,14 @@ bool AreScreensAtRest() {
     return !PopupManager::IsChanging() && !ui::PageManager::IsChanging();
 }
 
+// A start of the account asks by itself, at any moment of the run; who signs in awaits the question.
+engine::Task<> WaitUntilPlayerIsFree() {
+    // He can't close what is open while the screen is locked.
+    if (PopupManager::CurrentPopup()) ui::ScreenLock::Unlock();
+    co_await engine::WaitUntil(
+        [] { return !PopupManager::CurrentPopup() && AreScreensAtRest() && !PlayPage::IsLevelOpen(); });
+}
+
 engine::Task<Choice> AskForCopy(SyncDataContainerForCompare copies) {
     ui::ScreenLock::Unlock();
     LastConflict::Instance().wasShown = true;
@@ -75,11 +84,7 @@ engine::Task<Choice> DataConflictResolver::Execute(std::string clientLastUpdated
     last.wasShown = false;
     if (!IsValidData(clientData, serverData)) co_return last.choice = Choice::Error;
     if (DataSyncHelper::IsEqualData(clientData, serverData)) co_return last.choice = Choice::SelectClient;
-    if (!InitLoginHelper::IsComplete()) {
-        // The player can't close what is open while the screen is locked.
-        if (PopupManager::CurrentPopup()) ui::ScreenLock::Unlock();
-        co_await engine::WaitUntil([] { return !PopupManager::CurrentPopup() && AreScreensAtRest(); });
-    }
+    if (InitLoginHelper::IsAccountStarting()) co_await WaitUntilPlayerIsFree();
     co_return co_await AskForCopy({GetDataContainer(serverLastUpdatedAt, serverData, Choice::SelectServer),
                                    GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient)});
 }
