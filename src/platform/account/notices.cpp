@@ -137,7 +137,7 @@ std::string OstraneHelper::GetLocalizedTimeFormat() {
 }
 
 std::string OstraneHelper::GetServiceUnavailableUntilLocalString() {
-    const std::optional<engine::DateTime> until = ServiceUnavailableUntilUtc();
+    const std::optional<engine::Moment> until = ServiceUnavailableUntilUtc();
     return until ? foundation::ToText(until->ToLocal(), GetLocalizedTimeFormat()) : "";
 }
 

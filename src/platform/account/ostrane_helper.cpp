@@ -144,7 +144,7 @@ bool OstraneHelper::IsServiceUnavailable() {
     return WebRequestHelper::IsServiceUnavailable();
 }
 
-std::optional<engine::DateTime> OstraneHelper::ServiceUnavailableUntilUtc() {
+std::optional<engine::Moment> OstraneHelper::ServiceUnavailableUntilUtc() {
     return WebRequestHelper::GetServiceUnavailableUntilUtc();
 }
 

@@ -66,7 +66,7 @@ public:
 
     // Some host of the back end is left alone after a 503.
     static bool IsServiceUnavailable();
-    static std::optional<engine::DateTime> ServiceUnavailableUntilUtc();
+    static std::optional<engine::Moment> ServiceUnavailableUntilUtc();
     static bool IsInitFailedByServiceUnavailable();
     static bool IsDisconnectedByServiceUnavailable();
 

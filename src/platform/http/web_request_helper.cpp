@@ -171,7 +171,7 @@ int StartCall(engine::HttpRequest request, float timeout, std::shared_ptr<IWebRe
     });
 }
 
-std::optional<engine::DateTime> AnnouncedEnd(const std::optional<ServiceUnavailableInfo>& info) {
+std::optional<engine::Moment> AnnouncedEnd(const std::optional<ServiceUnavailableInfo>& info) {
     return info && info->hasRetryAfter ? std::optional(info->untilUtc) : std::nullopt;
 }
 
@@ -280,11 +280,11 @@ bool WebRequestHelper::IsServiceUnavailable() {
     return RequestTable::Instance().blockedHosts.TryGetLivedSummary().has_value();
 }
 
-std::optional<engine::DateTime> WebRequestHelper::GetServiceUnavailableUntilUtc(const std::string& url) {
+std::optional<engine::Moment> WebRequestHelper::GetServiceUnavailableUntilUtc(const std::string& url) {
     return AnnouncedEnd(RequestTable::Instance().blockedHosts.TryGetLivedInfo(url));
 }
 
-std::optional<engine::DateTime> WebRequestHelper::GetServiceUnavailableUntilUtc() {
+std::optional<engine::Moment> WebRequestHelper::GetServiceUnavailableUntilUtc() {
     return AnnouncedEnd(RequestTable::Instance().blockedHosts.TryGetLivedSummary());
 }
 

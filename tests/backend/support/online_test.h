@@ -20,8 +20,8 @@ enum class Link { InProcess, Loopback };
 // 14:03:09 in UTC, which is the device's zone. In-process time is virtual; over loopback it really passes.
 class OnlineTest : public testing::Test {
 protected:
-    static constexpr engine::DateTime start{std::chrono::year(2024) / 5 / 17,
-                                            std::chrono::seconds(14 * 3600 + 3 * 60 + 9)};
+    static constexpr engine::Moment start{std::chrono::year(2024) / 5 / 17,
+                                          std::chrono::seconds(14 * 3600 + 3 * 60 + 9)};
     // Its host answers with the body that it was sent, or else with the query. /go?status=302&to=URL
     // redirects.
     static constexpr const char* echo = "https://echo.backend.test";

@@ -24,7 +24,7 @@ private:
     static engine::Task<> ClickBannerAsync();
     static engine::Task<SharedRaceData> LoadDataAsync();
     void ClearDraw();
-    void CountTo(engine::DateTime finishTime);
+    void CountTo(engine::Moment finishTime);
 
     engine::TextLabel* rankLabel = nullptr;
     VantrellRaceTimer* timer = nullptr;
