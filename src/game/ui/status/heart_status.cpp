@@ -148,19 +148,18 @@ void HeartStatus::OnItemChanged(const InventoryItem& item, int) {
 
 Task<> HeartStatus::CoCountDown() {
     for (;;) {
-        foundation::Guard("HeartStatus.UpdateHeart", [this] { UpdateHeart(); });
+        foundation::Guard("HeartStatus.UpdateHeart", [this] {
+            if (Mediator()) Mediator()->Refill();
+            UpdateHeart();
+        });
         co_await Delay(1);
     }
 }
 
 void HeartStatus::UpdateHeart() {
     IHeartStatusMediator* const lives = Mediator();
-    if (!AutoUpdate() || !lives || isReadingLives) return;
-    // Reading them may refill one, and then the wallet calls here.
-    isReadingLives = true;
-    const int count = foundation::Guard(
-        "HeartStatus.GetHeart", [lives] { return lives->GetHeart(); }, 0);
-    isReadingLives = false;
+    if (!AutoUpdate() || !lives) return;
+    const int count = lives->GetHeart();
     const bool isInfinite = lives->IsInfiniteHeart();
     const bool isRefilling = !isInfinite && count < lives->MaxHeart();
 

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The heart bar: the lives, and the time until the next one or until the unlimited ones end. It reads them
-// once a second, which is also what refills them while the player looks on.
+// The heart bar: the lives, and the time until the next one or until the unlimited ones end. Once a second it
+// has them refilled and shows them anew.
 class HeartStatus final : public OverlayStatusHandler<IHeartStatusMediator> {
 public:
     static constexpr const char* PoolingName = "HeartStatusPoolKey";
@@ -78,7 +78,6 @@ private:
 
     HeartStatusParam statusParam{true, true, true};
     bool showPlusIcon = false;
-    bool isReadingLives = false;
 };
 
 }  // namespace game
