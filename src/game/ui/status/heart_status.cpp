@@ -94,21 +94,10 @@ void HeartStatus::InitOverlay(ui::OverlayHandler& parent, IHeartStatusMediator* 
 
 // -- taps
 
-void HeartStatus::SetActive(bool isActive) {
-    OverlayStatusHandler::SetActive(isActive);
-    ToggleToBlockInteraction(IsInShop(), !IsInShop());
-}
-
-void HeartStatus::ToggleToBlockInteraction(HeartStatusParam param) {
+void HeartStatus::ToggleToBlockInteraction(HeartStatusParam param, bool willBlock) {
     statusParam = std::move(param);
-    ToggleToBlockInteraction(!statusParam.willInteract, statusParam.willShowPlus);
-}
-
-void HeartStatus::ToggleToBlockInteraction(bool willBlock, bool willShowPlus) {
-    if (!IsInited()) return;
     SetWillInteractButton(!willBlock);
-    showPlusIcon = willShowPlus;
-    goPlusIcon->SetActive(showPlusIcon && LacksLives());
+    goPlusIcon->SetActive(statusParam.willShowPlus && LacksLives());
 }
 
 bool HeartStatus::LacksLives() const {
@@ -167,7 +156,7 @@ void HeartStatus::UpdateHeart() {
     goTimeText->SetActive(isInfinite || isRefilling);
     goInfinityIcon->SetActive(isInfinite);
     goFullText->SetActive(!isInfinite && !isRefilling);
-    goPlusIcon->SetActive(isRefilling && showPlusIcon);
+    goPlusIcon->SetActive(isRefilling && statusParam.willShowPlus);
     statusTweener->SetEnabled(WillInteractButton() && IsButtonActive());
     txtCount->SetText(std::to_string(count));
     if (!goTimeText->IsSwitchedOn()) return;
@@ -212,7 +201,7 @@ Tween HeartStatus::AnimateGain(SceneObject& heart) {
         .Join(ScaleTo(heart, GetDestScale(), 0.6).SetEase(Ease::Linear))
         .AppendCallback([this] { OnArrived(); })
         .Append(ScaleTo(heart, 0, 0.2))
-        .SetTarget(Object());
+        .SetTarget(DrawRoot().Object());
 }
 
 void HeartStatus::OnArrived() {
@@ -244,7 +233,6 @@ void HeartStatus::Describe(Fields& fields) {
         .Add("goFullText", goFullText)
         .Add("heartDestPos", heartDestPos)
         .Add("heartAnimBase", heartAnimBase)
-        .Add("showPlusIcon", showPlusIcon)
         .Operation("OnClickToHeartPopup", [this] { OnClickToHeartPopup(); });
 }
 
