@@ -6,10 +6,10 @@
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
-#include "board/level/verify/finished_level.h"
 #include "engine/core/files.h"
 #include "engine/core/resources.h"
 #include "game/board/setup/custom_game_initializer.h"
+#include "tools/play/finished_level.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -34,7 +34,7 @@ bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Pat
     const auto loaded = board::JsonSerializationManager::Load(level, *text);
     if (loaded.HasError()) return Fail(source, loaded.message);
 
-    const board::LevelVerifyResult result = board::CheckFinishedLevel(level);
+    const board::LevelVerifyResult result = tools::CheckFinishedLevel(level);
     for (const std::string& warning : result.warningMessages)
         Fail(source, "warning: " + warning);
     for (const std::string& error : result.errorMessages)

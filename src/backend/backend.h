@@ -13,8 +13,8 @@
 namespace backend {
 
 // The stand-in for all the game's servers: their services, a clock of their own, a record of what they were
-// asked, and faults on request. The game reaches it through an InProcessNetwork, or through a LoopbackServer
-// and a LoopbackNetwork. Any thread may call it.
+// asked, and faults on request. The game reaches it through an OwnBackendNetwork or, when it is driven, an
+// InProcessNetwork; other processes through a LoopbackServer. Any thread may call it.
 class Backend {
 public:
     // Each service keeps its state in the folder, as SERVICE.json; without one nothing is kept. The clock

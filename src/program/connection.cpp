@@ -2,6 +2,7 @@
 
 #include "backend/link/in_process_network.h"
 #include "backend/link/loopback_network.h"
+#include "backend/link/own_backend_network.h"
 #include "backend/query_key.h"
 #include "backend/services/control_service.h"
 #include "backend/services/country_service.h"
@@ -44,10 +45,8 @@ void Connection::SetUpServers(const Options& options) {
 
 std::unique_ptr<engine::Network> Connection::Connect(const Options& options) {
     if (options.backendPort) return std::make_unique<backend::LoopbackNetwork>(*options.backendPort);
-    // The game must run even on a machine that has no loopback.
-    if (!options.isDriven) foundation::Guard("StartBackend", [&] { server.emplace(*servers); });
-    if (server) return std::make_unique<backend::LoopbackNetwork>(server->Port());
-    return std::make_unique<backend::InProcessNetwork>(*servers);
+    if (options.isDriven) return std::make_unique<backend::InProcessNetwork>(*servers);
+    return std::make_unique<backend::OwnBackendNetwork>(*servers);
 }
 
 }  // namespace program

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "backend/backend.h"
-#include "backend/link/loopback_server.h"
 #include "engine/net/network.h"
 #include "program/options.h"
 
@@ -11,7 +10,7 @@
 namespace program {
 
 // The game's way to its servers, as the options want it. Unless it joins a back end that runs alone, it has
-// one of its own: on loopback, or in-process when the game is driven.
+// one of its own, in this process: nobody else can reach it.
 class Connection {
 public:
     explicit Connection(const Options& options);
@@ -24,7 +23,6 @@ private:
     std::unique_ptr<engine::Network> Connect(const Options& options);
 
     std::optional<backend::Backend> servers;
-    std::optional<backend::LoopbackServer> server;
     std::unique_ptr<engine::Network> network;
 };
 

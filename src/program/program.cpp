@@ -150,7 +150,7 @@ void RunFramesFor(Task<>& start) {
 
 Display MakeDisplay(const Options& options) {
     if (options.isDriven) return Display::InMemory(options.width, options.height);
-    Display display = Display::OpenWindow("Blast", options.width, options.height);
+    Display display = Display::OpenWindow("Glintberry", options.width, options.height);
     display.SetIcon(Resources::Root() / "sprites" / "app_icon.png");
     return display;
 }

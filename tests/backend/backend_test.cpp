@@ -1,7 +1,9 @@
 #include "backend/backend.h"
 
 #include "backend/link/loopback_server.h"
+#include "backend/services/account_service.h"
 #include "backend/services/control_service.h"
+#include "engine/core/encoding/crypto.h"
 #include "engine/core/files.h"
 #include "engine/net/web_request.h"
 #include "support/folders.h"
@@ -97,10 +99,18 @@ protected:
 
     engine::HttpResponse Command(const std::string& method, const std::string& path,
                                  const std::string& body) {
+        return Send(method, path, body, {proof});
+    }
+    engine::HttpResponse Send(const std::string& method, const std::string& path, const std::string& body,
+                              const engine::HttpHeaders& headers) {
         return Await(engine::SendHttp({.url = fmt::format("http://localhost:{}{}", server->Port(), path),
                                        .method = method,
+                                       .headers = headers,
                                        .body = body}));
     }
+
+    const std::pair<std::string, std::string> proof{"Authorization",
+                                                    "Basic " + engine::ToBase64(":" + server->OrderToken())};
 };
 
 TEST_F(LoopbackServerTest, LetsATesterMoveTheClockAndBreakAService) {
@@ -115,6 +125,22 @@ TEST_F(LoopbackServerTest, LetsATesterMoveTheClockAndBreakAService) {
     EXPECT_TRUE(Command("DELETE", "/fault", "").IsOk());
     EXPECT_EQ(askTime().status, 200);
     EXPECT_THAT(Command("GET", "/requests/time", "").body, testing::StartsWith("GET /api/time.php\nGET"));
+}
+
+TEST_F(LoopbackServerTest, TakesOrdersOnlyFromWhoKnowsItsTokenAndFromNoWebPage) {
+    const std::string player = servers.Get<AccountService>().Create().userId;
+    const engine::HttpHeaders strangers[] = {{},
+                                             {{"Authorization", "Basic " + engine::ToBase64(":guess")}},
+                                             {proof, {"Origin", "https://games.example"}},
+                                             {proof, {"Origin", "null"}},
+                                             {proof, {"Host", "games.example"}},
+                                             {proof, {"Host", "control.backend.test"}}};
+    for (const engine::HttpHeaders& headers : strangers) {
+        EXPECT_FALSE(Send("POST", "/account", "delete " + player, headers).IsOk());
+        EXPECT_FALSE(Send("GET", "/requests/ostrane", "", headers).IsOk());
+    }
+    EXPECT_THAT(servers.Requests("control"), testing::IsEmpty());
+    EXPECT_TRUE(Command("POST", "/account", "delete " + player).IsOk());
 }
 
 TEST_F(LoopbackServerTest, RefusesAPortThatIsTaken) {

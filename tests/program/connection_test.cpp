@@ -1,13 +1,16 @@
 #include "program/connection.h"
 
+#include "backend/link/loopback_server.h"
 #include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "platform/http/web_request_helper.h"
 #include "platform/time/server_time.h"
 #include "platform/time/server_time_manager.h"
 #include "support/driven_game.h"
+#include "support/folders.h"
 
 #include <gmock/gmock.h>
+#include <netinet/in.h>
 
 namespace program {
 namespace {
@@ -44,6 +47,33 @@ TEST(ConnectionTest, AServiceFailsOnRequestAndTheGamePlaysOn) {
     EXPECT_TRUE(platform::WebRequestHelper::GetServiceUnavailableUntilUtc());
     EXPECT_FALSE(platform::ServerTime::Instance().IsValidServerTime());
     game.Move();
+}
+
+// Of this process, at which others could knock.
+std::vector<int> OpenPorts() {
+    std::vector<int> ports;
+    for (const auto& entry : std::filesystem::directory_iterator("/proc/self/fd")) {
+        const int file = std::stoi(entry.path().filename());
+        sockaddr_in own{}, peer{};
+        socklen_t size = sizeof own, peerSize = sizeof peer;
+        const bool isNamed = getsockname(file, reinterpret_cast<sockaddr*>(&own), &size) == 0;
+        const bool isConnected = getpeername(file, reinterpret_cast<sockaddr*>(&peer), &peerSize) == 0;
+        const bool isInternet = own.sin_family == AF_INET || own.sin_family == AF_INET6;
+        if (isNamed && isInternet && own.sin_port != 0 && !isConnected) ports.push_back(ntohs(own.sin_port));
+    }
+    return ports;
+}
+
+TEST(ConnectionTest, AGameInAWindowReachesItsServersAndLetsNobodyElseIn) {
+    const TemporaryFolder folder;
+    Program game(Options{.dataFolder = folder.Path()});
+    game.OpenGame(game::StartRoad::Direct);
+    EXPECT_TRUE(
+        game.Loop().RunUntil([] { return platform::ServerTime::Instance().IsValidServerTime(); }, 10));
+    EXPECT_THAT(OpenPorts(), testing::IsEmpty());
+
+    const backend::LoopbackServer door(game.Servers());
+    EXPECT_THAT(OpenPorts(), testing::ElementsAre(door.Port(), door.Port()));
 }
 
 TEST(ConnectionTest, AGameJoinsABackEndThatRunsAlone) {

@@ -1,3 +1,4 @@
+#include "backend/backend.h"
 #include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/files.h"
@@ -65,12 +66,24 @@ TEST(DriveTest, TheSameSeedGivesTheSameGame) {
 TEST(DriveTest, AWrongCommandChangesNothing) {
     DrivenGame game;
     const engine::DateTime start = engine::Clock::UtcNow();
-    for (const char* wrong :
-         {"jump", "wait", "wait -1", "wait nan", "wait 1 2", "tap 0", "tap 5000 0", "drag 0 0 0 9000",
-          "key Excape", "press Nothing", "move", "picture /proc/no/a.png"}) {
+    for (const char* wrong : {"jump", "wait", "wait -1", "wait nan", "wait 1 2", "tap 0", "tap 5000 0",
+                              "drag 0 0 0 9000", "key Excape", "press Nothing", "fault",
+                              "fault nobody:silent", "fault time:sleepy", "move", "picture /proc/no/a.png"}) {
         EXPECT_THAT(AnswersTo(game, wrong), testing::StartsWith(R"({"error":")")) << wrong;
     }
     EXPECT_EQ(engine::Clock::UtcNow(), start);
+}
+
+TEST(DriveTest, ChangesTheServersFaultsWhileTheGameRuns) {
+    DrivenGame game;
+    const auto answerOf = [&](const char* service) {
+        return game.Servers().Handle({.service = service, .method = "GET", .path = "/"}).fault;
+    };
+    AnswersTo(game, "fault time:silent\nfault all:delay=3");
+    EXPECT_TRUE(answerOf("time").silent);
+    EXPECT_EQ(answerOf("country").delay, 3);
+    AnswersTo(game, "fault none");
+    EXPECT_FALSE(answerOf("time").silent);
 }
 
 TEST(DriveTest, ReachesNothingBehindALock) {

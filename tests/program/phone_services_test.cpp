@@ -41,17 +41,18 @@ TEST(PhoneServicesTest, EachScreenOfTheServicesIsSeenAndLeft) {
     const struct {
         std::vector<std::string> presses;
         const char *screen, *text;
-    } visits[] = {{{"Settings", "Turn off"}, "NotificationSettings", "The notifications of Blast are off."},
-                  {{"Achievements"}, "GameSignIn", "Sign in"},
-                  {{"Unlock", "Achievements"}, "Achievements", "🏆 Novice: unlocked\nClear 5 levels."},
-                  {{"Help"}, "Help", "Contact us"},
-                  {{"Help", "How do I play?"}, "HelpAnswer", "How do I play?"},
-                  {{"Help", "Contact us", "A purchase is missing.", "I have lost my progress."},
-                   "Conversation",
-                   "You: I have lost my progress."},
-                  {{"Help", "Contact us", "What support is told"}, "HelpMetadata", "purchase_count: 0"},
-                  {{"Report an ad"}, "Mail", "Mail"},
-                  {{"Linked level"}, "Alert", "Version 3 has no level 12."}};
+    } visits[] = {
+        {{"Settings", "Turn off"}, "NotificationSettings", "The notifications of Glintberry are off."},
+        {{"Achievements"}, "GameSignIn", "Sign in"},
+        {{"Unlock", "Achievements"}, "Achievements", "🏆 Novice: unlocked\nClear 5 levels."},
+        {{"Help"}, "Help", "Contact us"},
+        {{"Help", "How do I play?"}, "HelpAnswer", "How do I play?"},
+        {{"Help", "Contact us", "A purchase is missing.", "I have lost my progress."},
+         "Conversation",
+         "You: I have lost my progress."},
+        {{"Help", "Contact us", "What support is told"}, "HelpMetadata", "purchase_count: 0"},
+        {{"Report an ad"}, "Mail", "Mail"},
+        {{"Linked level"}, "Alert", "Version 3 has no level 12."}};
     DrivenGame game({"--gallery", "Services", "--link", "blast-deeplink://play?level=12&version=3"});
     EXPECT_TRUE(game.Look().Shows("link: play, level = 12, version = 3"));
     for (const auto& [presses, screen, text] : visits) {

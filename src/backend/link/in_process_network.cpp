@@ -1,57 +1,26 @@
 #include "backend/link/in_process_network.h"
 
+#include "backend/link/in_process_transfer.h"
 #include "backend/link/loopback_server.h"
-#include "backend/services/time_services.h"
 #include "engine/core/frame_loop.h"
-#include "engine/net/url.h"
 
-#include <algorithm>
+#include <stdexcept>
 
 namespace backend {
 namespace {
 
-double LoopTime() {
-    return engine::FrameLoop::Current().UnscaledTime();
+Arrival AskAtOnce(Backend& servers, const Request& request) {
+    return [&servers, delivery = servers.Handle(request)]() mutable {
+        return servers.Settle(delivery) ? &delivery : nullptr;
+    };
 }
-
-// Plays a delivery back as a connection would bring it.
-class InProcessTransfer final : public engine::HttpTransfer {
-public:
-    InProcessTransfer(const engine::HttpRequest& request, Backend& servers, Delivery delivery)
-        : HttpTransfer(request), servers(servers), delivery(std::move(delivery)) {}
-
-    void Advance() override {
-        if (!servers.Settle(delivery)) return;
-        const Reply& reply = delivery.reply;
-        const Fault& fault = delivery.fault;
-        const double passed = LoopTime() - sentAt - fault.delay;
-        if (passed <= 0 || fault.silent) return;
-        if (fault.down) return Fail("Cannot connect to destination host");
-        if (Response().status == 0) ReceiveHead(reply.status, reply.headers, reply.body.size());
-
-        const size_t due = delivery.BytesDue(passed);
-        ReceiveBody(std::string_view(reply.body).substr(delivered, due - delivered));
-        delivered = due;
-        if (passed < fault.trickle) return;
-        delivered < reply.body.size() ? Fail("The connection broke") : Finish();
-    }
-
-private:
-    Backend& servers;
-    Delivery delivery;
-    double sentAt = LoopTime();
-    size_t delivered = 0;
-};
 
 }  // namespace
 
 std::unique_ptr<engine::HttpTransfer> InProcessNetwork::Open(const engine::HttpRequest& request) {
-    const engine::Url url = engine::Url::Parse(request.url).value();
-    const std::optional<std::string> service = ServiceOfHost(url.host);
-    if (!service) return std::make_unique<engine::FailedTransfer>("Cannot resolve destination host");
-    return std::make_unique<InProcessTransfer>(
-        request, servers,
-        servers.Handle({*service, request.method, url.path, url.query, request.headers, request.body}));
+    const std::optional<Request> asked = RequestFor(request);
+    if (!asked) return std::make_unique<engine::FailedTransfer>("Cannot resolve destination host");
+    return ReceiveInProcess(request, AskAtOnce(servers, *asked));
 }
 
 engine::Task<std::vector<engine::HostAddress>> InProcessNetwork::LookUp(std::string hostName) {
@@ -61,23 +30,18 @@ engine::Task<std::vector<engine::HostAddress>> InProcessNetwork::LookUp(std::str
 }
 
 engine::Task<int> InProcessNetwork::Ping(std::string address) {
-    const double start = LoopTime();
+    const double start = engine::FrameLoop::Current().UnscaledTime();
     do {
         co_await engine::NextFrame();
     } while (address != LoopbackServer::address);
-    co_return static_cast<int>((LoopTime() - start) * 1000);
+    co_return static_cast<int>((engine::FrameLoop::Current().UnscaledTime() - start) * 1000);
 }
 
 engine::Task<std::optional<std::string>> InProcessNetwork::Exchange(engine::Datagram datagram,
                                                                     double timeout) {
-    const bool arrives = datagram.address == LoopbackServer::address && datagram.port == NtpService::port;
-    const Delivery delivery =
-        arrives ? servers.Handle(NtpService::AsRequest(datagram.bytes)) : Delivery{{}, {.silent = true}};
-    const std::optional<std::string> answer =
-        delivery.fault.delay < timeout ? delivery.AsPacket() : std::nullopt;
-    const double end = LoopTime() + (answer ? delivery.fault.delay : timeout);
-    co_await engine::WaitUntil([end] { return LoopTime() > end; });
-    co_return answer;
+    const std::optional<Request> asked = RequestFor(datagram);
+    const Arrival nothing = [] { return nullptr; };
+    return ReceivePacketInProcess(asked ? AskAtOnce(servers, *asked) : nothing, timeout);
 }
 
 }  // namespace backend

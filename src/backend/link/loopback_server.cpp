@@ -3,8 +3,10 @@
 #include "backend/backend.h"
 #include "backend/services/control_service.h"
 #include "backend/services/time_services.h"
+#include "engine/core/encoding/crypto.h"
 #include "engine/core/encoding/utf8.h"
 #include "engine/net/datagram_socket.h"
+#include "engine/net/url.h"
 
 #include <condition_variable>
 #include <thread>
@@ -53,6 +55,12 @@ Request ReadRequest(const httplib::Request& wire) {
     return request;
 }
 
+// A browser tells when a page is the sender, or under which name the page has looked us up.
+bool IsFromWebPage(const Request& order) {
+    const std::optional<engine::Url> called = engine::Url::Parse("http://" + order.Header("Host") + "/");
+    return !order.Header("Origin").empty() || !called || !called->IsLoopback();
+}
+
 }  // namespace
 
 class LoopbackServer::Running {
@@ -82,6 +90,7 @@ public:
     }
 
     int port = 0;
+    const std::string orderToken = engine::ToHex(engine::SecureRandomBytes(16));
 
 private:
     void SetUpHttp() {
@@ -116,8 +125,17 @@ private:
         return !stopping.wait_for(lock, time, [this] { return isStopping; });
     }
 
+    Delivery Answer(const Request& request) {
+        if (request.service != ControlService::name) return servers.Handle(request);
+        if (request.Header("Authorization") != "Basic " + engine::ToBase64(":" + orderToken))
+            return {
+                Reply::Text("An order needs the token that the server has printed: curl -u :TOKEN\n", 401)};
+        if (IsFromWebPage(request)) return {Reply::Text("No web page gives orders here\n", 403)};
+        return servers.Handle(request);
+    }
+
     void Serve(const httplib::Request& request, httplib::Response& response) {
-        Delivery delivery = servers.Handle(ReadRequest(request));
+        Delivery delivery = Answer(ReadRequest(request));
         response.status = noStatus;
         while (!servers.Settle(delivery)) {
             if (!Sleep(tick)) return;
@@ -183,6 +201,10 @@ LoopbackServer::~LoopbackServer() = default;
 
 int LoopbackServer::Port() const {
     return running->port;
+}
+
+const std::string& LoopbackServer::OrderToken() const {
+    return running->orderToken;
 }
 
 }  // namespace backend

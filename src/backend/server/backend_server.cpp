@@ -24,7 +24,8 @@ void ServeUntilInterrupted(int port, const std::filesystem::path& folder) {
     backend::Backend servers(folder);
     servers.Get<backend::ChatService>().WakeTeammates(engine::Random()());
     const backend::LoopbackServer server(servers, port);
-    fmt::print("The back end listens on port {}\n", server.Port());
+    fmt::print("The back end listens on port {0}\nIts token for orders: curl -u :{1} localhost:{0}/clock\n",
+               server.Port(), server.OrderToken());
     std::fflush(stdout);
     int received = 0;
     sigwait(&endings, &received);

@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "backend/services/account_service.h"
+#include "backend/services/level_service.h"
 #include "foundation/extensions/date_text.h"
 
 #include <charconv>
@@ -50,6 +51,8 @@ ControlService::ControlService(const Site& site) : Service(site) {
     On("POST", "/account", [this](const Request& request) {
         return Obey([&] { Servers().Get<AccountService>().Obey(request.body); });
     });
+    On("PUT", "/level",
+       [this](const Request& request) { return Servers().Get<LevelService>().Publish(request); });
     On("GET", "/requests/*", &ControlService::ListRequests);
 }
 

@@ -8,7 +8,7 @@ namespace backend {
 
 // What a tester does to running servers. It answers whoever names no service's host:
 //     GET /clock    POST /clock +1d    POST /fault time:status=503    DELETE /fault    GET /requests/SERVICE
-//     POST /account "ban USER"
+//     POST /account "ban USER"    PUT /level?version=3&level=12
 class ControlService final : public Service {
 public:
     static constexpr const char* name = "control";

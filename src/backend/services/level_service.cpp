@@ -18,7 +18,6 @@ std::string LevelQuery(const Request& request, std::string_view name) {
 LevelService::LevelService(const Site& site) : Service(site) {
     SetInitialState({{"versions", Json::object()}});
     On("GET", "/", &LevelService::Fetch);
-    On("PUT", "/", &LevelService::Publish);
 }
 
 Reply LevelService::Fetch(const Request& request) {

@@ -68,7 +68,7 @@ struct DeviceFacts {
 
     std::string applicationId = "com.example.blast";
     std::string companyName = "Vostrel";
-    std::string productName = "Blast";
+    std::string productName = "Glintberry";
     std::string version = "1.0.0";
     int versionCode = 100;
 };

@@ -61,6 +61,10 @@ PlayPage* PlayPage::Instance() {
     return PlayPageState::Instance().instance.Get();
 }
 
+bool PlayPage::IsLevelOpen() {
+    return Instance() && Instance()->play && !Instance()->play->isReported;
+}
+
 bool PlayPage::HasPlayedThisSession() {
     return PlayPageState::Instance().hasPlayedThisSession;
 }

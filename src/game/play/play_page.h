@@ -39,6 +39,9 @@ public:
 
     // None while no such page exists.
     static PlayPage* Instance();
+    // A level is being played whose end isn't stored yet: what would end the game or replace the player's
+    // records waits for it.
+    static bool IsLevelOpen();
     static bool IsProcessingSolver() { return Instance() && Instance()->param.isSolver; }
     // Such a page has been left in this run of the program.
     static bool HasPlayedThisSession();

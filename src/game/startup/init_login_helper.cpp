@@ -10,12 +10,13 @@
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
 #include "game/meta/sync/data_conflict_resolver.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/play/play_page.h"
 #include "game/startup/director.h"
 #include "game/startup/start_road.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/consent/notices/session_expired.h"
-#include "ui/lock/screen_lock.h"
 
 #include <deque>
 
@@ -41,19 +42,21 @@ struct FirstSync : foundation::Singleton<FirstSync> {
     bool isComplete = false;
 };
 
+bool IsLoggedIn(LoginResult result) {
+    return result == LoginResult::Success || result == LoginResult::SuccessWithResolveDuplicateLogin;
+}
+
 Task<> SyncAndTell(AccountStart start) {
     const SyncResult sync =
         co_await platform::imprinta::ImprintaHelper::SyncWithInitLoginResult(start.result, start.type);
-    ui::ScreenLock::Unlock();
+    DataConflictResolver::FreeScreen();
     if (sync == SyncResult::ServiceUnavailable) {
         foundation::QorviLogger::Log("InitLoginHelper.DataSyncInternal : service unavailable");
         if (DataConflictResolver::HasConflictPopupOpened())
-            co_await OstraneHelper::ShowServiceUnavailableAlert();
+            co_await OstraneHelper::ShowServiceUnavailableAlert({platform::imprinta::ImprintaConfig::Url()});
     }
-    const bool isLoggedIn =
-        start.result == LoginResult::Success || start.result == LoginResult::SuccessWithResolveDuplicateLogin;
-    co_await DataSyncHelper::ProcessAfterOstraneInitSuccess(start.type,
-                                                            isLoggedIn && sync == SyncResult::Success);
+    co_await DataSyncHelper::ProcessAfterOstraneInitSuccess(
+        start.type, IsLoggedIn(start.result) && sync == SyncResult::Success);
 }
 
 Task<> DataSyncInternal(AccountStart start) {
@@ -63,8 +66,7 @@ Task<> DataSyncInternal(AccountStart start) {
     } catch (const engine::TaskCancelled&) {
         throw;
     } catch (const std::exception& error) {
-        // The choice between two copies leaves the screen locked.
-        ui::ScreenLock::Unlock();
+        DataConflictResolver::FreeScreen();
         Debugger::Assert(false, std::string("---- SyncWithInitLoginResult Exception! ") + error.what());
     }
     FirstSync::Instance().isComplete = true;
@@ -88,14 +90,12 @@ Task<> OnCompleteInitInternal() {
 void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
     FirstSync::Instance().awaitsAccount = false;
     if (CurrentStartRoad() != StartRoad::Player) return;
-    if (!Director::IsNetworkOK()) {
-        // The network may have gone while the player chose between two accounts.
-        if (DataConflictResolver::HasConflictPopupOpened()) ui::ScreenLock::Unlock();
-        return Debugger::Verbose("---------------- IsNetworkOK is false");
-    }
+    DataConflictResolver::FreeScreen();
+    if (!Director::IsNetworkOK()) return Debugger::Verbose("---------------- IsNetworkOK is false");
     Debugger::Verbose("---------------- after check IsNetworkOK");
-    ui::ScreenLock::Unlock();
     Debugger::Verbose("---- Ostrane Login Result " + engine::EnumName(result));
+    // A further start that fails changes nothing.
+    if (InitLoginHelper::IsComplete() && !IsLoggedIn(result)) return;
     std::deque<AccountStart>& waiting = FirstSync::Instance().waiting;
     waiting.push_back({result, type});
     if (waiting.size() == 1) foundation::ApplicationScope().Run(OnCompleteInitInternal());
@@ -103,6 +103,8 @@ void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
 
 Task<> OnSessionExpired() {
     Debugger::Verbose("------ OstraneHelper :: SessionExpired !!!!!!!!!!!");
+    // Its only way out ends the game, and with it whatever the player has spent on his level.
+    co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
     co_await platform::consent::SessionExpiredHelper::Show();
 }
 
@@ -124,6 +126,10 @@ bool InitLoginHelper::IsComplete() {
 bool InitLoginHelper::IsSyncComing() {
     const FirstSync& sync = FirstSync::Instance();
     return !IsComplete() && (!sync.waiting.empty() || (sync.awaitsAccount && Director::IsNetworkOK()));
+}
+
+bool InitLoginHelper::IsAccountStarting() {
+    return !OstraneHelper::IsInitFinished() || !FirstSync::Instance().waiting.empty();
 }
 
 Task<> InitLoginHelper::LoadHollicot() {

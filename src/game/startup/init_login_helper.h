@@ -5,7 +5,8 @@
 namespace game {
 
 // What follows the account's start, once the platform is up: the gifts that wait for the player, then the
-// first sync. An account that connects only later in the run gets both then; two rounds never run at once.
+// first sync. An account that connects later in the run, or again, gets both then; two rounds never run at
+// once.
 class InitLoginHelper {
 public:
     // Before the account starts, which may take less than a frame.
@@ -15,6 +16,8 @@ public:
     static bool IsComplete();
     // The first one runs, or the account is still starting and there is a network.
     static bool IsSyncComing();
+    // A start of the account is under way, or what follows it.
+    static bool IsAccountStarting();
     static engine::Task<> LoadHollicot();
 };
 

@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace platform {
 
@@ -22,5 +23,8 @@ struct BanRestriction {
     std::optional<engine::DateTime> StartedAtUtc{};
     std::optional<engine::DateTime> ExpiredAtUtc{};
 };
+
+// It keeps the player out of the whole game.
+bool HasLoginBan(const std::vector<BanRestriction>& restrictions);
 
 }  // namespace platform

@@ -9,8 +9,6 @@
 #include "platform/analytics/analytics_helper.h"
 #include "platform/utilities/prefs_util.h"
 
-#include <algorithm>
-
 #include <fmt/format.h>
 
 namespace platform::ostrane {
@@ -122,8 +120,7 @@ Task<LoginStart::Outcome> LoginStart::AttemptLogin(LoginInfo info) {
         DealWithRequestError(reason);
     } else {
         account.banInfos = BanInfoMapper::ToDomain(login.data->ban_infos);
-        if (std::ranges::count(account.banInfos, RestrictionType::Loginban, &BanRestriction::Reason) == 0)
-            co_return Outcome::Continue;
+        if (!HasLoginBan(account.banInfos)) co_return Outcome::Continue;
         co_await HandleLoginBan();
     }
     co_return Outcome::Stop;
@@ -155,22 +152,25 @@ Task<> LoginStart::HandleSocialLogin(std::string userId) {
     LoginBridge* const bridge = OstraneHelper::GetLoginBridge(type);
     if (!bridge) {
         QorviLogger::Log("OstraneHelper :: InitAsync :: not supported social type : " + EnumName(type));
-    } else if (const std::optional<LoginInfo> linked = co_await GetSocialIdInfo(bridge)) {
-        if (linked->userId == userId) co_return SetSuccessfulLogin(LoginResult::Success);
-        if (co_await HandleDuplicateLogin(userId, *linked))
-            co_return SetSuccessfulLogin(LoginResult::SuccessWithResolveDuplicateLogin);
+        co_return co_await FinishInitWithSocialLogout(bridge);
     }
+    const Result<GetSocialIdResponse> found = co_await GetSocialIdInfo(bridge);
+    const bool isGone = found.error == ErrorCode::ServerError && found.data->result == "not found";
+    const bool isOthers = !found.HasError() && !found.data->userId.empty() && found.data->userId != userId;
+    // Without an answer that says otherwise the player stays signed in, and the next start asks again.
+    if (!isGone && !isOthers) co_return SetSuccessfulLogin(LoginResult::Success);
+    if (isOthers && co_await HandleDuplicateLogin(userId, {found.data->userId, found.data->password}))
+        co_return SetSuccessfulLogin(LoginResult::SuccessWithResolveDuplicateLogin);
     co_await FinishInitWithSocialLogout(bridge);
 }
 
-Task<std::optional<LoginStart::LoginInfo>> LoginStart::GetSocialIdInfo(LoginBridge* bridge) {
+Task<Result<GetSocialIdResponse>> LoginStart::GetSocialIdInfo(LoginBridge* bridge) {
     const GetSocialIdParam param = SocialIdOf(*bridge);
     QorviLogger::Log(fmt::format("------------ Ostrane :: type : {} / social id : {}", param.socialType,
                                  param.socialId.value_or("")));
     const Result<GetSocialIdResponse> found = co_await Backend::GetSocialId(account.accessToken, param);
-    if (found.HasError()) co_return std::nullopt;
     LogReply("------------ Ostrane :: result : ", found, " / reason ");
-    co_return LoginInfo{found.data->userId, found.data->password};
+    co_return found;
 }
 
 Task<bool> LoginStart::HandleDuplicateLogin(std::string userId, LoginInfo linked) {
@@ -181,7 +181,8 @@ Task<bool> LoginStart::HandleDuplicateLogin(std::string userId, LoginInfo linked
     QorviLogger::Log("OstraneHelper :: InitAsync :: try login by social linked info : " + linked.userId);
     const Result<LoginResponse> login = co_await Backend::Login({linked.userId, linked.password});
     LogReply("OstraneHelper :: InitAsync :: login response : ", login);
-    if (login.HasError()) co_return false;
+    if (login.HasError() || co_await RefuseIfBanned(*login.data, OstraneHelper::GetLoginBridge(type)))
+        co_return false;
     QorviLogger::Log("get server userId's info. try resolve conflict");
     account.BeginDuplicateLogin(linked, *login.data);
     co_return co_await ResolveDuplicateLogin(type);

@@ -25,7 +25,7 @@ private:
     engine::Task<> HandleDeletedAccount();
     engine::Task<> HandleLoginBan();
     engine::Task<> HandleSocialLogin(std::string userId);
-    engine::Task<std::optional<LoginInfo>> GetSocialIdInfo(LoginBridge* bridge);
+    engine::Task<Result<GetSocialIdResponse>> GetSocialIdInfo(LoginBridge* bridge);
     engine::Task<bool> HandleDuplicateLogin(std::string userId, LoginInfo linked);
 
     engine::Task<> FinishInitWithSocialLogout(LoginBridge* bridge);

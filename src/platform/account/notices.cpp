@@ -136,8 +136,8 @@ std::string OstraneHelper::GetLocalizedTimeFormat() {
     return DeviceOutageTexts().timeFormat;
 }
 
-std::string OstraneHelper::GetServiceUnavailableUntilLocalString() {
-    const std::optional<engine::DateTime> until = ServiceUnavailableUntilUtc();
+std::string OstraneHelper::GetServiceUnavailableUntilLocalString(const Services& needed) {
+    const std::optional<engine::DateTime> until = ServiceUnavailableUntilUtc(needed);
     return until ? foundation::ToText(until->ToLocal(), GetLocalizedTimeFormat()) : "";
 }
 
@@ -160,8 +160,8 @@ std::string OstraneHelper::GetServiceUnavailableCachedDataMessage() {
     return GetLocalizedServiceUnavailableCachedDataText(GetServiceUnavailableUntilLocalString());
 }
 
-engine::Task<> OstraneHelper::ShowServiceUnavailableAlert() {
-    return ShowNotice(GetLocalizedServiceUnavailableText(GetServiceUnavailableUntilLocalString()));
+engine::Task<> OstraneHelper::ShowServiceUnavailableAlert(const Services& needed) {
+    return ShowNotice(GetLocalizedServiceUnavailableText(GetServiceUnavailableUntilLocalString(needed)));
 }
 
 engine::Task<> OstraneHelper::ShowAccountDeletedAlert() {
@@ -177,6 +177,11 @@ engine::Task<> OstraneHelper::ShowLoginBanAlert() {
                        "Your account has been banned for violating the terms of service.\nThis game will be "
                        "closed after tapping the 'Quit Game' button.",
                        "Quit Game"});
+}
+
+engine::Task<> OstraneHelper::ShowBannedSignInAlert() {
+    return ShowNotice(
+        {"Account Banned", "Your account has been banned for violating the terms of service.", "OK"});
 }
 
 }  // namespace platform

@@ -5,9 +5,14 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/account_state.h"
 #include "platform/account/login_start.h"
+#include "platform/account/reconnection.h"
+#include "platform/account/service/ostrane_config.h"
 #include "platform/help/help.h"
 #include "platform/http/web_request_helper.h"
 #include "platform/mobile_sdk/firebase_initializer.h"
+
+#include <algorithm>
+#include <iterator>
 
 #include <fmt/format.h>
 
@@ -38,6 +43,12 @@ void SetUserPropertyWhenCompleteInit(LoginResult result, LoginBridge::TYPE type)
     }
 }
 
+OstraneHelper::Services WithAccount(OstraneHelper::Services needed) {
+    if (needed.empty() || OstraneHelper::IsReady()) return needed;
+    std::ranges::copy(OstraneHelper::OwnServices(), std::back_inserter(needed));
+    return needed;
+}
+
 }  // namespace
 
 void OstraneHelper::LoginInfo::Fields(engine::JsonFields& fields) {
@@ -60,7 +71,7 @@ void OstraneHelper::AfterAssembliesLoaded() {
 }
 
 void OstraneHelper::Init() {
-    foundation::ApplicationScope().Run(InitAsync());
+    foundation::ApplicationScope().Run(ostrane::KeepConnected());
 }
 
 Task<> OstraneHelper::InitAsync() {
@@ -98,7 +109,7 @@ Task<bool> OstraneHelper::WaitReady() {
 }
 
 Task<bool> OstraneHelper::RetryInitAfterServiceUnavailable() {
-    if (!IsInitFailedByServiceUnavailable() || IsServiceUnavailable() ||
+    if (!IsInitFailedByServiceUnavailable() || IsServiceUnavailable(OwnServices()) ||
         CurrentState() != LoginState::Disconnected)
         co_return false;
     QorviLogger::Log("OstraneHelper :: WaitReady : retry init after service unavailable");
@@ -140,16 +151,20 @@ LoginBridge::TYPE OstraneHelper::LoggedInType() {
     return static_cast<TYPE>(engine::Preferences::Current().GetInt(AccountState::loggedInTypeKey));
 }
 
-bool OstraneHelper::IsServiceUnavailable() {
-    return WebRequestHelper::IsServiceUnavailable();
+OstraneHelper::Services OstraneHelper::OwnServices() {
+    return {ostrane::OstraneConfig::LoginUrl(), ostrane::OstraneConfig::SocialUrl()};
 }
 
-std::optional<engine::DateTime> OstraneHelper::ServiceUnavailableUntilUtc() {
-    return WebRequestHelper::GetServiceUnavailableUntilUtc();
+bool OstraneHelper::IsServiceUnavailable(const Services& needed) {
+    return WebRequestHelper::IsServiceUnavailable(WithAccount(needed));
 }
 
-bool OstraneHelper::IsDisconnectedByServiceUnavailable() {
-    return IsServiceUnavailable() || IsInitFailedByServiceUnavailable();
+std::optional<engine::DateTime> OstraneHelper::ServiceUnavailableUntilUtc(const Services& needed) {
+    return WebRequestHelper::GetServiceUnavailableUntilUtc(WithAccount(needed));
+}
+
+bool OstraneHelper::IsDisconnectedByServiceUnavailable(const Services& needed) {
+    return IsServiceUnavailable(needed) || IsInitFailedByServiceUnavailable();
 }
 
 LoginState OstraneHelper::CurrentState() {

@@ -36,7 +36,7 @@ public:
     };
 
     // The program's start calls these three, in this order. The first empties the preferences after a
-    // deletion or a ban, so nobody may have read them yet.
+    // deletion or a ban, so nobody may have read them yet. The last keeps the account connected for the run.
     static void CheckAccountDeletion();
     static void AfterAssembliesLoaded();
     static void Init();
@@ -64,14 +64,22 @@ public:
     static const std::vector<BanRestriction>& BanInfos();
     static bool IsBanned() { return !BanInfos().empty(); }
 
-    // Some host of the back end is left alone after a 503.
-    static bool IsServiceUnavailable();
-    static std::optional<engine::DateTime> ServiceUnavailableUntilUtc();
+    // The addresses that a feature needs, beside the account's until that is ready. None at all stands for
+    // every host of the back end.
+    using Services = std::vector<std::string>;
+    // What signing in, linking and deleting an account need.
+    static Services OwnServices();
+    // One of those hosts is left alone after a 503. A feature asks for its own, or it would refuse to work
+    // because of another's outage.
+    static bool IsServiceUnavailable(const Services& needed = {});
+    static std::optional<engine::DateTime> ServiceUnavailableUntilUtc(const Services& needed = {});
     static bool IsInitFailedByServiceUnavailable();
-    static bool IsDisconnectedByServiceUnavailable();
+    static bool IsDisconnectedByServiceUnavailable(const Services& needed = {});
 
     static Handlers<void()>& OnBeforeInit();
-    // Once for each start that doesn't quit the game.
+    // Once for each start that doesn't quit the game. A start that failed is repeated until one succeeds, at
+    // any moment of the run: Success or SuccessWithResolveDuplicateLogin says that the account is there
+    // (again).
     static Handlers<void(LoginResult, TYPE)>& OnCompleteInit();
     static Handlers<void()>& OnSessionExpired();
     static Handlers<void(LoginResult, TYPE)>& OnCompleteSocialLogin();
@@ -110,16 +118,18 @@ public:
     };
     // In the device's language, which need not be the game's.
     static std::string GetLocalizedTimeFormat();
-    static std::string GetServiceUnavailableUntilLocalString();
+    static std::string GetServiceUnavailableUntilLocalString(const Services& needed = {});
     static AlertText GetLocalizedServiceUnavailableText(std::string_view untilText);
     static std::string GetLocalizedServiceUnavailableCachedDataText(std::string_view untilText);
     // Empty unless there is an outage.
     static std::string GetServiceUnavailableMessage();
     static std::string GetServiceUnavailableCachedDataMessage();
     // Each waits for its turn, then for the player's tap.
-    static engine::Task<> ShowServiceUnavailableAlert();
+    static engine::Task<> ShowServiceUnavailableAlert(const Services& needed = {});
     static engine::Task<> ShowAccountDeletedAlert();
     static engine::Task<> ShowLoginBanAlert();
+    // For a sign-in to an account that is banned. This device's own plays on.
+    static engine::Task<> ShowBannedSignInAlert();
 };
 
 }  // namespace platform

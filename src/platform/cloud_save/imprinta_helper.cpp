@@ -30,7 +30,7 @@ void OnCompleteResolveDuplicateLogin(bool isSuccess, ResolveDuplicateLoginResult
 
 bool AcceptReplace(const std::optional<ReplaceDataIfNotEqualResult>& response) {
     if (!response) {
-        if (OstraneHelper::IsServiceUnavailable()) {
+        if (OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()})) {
             QorviLogger::Log("ImprintaHelper :: ReplaceDataIfNotEqual : service unavailable");
             return false;
         }

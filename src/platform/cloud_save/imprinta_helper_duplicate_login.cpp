@@ -16,14 +16,16 @@ using AccountChoice = ResolveDuplicateLoginResult;
 
 Task<AccountChoice> ChooseBetweenCopies(LoadDataIfNotEqualResult answer) {
     SyncState& state = SyncState::Instance();
-    const std::optional<DataObjects> clientData = state.device.GetAllClientDataObjects();
     const std::optional<DataObjects> serverData = state.device.DeserializeWithDataObjects(answer.serverData);
     const std::string name = "ImprintaHelper.ResolveDuplicateLoginResult ";
-    if (!Assertion::Check(serverData.has_value(), name + "serverDatas is null") || !clientData)
+    if (!Assertion::Check(serverData.has_value(), name + "serverDatas is null"))
         co_return AccountChoice::Error;
     if (!Assertion::Check(co_await state.WaitUntilReadyToResolveConflict(),
                           name + "IsReadyToResolve is null"))
         co_return AccountChoice::Error;
+    // Only now: the player has played on meanwhile.
+    const std::optional<DataObjects> clientData = state.device.GetAllClientDataObjects();
+    if (!clientData) co_return AccountChoice::Error;
     if (IsEqual(state.target, *clientData, *serverData)) co_return AccountChoice::SelectClient;
 
     const ServerCopy server{answer.lastUpdatedAt, *serverData};

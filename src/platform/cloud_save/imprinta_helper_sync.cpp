@@ -3,9 +3,9 @@
 #include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/cloud_save/sync_state.h"
-#include "platform/core/input_locks.h"
 
 #include <fmt/format.h>
 
@@ -22,27 +22,8 @@ struct SyncOutcome {
     Choice choice = Choice::None;
 };
 
-struct [[nodiscard]] InputHold {
-    InputHold() { InputLocks::Current().Hold(); }
-    InputHold(const InputHold&) = delete;
-    ~InputHold() { InputLocks::Current().Release(); }
-};
-
-// Gives one hold back for as long as it lives, so that the player can answer.
-struct [[nodiscard]] LentInputHold {
-    LentInputHold() {
-        if (isLent) InputLocks::Current().Release();
-    }
-    LentInputHold(const LentInputHold&) = delete;
-    ~LentInputHold() {
-        if (isLent) InputLocks::Current().Hold();
-    }
-
-    const bool isLent = InputLocks::Current().IsHeld();
-};
-
 bool IsOutage(const char* logLine) {
-    if (!OstraneHelper::IsServiceUnavailable()) return false;
+    if (!OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()})) return false;
     QorviLogger::Log(logLine);
     return true;
 }
@@ -50,14 +31,10 @@ bool IsOutage(const char* logLine) {
 Task<SyncOutcome> KeepClientCopy() {
     if (co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Await))
         co_return SyncOutcome{SyncResult::Success, Choice::SelectClient};
-    co_return SyncOutcome{
-        OstraneHelper::IsServiceUnavailable() ? SyncResult::ServiceUnavailable : SyncResult::Fail,
-        Choice::SelectClient};
-}
-
-Task<Choice> AskWithInputFree(DataObjects clientData, ServerCopy server) {
-    const LentInputHold lent;
-    co_return co_await SyncState::Instance().AskPlayer(std::move(clientData), std::move(server));
+    co_return SyncOutcome{OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()})
+                              ? SyncResult::ServiceUnavailable
+                              : SyncResult::Fail,
+                          Choice::SelectClient};
 }
 
 Task<SyncOutcome> ResolveConflict(DataObjects clientData, ServerCopy server) {
@@ -65,7 +42,7 @@ Task<SyncOutcome> ResolveConflict(DataObjects clientData, ServerCopy server) {
     if (IsEqual(state.target, clientData, server.data)) co_return co_await KeepClientCopy();
     if (IsOutage("Imprinta :: ResolveConflict : service unavailable. 선택 팝업을 띄우지 않는다"))
         co_return SyncOutcome{SyncResult::ServiceUnavailable};
-    const Choice choice = co_await AskWithInputFree(clientData, server);
+    const Choice choice = co_await state.AskPlayer(clientData, server);
     if (choice == Choice::SelectClient) co_return co_await KeepClientCopy();
     const bool isTaken = choice == Choice::SelectServer && state.TakeServerCopy(server);
     co_return SyncOutcome{isTaken ? SyncResult::Success : SyncResult::Fail, choice};
@@ -92,13 +69,15 @@ Task<SyncOutcome> HandleSyncConflictAsync(LoadDataIfNotEqualResult answer) {
         co_return SyncOutcome{result};
 
     const std::optional<DataObjects> serverData = state.device.DeserializeWithDataObjects(answer.serverData);
-    const std::optional<DataObjects> clientData = state.device.GetAllClientDataObjects();
     const bool canResolve =
         Assertion::Check(serverData.has_value(), "Imprinta :: Sync :: serverDatas is null !!") &&
-        Assertion::Check(clientData.has_value(), "Imprinta :: Sync :: clientDatas is null !!") &&
         Assertion::Check(state.dataConflictResolver != nullptr,
                          "Imprinta :: Sync :: dataconflictResolver is null !!");
     if (!canResolve || !co_await state.WaitUntilReadyToResolveConflict())
+        co_return SyncOutcome{SyncResult::Fail};
+    // Only now: the player has played on meanwhile.
+    const std::optional<DataObjects> clientData = state.device.GetAllClientDataObjects();
+    if (!Assertion::Check(clientData.has_value(), "Imprinta :: Sync :: clientDatas is null !!"))
         co_return SyncOutcome{SyncResult::Fail};
     co_return co_await ResolveConflict(*clientData, {answer.lastUpdatedAt, *serverData});
 }
@@ -131,7 +110,6 @@ Task<SyncOutcome> Sync() {
 }
 
 Task<SyncOutcome> ProcessSuccessfulLogin() {
-    const InputHold hold;
     const SyncOutcome outcome = co_await foundation::GuardStep("ImprintaHelper.Sync", Sync(), SyncOutcome());
     QorviLogger::Log("Imprinta :: Sync end ?");
     co_return outcome;
@@ -165,6 +143,7 @@ Task<SyncOutcome> ProcessLoginResult(LoginResult login, LoginBridge::TYPE type, 
 
 void ProcessSyncResults(SyncOutcome outcome) {
     SyncState::Instance().isSyncInitialized = true;
+    SyncState::Instance().SendHeldUploads();
     if (outcome.result == SyncResult::Success) ImprintaHelper::SetUseAlwaysSync(true);
     AnnounceSync(outcome.result, outcome.choice);
 }

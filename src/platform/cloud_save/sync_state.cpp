@@ -41,6 +41,10 @@ void SyncState::SetUnsettled() {
 void SyncState::Settle() {
     engine::Preferences::Current().DeleteKey(unsettledKey);
     engine::Preferences::Current().Save();
+    SendHeldUploads();
+}
+
+void SyncState::SendHeldUploads() {
     if (!heldUploads.empty()) ImprintaHelper::UploadClientDatas(std::exchange(heldUploads, {}));
 }
 

@@ -24,6 +24,8 @@ struct SyncState : foundation::Singleton<SyncState> {
     static void SetUnsettled();
     // The two copies are one again. Sends what has changed since.
     void Settle();
+    // Whoever may not send yet has his uploads kept once more.
+    void SendHeldUploads();
 
     engine::Task<std::optional<LoadDataIfNotEqualResult>> LoadDataIfNotEqual(
         const std::string& userId, const engine::Secret& accessToken) const;
@@ -37,7 +39,8 @@ struct SyncState : foundation::Singleton<SyncState> {
     std::shared_ptr<IDataConflictResolver> dataConflictResolver;
     TargetKeys target;
     bool isSyncInitialized = false;
-    std::vector<UploadClientDataParam> heldUploads;  // asked for while it was unsettled
+    std::vector<UploadClientDataParam>
+        heldUploads;  // asked for before the run's first sync, or while it was unsettled
     int serverCopiesTaken = 0;
 
     ResolveDuplicateLoginResult tempResolveDuplicateLoginResult = ResolveDuplicateLoginResult::Error;

@@ -42,22 +42,29 @@ void InvokeUploadClientData(const UploadParams& params) {
     ModuleGuard("ImprintaExtern.OnUploadClientData", [&] { state.onUploadClientData.Call(maps); });
 }
 
+void HoldUploads(const UploadParams& params) {
+    UploadParams& held = SyncState::Instance().heldUploads;
+    for (const UploadClientDataParam& param : params) {
+        if (std::ranges::count(held, param) == 0) held.push_back(param);
+    }
+}
+
 bool MayUpload(const UploadParams& params, std::string_view caller) {
-    SyncState& state = SyncState::Instance();
+    const SyncState& state = SyncState::Instance();
     if (state.device.IsRestoring()) return false;
     const bool isReady = ImprintaHelper::IsReadyToSync();
     if (!state.isSyncInitialized || !isReady) {
         QorviLogger::Log(foundation::Format("ImprintaHelper :: {0} : not ready : {1} / {2}", caller,
                                             state.isSyncInitialized, isReady));
+        // The player plays on while the first sync runs, and a slow one may take a while.
+        if (!state.isSyncInitialized) HoldUploads(params);
         return false;
     }
     if (!IsAllowedOrLogged()) return false;
     if (!SyncState::IsUnsettled()) return true;
     QorviLogger::Log(
         foundation::Format("ImprintaHelper :: {0} : held until the conflict is settled", caller));
-    for (const UploadClientDataParam& param : params) {
-        if (std::ranges::count(state.heldUploads, param) == 0) state.heldUploads.push_back(param);
-    }
+    HoldUploads(params);
     return false;
 }
 

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// The locks of the screen, which belong to the ui above. Until it has handed them over nothing is locked.
+// The lock of the screen, which belongs to the ui above. Until it has handed it over nothing is locked.
 class InputLocks {
 public:
     static InputLocks& Current();
@@ -12,14 +12,10 @@ public:
 
     virtual ~InputLocks() = default;
 
-    // The plain lock, with its curtain.
+    // With its curtain.
     virtual bool IsLock() const { return false; }
     virtual void Lock() {}
     virtual void Unlock() {}
-    // The counted one, which shows nothing.
-    virtual bool IsHeld() const { return false; }
-    virtual void Hold() {}
-    virtual void Release() {}
 };
 
 }  // namespace platform

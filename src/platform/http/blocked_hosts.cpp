@@ -7,6 +7,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/extensions/format.h"
 
+#include <algorithm>
 #include <ctime>
 #include <tuple>
 
@@ -69,10 +70,11 @@ std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedInfo(const std::s
     return found == serviceUnavailableInfos.end() ? std::nullopt : std::optional(found->second);
 }
 
-std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedSummary() {
+std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedSummary(const std::vector<std::string>& urls) {
     ForgetExpired();
     std::optional<ServiceUnavailableInfo> last;
     for (const auto& [host, info] : serviceUnavailableInfos) {
+        if (!urls.empty() && std::ranges::count(urls, host, GetHost) == 0) continue;
         if (!last ||
             std::tie(info.hasRetryAfter, info.untilUtc) > std::tie(last->hasRetryAfter, last->untilUtc))
             last = info;

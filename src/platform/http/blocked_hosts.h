@@ -4,6 +4,7 @@
 #include "platform/http/web_request_error.h"
 
 #include <map>
+#include <vector>
 
 namespace platform {
 
@@ -24,8 +25,9 @@ public:
 
     // Nothing when the host isn't blocked.
     std::optional<ServiceUnavailableInfo> TryGetLivedInfo(const std::string& url);
-    // Of all blocks the one that ends last; one whose end a server has named goes before any other.
-    std::optional<ServiceUnavailableInfo> TryGetLivedSummary();
+    // Of the blocks of these addresses' hosts the one that ends last; one whose end a server has named goes
+    // before any other. Without an address: of all blocks.
+    std::optional<ServiceUnavailableInfo> TryGetLivedSummary(const std::vector<std::string>& urls = {});
 
 private:
     void ForgetExpired();

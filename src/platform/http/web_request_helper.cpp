@@ -276,16 +276,25 @@ bool WebRequestHelper::IsServiceUnavailable(const std::string& url) {
     return RequestTable::Instance().blockedHosts.TryGetLivedInfo(url).has_value();
 }
 
+bool WebRequestHelper::IsServiceUnavailable(const std::vector<std::string>& urls) {
+    return RequestTable::Instance().blockedHosts.TryGetLivedSummary(urls).has_value();
+}
+
 bool WebRequestHelper::IsServiceUnavailable() {
-    return RequestTable::Instance().blockedHosts.TryGetLivedSummary().has_value();
+    return IsServiceUnavailable(std::vector<std::string>());
 }
 
 std::optional<engine::DateTime> WebRequestHelper::GetServiceUnavailableUntilUtc(const std::string& url) {
     return AnnouncedEnd(RequestTable::Instance().blockedHosts.TryGetLivedInfo(url));
 }
 
+std::optional<engine::DateTime> WebRequestHelper::GetServiceUnavailableUntilUtc(
+    const std::vector<std::string>& urls) {
+    return AnnouncedEnd(RequestTable::Instance().blockedHosts.TryGetLivedSummary(urls));
+}
+
 std::optional<engine::DateTime> WebRequestHelper::GetServiceUnavailableUntilUtc() {
-    return AnnouncedEnd(RequestTable::Instance().blockedHosts.TryGetLivedSummary());
+    return GetServiceUnavailableUntilUtc(std::vector<std::string>());
 }
 
 engine::Task<int> WebRequestHelper::CheckPing(std::string hostName, float timeout) {

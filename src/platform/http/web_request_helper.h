@@ -100,11 +100,14 @@ public:
     static void StopRequest(int reqId);
     static void CancelAllRequest();
 
-    // For the host of an address, or for any.
+    // For the host of an address, for one of several, or for any.
     static bool IsServiceUnavailable(const std::string& url);
+    static bool IsServiceUnavailable(const std::vector<std::string>& urls);
     static bool IsServiceUnavailable();
     // Only an end that a server has named.
     static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc(const std::string& url);
+    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc(
+        const std::vector<std::string>& urls);
     static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc();
 
     static constexpr int noPing = -1;

@@ -1,5 +1,8 @@
 #include "platform/player_record/pivrel_helper.h"
 
+#include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
+#include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/extensions/format.h"
@@ -7,8 +10,10 @@
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/configuration/repository_id.h"
 #include "platform/core/async_utility.h"
+#include "platform/core/growing_pause.h"
 #include "platform/help/help.h"
 #include "platform/player_record/backend.h"
+#include "platform/player_record/owed_purchases.h"
 
 #include <algorithm>
 
@@ -22,6 +27,7 @@ using foundation::QorviLogger;
 
 struct Readiness : foundation::Singleton<Readiness> {
     bool isReady = false;
+    bool isReporting = false;
     std::vector<engine::Subscription> subscriptions;
 };
 
@@ -55,6 +61,7 @@ void LogUnlessDone(const std::string& operation, const std::optional<UserRespons
 }
 
 Task<bool> HasPaid() {
+    if (OwedPurchases::First()) co_return true;
     if (!OstraneHelper::IsSocialLoggedIn()) {
         const std::optional<PivrelData> data = co_await PivrelHelper::GetData();
         co_return data && data->purchaseCount >= 1;
@@ -64,6 +71,42 @@ Task<bool> HasPaid() {
     const bool hasPaid = figures->at("purchaseCount") >= 1;
     LogStep(Format("SetPuToHelpMetaData :: has purchaseCount : isPU ? : {0}", hasPaid));
     co_return hasPaid;
+}
+
+// An account that changes meanwhile has purchases of its own.
+Task<bool> ReportPurchase(OwedPurchase purchase) {
+    const std::string userId = OstraneHelper::UserId().value_or("");
+    const auto records = co_await PivrelHelper::GetRawData();
+    if (!records || OstraneHelper::UserId() != userId) co_return false;
+    const auto own = std::ranges::find(*records, userId, &PivrelData::userId);
+    const int count = own != records->end() ? own->purchaseCount : 0;
+    const bool hasArrived = purchase.countBefore && count > *purchase.countBefore;
+    if (!hasArrived) {
+        purchase.countBefore = count;
+        OwedPurchases::ReplaceFirst(purchase);
+        const UpdatePurchaseRequest request{PivrelHelper::RepoId(), purchase.item, purchase.price};
+        const auto response = co_await Backend::UpdatePurchase(OstraneHelper::AccessToken(), request);
+        LogUnlessDone("UpdatePurchase", response);
+        if (!response || !response->IsSuccess() || OstraneHelper::UserId() != userId) co_return false;
+    }
+    OwedPurchases::RemoveFirst();
+    co_return true;
+}
+
+// Gives up when the module isn't ready: its next readiness begins anew.
+Task<> ReportOwedPurchases() {
+    if (Readiness::Instance().isReporting) co_return;
+    const engine::RaisedFlag reporting(Readiness::Instance().isReporting);
+    GrowingPause pause;
+    while (OwedPurchases::First() && co_await WaitOrLog("UpdatePurchase")) {
+        const std::optional<OwedPurchase> next = OwedPurchases::First();
+        if (!next) continue;
+        if (co_await ReportPurchase(*next)) {
+            pause.Reset();
+        } else {
+            co_await engine::Delay(pause.Next());
+        }
+    }
 }
 
 void OnCompleteInitOstrane(LoginResult, LoginBridge::TYPE) {
@@ -103,7 +146,9 @@ bool PivrelHelper::IsReady() {
 void PivrelHelper::SetIsReady(bool isReady) {
     LogStep(Format("IsReady set : {0}", isReady));
     Readiness::Instance().isReady = isReady;
-    if (isReady) ApplicationScope().Run(SetPuToHelpMetaData());
+    if (!isReady) return;
+    ApplicationScope().Run(SetPuToHelpMetaData());
+    ApplicationScope().Run(ReportOwedPurchases());
 }
 
 std::string PivrelHelper::RepoId() {
@@ -166,9 +211,9 @@ Task<> PivrelHelper::SetPuToHelpMetaData() {
 
 Task<> PivrelHelper::UpdatePurchase(std::string purchaseItem, std::string purchasePrice) {
     Help::SetCustomMetaData(PIVREL_PU_KEY, "true");
-    if (!co_await WaitOrLog("UpdatePurchase")) co_return;
-    const UpdatePurchaseRequest request{RepoId(), purchaseItem, purchasePrice};
-    LogUnlessDone("UpdatePurchase", co_await Backend::UpdatePurchase(OstraneHelper::AccessToken(), request));
+    if (PivrelConfig::Url().empty()) co_return;
+    OwedPurchases::Add(purchaseItem, purchasePrice);
+    co_await engine::WithCancellation(ReportOwedPurchases(), {}, ApplicationScope());
 }
 
 Task<> PivrelHelper::UpdateSocial() {

@@ -7,8 +7,8 @@ namespace platform::pivrel {
 enum class PivrelState { TryInitialize, Ready, FailInitialize };
 
 // What the back end knows of the player's purchases, and by that the help desk's payer flag. It becomes ready
-// once it is clear whose data the device holds. Each call waits up to 15 seconds for that, and none is tried
-// again.
+// once it is clear whose data the device holds. Each call waits up to 15 seconds for that. Only a purchase is
+// tried again, until it has arrived, also in later runs.
 class PivrelHelper {
 public:
     static constexpr const char* PIVREL_PU_KEY = "pivrel_pu";
@@ -30,6 +30,7 @@ public:
     static engine::Task<std::optional<GlobalData>> GetGlobalData();
 
     static engine::Task<> SetPuToHelpMetaData();
+    // Notes the purchase within the call, without saving: its report belongs to the write that grants it.
     static engine::Task<> UpdatePurchase(std::string purchaseItem, std::string purchasePrice);
     static engine::Task<> UpdateSocial();
 };

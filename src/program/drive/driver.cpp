@@ -1,5 +1,7 @@
 #include "program/drive/driver.h"
 
+#include "backend/backend.h"
+#include "backend/services/control_service.h"
 #include "board/view/tile_view.h"
 #include "engine/core/application.h"
 #include "engine/core/clock.h"
@@ -167,6 +169,15 @@ void Driver::Away(double seconds) {
     Application::SetPaused(false);
     Application::SetFocused(true);
     RunFrames(1);
+}
+
+void Driver::Fault(const std::string& fault) {
+    try {
+        backend::Backend& servers = program.Servers();
+        fault == "none" ? servers.ClearFaults() : backend::SetFaultFromText(servers, fault);
+    } catch (const std::exception& error) {
+        throw DriveError(error.what());
+    }
 }
 
 void Driver::Picture(const std::filesystem::path& file) {

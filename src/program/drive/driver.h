@@ -49,6 +49,9 @@ public:
     static bool WaitsForMove();
     // To the background, and back after that time.
     void Away(double seconds);
+    // How the servers misbehave from now on, as --fail has it; "none" ends all faults. Throws when the back
+    // end runs alone.
+    void Fault(const std::string& fault);
 
     void Picture(const std::filesystem::path& file);
     Sight Look() { return Sight::Of(program); }

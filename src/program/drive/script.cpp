@@ -82,11 +82,13 @@ std::function<void()> ReadCommand(std::string_view verb, Words& words, Driver& d
     if (verb == "press") return [&, label = words.Rest("LABEL")] { driver.Press(label); };
     if (verb == "move") return [&] { driver.Move(); };
     if (verb == "away") return [&, seconds = words.Seconds(3650 * day)] { driver.Away(seconds); };
+    if (verb == "fault") return [&, fault = words.Rest("FAULT")] { driver.Fault(fault); };
     if (verb == "picture") return [&, file = words.Rest("FILE")] { driver.Picture(file); };
     if (verb == "look" || verb == "quit") return [] {};
-    throw DriveError(fmt::format(
-        "\"{}\" is none of wait, tap, drag, hold, key, type, press, move, away, picture, look and quit",
-        verb));
+    throw DriveError(
+        fmt::format("\"{}\" is none of wait, tap, drag, hold, key, type, press, move, away, fault, picture, "
+                    "look and quit",
+                    verb));
 }
 
 JsonValue AnswerOf(const Sight& sight) {

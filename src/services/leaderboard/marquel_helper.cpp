@@ -7,6 +7,7 @@
 #include "platform/utilities/prefs_util.h"
 #include "services/leaderboard/cache/marquel_cache_storage.h"
 #include "services/leaderboard/checked_call.h"
+#include "services/leaderboard/wire/marquel_config.h"
 #include "services/ranking/service_calls.h"
 #include "services/ranking/timer_cache.h"
 
@@ -108,9 +109,13 @@ void EnsureRestored() {
                                  word(players), word(teams)));
 }
 
+bool IsOutage() {
+    return OstraneHelper::IsServiceUnavailable({MarquelConfig::Url()});
+}
+
 template <typename Cache, typename Collection>
 Task<const Collection*> ReadList(std::shared_ptr<Cache> cache, const Collection* collection) {
-    if (OstraneHelper::IsServiceUnavailable()) {
+    if (IsOutage()) {
         EnsureRestored();
     } else {
         co_await cache->UpdateCacheIfNeed();
@@ -120,7 +125,7 @@ Task<const Collection*> ReadList(std::shared_ptr<Cache> cache, const Collection*
 
 Task<const MarquelFriendItemDataCollection*> ReadFriends() {
     auto& friends = Client::Instance().friendItemDatas;
-    if (OstraneHelper::IsServiceUnavailable()) co_return friends ? &*friends : nullptr;
+    if (IsOutage()) co_return friends ? &*friends : nullptr;
     const RankedList<FriendItemData> fetched = co_await RequestPlayersFriends();
     if (!friends) friends.emplace();
     friends->Update(fetched);

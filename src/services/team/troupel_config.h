@@ -3,6 +3,7 @@
 #include "platform/backend_config/module_config.h"
 
 #include <string>
+#include <vector>
 
 namespace services::team {
 
@@ -12,6 +13,8 @@ struct TroupelConfig : platform::ModuleConfig<TroupelConfig> {
 
     static std::string TroupelUrl() { return ConfigOrDefault().troupelUrl; }
     static std::string ChatUrl() { return ConfigOrDefault().chatUrl; }
+    // What the team's screens need.
+    static std::vector<std::string> Services() { return {TroupelUrl(), ChatUrl()}; }
     static int TimeOutSecond() { return ConfigOrDefault().timeOutSec; }
 
     void Fields(engine::JsonFields& fields) {

@@ -5,15 +5,12 @@
 
 namespace ui {
 
-// The two locks, for the platform's flows.
+// The lock, for the platform's flows.
 class PlatformLocks final : public platform::InputLocks {
 public:
     bool IsLock() const override { return ScreenLock::IsLock(); }
     void Lock() override { ScreenLock::Lock({.enableCurtain = true}); }
     void Unlock() override { ScreenLock::Unlock(); }
-    bool IsHeld() const override { return ScreenMultiLock::IsLock(); }
-    void Hold() override { ScreenMultiLock::Lock(); }
-    void Release() override { ScreenMultiLock::Unlock(); }
 };
 
 }  // namespace ui

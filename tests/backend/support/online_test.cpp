@@ -3,6 +3,7 @@
 #include "backend/link/in_process_network.h"
 #include "backend/link/loopback_network.h"
 #include "backend/link/loopback_server.h"
+#include "backend/link/own_backend_network.h"
 #include "engine/core/console.h"
 #include "foundation/diagnostics/singleton.h"
 
@@ -30,15 +31,23 @@ OnlineTest::OnlineTest(Link link)
     foundation::Singletons::Reset();
     time.SetTimeZone("UTC");
     servers.Add<EchoService>("echo");
-    if (link == Link::InProcess) {
-        network = std::make_unique<InProcessNetwork>(servers);
-    } else {
-        server = std::make_unique<LoopbackServer>(servers);
-        network = std::make_unique<LoopbackNetwork>(server->Port());
-    }
+    if (link == Link::Loopback) server = std::make_unique<LoopbackServer>(servers);
+    network = Connect(link);
     listening = engine::Console::Listen([this](engine::ConsoleEntry kind, std::string_view text) {
         if (kind != engine::ConsoleEntry::Log) complaints += text;
     });
+}
+
+std::unique_ptr<engine::Network> OnlineTest::Connect(Link link) {
+    switch (link) {
+        case Link::InProcess:
+            return std::make_unique<InProcessNetwork>(servers);
+        case Link::OwnThread:
+            return std::make_unique<OwnBackendNetwork>(servers);
+        case Link::Loopback:
+            return std::make_unique<LoopbackNetwork>(server->Port());
+    }
+    return nullptr;
 }
 
 OnlineTest::~OnlineTest() {
@@ -51,7 +60,8 @@ std::string OnlineTest::TakeComplaints() {
 }
 
 void PrintTo(Link link, std::ostream* stream) {
-    *stream << (link == Link::InProcess ? "InProcess" : "Loopback");
+    constexpr std::array names{"InProcess", "OwnThread", "Loopback"};
+    *stream << names.at(static_cast<size_t>(link));
 }
 
 }  // namespace backend

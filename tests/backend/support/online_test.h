@@ -14,10 +14,12 @@ namespace backend {
 
 class LoopbackServer;
 
-enum class Link { InProcess, Loopback };
+// A driven game's way to the back end, that of a game in a window, and that to a back end that runs alone.
+enum class Link { InProcess, OwnThread, Loopback };
 
 // A device that is online: frame loop, clocks, preferences and the back end. It is Friday, 17 May 2024,
-// 14:03:09 in UTC, which is the device's zone. In-process time is virtual; over loopback it really passes.
+// 14:03:09 in UTC, which is the device's zone. In-process time is virtual; on the other links it really
+// passes.
 class OnlineTest : public testing::Test {
 protected:
     static constexpr engine::DateTime start{std::chrono::year(2024) / 5 / 17,
@@ -45,20 +47,24 @@ protected:
     std::unique_ptr<engine::Network> network;
 
 private:
+    std::unique_ptr<engine::Network> Connect(Link link);
+
     std::string complaints;
     engine::Subscription listening;
 };
 
-// Runs each of its tests both ways: derive from it, then write ON_BOTH_LINKS(TheSuite).
-class BothLinksTest : public OnlineTest, public testing::WithParamInterface<Link> {
+// Runs each of its tests in all ways: derive from it, then write ON_EACH_LINK(TheSuite).
+class EachLinkTest : public OnlineTest, public testing::WithParamInterface<Link> {
 protected:
-    BothLinksTest() : OnlineTest(GetParam()) {}
+    EachLinkTest() : OnlineTest(GetParam()) {}
 };
 
 void PrintTo(Link link, std::ostream* stream);
 
-#define ON_BOTH_LINKS(suite)                                                                              \
-    INSTANTIATE_TEST_SUITE_P(, suite, testing::Values(backend::Link::InProcess, backend::Link::Loopback), \
-                             testing::PrintToStringParamName())
+#define ON_EACH_LINK(suite)                                                                           \
+    INSTANTIATE_TEST_SUITE_P(                                                                         \
+        , suite,                                                                                      \
+        testing::Values(backend::Link::InProcess, backend::Link::OwnThread, backend::Link::Loopback), \
+        testing::PrintToStringParamName())
 
 }  // namespace backend

@@ -38,16 +38,6 @@ std::vector<std::string> Errors(FrameworkPlay& play) {
     return LevelVerifyUtility::CheckLevel(level).errorMessages;
 }
 
-TEST(FrameworkGameTest, HasEveryKindThatIsNoGamesOwn) {
-    const FrameworkGame game;
-    std::vector<int> missing;
-#define BOARD_ENTITY_INDEX(name, value) \
-    if (!game.templates.contains(EntityIndex::name)) missing.push_back(value);
-    BOARD_ENTITY_INDICES(BOARD_ENTITY_INDEX)
-#undef BOARD_ENTITY_INDEX
-    EXPECT_THAT(missing, ElementsAre(29, 132, 150, 151, 310));
-}
-
 TEST(FrameworkGameTest, EveryKindSurvivesSavingAndLoadingInBothForms) {
     const auto game = std::make_shared<const FrameworkGame>();
     for (const EntityIndex kind : AllKinds(*game)) {

@@ -21,7 +21,7 @@ public:
     };
 
     engine::Task<> OnMove(Tile&, Tile&) override { return Lag(0.1); }
-    engine::Task<> OnHitEntity(Tile&, Entity&, HitType) override { return Lag(0.1); }
+    engine::Task<> OnHitEntity(Tile&, Entity&, HitType) override { return Lag(showsHits ? 0.1 : 0); }
     engine::Task<> OnDestroyEntity(Tile& tile, Entity& entity, Ignored) override {
         broken.push_back({&tile, entity.Index()});
         return Lag(0.5);
@@ -61,11 +61,12 @@ public:
     std::vector<Event> made;
     int flights = 0;
     std::vector<End> ends;
-    double lag = 0;  // in seconds: how long a merge takes, and everything else in proportion
+    double lag = 0;         // in seconds: how long a merge takes, and everything else in proportion
+    bool showsHits = true;  // otherwise they take no time, as with the muffins
 
 private:
     engine::Task<> Lag(double share) const {
-        if (lag > 0) co_await engine::Delay(lag * share);
+        if (lag * share > 0) co_await engine::Delay(lag * share);
     }
     engine::Task<> Reach(std::vector<Tile*> tiles, TileCallback onTileComplete) const;
 };

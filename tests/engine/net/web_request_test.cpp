@@ -8,7 +8,7 @@ namespace {
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-class WebRequestTest : public backend::BothLinksTest {
+class WebRequestTest : public backend::EachLinkTest {
 protected:
     // To a path of the echo.
     HttpResponse Send(HttpRequest request) {
@@ -17,7 +17,7 @@ protected:
     }
     backend::Request Last(const std::string& service = "echo") { return servers.Requests(service).back(); }
 };
-ON_BOTH_LINKS(WebRequestTest);
+ON_EACH_LINK(WebRequestTest);
 
 TEST_P(WebRequestTest, CarriesBytesAndHeadersBothWays) {
     EXPECT_EQ(Send({.url = "/?who=y%20u"}).body, "who=y%20u");

@@ -3,7 +3,6 @@
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
-#include "board/level/verify/finished_level.h"
 #include "board/model/controller/headless_play.h"
 #include "board/model/controller/instant_view.h"
 #include "engine/core/files.h"
@@ -12,6 +11,7 @@
 #include "game/board/setup/custom_play_game_controller.h"
 #include "support/edits.h"
 #include "support/folders.h"
+#include "tools/play/finished_level.h"
 
 #include <fmt/format.h>
 
@@ -51,7 +51,7 @@ void PlayEditedLevel(std::string_view input) {
     board::StillBoard level(Rules());
     if (board::JsonSerializationManager::Load(level, AsText(edits.Apply(place, levels[place]))).HasError())
         return;
-    if (board::CheckFinishedLevel(level).errorMessages.empty())
+    if (tools::CheckLayout(level).errorMessages.empty())
         PlayLevelRecord(board::RecordSerializationManager::Save(level));
 }
 

@@ -54,17 +54,41 @@ TEST_F(LoginStartTest, TheFirstStartCreatesAnAccountAndTheSecondLogsIn) {
     EXPECT_EQ(OstraneHelper::BanInfos()[0].GetExpiredAtLocalString(), "2025-03-02 21:00:00");
 }
 
-TEST_F(LoginStartTest, OfflineItEndsAndConnectsOnlyWhenAsked) {
+TEST_F(LoginStartTest, ItConnectsByItselfWhenTheNetworkReturns) {
     phone.device.SetOnline(false);
     Begin();
-    phone.device.SetOnline(true);
     EXPECT_FALSE(Await(OstraneHelper::WaitReady()));
     EXPECT_EQ(OstraneHelper::IsReadyFalseReason(), "CurrentState ( Disconnected ) is not connected");
+    loop.RunFor(1000);
+    EXPECT_THAT(endings, ElementsAre(LoginResult::NetworkError));
+
+    phone.device.SetOnline(true);
+    loop.RunFor(1);
+    EXPECT_TRUE(OstraneHelper::IsReady());
+    EXPECT_THAT(endings, ElementsAre(LoginResult::NetworkError, LoginResult::Success));
+}
+
+TEST_F(LoginStartTest, ItTriesAgainAfterGrowingPauses) {
+    servers.SetFault("ostrane", {.down = true});
+    Begin();
+    const size_t asked = servers.Requests("ostrane").size();
+    loop.RunFor(600);
+    EXPECT_THAT(servers.Requests("ostrane").size() - asked, testing::AllOf(testing::Ge(5), testing::Le(10)));
+    // Nobody is told, or made to wait, that it still can't be reached.
+    EXPECT_THAT(endings, ElementsAre(LoginResult::NetworkError));
 
     // Its caller may go, as a screen does.
+    servers.ClearFaults();
     std::ignore = OstraneHelper::ManualInitAsync();
     EXPECT_TRUE(Await(OstraneHelper::WaitReady()));
-    EXPECT_THAT(endings, ElementsAre(LoginResult::NetworkError, LoginResult::Success));
+    BeginAgain();
+    for (const char* fault : {"down,times=1", "path=/auth/Login,status=500,times=2"}) {
+        servers.SetFault("ostrane", backend::Fault::Parse(fault));
+        BeginAgain();
+        EXPECT_FALSE(OstraneHelper::IsReady()) << fault;
+        loop.RunFor(20);
+        EXPECT_TRUE(OstraneHelper::IsReady()) << fault;
+    }
 }
 
 TEST_F(LoginStartTest, WaitReadyStartsAgainOnceAnOutageIsOver) {

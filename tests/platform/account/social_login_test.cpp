@@ -178,6 +178,48 @@ TEST_F(SocialLoginTest, KeepingTheOwnAccountMovesTheLink) {
     ExpectAccountAlsoAfterARestart("player-2");
 }
 
+TEST_F(SocialLoginTest, AKeptAccountStaysSignedInOnceItIsLinked) {
+    BecomeSecondDevice();
+    resolver->choose = [] { return Choice::SelectClient; };
+    resolver->followUp = [] { return false; };
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OwnerOfAnna(), "player-2");
+
+    preferences.DeleteAll();
+    StartGame();
+    servers.SetFault("ostrane", backend::Fault::Parse("path=/social/LinkSocialId,cut"));
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OwnerOfAnna(), "player-3");
+}
+
+TEST_F(SocialLoginTest, ABannedAccountIsRefusedWithItsWordsAndAnotherPersonMaySignIn) {
+    BecomeSecondDevice();
+    accounts.Ban("player-1");
+    Task<LoginResult> signIn = BeginSignIn();
+    loop.RunFor(1);
+    ASSERT_TRUE(phone.screens.Top());
+    EXPECT_EQ(phone.screens.Top()->title, "Account Banned");
+    phone.screens.Press("OK");
+    EXPECT_EQ(Await(std::move(signIn)), LoginResult::QorviLoginFail);
+    EXPECT_FALSE(resolver->followedUpAs);
+    EXPECT_EQ(SignIn("Ben Miller"), LoginResult::Success);
+    ExpectAccountAlsoAfterARestart("player-2");
+}
+
+TEST_F(SocialLoginTest, OnlyAnAnswerSignsAPlayerOut) {
+    SignIn();
+    for (const char* fault : {"down", "status=500", "cut", R"(body={"result":"failure"})", "body=<html>"}) {
+        servers.SetFault("ostrane", backend::Fault::Parse(std::string("path=/social/GetSocialId,") + fault));
+        StartGame();
+        EXPECT_TRUE(OstraneHelper::IsReady()) << fault;
+        EXPECT_TRUE(OstraneHelper::IsSocialLoggedIn()) << fault;
+    }
+    servers.SetFault("ostrane",
+                     backend::Fault::Parse(R"(path=/social/GetSocialId,body={"result":"not found"})"));
+    StartGame();
+    EXPECT_FALSE(OstraneHelper::IsSocialLoggedIn());
+}
+
 TEST_F(SocialLoginTest, AResolutionThatFailsAnywhereLeavesAccountAndLinkAsTheyWere) {
     BecomeSecondDevice();
     const std::function<void()> mishaps[] = {
@@ -245,8 +287,16 @@ TEST_F(SocialLoginTest, ADeletionNeedsTheSignInAgainAndChangesNothingOnTheDevice
     SignIn();
     EXPECT_TRUE(Await(OstraneHelper::DeleteUser()).isOk);
     EXPECT_TRUE(OstraneHelper::IsReady());
-    EXPECT_EQ(Await(OstraneHelper::DeleteUser()).reason, "DeleteId fail. SessionExpired / session expired");
+    // Its token is refused, for the account is gone.
+    EXPECT_TRUE(Await(OstraneHelper::DeleteUser()).isOk);
     EXPECT_EQ(Await(OstraneHelper::DeleteUser()).reason, "Not Logined");
+}
+
+TEST_F(SocialLoginTest, ADeletionWhoseAnswerIsLostIsFoundOut) {
+    servers.SetFault("ostrane", backend::Fault::Parse("path=/DeleteId,down"));
+    EXPECT_FALSE(Await(OstraneHelper::DeleteUser()).isOk);
+    servers.SetFault("ostrane", backend::Fault::Parse("path=/DeleteId,cut"));
+    EXPECT_TRUE(Await(OstraneHelper::DeleteUser()).isOk);
 }
 
 TEST_F(SocialLoginTest, AToolMovesTheDeviceToAnotherAccountAndItsCancellationEndsOnlyTheWait) {

@@ -7,7 +7,6 @@
 #include "platform/cloud_save/duplicate_login_resolver.h"
 #include "platform/cloud_save/imprinta_extern.h"
 #include "platform/cloud_save/imprinta_helper.h"
-#include "platform/core/input_locks.h"
 #include "platform/profile/profile.h"
 #include "support/account_fixture.h"
 #include "support/instant_bridge.h"
@@ -65,7 +64,6 @@ struct ChoosingPlayer final : IDataConflictResolver {
     engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string,
                                                     DataObjects) override {
         ++timesAsked;
-        EXPECT_FALSE(InputLocks::Current().IsHeld());
         co_await engine::NextFrame();
         co_await engine::NextFrame();
         if (secondsOfThought > 0) co_await engine::Delay(secondsOfThought);
@@ -75,14 +73,6 @@ struct ChoosingPlayer final : IDataConflictResolver {
     std::optional<ResolveDataConflictResult> choice = ResolveDataConflictResult::None;
     double secondsOfThought = 0;
     int timesAsked = 0;
-};
-
-struct CountedHolds final : InputLocks {
-    bool IsHeld() const override { return holds != 0; }
-    void Hold() override { ++holds; }
-    void Release() override { --holds; }
-
-    int holds = 0;
 };
 
 // Devices by name, each with preferences in a file. Level and coins matter to the player, hearts don't.
@@ -100,7 +90,6 @@ protected:
         if (onDisk) EXPECT_FALSE(engine::ReplaceFile(file, *onDisk));
         stored.emplace(file = folder.Path() / device);
         Profile::KeepLocalLogOn();
-        InputLocks::SetCurrent(std::make_unique<CountedHolds>());
         ImprintaHelper::Init();
         ImprintaHelper::AddDataConverter(level = std::make_shared<CountConverter>("level"));
         ImprintaHelper::AddDataConverter(coins = std::make_shared<CountConverter>("coins"));
@@ -112,10 +101,7 @@ protected:
         StartAccount();
     }
     SyncResult Sync() {
-        const SyncResult result =
-            Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE));
-        EXPECT_FALSE(InputLocks::Current().IsHeld());
-        return result;
+        return Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE));
     }
     SyncResult Start(const std::string& device) {
         Launch(device);

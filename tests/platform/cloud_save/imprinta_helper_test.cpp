@@ -65,6 +65,18 @@ TEST_F(CloudSaveTest, TheFirstSyncSendsEverythingThenEachChangeFollowsAndTheNext
     EXPECT_EQ(TimesLogged("replace response : No Need for Data Sync"), 1);
 }
 
+TEST_F(CloudSaveTest, WhatChangesWhileTheFirstSyncIsSlowFollowsIt) {
+    Start("phone");
+    Reach(3, 100, 5);
+    Launch("phone");
+    servers.SetFault("imprinta", {.delay = 5, .times = 1});
+    const auto syncing = ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE);
+    loop.RunFor(2);
+    hearts->Set(4);
+    loop.RunFor(5);
+    EXPECT_EQ(OnServer(), "3 100 4");
+}
+
 TEST_F(CloudSaveTest, AnUploadIsPackedFormTextWithItsOwnEscapes) {
     Start("phone");
     Await(Backend::UpdateData(OstraneHelper::AccessToken(),

@@ -82,8 +82,7 @@ TEST_F(DeepLinkTest, OnlyALevelOfAnotherVersionIsAskedFor) {
 
 TEST_F(DeepLinkTest, AFetchedLevelStaysWhateverLaterRepliesSay) {
     const std::string level = R"({"moves":20,"goals":[1,2]})";
-    servers.Handle(
-        {.service = "levels", .method = "PUT", .path = "/", .query = "level=12&version=3", .body = level});
+    servers.Handle({"control", "PUT", "/level", "level=12&version=3", {}, level});
     OpenWith("blast-deeplink://play?level=12&version=3");
     EXPECT_EQ(Fetch(), level);
 

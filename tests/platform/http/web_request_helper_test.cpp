@@ -15,11 +15,11 @@ using namespace std::chrono_literals;
 using testing::HasSubstr;
 using Helper = WebRequestHelper;
 
-class WebRequestHelperTest : public backend::BothLinksTest {
+class WebRequestHelperTest : public backend::EachLinkTest {
 protected:
     backend::Request Last() { return servers.Requests("echo").back(); }
 };
-ON_BOTH_LINKS(WebRequestHelperTest);
+ON_EACH_LINK(WebRequestHelperTest);
 
 TEST_P(WebRequestHelperTest, SendsEachKindOfBodyWithItsHeaders) {
     EXPECT_EQ(Await(Helper::Post(echo, "tarte à l'œuf", 5, std::nullopt)).payload, "tarte à l'œuf");
@@ -64,6 +64,9 @@ TEST_P(WebRequestHelperTest, LeavesAHostAloneForTwentyMinutesAfterA503) {
     EXPECT_EQ(text, "later");
     EXPECT_THAT(TakeComplaints(), HasSubstr("503 without valid Retry-After(120). block 1200s. host:echo."));
     EXPECT_TRUE(Helper::IsServiceUnavailable());
+    const std::string entry = ServiceUrl("entry", "/entry");
+    EXPECT_FALSE(Helper::IsServiceUnavailable(std::vector{entry}));
+    EXPECT_TRUE(Helper::IsServiceUnavailable(std::vector{entry, std::string(echo)}));
     EXPECT_FALSE(Helper::GetServiceUnavailableUntilUtc());
 
     time.Advance(1150s);
@@ -74,7 +77,7 @@ TEST_P(WebRequestHelperTest, LeavesAHostAloneForTwentyMinutesAfterA503) {
                 [&](const WebRequestError& blocked, const std::string&) { code = blocked.responseCode; }, {});
     EXPECT_EQ(code, 503);
     EXPECT_EQ(servers.Requests("echo").size(), 1u);
-    EXPECT_EQ(Await(Helper::Get(ServiceUrl("entry", "/entry"), 5)).payload, "OK");
+    EXPECT_EQ(Await(Helper::Get(entry, 5)).payload, "OK");
 
     time.Advance(50s);
     EXPECT_FALSE(Helper::IsServiceUnavailable());

@@ -29,7 +29,7 @@ TEST_F(AlarmTest, ItShowsAtItsLocalTimeAndIsStoredWithIt) {
     time.SetTimeZone("Asia/Seoul");
     const engine::DateTime due = engine::Clock::Now() + 90min;
     Alarm::Register("FullHearts", "Lives", "All five are back", due, {.shouldKeep = true});
-    EXPECT_THAT(centre.TakeCalls(), ElementsAre("Initialize Blast 6", "Schedule 0 03/01/2025 22:30:00"));
+    EXPECT_THAT(centre.TakeCalls(), ElementsAre("Initialize Glintberry 6", "Schedule 0 03/01/2025 22:30:00"));
     EXPECT_EQ(preferences.GetString("Alarm"),
               R"([{"key":"QJ_ALARM_FullHearts","index":0,"title":"Lives","msg":"All five are back",)"
               R"("shouldKeep":true,"dateTimeLowBits":1406445120,"dateTimeHighBits":405}])");
@@ -101,7 +101,7 @@ TEST_F(AlarmTest, NothingShowsOnceThePlayerHasTurnedThemOff) {
     phone.permissions.Set("android.permission.POST_NOTIFICATIONS", engine::PermissionState::Granted);
     Register("a");
     EXPECT_TRUE(NotificationHelper::GetNotificationSettingsEnabled().data);
-    EXPECT_FALSE(NotificationHelper::OpenNotificationSettings("Blast").HasError());
+    EXPECT_FALSE(NotificationHelper::OpenNotificationSettings("Glintberry").HasError());
     ASSERT_TRUE(phone.screens.Press("Turn off"));
     EXPECT_FALSE(NotificationHelper::GetNotificationSettingsEnabled().data);
     time.Sleep(2h);

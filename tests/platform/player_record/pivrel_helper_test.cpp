@@ -39,19 +39,37 @@ protected:
 };
 
 TEST_F(PivrelHelperTest, APurchaseWaitsForASyncThatSucceedsAndMakesAPayerForGood) {
+    EndSync(SyncResult::Success);
+    ExpectPayerFlag("false");
+    Launch();
     EndSync(SyncResult::Fail);
     EndSync(SyncResult::Success, ResolveDataConflictResult::Error);
     Await(PivrelHelper::UpdatePurchase("coin1000", "0.99"));
     EXPECT_EQ(TimesLogged("Pivrel :: WaitUntilReady : wait .."), 15);
-    EXPECT_TRUE(servers.Requests("pivrel").empty());
-    EndSync(SyncResult::Success);
-    ExpectPayerFlag("false");
+    EXPECT_EQ(servers.Requests("pivrel").size(), 1);
 
-    Await(PivrelHelper::UpdatePurchase("coin1000", "0.99"));
     Launch();
     EndSync(SyncResult::Success);
     ExpectPayerFlag("true");
     EXPECT_FLOAT_EQ(Await(PivrelHelper::GetData()).value().purchaseSum, 0.99f);
+}
+
+TEST_F(PivrelHelperTest, EachPurchaseIsCountedOnceWhateverTheLineDoes) {
+    for (const char* fault : {"down,times=3", "path=/user/UpdatePurchase,status=500,times=2",
+                              // It arrives, and its answer doesn't.
+                              "path=/user/UpdatePurchase,cut,times=1"}) {
+        Launch();
+        EndSync(SyncResult::Success);
+        const auto before = Await(PivrelHelper::GetData());
+        servers.SetFault("pivrel", backend::Fault::Parse(fault));
+        std::ignore = PivrelHelper::UpdatePurchase("coin1000", "1");
+        std::ignore = PivrelHelper::UpdatePurchase("bundle", "2");
+        loop.RunFor(60);
+        const PivrelData after = Await(PivrelHelper::GetData()).value();
+        EXPECT_EQ(after.purchaseCount, before->purchaseCount + 2) << fault;
+        EXPECT_EQ(after.purchaseSum, before->purchaseSum + 3) << fault;
+    }
+    EXPECT_FALSE(preferences.HasKey("PIVREL_OWED_PURCHASES"));
 }
 
 TEST_F(PivrelHelperTest, TheAccountsOfOneSocialIdAreCountedTogether) {

@@ -5,8 +5,8 @@
 namespace platform {
 namespace {
 
-using RestCallTest = backend::BothLinksTest;
-ON_BOTH_LINKS(RestCallTest);
+using RestCallTest = backend::EachLinkTest;
+ON_EACH_LINK(RestCallTest);
 
 TEST_P(RestCallTest, EachKindOfReplyGivesItsOwnFailure) {
     const struct {

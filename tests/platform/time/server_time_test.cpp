@@ -16,8 +16,8 @@ double SecondsOf(engine::TimeSpan span) {
     return std::chrono::duration<double>(span).count();
 }
 
-using TimeSourceTest = backend::BothLinksTest;
-ON_BOTH_LINKS(TimeSourceTest);
+using TimeSourceTest = backend::EachLinkTest;
+ON_EACH_LINK(TimeSourceTest);
 
 TEST_P(TimeSourceTest, EachSourceGivesTheServersTime) {
     ServerTime& clock = ServerTime::Instance();

@@ -60,11 +60,12 @@ TEST_F(CommandsTest, OnlyASoundBundleIsPublished) {
 TEST_F(CommandsTest, TheBackEndAloneAnswersUntilItIsEnded) {
     const std::string answer = Run(R"sh(
         mkfifo said; backend_server 0 kept >said & server=$!
-        port=$(head -n 1 said | grep -o '[0-9]*$')
-        /usr/bin/python3 -c "from urllib.request import *
-ask, clock = build_opener(ProxyHandler({})).open, 'http://127.0.0.1:$port/clock'
-ask(clock, b'2031-05-06T07:08:09')
-print(ask(clock).read())"
+        { read -r _ _ _ _ _ _ port; read -r _ _ _ _ _ _ token _; } <said
+        /usr/bin/python3 -c "from base64 import *; from urllib.request import *
+ask, proof = build_opener(ProxyHandler({})).open, 'Basic ' + b64encode(b'$token').decode()
+order = lambda text=None: ask(Request('http://127.0.0.1:$port/clock', text, {'Authorization': proof}))
+order(b'2031-05-06T07:08:09')
+print(order().read())"
         kill $server; wait $server)sh");
     EXPECT_THAT(answer, HasSubstr("2031-05-06"));
 }

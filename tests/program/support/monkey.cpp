@@ -1,7 +1,5 @@
 #include "support/monkey.h"
 
-#include "backend/backend.h"
-#include "backend/services/control_service.h"
 #include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/console.h"
@@ -10,6 +8,7 @@
 #include "foundation/extensions/date_text.h"
 #include "support/belongings.h"
 
+#include <algorithm>
 #include <cctype>
 
 #include <fmt/format.h>
@@ -69,6 +68,7 @@ void Monkey::Step() {
     ++visits[NameOfScreen(sight)];
     if (OneIn(150)) return Kill();
     if (OneIn(40)) return CheckForInput(sight);
+    if (!sight.popups.empty() && OneIn(40)) return LeavePopup(sight.popups.back());
     try {
         Act(sight);
     } catch (const DriveError&) {
@@ -127,15 +127,22 @@ void Monkey::StayAway() {
 }
 
 void Monkey::ChangeTheWeather() {
-    constexpr const char* faults[]{"all:down",       "all:silent",  "all:silent,times=5",
-                                   "all:status=500", "all:delay=3", "all:cut",
-                                   "all:body={}",    "all:body=[1", "all:status=503,retryAfter=60"};
-    Program& program = game->Running();
-    program.Servers().ClearFaults();
-    program.Phone().device.SetOnline(!OneIn(8));
-    const std::string fault = OneIn(3) ? faults[random.Next(0, std::size(faults))] : "";
+    constexpr const char* services[]{"all",      "all",     "all",     "ostrane",      "imprinta", "hollicot",
+                                     "vantrell", "marquel", "troupel", "troupel-chat", "commondb", "pivrel"};
+    constexpr const char* faults[]{"down",           "silent",
+                                   "silent,times=5", "delay=3",
+                                   "delay=10",       "delay=20",
+                                   "status=500",     "cut",
+                                   "status=503",     "body={}",
+                                   "body=[1",        "status=503,retryAfter=60",
+                                   "trickle=9",      "body=<html>Welcome to our hotel</html>"};
+    game->Running().Phone().device.SetOnline(!OneIn(8));
+    const std::string fault = OneIn(3) ? fmt::format("{}:{}", services[random.Next(0, std::size(services))],
+                                                     faults[random.Next(0, std::size(faults))])
+                                       : "none";
     Note("fault " + fault);
-    if (!fault.empty()) backend::SetFaultFromText(program.Servers(), fault);
+    game->Fault("none");
+    game->Fault(fault);
 }
 
 // The next life gets what is on the disk now, and nothing that an orderly end would still save.
@@ -159,18 +166,52 @@ void Monkey::Kill() {
 }
 
 void Monkey::CheckForInput(const Sight& sight) {
-    constexpr int patience = 30;
+    constexpr int patience = 16, blink = 3;
     if (TakesInput(sight)) return;
+    bool hasSign = false;
     for (int second = 0; second < patience; ++second) {
         // Some screens want a tap anywhere, or a move.
         game->Tap(AnyPlace());
         game->Wait(1);
         const Sight now = game->Look();
+        hasSign = hasSign || now.Shows("Loading...") || now.texts != sight.texts;
         // A countdown goes on under a lock too.
-        if (TakesInput(now) || (!now.locked && now.texts != sight.texts)) return;
+        if (TakesInput(now) || (!now.locked && now.texts != sight.texts)) {
+            if (second >= blink && sight.locked && !hasSign)
+                Report(
+                    fmt::format("{} was locked for {} seconds without a sign", NameOfScreen(sight), second));
+            return;
+        }
     }
+    ReportAndKill(fmt::format("{}{} takes no input", NameOfScreen(sight), sight.locked ? ", locked," : ""));
+}
+
+void Monkey::LeavePopup(const std::string& popup) {
+    constexpr int patience = 60;
+    Note("leave " + popup);
+    for (int step = 0; step < patience; ++step) {
+        const Sight sight = game->Look();
+        if (hasQuit || std::ranges::count(sight.popups, popup) == 0) return;
+        try {
+            TryToLeave(sight);
+        } catch (const DriveError&) {
+            // It was changing.
+        }
+        game->Wait(1);
+    }
+    ReportAndKill(popup + " can't be left");
+}
+
+void Monkey::TryToLeave(const Sight& sight) {
+    if (sight.buttons.empty() || OneIn(4)) return game->Key("Escape");
+    game->Tap(sight.buttons[random.Next(0, static_cast<int>(sight.buttons.size()))].place);
+    // In case that was a field, and the popup wants a name.
+    game->Type("Ada");
+}
+
+void Monkey::ReportAndKill(const std::string& finding) {
     game->SaveScreen(fmt::format("monkey_{}_{}", plan.seed, findings.size()));
-    Report(fmt::format("{}{} takes no input", NameOfScreen(sight), sight.locked ? ", locked," : ""));
+    Report(finding);
     Kill();
 }
 

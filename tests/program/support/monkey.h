@@ -27,7 +27,8 @@ public:
 
     void Step();
 
-    // A screen that took no input, or something earned that a kill took; each with the steps before it.
+    // A screen that took no input or didn't say that it loads, a popup that couldn't be left, or something
+    // earned that a kill took; each with the steps before it.
     const std::vector<std::string>& Findings() const { return findings; }
     // How often each warning or error came, its numbers left out.
     std::map<std::string, int> Complaints() const;
@@ -49,6 +50,10 @@ private:
     void Restart();
     void Kill();
     void CheckForInput(const Sight& sight);
+    // By whatever it offers, as a player does who wants to be rid of it.
+    void LeavePopup(const std::string& popup);
+    void TryToLeave(const Sight& sight);
+    void ReportAndKill(const std::string& finding);
 
     Plan plan;
     engine::Random random;

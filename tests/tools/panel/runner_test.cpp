@@ -128,8 +128,9 @@ TEST_F(RunnerTest, RecordsTheLevelsThatArePlayedByHand) {
     PlayRecordManager::Instance().SendLog({"second"});
     PlayRecordManager::Instance().StopRecord();
     PlayRecordManager::Instance().SendLog({"late"});
-    EXPECT_THAT(Rows("plays", "Blast:2026-12-26"), ElementsAre(StartsWith("앱 버전"), HasSubstr(",4,"),
-                                                               StartsWith("first"), StartsWith("second")));
+    EXPECT_THAT(
+        Rows("plays", "Glintberry:2026-12-26"),
+        ElementsAre(StartsWith("앱 버전"), HasSubstr(",4,"), StartsWith("first"), StartsWith("second")));
 
     game.OpenTab("PlayRecord");
     game.TypeInto("Sheet/Field", " ");

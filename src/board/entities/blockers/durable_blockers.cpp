@@ -1,9 +1,8 @@
 #include "board/entities/blockers/durable_blockers.h"
 
 #include "board/model/controller/play_game_controller.h"
-#include "foundation/diagnostics/debugger.h"
 
-#include <fmt/format.h>
+#include <algorithm>
 
 namespace board {
 
@@ -62,23 +61,30 @@ HitMissionBlockerPiece::HitMissionBlockerPiece()
 HitResult HitMissionBlockerPiece::CheckHit(const IncomingHit& hit) {
     if (!IsReady()) return HitResult::PREVENT;
     const auto& missions = hit.controller.Missions();
-    const auto mission = std::ranges::find_if(missions, [](const Mission* candidate) {
-        return candidate && candidate->MissionEntity() &&
-               candidate->MissionEntity()->As<HitMissionBlockerPiece>();
-    });
-    if (mission == missions.end()) {
-        foundation::Debugger::Error(fmt::format("No mission counts the hits of {}", ToString()));
-        return HitResult::NONE;
+    const auto isCountedBy = [&](const Mission* mission, const Tile& tile, const Entity& entity) {
+        return mission && mission->GetRemainCount(hit.controller) > 0 && mission->IsValid(&tile, entity);
+    };
+    int wantedHits = 0;
+    for (const Mission* mission : missions) {
+        if (isCountedBy(mission, hit.tile, *this))
+            wantedHits = std::max(wantedHits, mission->GetRemainCount(hit.controller));
     }
-    const int remainCount = (*mission)->GetRemainCount(hit.controller);
-    if (remainCount < 1) return HitResult::NONE;
-    if (remainCount == 1) {
-        for (Tile* tile : hit.controller.Tiles()) {
-            Entity* const other = tile->GetEntity<HitMissionBlockerPiece>();
-            if (other != this) tile->DestroyEntity(other, HitType::NONE, Ignore::Mission);
-        }
+    if (wantedHits < 1) return HitResult::NONE;
+    if (wantedHits > 1) return {.Changed = true, .PreventHit = true};
+
+    // This hit completes every goal that counts this one, and the others go too, but for those that another
+    // goal still needs.
+    const auto isNeeded = [&](const Tile& tile, const Entity& other) {
+        return std::ranges::any_of(missions, [&](const Mission* mission) {
+            return isCountedBy(mission, tile, other) && !isCountedBy(mission, hit.tile, *this);
+        });
+    };
+    for (Tile* tile : hit.controller.Tiles()) {
+        Entity* const other = tile->GetEntity<HitMissionBlockerPiece>();
+        if (other && other != this && !isNeeded(*tile, *other))
+            tile->DestroyEntity(other, HitType::NONE, Ignore::Mission);
     }
-    return {.Changed = true, .Destroyed = remainCount == 1, .PreventHit = true};
+    return {.Changed = true, .Destroyed = true, .PreventHit = true};
 }
 
 }  // namespace board

@@ -57,7 +57,8 @@ protected:
     HitResult CheckHit(const IncomingHit& hit) override;
 };
 
-// Takes as many hits as its mission asks for. With the last one all of its kind go.
+// Takes as many hits as the missions that count it ask for. With the last one go all others that no mission
+// needs any more.
 class HitMissionBlockerPiece : public EntityKind<HitMissionBlockerPiece, BlockerPiece<ZeroParameter>> {
 public:
     HitMissionBlockerPiece();

@@ -29,15 +29,17 @@ const Entity& MakeThrown(PlayGameController& controller, const Entity& entity) {
     return thrown;
 }
 
-// How many more than the board holds the first mission for such an entity needs; 0 without one.
+// How many more than the board holds the missions for such an entity need; each of it counts for all of them.
 template <typename Wanted>
 int CountMissing(const GameController& controller, Wanted isWanted) {
+    int missing = 0;
     for (const Mission* mission : controller.Missions()) {
         const Entity* const entity = mission ? mission->MissionEntity() : nullptr;
-        if (entity && isWanted(*entity))
-            return mission->GetRemainCount(controller) - controller.GetEntityCountOfMission(*entity);
+        if (!entity || !isWanted(*entity)) continue;
+        missing = std::max(missing,
+                           mission->GetRemainCount(controller) - controller.GetEntityCountOfMission(*entity));
     }
-    return 0;
+    return missing;
 }
 
 }  // namespace
@@ -49,9 +51,9 @@ MissionEntitySpreader::MissionEntitySpreader(const Entity* entity)
 }
 
 bool MissionEntitySpreader::CanSpreadable(const GameController& controller) const {
-    const Entity* const thrown = parameter ? parameter->entity : nullptr;
-    if (!thrown || thrown->Index() == EntityIndex::NONE) return false;
-    return CountMissing(controller, [&](const Entity& wanted) { return wanted.CompareTo(thrown) == 0; }) > 0;
+    if (!Thrown() || Thrown()->Index() == EntityIndex::NONE) return false;
+    return CountMissing(controller, [&](const Entity& wanted) { return wanted.CompareTo(Thrown()) == 0; }) >
+           0;
 }
 
 HitResult MissionEntitySpreader::CheckHit(const IncomingHit& hit) {
@@ -62,7 +64,7 @@ HitResult MissionEntitySpreader::CheckHit(const IncomingHit& hit) {
 
 void MissionEntitySpreader::Spread(const IncomingHit& hit) const {
     PlayGameController& controller = hit.controller;
-    const Entity& thrown = MakeThrown(controller, *parameter->entity);
+    const Entity& thrown = MakeThrown(controller, *Thrown());
     std::vector<Tile*> ignored = MatchedTilesOf(hit);
     std::ranges::copy_if(controller.PlayingTiles(), std::back_inserter(ignored), [&](const Tile* tile) {
         return tile->Piece() && tile->Piece()->Index() == thrown.Index();

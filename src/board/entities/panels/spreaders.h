@@ -13,6 +13,8 @@ public:
     // The template outlives the spreader.
     explicit MissionEntitySpreader(const Entity* entity);
 
+    // Or none.
+    const Entity* Thrown() const { return parameter ? parameter->entity : nullptr; }
     bool CanSpreadable(const GameController& controller) const;
 
 protected:

@@ -1,10 +1,10 @@
 #include "game/board/verify/custom_level_verifiers.h"
 
+#include "board/entities/panels/spreaders.h"
 #include "board/model/controller/game_controller.h"
 #include "board/model/grid/tile_set.h"
-#include "game/board/pieces/blockers/simple_blockers.h"
-#include "game/board/pieces/locks/custom_normal_shade.h"
 
+#include <algorithm>
 #include <utility>
 
 #include <fmt/format.h>
@@ -19,16 +19,49 @@ LevelVerifyResult AsWarnings(LevelVerifyResult result) {
     return {.warningMessages = std::move(result.errorMessages), .errorMessages = {}};
 }
 
-bool LeadsTo(PathType end, Tile& start, Direction (IPath::*next)() const, TileSet& checkedTiles) {
+// One way along a strip, and the way back.
+struct Course {
+    PathType end;
+    PathType beginning;
+    Direction (IPath::*onward)() const;
+    Direction (IPath::*back)() const;
+};
+constexpr Course toTheBeginning{PathType::BEGIN, PathType::END, &IPath::Input, &IPath::Output};
+constexpr Course toTheEnd{PathType::END, PathType::BEGIN, &IPath::Output, &IPath::Input};
+
+// Where the strip goes on. None when another strip lies there, whichever way that one points.
+Tile* FindNext(Tile& tile, const IPath& path, const Course& course) {
+    Tile* const next = tile.Neighbor((path.*course.onward)());
+    const IPath* const following = next ? next->GetEntity<IPath>() : nullptr;
+    if (!following || following->Type() == PathType::SINGLE || following->Type() == course.beginning) {
+        return nullptr;
+    }
+    return next->Neighbor((following->*course.back)()) == &tile ? next : nullptr;
+}
+
+bool IsWhole(Tile& start, const Course& course, TileSet& checkedTiles) {
     TileSet walked;
     for (Tile* tile = &start; tile && walked.Add(*tile);) {
-        const IPath* const path = tile->GetEntity<IPath>();
-        if (!path) return false;
         checkedTiles.Add(*tile);
-        if (path->Type() == PathType::SINGLE || path->Type() == end) return true;
-        tile = tile->Neighbor((path->*next)());
+        const IPath& path = *tile->GetEntity<IPath>();
+        if (path.Type() == PathType::SINGLE || path.Type() == course.end) return true;
+        tile = FindNext(*tile, path, course);
     }
     return false;
+}
+
+bool IsBent(const IPath& path) {
+    return path.Type() == PathType::MIDDLE && IsDirection(path.Input()) &&
+           path.Output() != Opposite(path.Input());
+}
+
+// The macaron dispenser throws one kind, which the level may name.
+bool IsThrown(const GameController& controller, const Entity& wanted) {
+    return std::ranges::any_of(controller.Tiles(), [&](const Tile* tile) {
+        const auto* const dispenser = tile->GetEntity<MissionEntitySpreader>();
+        const Entity* const thrown = dispenser ? dispenser->Thrown() : nullptr;
+        return thrown && wanted.CompareTo(thrown) == 0;
+    });
 }
 
 }  // namespace
@@ -44,19 +77,22 @@ LevelVerifyResult CustomInvisibleTileVerify::CheckLevel(const GameController& co
 void CustomDestroyEntityMissionVerify::VerifyMission(LevelVerifyResult& result,
                                                      const GameController& controller,
                                                      const Mission& mission) const {
-    const Entity& wanted = *mission.MissionEntity();
-    const bool isSupplied = (wanted.As<CustomMovableBlockerPiece>() || wanted.As<CustomNormalShade>()) &&
-                            LevelVerifyUtility::HasEntity(controller, EntityIndex::MISSION_ENTITY_SPREADER);
-    if (!isSupplied) DestroyEntityMissionVerify::VerifyMission(result, controller, mission);
+    if (IsThrown(controller, *mission.MissionEntity())) return;
+    DestroyEntityMissionVerify::VerifyMission(result, controller, mission);
 }
 
 LevelVerifyResult CustomRollUpVerify::CheckLevel(const GameController& controller) const {
     LevelVerifyResult result;
     TileSet checkedTiles;
     for (Tile* tile : controller.Tiles()) {
-        if (!tile->GetEntity<IPath>() || checkedTiles.Contains(*tile)) continue;
-        if (!LeadsTo(PathType::BEGIN, *tile, &IPath::Input, checkedTiles) ||
-            !LeadsTo(PathType::END, *tile, &IPath::Output, checkedTiles)) {
+        const IPath* const path = tile->GetEntity<IPath>();
+        if (!path) continue;
+        if (IsBent(*path)) {
+            result.AddError(
+                fmt::format("[Tile({},{})] RollUp은 직선으로만 그릴 수 있습니다.", tile->X(), tile->Y()));
+        }
+        if (checkedTiles.Contains(*tile)) continue;
+        if (!IsWhole(*tile, toTheBeginning, checkedTiles) || !IsWhole(*tile, toTheEnd, checkedTiles)) {
             result.AddError(
                 fmt::format("[Tile({},{})] 끊어진 RollUp 장치가 있습니다.", tile->X(), tile->Y()));
         }

@@ -17,14 +17,15 @@ public:
     board::LevelVerifyResult CheckLevel(const board::GameController& controller) const override;
 };
 
-// Trusts a dispenser to supply falling blockers and bubbles.
+// Trusts a dispenser to supply what it throws.
 class CustomDestroyEntityMissionVerify final : public board::DestroyEntityMissionVerify {
 protected:
     void VerifyMission(board::LevelVerifyResult& result, const board::GameController& controller,
                        const board::Mission& mission) const override;
 };
 
-// Every strip has a beginning and an end. A ring has neither, and could never be rolled up.
+// Every strip has a beginning and an end of its own. A ring has neither, and could never be rolled up. There
+// are pictures for straight ones only.
 class CustomRollUpVerify final : public board::ILevelVerify {
 public:
     board::LevelVerifyResult CheckLevel(const board::GameController& controller) const override;

@@ -7,8 +7,9 @@
 #include "game/meta/sync/records/economy_records.h"
 #include "game/meta/sync/records/player_records.h"
 #include "game/meta/sync/sync_data_container.h"
+#include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
@@ -22,6 +23,7 @@ using Choice = platform::ResolveDataConflictResult;
 struct LastConflict : foundation::Singleton<LastConflict> {
     Choice choice = Choice::None;
     bool wasShown = false;
+    bool holdsScreen = false;
 };
 
 bool HasLevelAndCoins(const DataObjects& copy) {
@@ -43,14 +45,26 @@ bool AreScreensAtRest() {
     return !PopupManager::IsChanging() && !ui::PageManager::IsChanging();
 }
 
+// A start of the account asks by itself, at any moment of the run; who signs in awaits the question.
+engine::Task<> WaitUntilPlayerIsFree() {
+    co_await engine::WaitUntil([] {
+        return !PopupManager::CurrentPopup() && AreScreensAtRest() && !ui::ScreenLock::IsLock() &&
+               !PlayPage::IsLevelOpen();
+    });
+}
+
 engine::Task<Choice> AskForCopy(SyncDataContainerForCompare copies) {
+    const bool isSigningIn = ui::ScreenLock::IsLock();
     ui::ScreenLock::Unlock();
     LastConflict::Instance().wasShown = true;
     const ui::AnyValue picked = co_await PopupManager::ShowAsync("DataSyncConflictPopup", copies);
     if (!picked.Is<SyncDataContainer>()) co_return Choice::None;
     const auto confirmed =
         co_await PopupManager::ShowAsync<SyncDataContainer>("DataSyncConfirmPopup", picked);
-    ui::ScreenLock::Lock();
+    // Until what he chose has happened. A sign-in has a lock of its own, which ends with it.
+    LastConflict::Instance().holdsScreen = !isSigningIn;
+    ui::ScreenLock::Lock({.enableCurtain = true});
+    ui::OpenScreenLockInTime();
     co_return LastConflict::Instance().choice = confirmed.resolveDataConflictResult;
 }
 
@@ -64,6 +78,10 @@ bool DataConflictResolver::HasConflictPopupOpened() {
     return LastConflict::Instance().wasShown;
 }
 
+void DataConflictResolver::FreeScreen() {
+    if (std::exchange(LastConflict::Instance().holdsScreen, false)) ui::ScreenLock::Unlock();
+}
+
 bool DataConflictResolver::IsReadyToResolve() const {
     return ui::PageManager::CurrentPage() && AreScreensAtRest();
 }
@@ -75,11 +93,7 @@ engine::Task<Choice> DataConflictResolver::Execute(std::string clientLastUpdated
     last.wasShown = false;
     if (!IsValidData(clientData, serverData)) co_return last.choice = Choice::Error;
     if (DataSyncHelper::IsEqualData(clientData, serverData)) co_return last.choice = Choice::SelectClient;
-    if (!InitLoginHelper::IsComplete()) {
-        // The player can't close what is open while the screen is locked.
-        if (PopupManager::CurrentPopup()) ui::ScreenLock::Unlock();
-        co_await engine::WaitUntil([] { return !PopupManager::CurrentPopup() && AreScreensAtRest(); });
-    }
+    if (InitLoginHelper::IsAccountStarting()) co_await WaitUntilPlayerIsFree();
     co_return co_await AskForCopy({GetDataContainer(serverLastUpdatedAt, serverData, Choice::SelectServer),
                                    GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient)});
 }

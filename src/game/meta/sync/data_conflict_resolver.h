@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Shows the player both copies of his progress, and has him confirm the one that he picks. It frees the
-// ScreenLock for that and takes it afterwards: whoever began the sync unlocks.
+// Shows the player both copies of his progress, and has him confirm the one that he picks. A sign-in's
+// curtain opens for that. Afterwards the screen is held until FreeScreen, or until the sign-in ends.
 class DataConflictResolver final : public platform::imprinta::IDataConflictResolver {
 public:
     using DataObjects = platform::imprinta::DataObjects;
@@ -15,6 +15,9 @@ public:
     static Result DataConflictSelectResult();
     // Whether the last conflict was put to the player.
     static bool HasConflictPopupOpened();
+
+    // What the player has chosen has happened, or failed.
+    static void FreeScreen();
 
     bool IsReadyToResolve() const override;
     engine::Task<Result> Execute(std::string clientLastUpdatedAt, DataObjects clientData,

@@ -1,3 +1,4 @@
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
@@ -12,17 +13,20 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
 #include "game/play/continues/continue_helper.h"
+#include "game/play/play_page.h"
 #include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/ui/widgets/popups/popup_utility.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "services/team/team_db_controller.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/tabs/tab_swiper.h"
+#include "ui/toast/toast_message_system.h"
 
 namespace game {
 namespace {
@@ -39,6 +43,10 @@ constexpr int levelsBeforeSignInOffer = 20;
 
 struct ServerSelected : foundation::Singleton<ServerSelected> {
     engine::Listeners<> listeners;
+};
+
+struct SignIn : foundation::Singleton<SignIn> {
+    bool isUnderWay = false;
 };
 
 Task<> GoToHomeTab() {
@@ -59,22 +67,32 @@ Task<> ShowSyncSuccess(Network network) {
 }
 
 Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
+    // Whoever waited long may have begun a level.
+    co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
     co_await GoToHomeTab();
     if (popupFrom) co_await PopupUtility::HideSpuriously(popupFrom.Get());
     co_await ShowSyncSuccess(network);
     if (popupFrom) PopupManager::CloseByName(popupFrom->GetName(), popupFrom->DefaultCloseParam());
     if (!DataSyncHelper::IsSelectServerData()) co_return;
     {
-        const ui::ScreenLock lock;
+        const ui::ScreenWait wait;
         co_await foundation::Guard("DataSyncHelper.RefreshContentsData",
                                    DataSyncHelper::RefreshContentsData());
     }
     DataSyncHelper::OnServerSelectedCallback().Call();
 }
 
+OstraneHelper::Services NeededToSignIn() {
+    OstraneHelper::Services services = OstraneHelper::OwnServices();
+    services.push_back(platform::imprinta::ImprintaConfig::Url());
+    return services;
+}
+
 // A choice between two copies frees the lock and takes it again.
 Task<SyncResult> SignInAndSync(Network network) {
     const ui::ScreenLock lock({.enableCurtain = true});
+    ui::OpenScreenLockInTime();
+    const engine::RaisedFlag underWay(SignIn::Instance().isUnderWay);
     co_await engine::NextFrame();
     const LoginResult login = co_await OstraneHelper::SocialLogin(network);
     if (login != LoginResult::Success && login != LoginResult::SuccessWithResolveDuplicateLogin)
@@ -88,7 +106,8 @@ Task<SyncResult> SignInAndSync(Network network) {
 Task<bool> OnAvailableToLogin(Network network, PopupFrom popupFrom) {
     const SyncResult result = co_await SignInAndSync(network);
     if (result == SyncResult::Success) co_await ProcessAfterSuccessInternal(network, popupFrom);
-    if (result == SyncResult::ServiceUnavailable) co_await OstraneHelper::ShowServiceUnavailableAlert();
+    if (result == SyncResult::ServiceUnavailable)
+        co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
     co_return result == SyncResult::Success;
 }
 
@@ -100,8 +119,8 @@ Task<bool> ShowSignInErrorPopup(Network network) {
 Task<bool> TryWithNetwork(Network network, PopupFrom popupFrom) {
     if (!engine::Device::IsReachable()) {
         co_await PopupManager::ShowAsync("InternetConnectionPopup");
-    } else if (OstraneHelper::IsServiceUnavailable()) {
-        co_await OstraneHelper::ShowServiceUnavailableAlert();
+    } else if (OstraneHelper::IsServiceUnavailable(NeededToSignIn())) {
+        co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
     } else {
         if (!OstraneHelper::IsCurrentPlatformSupported(network) || !OstraneHelper::IsReadyToSocialLogin())
             co_return false;
@@ -119,6 +138,9 @@ Task<> TryDataSync(PopupFrom popupFrom) {
 }
 
 Task<> GuardedDataSync(PopupFrom popupFrom) {
+    // One that takes long has freed the screen.
+    if (SignIn::Instance().isUnderWay)
+        co_return ui::ToastMessageSystem::Instance().ShowMessage("You are being signed in.");
     co_await foundation::GuardStep("DataSyncHelper.TryDataSync", TryDataSync(popupFrom));
 }
 

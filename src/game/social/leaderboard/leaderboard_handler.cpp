@@ -3,6 +3,7 @@
 #include "engine/scene/fields.h"
 #include "game/meta/popups/notices/service_unavailable_notice.h"
 #include "game/social/ranking/ancestors.h"
+#include "services/leaderboard/wire/marquel_config.h"
 
 namespace game {
 
@@ -71,7 +72,8 @@ void LeaderboardStateIndicator::ChangeState(LeaderboardState state) {
     loading->SetActive(state == LeaderboardState::Loading);
     disconnected->SetActive(state == LeaderboardState::Disconnected);
     if (state == LeaderboardState::Disconnected)
-        ServiceUnavailableTextHelper::ApplyNoConnectionText(disconnected);
+        ServiceUnavailableTextHelper::ApplyNoConnectionText(disconnected,
+                                                            {services::marquel::MarquelConfig::Url()});
 }
 
 void LeaderboardStateIndicator::Describe(Fields& fields) {

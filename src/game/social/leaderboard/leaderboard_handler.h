@@ -59,6 +59,7 @@ public:
     void Init() { ChangeState(LeaderboardState::None); }
     void ChangeState(LeaderboardState state);
     void ShowDisconnected() { ChangeState(LeaderboardState::Disconnected); }
+    bool IsDisconnected() const { return disconnected->IsSwitchedOn(); }
 
     void Describe(engine::Fields& fields) override;
 

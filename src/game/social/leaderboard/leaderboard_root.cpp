@@ -80,7 +80,8 @@ void LeaderboardRoot::Describe(Fields& fields) {
         .Add("groupBtnHandler", groupBtnHandler)
         .Add("showTeamBubble", showTeamBubble)
         .Add("leaderboard", leaderboard)
-        .Add("stateIndicator", stateIndicator);
+        .Add("stateIndicator", stateIndicator)
+        .Add("tryAgainButton", tryAgainButton);
     AddGroupsField(fields, "supportGroupTypes", supportGroupTypes);
 }
 

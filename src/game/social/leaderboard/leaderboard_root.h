@@ -3,6 +3,10 @@
 #include "game/social/leaderboard/leaderboard_group_button_handler.h"
 #include "game/social/leaderboard/leaderboard_handler.h"
 
+namespace engine {
+class Button;
+}
+
 namespace ui {
 class AnyValue;
 }
@@ -22,6 +26,9 @@ public:
     // Draws the chosen list anew. Without a network it asks nobody.
     void Refresh();
     void Abandon() { leaderboard->Abandon(); }
+    // It says so instead of showing a list.
+    bool IsDisconnected() const { return stateIndicator->IsDisconnected(); }
+    engine::Button& TryAgainButton() const { return *tryAgainButton; }
     void ChangeLeaderboard(Group groupType, SubGroup subGroupType);
     const std::vector<Group>& SupportGroupTypes() const { return supportGroupTypes; }
 
@@ -43,6 +50,7 @@ private:
     HoverBubble* showTeamBubble = nullptr;
     LeaderboardHandler* leaderboard = nullptr;
     LeaderboardStateIndicator* stateIndicator = nullptr;
+    engine::Button* tryAgainButton = nullptr;
     std::vector<Group> supportGroupTypes;
 
     Group currentGroup = Group::Players;

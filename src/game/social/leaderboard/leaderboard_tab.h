@@ -7,7 +7,8 @@ namespace game {
 
 class LeaderboardRoot;
 
-// The main page's tab that holds the leaderboards. Each arrival draws the list anew.
+// The main page's tab that holds the leaderboards. Each arrival draws the list anew; without a connection it
+// tries again by itself, and when the player says so.
 class LeaderboardTab final : public ui::Tab {
 public:
     ui::TabType TabType() const override { return MainPageTabType::Leaderboard; }
@@ -19,9 +20,11 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    engine::Task<> ShowAndTryAgain();
     engine::Task<> EnterWithNetworkRecoveryAsync();
 
     LeaderboardRoot* root = nullptr;
+    bool isAskedAgain = false;
 };
 
 }  // namespace game

@@ -111,6 +111,7 @@ public:
 
 private:
     std::vector<RewardInfo> RewardsInChestOrder() const;
+    engine::Task<bool> ClaimReward(std::vector<RewardInfo> rewards);
     void AcceptEnd(const std::vector<RewardInfo>& rewards);
     void OnSignIn();
     int Tier() const;

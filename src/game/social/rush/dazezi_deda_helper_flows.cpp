@@ -15,8 +15,9 @@
 #include "game/social/team/popups/input_name_popup.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "platform/account/ostrane_helper.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
+#include "ui/toast/toast_message_system.h"
 
 namespace game {
 
@@ -28,11 +29,6 @@ using ui::PopupManager;
 namespace {
 
 constexpr const char* joiningWinKey = "DAZEZI_DEDA_JOINING_WIN";
-
-Task<std::optional<vantrell::ReceiveRewardResult>> ReceiveRewardUnderLock() {
-    const ui::ScreenLock lock;
-    co_return co_await VantrellRushHelper::ReceiveReward();
-}
 
 RewardParam RushReward(std::vector<RewardInfo> rewards) {
     return {std::move(rewards), TillwardWhere::DazeziDeda, RewardParam::Type::EventReward};
@@ -128,7 +124,8 @@ Task<AnyValue> DazeziDedaHelper::ShowEndRankPopupProcess() {
 Task<> DazeziDedaHelper::Finish() {
     // Without the ranking it is not known whether there is a reward.
     if (!currentRanking || HasCheckedFinishedAndNeedToReset() || !IsSeasonEnd() || CanClaim()) co_return;
-    const auto result = co_await ReceiveRewardUnderLock();
+    const auto result = co_await VantrellRushHelper::ReceiveReward();
+    if (HasCheckedFinishedAndNeedToReset()) co_return;
     if (result && (result->IsAllowRemoveCacheBeforeClaim() || result->IsAllowRemoveCacheAfterClaim()))
         AcceptEnd({});
 }
@@ -141,12 +138,22 @@ Task<> DazeziDedaHelper::Claim() {
                                 GetRewardChestSpriteName(ChestPiece::Body), rewards);
     co_await PopupManager::ShowAsync("RewardChestPopup", chest);
 
-    const auto result = co_await ReceiveRewardUnderLock();
-    // Until it is confirmed, the service agrees as often as it is asked.
+    const auto payWhenLate = [](const bool& isClaimed) {
+        if (isClaimed) OwedRewards::Give(TillwardWhere::DazeziDeda);
+    };
+    const std::optional<bool> isClaimed = co_await ui::AwaitOnScreen<bool>(ClaimReward(rewards), payWhenLate);
+    if (isClaimed.value_or(false)) co_return PopupManager::Close(RushReward(rewards));
+    PopupManager::Close();
+    ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
+}
+
+// Until it is confirmed, the service agrees as often as it is asked.
+Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
+    const auto result = co_await VantrellRushHelper::ReceiveReward();
     if (!result || !result->IsAllowRemoveCacheAfterClaim() || HasCheckedFinishedAndNeedToReset())
-        co_return PopupManager::Close();
+        co_return false;
     AcceptEnd(rewards);
-    PopupManager::Close(RushReward(rewards));
+    co_return true;
 }
 
 void DazeziDedaHelper::AcceptEnd(const std::vector<RewardInfo>& rewards) {

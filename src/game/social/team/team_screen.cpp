@@ -13,6 +13,7 @@
 #include "game/social/team/team_tab.h"
 #include "game/social/team/troupel_manager.h"
 #include "platform/account/ostrane_helper.h"
+#include "services/team/troupel_config.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -21,11 +22,12 @@ namespace game::troupel {
 
 using namespace engine;
 using foundation::ApplicationScope;
+using services::team::TroupelConfig;
 
 namespace {
 
 bool IsOutage() {
-    return platform::OstraneHelper::IsDisconnectedByServiceUnavailable();
+    return platform::OstraneHelper::IsDisconnectedByServiceUnavailable(TroupelConfig::Services());
 }
 
 bool IsFirstTeamRewardDue() {
@@ -52,6 +54,10 @@ void TeamTab::Init(std::shared_ptr<services::team::Troupel> settings) {
 void TeamTab::Refresh() {
     StartRoutine(ReadMyInfo());
     UpdateServiceUnavailableDisplay();
+}
+
+bool TeamTab::IsOutOfReach() const {
+    return noConnection->IsSwitchedOn() || serviceUnavailable->IsSwitchedOn();
 }
 
 // A read that fails tells nobody, and would leave the screen as it was, or loading.
@@ -111,7 +117,8 @@ void TeamTab::ActiveOneOfSoloUIAndGroupUI() {
 void TeamTab::UpdateServiceUnavailableDisplay() {
     serviceUnavailable->SetActive(IsOutage());
     if (!IsOutage()) return;
-    serviceUnavailableText->SetText(ServiceUnavailableTextHelper::GetMaintenanceText());
+    serviceUnavailableText->SetText(
+        ServiceUnavailableTextHelper::GetMaintenanceText(TroupelConfig::Services()));
     noConnection->SetActive(false);
     soloGO->SetActive(false);
 }

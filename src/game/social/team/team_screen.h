@@ -19,6 +19,8 @@ public:
     void Init(std::shared_ptr<services::team::Troupel> settings);
     // Reads the player's team anew.
     void Refresh();
+    // It says so in place of a team or the ways into one.
+    bool IsOutOfReach() const;
     // A negative crown keeps the stored one.
     void UpdateScore(int level, int crown = -1);
     // Pays for the player's first team, once, when he sees it.

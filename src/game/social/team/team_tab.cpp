@@ -42,12 +42,18 @@ void TeamTab::Refresh() {
 void TeamTab::OnWillLoad() {
     Tab::OnWillLoad();
     UpdateScoreAndRefresh();
-    StartRoutine(TryRecoverTroupelAsync());
+    StopRoutine(recovery);
+    recovery = StartRoutine(KeepInReach());
 }
 
 engine::Task<bool> TeamTab::OnDidLoad() {
     tab->CheckFirstTeamTutorial();
     return Tab::OnDidLoad();
+}
+
+void TeamTab::OnDidUnload() {
+    StopRoutine(recovery);
+    Tab::OnDidUnload();
 }
 
 void TeamTab::SetTitle() {
@@ -57,6 +63,16 @@ void TeamTab::SetTitle() {
 void TeamTab::UpdateScoreAndRefresh() {
     tab->UpdateScore(PlayerInfo::HighestClearedLevelIndex() + 1);
     Refresh();
+}
+
+engine::Task<> TeamTab::KeepInReach() {
+    constexpr double pause = 10;
+    for (;;) {
+        co_await TryRecoverTroupelAsync();
+        co_await engine::Delay(pause);
+        co_await engine::WaitUntil([this] { return tab->IsOutOfReach(); });
+        UpdateScoreAndRefresh();
+    }
 }
 
 engine::Task<> TeamTab::TryRecoverTroupelAsync() {

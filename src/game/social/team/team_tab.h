@@ -28,6 +28,7 @@ public:
     void Refresh() override;
     void OnWillLoad() override;
     engine::Task<bool> OnDidLoad() override;
+    void OnDidUnload() override;
     void SetTitle();
     // For a help button. Teams have no help page, so it does nothing.
     void OnClickHowToPlay() {}
@@ -36,10 +37,13 @@ public:
 
 private:
     void UpdateScoreAndRefresh();
+    // For as long as the tab is shown.
+    engine::Task<> KeepInReach();
     engine::Task<> TryRecoverTroupelAsync();
 
     engine::TextLabel* textTitle = nullptr;
     troupel::TeamTab* tab = nullptr;
+    engine::RoutineId recovery = 0;
 };
 
 }  // namespace game

@@ -34,6 +34,8 @@ struct Result;
 template <>
 struct Result<void> {
     bool HasError() const { return ErrorCodeExtensions::HasError(error); }
+    // Otherwise nobody knows whether the service has done what it was asked.
+    bool IsAnswered() const { return error == ErrorCode::None || error == ErrorCode::ServerError; }
     // "NetworkError / timeout"
     std::string Describe() const { return engine::EnumName(error) + " / " + message; }
 

@@ -18,12 +18,21 @@ Task<bool> Relogin(LoginBridge* bridge) {
     return login;
 }
 
+// The service may have done it although no answer came, or only refuses the token of an account that is gone.
+Task<bool> IsAccountGone() {
+    const std::optional<OstraneHelper::LoginInfo> info = OstraneHelper::Info();
+    if (!info) co_return false;
+    const Result<LoginResponse> login = co_await Backend::Login({info->userId, info->password});
+    co_return login.error == ErrorCode::ServerError&& login.data->result == "deleted";
+}
+
 Task<ErrorReason> DeleteUserInternal(LoginBridge* bridge) {
     QorviLogger::Log("OstraneHelper.DeleteUserInternal");
     QorviLogger::Log("OstraneHelper.DeleteUserInternal. Relogin");
     if (bridge && !co_await Relogin(bridge)) co_return ErrorReason{false, "Login Failed"};
     const Result<> deleted = co_await Backend::DeleteId(OstraneHelper::AccessToken());
-    if (deleted.HasError()) co_return ErrorReason{false, "DeleteId fail. " + deleted.Describe()};
+    if (deleted.HasError() && (deleted.IsAnswered() || !co_await IsAccountGone()))
+        co_return ErrorReason{false, "DeleteId fail. " + deleted.Describe()};
     const std::string userId = OstraneHelper::UserId().value_or("");
     QorviLogger::Log("OstraneHelper.DeleteUserAsync. userid: " + userId);
     QorviLogger::Log("OstraneHelper.DeleteUserAsync success. userid: " + userId);

@@ -54,10 +54,13 @@ Task<Resolution> KeepClientAccount(Resolver resolver, LoginBridge::TYPE type) {
     const LinkSocialIdParam param{SocialIdOf(*account.loginBridges.at(type)), account.server.info.userId};
     LogResolving(fmt::format("linkSocialParam : {} / {} / {}", param.socialType, param.socialId.value_or(""),
                              param.previousId));
-    const Result<LinkSocialIdResponse> linked = co_await Backend::LinkSocialId(account.accessToken, param);
-    LogReply("OstraneHelper :: ResolveDuplicateLogin : linkSocialResponse : ", linked);
+    const Result<> linked =
+        co_await LinkSocialId(param, "OstraneHelper :: ResolveDuplicateLogin : linkSocialResponse : ");
     if (linked.HasError()) co_return FailedResolution("LinkSocialId fail. " + linked.Describe());
-    co_return Resolution{co_await resolver->ProcessAfterResolve(Choice::SelectClient), Choice::SelectClient};
+    // The choice can't be taken back any more, whatever becomes of the resolver's part.
+    co_await OrOnFailure("IDuplicateLoginResolver.ProcessAfterResolve",
+                         resolver->ProcessAfterResolve(Choice::SelectClient), false);
+    co_return Resolution{true, Choice::SelectClient};
 }
 
 // While it lives the server account is in use. Afterwards it is the one whose record is stored: this device's

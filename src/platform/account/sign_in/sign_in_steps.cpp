@@ -1,6 +1,8 @@
 #include "platform/account/sign_in/sign_in_steps.h"
 
 #include "engine/core/frame_loop.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/account/service/backend.h"
 #include "platform/core/module_guard.h"
 
 namespace platform::ostrane {
@@ -23,6 +25,23 @@ engine::Task<> LogoutWhenReady(LoginBridge* bridge) {
     const double end = loop.UnscaledTime() + longestWait;
     co_await engine::WaitUntil([&] { return bridge->IsReady() || loop.UnscaledTime() >= end; });
     ModuleGuard("LoginBridge.Logout", [&] { bridge->IsReady() ? bridge->Logout() : bridge->Reset(); });
+}
+
+engine::Task<Result<>> LinkSocialId(LinkSocialIdParam param, std::string log) {
+    const engine::Secret accessToken = OstraneHelper::AccessToken();
+    const Result<LinkSocialIdResponse> linked = co_await Backend::LinkSocialId(accessToken, param);
+    LogReply(log, linked);
+    if (linked.IsAnswered()) co_return linked;
+    const Result<GetSocialIdResponse> found = co_await Backend::GetSocialId(accessToken, param);
+    if (found.HasError() || found.data->userId != OstraneHelper::UserId()) co_return linked;
+    co_return Result<>();
+}
+
+engine::Task<bool> RefuseIfBanned(const LoginResponse& login, LoginBridge* bridge) {
+    if (!HasLoginBan(BanInfoMapper::ToDomain(login.ban_infos))) co_return false;
+    co_await OstraneHelper::ShowBannedSignInAlert();
+    co_await LogoutWhenReady(bridge);
+    co_return true;
 }
 
 }  // namespace platform::ostrane

@@ -15,6 +15,12 @@ engine::Task<bool> AttemptBridgeLogin(LoginBridge* bridge);
 // A bridge whose SDK doesn't start in time only forgets its stored sign-in.
 engine::Task<> LogoutWhenReady(LoginBridge* bridge);
 
+// To this device's account. When no answer comes, the service is asked who is linked, for it may have done
+// it.
+engine::Task<Result<>> LinkSocialId(LinkSocialIdParam param, std::string log);
+// Tells the player, and lets him choose another person next time. False: it isn't banned.
+engine::Task<bool> RefuseIfBanned(const LoginResponse& login, LoginBridge* bridge);
+
 // After AccountState::BeginDuplicateLogin: has the resolver choose, and applies the choice. True: it holds.
 engine::Task<bool> ResolveDuplicateLogin(LoginBridge::TYPE type);
 

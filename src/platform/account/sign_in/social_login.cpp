@@ -50,9 +50,7 @@ Task<SignInEnd> LinkNewSocialId(GetSocialIdParam social) {
     const LinkSocialIdParam param{social};
     QorviLogger::Log(fmt::format("{}LinkSocialId param : socialType : {} / socialId : {} / previousId : {}",
                                  log, param.socialType, param.socialId.value_or(""), param.previousId));
-    const Result<LinkSocialIdResponse> linked =
-        co_await Backend::LinkSocialId(OstraneHelper::AccessToken(), param);
-    LogReply(log + "LinkSocialId Response : ", linked);
+    const Result<> linked = co_await LinkSocialId(param, log + "LinkSocialId Response : ");
     if (!linked.HasError()) co_return SignInEnd();
     QorviLogger::Log(log + "LinkSocialId fail. " + linked.Describe());
     co_return FailedSignIn("SocialLogin LinkSocialId fail. " + linked.Describe());
@@ -65,6 +63,8 @@ Task<SignInEnd> HandleAccountConflict(OstraneHelper::LoginInfo linked, LoginBrid
     const Result<LoginResponse> login = co_await Backend::Login({linked.userId, linked.password});
     LogReply(std::string(socialLoginLog) + "Login Response : ", login);
     if (login.HasError()) co_return FailedSignIn("SocialLogin Login fail. " + login.Describe());
+    if (co_await RefuseIfBanned(*login.data, OstraneHelper::GetLoginBridge(type)))
+        co_return FailedSignIn("the account of the social id is banned");
 
     AccountState& account = AccountState::Instance();
     account.BeginDuplicateLogin(linked, *login.data);

@@ -1,7 +1,6 @@
 #include "tools/editor/inspector/edit_inspector.h"
 
 #include "board/level/convert/level_limits.h"
-#include "board/level/verify/finished_level.h"
 #include "board/model/rules/editor_logger.h"
 #include "engine/core/console.h"
 #include "engine/core/files.h"
@@ -11,6 +10,7 @@
 #include "game/board/setup/custom_level_initializer.h"
 #include "tools/editor/popups/popup_utility.h"
 #include "tools/hot_keys/hot_key_helper.h"
+#include "tools/play/finished_level.h"
 
 #include <fmt/format.h>
 
@@ -134,7 +134,7 @@ bool EditInspector::CheckLevelClearVerification() {
     if (!controller) return false;
     try {
         // As the build will see it: an edited board doesn't keep up with where its pieces fall.
-        lastCheck = board::CheckFinishedLevel(*EditGameController::FromText(game, controller->ToText()));
+        lastCheck = CheckFinishedLevel(*EditGameController::FromText(game, controller->ToText()));
     } catch (const std::exception& error) {
         lastCheck = {{}, {error.what()}};
     }

@@ -104,6 +104,26 @@ TEST(Blockers, HitMissionBlockersGoTogetherWithTheLastHitThatTheirMissionWants) 
     EXPECT_TRUE(play.play.HasWon());
 }
 
+TEST(Blockers, HitMissionBlockersStayForAnotherMissionThatNeedsThem) {
+    FrameworkPlay play({"......"});
+    const auto kind = EntityIndex::HIT_MISSION_BLOCKER_PIECE;
+    for (int x = 0; x < 6; ++x)
+        play.Put<HitMissionBlockerPiece>(x, 0).SetDisplayType(x / 2);
+    play.Goal(MissionIndex::HIT_ENTITY, kind, 1);
+    play.Goal(MissionIndex::HIT_ENTITY, kind, 2);
+    play.Goal(MissionIndex::HIT_ENTITY, kind, 1).MissionEntity()->SetDisplayType(1);
+    play.Start();
+    play.Hit(4, 0);
+    EXPECT_THAT(play.Picture(), ElementsAre("XXXXXX")) << "no mission counts this one";
+    play.Hit(0, 0);
+    EXPECT_THAT(play.Picture(), ElementsAre("XXXXXX")) << "two missions count this one";
+    play.Hit(1, 0);
+    EXPECT_THAT(play.Picture(), ElementsAre("..XX.."));
+    play.Hit(2, 0);
+    EXPECT_THAT(play.Picture(), ElementsAre("......"));
+    EXPECT_TRUE(play.play.HasWon());
+}
+
 TEST(Blockers, AHitMissionBlockerWithoutItsMissionLetsHitsPass) {
     FrameworkPlay play({"."});
     play.Put<HitMissionBlockerPiece>(0, 0);

@@ -82,14 +82,31 @@ TEST_P(BlockersTest, ToastAndStrongMousseFallWhileFridgeAndWeakMousseStay) {
     EXPECT_FALSE(play.Has(3, 0, MIXED_BLOCKER_PIECE));
 }
 
-TEST_P(BlockersTest, AMuffinCountsAMatchOrARocketOnce) {
-    BlockerPlay& play = Stage({"0...", "0..H"});
-    play.Put<CustomSpinHitPiece>(1, 0, 3, 10, 2, 2);
-    play.Start();
-    play.Tap(0, 0);
-    EXPECT_EQ(play.Durability(1, 0), 2);
-    play.Tap(3, 0);
-    EXPECT_EQ(play.Durability(1, 0), 1);
+TEST_P(BlockersTest, AMuffinBoxCountsEachMatchAndEachBlastOnce) {
+    struct Case {
+        const char* name;
+        std::vector<std::string_view> picture;
+        int tapX;
+    };
+    const Case cases[]{
+        {"match", {"....0", "....0"}, 4},
+        {"rocket", {".....", "....H"}, 4},
+        {"bomb over the whole box", {".....", "....B"}, 4},
+        {"two merged rockets", {".....", "...HH"}, 4},
+    };
+    for (const bool showsHits : {true, false}) {
+        for (const Case& each : cases) {
+            SCOPED_TRACE(each.name);
+            BlockerPlay& play = Stage(each.picture);
+            play.view.showsHits = showsHits;
+            const bool isWide = each.picture[1][3] != '.';
+            const int x = isWide ? 1 : 2;
+            play.Put<CustomSpinHitPiece>(x, 0, 10, 10, 2, 2);
+            play.Start();
+            play.Tap(each.tapX, 0);
+            EXPECT_EQ(play.Durability(x, 0), 9);
+        }
+    }
 }
 
 TEST_P(BlockersTest, AKettleLaysBubblesThatItsOwnBlastSpares) {

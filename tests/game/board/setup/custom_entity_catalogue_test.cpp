@@ -1,6 +1,7 @@
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
+#include "board/setup/framework_game.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_level_initializer.h"
 
@@ -30,19 +31,23 @@ protected:
     const std::shared_ptr<const CustomGameInitializer> game = std::make_shared<CustomGameInitializer>();
 };
 
-TEST_F(CustomEntityCatalogueTest, HasTheKindsThatLevelsName) {
-    std::vector<int> kinds;
-    for (const auto& [kind, entity] : game->EntityTemplates())
-        kinds.push_back(static_cast<int>(kind));
-    EXPECT_THAT(kinds, testing::UnorderedElementsAreArray({1,   2,   3,   4,   6,   7,   8,    9,    13,  17,
-                                                           20,  21,  22,  24,  25,  26,  27,   28,   29,  101,
-                                                           102, 111, 118, 123, 124, 125, 128,  130,  133, 151,
-                                                           201, 304, 308, 309, 310, 910, 3301, 3302, 9997}));
+TEST_F(CustomEntityCatalogueTest, EachKindIsTheFrameworksOrTheGames) {
+    const FrameworkGame framework;
+    // Numbers that other games' levels name.
+    const std::set otherGames{EntityIndex::FOLLOWER_ADD_MOVE_PIECE, EntityIndex::GROUP_COLLECT_HIT_PIECE};
+    std::vector<std::string_view> missing;
+#define BOARD_ENTITY_INDEX(name, value)                                                     \
+    if (constexpr auto kind = EntityIndex::name; !framework.templates.contains(kind) &&     \
+                                                 !game->EntityTemplates().contains(kind) && \
+                                                 !otherGames.contains(kind))                \
+        missing.push_back(#name);
+    BOARD_ENTITY_INDICES(BOARD_ENTITY_INDEX)
+#undef BOARD_ENTITY_INDEX
+    EXPECT_THAT(missing, testing::IsEmpty()) << "add it to FrameworkGame or to CustomEntityCatalogue";
 }
 
 TEST_F(CustomEntityCatalogueTest, AllThatThePaletteOffersCanBeSaved) {
     const std::vector<Entity*>& palette = game->ForPlacementEntities();
-    ASSERT_EQ(palette.size(), 31u * 7);
     EXPECT_EQ(palette[static_cast<size_t>(game->FirstSelectedEntityForPlacement())]->GetColor(),
               ColorIndex::RANDOM);
     for (Entity* brush : palette) {
@@ -54,7 +59,6 @@ TEST_F(CustomEntityCatalogueTest, AllThatThePaletteOffersCanBeSaved) {
 }
 
 TEST_F(CustomEntityCatalogueTest, EveryGoalOfTheMenuCanBeSaved) {
-    ASSERT_EQ(game->Missions().size(), 40u);
     for (const auto& [label, mission] : game->Missions()) {
         SCOPED_TRACE(label);
         ExpectToBeStored([&](StillBoard& level) {

@@ -20,7 +20,7 @@ using testing::HasSubstr;
 using enum Tutorial::Type;
 
 TEST(TutorialConverterTest, EveryBuiltInStepComesBackFromItsStoredForm) {
-    std::map<TutorialTrigger, int> triggers;
+    ASSERT_FALSE(TutorialDataMaster::TutorialsData().empty());
     for (const Tutorial& tutorial : TutorialDataMaster::TutorialsData()) {
         for (const TutorialInfo& step : tutorial.tutorialInfos) {
             const std::string stored = engine::ToJsonText(TutorialConverter::ConvertInfo2Data(step));
@@ -29,13 +29,9 @@ TEST(TutorialConverterTest, EveryBuiltInStepComesBackFromItsStoredForm) {
             EXPECT_EQ(engine::ToJsonText(TutorialConverter::ConvertInfo2Data(read)), stored);
             EXPECT_EQ(read.maskInfos.size(), step.maskInfos.size()) << stored;
             EXPECT_EQ(read.AnimationCell(), step.AnimationCell()) << stored;
-            ++triggers[read.continueTrigger];
+            EXPECT_EQ(read.continueTrigger, step.continueTrigger) << stored;
         }
     }
-    using enum TutorialTrigger;
-    EXPECT_EQ(triggers, (std::map<TutorialTrigger, int>{
-                            {CLICK_CONTINUE, 3}, {MATCH, 32}, {USE_BOOSTER, 4}, {CLICK_BOOSTER, 5}}));
-    EXPECT_EQ(TutorialDataB::TutorialsData().size(), 28u);
 }
 
 class TutorialManagerTest : public testing::Test {

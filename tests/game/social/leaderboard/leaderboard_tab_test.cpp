@@ -261,12 +261,20 @@ TEST(LeaderboardTabTest, WithoutANetworkNobodyIsAskedUntilItIsBack) {
     EXPECT_THAT(game.Servers().Requests("marquel"), IsEmpty());
     game.SaveScreen("leaderboard_offline");
 
-    game.Click("HomeButton");
     game.Key("End");
-    game.Open();
-    game.Wait(1);
+    game.PressAndWait("Try again");
     EXPECT_EQ(game.Handler().State(), LeaderboardState::Connected);
     EXPECT_THAT(game.Rows(), testing::Each(testing::Truly(IsA<MarquelFriendItemData>)));
+}
+
+TEST(LeaderboardTabTest, TheListComesByItselfWhenTheServiceIsBack) {
+    LeaderboardGame game;
+    game.Fault("marquel:down");
+    game.Open();
+    EXPECT_THAT(game.Look().texts, Contains(HasSubstr("No connection.")));
+    game.Fault("none");
+    game.Wait(12);
+    EXPECT_THAT(game.Rows(), testing::Not(IsEmpty()));
 }
 
 TEST(LeaderboardTabTest, APlayerIsUploadedAtEachStartUntilItHasSucceededOnce) {

@@ -235,6 +235,28 @@ TEST_F(RushTest, ARewardedPlaceCanOnlyBeClaimedAndPaysOnce) {
     EXPECT_EQ(Rush().MyData()->score, 1);
 }
 
+TEST_F(RushTest, AClaimThatTakesTooLongFreesTheScreenAndPaysWhenItArrives) {
+    Join();
+    Rush().MyData()->score = 200;
+    Win(1);
+    EndRound();
+    Arrive();
+    AwaitPopup(DazeziDedaPopup::Name);
+    const int coins = Coins();
+    game->Servers().SetFault("vantrell", {.delay = 13, .path = "/ReceiveReward"});
+    Claim();
+    game->Wait(3);
+    EXPECT_TRUE(game->Look().locked && game->Shows("Loading..."));
+    game->SaveScreen("rush_claiming");
+    game->Wait(8);
+    EXPECT_FALSE(game->Look().locked);
+    EXPECT_TRUE(game->Shows("Network is unstable. Please try after a while."));
+    game->SaveScreen("rush_claim_late");
+    EXPECT_EQ(Coins(), coins);
+    game->Wait(4);
+    EXPECT_EQ(Coins(), coins + 1000);
+}
+
 TEST_F(RushTest, AStopBetweenClaimAndPaymentLosesNothing) {
     Join();
     Rush().MyData()->score = 200;

@@ -49,14 +49,10 @@ void CustomDestroyWithPassableBlockerLockPiece::OnBeforeDestroy(PlayGameControll
 }
 
 HitResult CustomSpinHitPiece::CheckHit(const IncomingHit& hit) {
-    // A hit takes at least its frame to be shown, also where nothing is shown.
-    const int64_t frame = hit.controller.FrameCount();
-    const bool isShowing = last.frame == frame && last.ability == hit.ability && last.tile != &hit.tile;
-    if (!IsReady() || isShowing) return HitResult::NONE;
-    last.frame = frame;
-    last.ability = hit.ability;
-    last.tile = &hit.tile;
-    return Wear();
+    if (!IsReady()) return HitResult::NONE;
+    const HitResult result = Wear();
+    if (result.Changed) CloseTo(hit);
+    return result;
 }
 
 CustomMixedBlockerPiece::CustomMixedBlockerPiece(int durability, Type type, int width, int height)

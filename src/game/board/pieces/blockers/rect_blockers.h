@@ -2,8 +2,6 @@
 
 #include "board/entities/blockers/rect_blockers.h"
 
-#include <cstdint>
-
 namespace game {
 
 // The kettle: falls, and lays bubbles around it when it breaks.
@@ -43,8 +41,8 @@ private:
     const board::Ability* hitAbility = nullptr;  // of the last direct hit
 };
 
-// The muffins: fire nothing. A blast counts again on another of their tiles once its first hit has been
-// shown.
+// The muffins: fire nothing. Their view shows a hit in no time, so that only the closed tiles keep a blast
+// that passes slowly from counting again.
 class CustomSpinHitPiece final : public board::EntityKind<CustomSpinHitPiece, board::SpinHitPiece> {
 public:
     CustomSpinHitPiece(int durability, int maxDurability, int width, int height)
@@ -52,18 +50,6 @@ public:
 
 protected:
     board::HitResult CheckHit(const board::IncomingHit& hit) override;
-
-private:
-    struct LastHit {
-        LastHit() = default;
-        LastHit(const LastHit&) {}  // it was not on the copy
-
-        int64_t frame = 0;
-        const board::Ability* ability = nullptr;
-        const board::Tile* tile = nullptr;
-    };
-
-    LastHit last;
 };
 
 // Only direct hits count for its outer layers; for the inner ones anything next door does too.

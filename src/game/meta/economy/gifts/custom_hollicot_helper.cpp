@@ -17,7 +17,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/gifts/claimed_gifts.h"
 #include "platform/gifts/hollicot_helper.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/toast/toast_message_system.h"
 
 #include <fmt/format.h>
 
@@ -72,7 +72,6 @@ std::string DescribeGifts(const GiftHelper::Items& gifts) {
 }
 
 Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
-    const ui::ScreenLock lock;
     GiftHelper::Items gifts;
     for (const ItemInfo& item : items) {
         if (item.itemId != "notification") {
@@ -88,7 +87,11 @@ Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
     if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(gifts), DescribeGifts(gifts)))
         co_return GiftResult::UserCancelled;
     platform::hollicot::ClaimedGifts::Note(gifts);
-    if (!co_await HollicotHelper::ReceiveMultipleItems(gifts)) co_return GiftResult::ReceiveItemFail;
+    if (!co_await HollicotHelper::ReceiveMultipleItems(gifts)) {
+        // The next start offers them again, or finds them claimed.
+        ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
+        co_return GiftResult::ReceiveItemFail;
+    }
 
     GiveClaimedGifts({});
     co_return GiftResult::Success;
@@ -129,7 +132,6 @@ std::optional<CustomHollicotHelper::Items>& CustomHollicotHelper::ItemInfosList(
 }
 
 Task<> CustomHollicotHelper::Load() {
-    const ui::ScreenLock lock;
     if (!co_await OstraneHelper::WaitReady()) {
         LogGiftResult("Ostrane Not Ready : LoadItemFail");
         co_return;

@@ -9,7 +9,7 @@
 namespace game {
 
 // The game's side of gift delivery: it shows what the operators have sent, claims it, and only then gives it.
-// The screen is locked meanwhile.
+// The player plays on meanwhile.
 class CustomHollicotHelper {
 public:
     using Items = std::vector<platform::ItemInfo>;

@@ -6,12 +6,21 @@
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/date_text.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/backend.h"
 
 #include <algorithm>
 #include <vector>
 
 namespace game {
 namespace {
+
+using platform::OstraneHelper;
+
+OstraneHelper::Services KeepersOfProgress() {
+    OstraneHelper::Services services = OstraneHelper::OwnServices();
+    services.push_back(platform::imprinta::ImprintaConfig::Url());
+    return services;
+}
 
 struct NoConnectionLabels : foundation::Singleton<NoConnectionLabels> {
     struct Original {
@@ -33,29 +42,32 @@ struct NoConnectionLabels : foundation::Singleton<NoConnectionLabels> {
 
 }  // namespace
 
-std::string ServiceUnavailableTextHelper::GetMaintenanceText() {
-    const auto end = platform::OstraneHelper::ServiceUnavailableUntilUtc();
+std::string ServiceUnavailableTextHelper::GetMaintenanceText(const Services& needed) {
+    const auto end = OstraneHelper::ServiceUnavailableUntilUtc(needed);
     if (!end) return "Server maintenance in progress.\nPlease try again later.";
     return "Server maintenance in progress.\nPlease try again after " +
            foundation::ToText(end->ToLocal(), "M/d HH:mm") + ".";
 }
 
-void ServiceUnavailableTextHelper::ApplyNoConnectionText(const engine::SceneObject* root) {
+void ServiceUnavailableTextHelper::ApplyNoConnectionText(const engine::SceneObject* root,
+                                                         const Services& needed) {
     auto* const label = root ? root->GetBelow<engine::TextLabel>() : nullptr;
     if (!label) return;
     const std::string& original = NoConnectionLabels::Instance().OriginalOf(*label);
-    label->SetText(platform::OstraneHelper::IsServiceUnavailable() ? GetMaintenanceText() : original);
+    label->SetText(OstraneHelper::IsServiceUnavailable(needed) ? GetMaintenanceText(needed) : original);
 }
 
 void ServiceUnavailableNoticeView::EachFrame() {
-    if (lastIsServiceUnavailable != platform::OstraneHelper::IsServiceUnavailable()) Refresh();
+    if (lastIsServiceUnavailable != OstraneHelper::IsServiceUnavailable(KeepersOfProgress())) Refresh();
 }
 
 void ServiceUnavailableNoticeView::Refresh() {
     if (!visual) return;
-    const bool isUnavailable = platform::OstraneHelper::IsServiceUnavailable();
+    const OstraneHelper::Services needed = KeepersOfProgress();
+    const bool isUnavailable = OstraneHelper::IsServiceUnavailable(needed);
     lastIsServiceUnavailable = isUnavailable;
-    if (isUnavailable && messageTMP) messageTMP->SetText(ServiceUnavailableTextHelper::GetMaintenanceText());
+    if (isUnavailable && messageTMP)
+        messageTMP->SetText(ServiceUnavailableTextHelper::GetMaintenanceText(needed));
     visual->SetActive(isUnavailable);
 }
 

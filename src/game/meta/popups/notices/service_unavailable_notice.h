@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace engine {
 class TextLabel;
@@ -13,14 +14,16 @@ namespace game {
 
 class ServiceUnavailableTextHelper {
 public:
+    // The addresses that the caller needs.
+    using Services = std::vector<std::string>;
     // With the end of the outage, where that is known.
-    static std::string GetMaintenanceText();
+    static std::string GetMaintenanceText(const Services& needed);
     // The first label below the root tells of an outage while there is one, and otherwise what it said
     // before.
-    static void ApplyNoConnectionText(const engine::SceneObject* root);
+    static void ApplyNoConnectionText(const engine::SceneObject* root, const Services& needed);
 };
 
-// Shows its notice for as long as the servers are in maintenance.
+// Shows its notice for as long as the servers that keep the player's progress are in maintenance.
 class ServiceUnavailableNoticeView final : public engine::Component {
 public:
     void Refresh();

@@ -40,9 +40,10 @@ void AccountRemover::OnClickButton() {
 engine::Task<> AccountRemover::ShowDeleteAccountPopup() {
     using platform::consent::AccountDeletionHelper;
     if (!InternetConnectionPopup::RequireNetwork()) co_return;
-    if (platform::OstraneHelper::IsServiceUnavailable()) {
+    const platform::OstraneHelper::Services needed = platform::OstraneHelper::OwnServices();
+    if (platform::OstraneHelper::IsServiceUnavailable(needed)) {
         foundation::Debugger::Log("AccountRemover.ShowDeleteAccountPopup : service unavailable");
-        co_return co_await platform::OstraneHelper::ShowServiceUnavailableAlert();
+        co_return co_await platform::OstraneHelper::ShowServiceUnavailableAlert(needed);
     }
     if (!co_await AccountDeletionHelper::Show()) co_return;
     const foundation::ErrorReason result = co_await DeleteBehindCurtain();

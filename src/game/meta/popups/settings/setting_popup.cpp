@@ -25,6 +25,7 @@
 #include "platform/profile/profile.h"
 #include "platform/ump/ump_helper.h"
 #include "services/team/team_db_controller.h"
+#include "services/team/troupel_config.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
@@ -111,8 +112,9 @@ engine::Task<> SettingPopup::ClickSignOut(engine::Handle<SettingPopup> popup) {
 void SettingPopup::OnClickChangeNameButton() {
     const auto& teams = services::team::TeamDBController::Instance();
     if (!MayChangeName()) return;
-    if (OstraneHelper::IsServiceUnavailable())
-        return foundation::ApplicationScope().Run(OstraneHelper::ShowServiceUnavailableAlert());
+    const OstraneHelper::Services needed{services::team::TroupelConfig::TroupelUrl()};
+    if (OstraneHelper::IsServiceUnavailable(needed))
+        return foundation::ApplicationScope().Run(OstraneHelper::ShowServiceUnavailableAlert(needed));
     if (!teams.IsTeamDBValid())
         return ui::ToastMessageSystem::Instance().ShowMessage("Please check your internet connection.");
     const auto whenClosed = [popup = engine::Handle(this)](const ui::AnyValue& name) {

@@ -17,7 +17,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/team/team_db_controller.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
 
@@ -110,16 +110,19 @@ Task<> DevadOvizuController::RefreshServerCached(engine::CancellationToken token
     if (CanPlay()) DataSyncHelper::UploadDevadOvizuData();
 }
 
+// After the longest wait, what is known already has to do.
 Task<> DevadOvizuController::RefreshBehindLock() {
-    // Several requests follow one another: with a silent service they would keep the player waiting for a
-    // minute. What is known already has to do then.
-    constexpr double longestWait = 15;
-    const ui::ScreenMultiLock lock({.enableCurtain = true});
-    co_await engine::WithTimeout(RefreshServerCached(), longestWait, foundation::ApplicationScope());
+    co_await ui::AwaitOnScreen(RefreshServerCached());
 }
 
 Task<JoinResultType> DevadOvizuController::Join(std::string where, engine::CancellationToken token) {
+    // The player may tap again while a slow service still joins him, and one table must count once.
+    if (isJoining) {
+        co_await engine::WaitUntil([this] { return !isJoining; });
+        co_return IsJoinedTable() ? JoinResultType::Success : JoinResultType::FailUnknownResultCase;
+    }
     if (!CanJoin()) co_return JoinResultType::FailInvalidInput;
+    const engine::RaisedFlag joining(isJoining);
     const JoinResultType result = co_await VantrellRaceHelper::JoinAsync(token);
     if (token.IsCancelled() || (result != JoinResultType::Success && result != JoinResultType::AlreadyJoined))
         co_return result;
@@ -218,12 +221,21 @@ Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
     co_await PopupManager::ShowAsync("DevadOvizuEndPopup");
 }
 
-// Locked, so that the same table can't be claimed a second time while the service is slow.
 Task<bool> DevadOvizuController::ResetTableData(std::vector<RewardInfo> earned) {
-    std::optional<ui::ScreenMultiLock> lock;
-    if (!IsBlocked()) lock.emplace();
-    co_return co_await engine::WithCancellation(ConfirmTable(std::move(earned)), {},
-                                                foundation::ApplicationScope());
+    // What is blocked has been paid, and nobody waits for it.
+    if (IsBlocked())
+        co_return co_await engine::WithCancellation(ConfirmTable(std::move(earned)), {},
+                                                    foundation::ApplicationScope());
+    const auto payWhenLate = [](const bool& isConfirmed) {
+        if (isConfirmed) OwedRewards::Give(TillwardWhere::DevadOvizu);
+    };
+    std::optional<bool> isConfirmed;
+    // A table whose confirmation is still under way must not be claimed a second time.
+    if (confirmations == 0)
+        isConfirmed = co_await ui::AwaitOnScreen<bool>(ConfirmTable(std::move(earned)), payWhenLate);
+    if (!isConfirmed.value_or(false))
+        ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
+    co_return isConfirmed.value_or(false);
 }
 
 Task<bool> DevadOvizuController::ConfirmTable(std::vector<RewardInfo> earned) {

@@ -151,6 +151,7 @@ private:
     SharedRaceData raceData;  // of its own last refresh
     DevadOvizuUserData userData = DevadOvizuUserData::Initialize();
     int confirmations = 0;  // under way
+    bool isJoining = false;
 };
 
 }  // namespace game

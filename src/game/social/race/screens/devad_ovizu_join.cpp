@@ -37,7 +37,10 @@ engine::Task<bool> TryToJoinDevadOvizu(std::string where, std::function<void(boo
         engine::WithTimeout(DevadOvizuHelper::Join(where, token), 3, foundation::ApplicationScope()));
     showLoading(false);
 
-    if (!result) foundation::Debugger::Warning("The join from " + where + " has had no answer in time");
+    if (!result) {
+        foundation::Debugger::Warning("The join from " + where + " has had no answer in time");
+        ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
+    }
     if (!result || token.IsCancelled()) co_return false;
     if (result != JoinResultType::Success)
         ui::ToastMessageSystem::Instance().ShowMessage(WhyNotJoined(*result));

@@ -9,6 +9,8 @@
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/race/treasure/vantrell_race_widgets.h"
 #include "platform/account/ostrane_helper.h"
+#include "services/competition/wire/vantrell_config.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -97,23 +99,27 @@ void VantrellRaceEnterPopup::OnClickStartButton() {
     using platform::OstraneHelper;
     VantrellRaceHelper::PlayButtonSound();
     if (!Interactable()) return;
-    if (OstraneHelper::IsServiceUnavailable())
-        return foundation::ApplicationScope().Run(OstraneHelper::ShowServiceUnavailableAlert());
+    const OstraneHelper::Services needed{vantrell::VantrellConfig::Url()};
+    if (OstraneHelper::IsServiceUnavailable(needed))
+        return foundation::ApplicationScope().Run(OstraneHelper::ShowServiceUnavailableAlert(needed));
     StartRoutine(OnClickStartAsync());
 }
 
-Task<> VantrellRaceEnterPopup::OnClickStartAsync() {
+// None when he couldn't join.
+Task<SharedRaceData> VantrellRaceEnterPopup::Join() {
     using enum vantrell::JoinResultType;
-    ShowConnecting(true);
     const auto result = co_await VantrellRaceHelper::JoinAsync();
-    if (result != Success && result != AlreadyJoined) {
-        ShowConnecting(false);
-        VantrellRaceToastMessageAnimPopup::Show("Can not join the race. Please try again later.");
-        co_return;
-    }
-    const SharedRaceData data = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
+    if (result != Success && result != AlreadyJoined) co_return nullptr;
+    co_return co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
+}
+
+Task<> VantrellRaceEnterPopup::OnClickStartAsync() {
+    ShowConnecting(true);
+    const std::optional<SharedRaceData> data =
+        co_await WithTimeout(Join(), ui::longestScreenWait, foundation::ApplicationScope());
     ShowConnecting(false);
-    co_await HandOver(data);
+    if (data && *data) co_return co_await HandOver(*data);
+    VantrellRaceToastMessageAnimPopup::Show("Can not join the race. Please try again later.");
 }
 
 void VantrellRaceEnterPopup::OnClickQuit() {

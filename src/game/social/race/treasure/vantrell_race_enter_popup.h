@@ -33,6 +33,7 @@ private:
     engine::Task<> ShowCloseAsync();
     void ShowConnecting(bool connect);
     void OnClickStartButton();
+    static engine::Task<SharedRaceData> Join();
     engine::Task<> OnClickStartAsync();
 
     engine::SceneObject* body = nullptr;

@@ -11,6 +11,7 @@
 #include "game/social/race/treasure/vantrell_race_widgets.h"
 #include "game/social/ranking/competition/open_claim.h"
 #include "game/ui/widgets/animator_constant.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -89,8 +90,8 @@ void VantrellRaceRewardPopup::OnClickClaim() {
     foundation::ApplicationScope().Run(ConfirmAndGain(this, rewardDictionary));
 }
 
-Task<> VantrellRaceRewardPopup::ConfirmAndGain(Handle<VantrellRaceRewardPopup> popup,
-                                               vantrell::Reward rewards) {
+// Also when the player no longer waits for it.
+Task<bool> VantrellRaceRewardPopup::Gain(vantrell::Reward rewards) {
     OpenClaim::Note(VantrellRaceHelper::RaceKeyString, rewards);
     const bool isConfirmed = co_await VantrellRaceHelper::ConfirmAsync();
     Debugger::Verbose(
@@ -98,6 +99,12 @@ Task<> VantrellRaceRewardPopup::ConfirmAndGain(Handle<VantrellRaceRewardPopup> p
     const bool isGranted = isConfirmed && VantrellRaceHelper::GainOpenClaim(rewards);
     Debugger::Verbose(
         fmt::format("VantrellRaceRewardPopup :: OnClickClaim : GainRewardItem result:{0}", isGranted));
+    co_return isGranted;
+}
+
+Task<> VantrellRaceRewardPopup::ConfirmAndGain(Handle<VantrellRaceRewardPopup> popup,
+                                               vantrell::Reward rewards) {
+    const bool isGranted = (co_await ui::AwaitOnScreen(Gain(std::move(rewards)))).value_or(false);
     if (popup) PopupManager::Close();
     if (!isGranted)
         VantrellRaceToastMessageAnimPopup::Show("You need an Internet\n connection to claim reward");

@@ -21,6 +21,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    static engine::Task<bool> Gain(vantrell::Reward rewards);
     static engine::Task<> ConfirmAndGain(engine::Handle<VantrellRaceRewardPopup> popup,
                                          vantrell::Reward rewards);
     // False, and reported, when there is nothing to show.

@@ -6,8 +6,9 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/treasure/vantrell_race_widgets.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
+#include "ui/toast/toast_message_system.h"
 
 #include <fmt/format.h>
 
@@ -55,7 +56,10 @@ Task<> VantrellRaceSceneBanner::ClickBannerAsync() {
         VantrellRaceToastMessageAnimPopup::Show("You need an Internet\n connection to join the race");
         co_return;
     }
-    const SharedRaceData data = co_await LoadDataAsync();
+    const std::optional<SharedRaceData> loaded =
+        co_await ui::AwaitOnScreen(VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced));
+    if (!loaded) co_return ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
+    const SharedRaceData& data = *loaded;
     const LeaderBoardState state = VantrellRaceDataHelper::GetLeaderBoardState(data->leaderboardData);
     if (state == LeaderBoardState::Progressing || VantrellRaceDataHelper::IsRewardWaiting(*data))
         co_return ui::PopupManager::Show("VantrellRaceProgressPopup", data);
@@ -69,11 +73,6 @@ Task<> VantrellRaceSceneBanner::ClickBannerAsync() {
         foundation::ApplicationScope().Run(VantrellRaceHelper::ConfirmAsync());
     }
     ui::PopupManager::Show("VantrellRaceEnterPopup", data);
-}
-
-Task<SharedRaceData> VantrellRaceSceneBanner::LoadDataAsync() {
-    const ui::ScreenLock lock({.enableCurtain = true});
-    co_return co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
 }
 
 void VantrellRaceSceneBanner::Describe(engine::Fields& fields) {

@@ -22,7 +22,6 @@ public:
 
 private:
     static engine::Task<> ClickBannerAsync();
-    static engine::Task<SharedRaceData> LoadDataAsync();
     void ClearDraw();
     void CountTo(engine::DateTime finishTime);
 

@@ -15,6 +15,8 @@
 #include "game/social/team/widgets/bad_word_filter.h"
 #include "game/social/team/widgets/team_screen_helper.h"
 #include "platform/account/ostrane_helper.h"
+#include "services/team/troupel_config.h"
+#include "ui/lock/screen_wait.h"
 
 namespace game::troupel {
 
@@ -102,30 +104,29 @@ void InputNamePopup::OnClickOK() {
 }
 
 Task<> InputNamePopup::ChangeNameAsync(Handle<InputNamePopup> popup, std::string name) {
-    if (platform::OstraneHelper::IsServiceUnavailable()) {
-        co_await platform::OstraneHelper::ShowServiceUnavailableAlert();
-        co_return;
-    }
-    // Who is forced has no other way out.
-    if (!co_await StoreName(name, popup->isForced)) co_return Toast(texts::networkIsUnstable);
+    using platform::OstraneHelper;
+    const OstraneHelper::Services needed{services::team::TroupelConfig::TroupelUrl()};
+    // Who is forced has no other way out: whatever the line is like, the device keeps his name.
+    const bool isForced = popup->isForced;
+    if (!isForced && OstraneHelper::IsServiceUnavailable(needed))
+        co_return co_await OstraneHelper::ShowServiceUnavailableAlert(needed);
+    // Nothing but the rankings can take that long, and their fate changes nothing here.
+    const bool isStored = (co_await ui::AwaitOnScreen(StoreName(name, isForced))).value_or(true);
+    if (!isStored) co_return Toast(texts::networkIsUnstable);
     PopupUtility::Close(popup.Get(), name);
 }
 
 Task<bool> InputNamePopup::StoreName(std::string name, bool keepsUnsent) {
-    const ui::ScreenLock lock;
     const std::string before = Teams().MyData().Name;
     const DBResult<> result = co_await Teams().ChangeNameAsync(name);
     // Without a team, the device alone keeps it.
     const bool isTaken = result.IsSuccess() || result.error == DBErrorCode::UserNotJoinTeam;
     if (!isTaken) Teams().GetTroupel()->SetMyUserName(keepsUnsent ? name : before);
     if (!isTaken && !keepsUnsent) co_return false;
-    // The rankings learn it from a new entry. It should be there before they are shown, but its fate changes
-    // nothing here.
-    constexpr double longestWait = 5;
+    // The rankings learn it from a new entry, which should be there before they are shown.
     LeaderboardDataHelper::UploadCurrentLevel();
-    co_await engine::WithTimeout(engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
-                                                 VantrellRaceHelper::SubmitWithoutIncreaseScore()),
-                                 longestWait, foundation::ApplicationScope());
+    co_await engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
+                             VantrellRaceHelper::SubmitWithoutIncreaseScore());
     co_return true;
 }
 

@@ -16,6 +16,7 @@
 #include "game/social/team/widgets/team_info_holder.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/profile/profile.h"
+#include "services/team/troupel_config.h"
 #include "ui/lists/table_view.h"
 
 #include <algorithm>
@@ -28,8 +29,9 @@ using namespace engine;
 using foundation::ApplicationScope;
 
 void TeamInfoPopup::OpenPopup(std::string teamId, std::string zone, CloseCallback closeCallback) {
-    ApplicationScope().Run(platform::OstraneHelper::IsServiceUnavailable()
-                               ? platform::OstraneHelper::ShowServiceUnavailableAlert()
+    const std::vector<std::string> needed{services::team::TroupelConfig::TroupelUrl()};
+    ApplicationScope().Run(platform::OstraneHelper::IsServiceUnavailable(needed)
+                               ? platform::OstraneHelper::ShowServiceUnavailableAlert(needed)
                                : Open(std::move(teamId), std::move(zone), std::move(closeCallback)));
 }
 

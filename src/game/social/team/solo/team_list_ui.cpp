@@ -95,6 +95,7 @@ void TeamSearchUI::OnClickSearch() {
 
 Task<> TeamSearchUI::Search(std::string text) {
     auto result = co_await WhileLoading(Teams().SearchTeamAsync(text));
+    if (!result.IsSuccess()) co_return ReportFailure(result.error);
     teams = std::move(result.data.Teams);
     tableView->RefreshAll(ui::ResetPos::Yes);
     goText->SetActive(false);

@@ -39,8 +39,8 @@ void Toast(const std::string& text, ui::MessagePos position) {
 
 void ReportFailure(DBErrorCode error) {
     foundation::Debugger::Verbose(EnumName(error));
-    if (error == DBErrorCode::TransactionFail) return Toast(texts::networkIsUnstable);
-    if (platform::Profile::IsEnableCheat()) Toast(EnumName(error));
+    const bool isNamed = error != DBErrorCode::TransactionFail && platform::Profile::IsEnableCheat();
+    Toast(isNamed ? std::string(EnumName(error)) : texts::networkIsUnstable);
 }
 
 bool HasThreeCharacters(std::string_view name) {

@@ -3,7 +3,7 @@
 #include "engine/graphics/geometry.h"
 #include "engine/graphics/sprite.h"
 #include "services/team/team_db_controller.h"
-#include "ui/lock/screen_lock.h"
+#include "ui/lock/screen_wait.h"
 #include "ui/toast/toast_message_system.h"
 
 #include <functional>
@@ -47,14 +47,15 @@ MemberRank MyRank();
 void PlayClick();
 // A blank text shows nothing.
 void Toast(const std::string& text, ui::MessagePos position = ui::MessagePos::Center);
-// A failed transaction is told; other codes are shown only where cheats are on.
+// Tells the player that it didn't work; which code it was is shown only where cheats are on.
 void ReportFailure(DBErrorCode error);
 
-// The screen is locked for as long as the call is waited for.
+// The screen is locked for as long as the call is waited for. One that takes too long counts as failed, and
+// runs on.
 template <typename T>
 engine::Task<T> WhileLoading(engine::Task<T> call) {
-    const ui::ScreenMultiLock lock({.enableCurtain = true, .enableIndicator = true});
-    co_return co_await call;
+    std::optional<T> result = co_await ui::AwaitOnScreen(std::move(call));
+    co_return result ? std::move(*result) : T(DBErrorCode::TransactionFail);
 }
 
 // Without the blanks around it, in UTF-16 units.

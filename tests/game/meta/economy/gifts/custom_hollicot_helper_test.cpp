@@ -61,14 +61,13 @@ TEST_F(GiftDeliveryTest, ShowsOneAlertAfterAnotherAndGivesWhatWasClaimed) {
     EXPECT_EQ(InboxSystem::MailCount(), 2);
 }
 
-TEST_F(GiftDeliveryTest, AFailedClaimGivesNothingAndFreesTheScreen) {
+TEST_F(GiftDeliveryTest, AFailedClaimGivesNothingAndNeverLocksTheScreen) {
     Load({{"coin1000", 1, "shop"}});
     servers.SetFault("hollicot", {.down = true});
     auto showing = Show();
-    EXPECT_TRUE(ui::ScreenLock::IsLock());
+    EXPECT_FALSE(ui::ScreenLock::IsLock());
     Answer(true);
     EXPECT_EQ(showing.Result(), DefaultReceiveItemsResult::ReceiveItemFail);
-    EXPECT_FALSE(ui::ScreenLock::IsLock());
     EXPECT_EQ(Count("coin"), 1000);
 }
 

@@ -1,0 +1,153 @@
+#include "tools/play/finished_level.h"
+
+#include "board/level/model/normal_piece_global_setting.h"
+#include "board/model/controller/game_controller.h"
+#include "board/model/grid/normal_piece.h"
+#include "board/model/rules/mission.h"
+#include "game/board/pieces/blockers/simple_blockers.h"
+#include "game/board/pieces/collectors/custom_collect_color_lock.h"
+#include "game/board/pieces/collectors/custom_direction_clear_blocker_piece.h"
+#include "tools/play/trial_plays.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include <fmt/format.h>
+
+namespace tools {
+
+using namespace board;
+
+namespace {
+
+// What a phone shows side by side. A board may be higher: it is drawn smaller.
+constexpr int mostColumns = 9;
+
+// The tiles of a way on which pieces fall round and round; none when every way ends.
+std::vector<const Tile*> FindDropRing(const GameController& level) {
+    // Tiles from which every way ends are struck off, until only those that lead into a ring are left.
+    std::vector<bool> ends(level.Tiles().size());
+    const auto goesOn = [&](const Tile* tile) { return !ends[static_cast<size_t>(tile->Index())]; };
+    for (bool isShrinking = true; std::exchange(isShrinking, false);) {
+        for (const Tile* tile : level.Tiles()) {
+            if (!goesOn(tile) || std::ranges::any_of(tile->DropDirectionTiles(), goesOn)) continue;
+            ends[static_cast<size_t>(tile->Index())] = isShrinking = true;
+        }
+    }
+    const auto first = std::ranges::find_if(level.Tiles(), goesOn);
+    if (first == level.Tiles().end()) return {};
+    std::vector<const Tile*> way;
+    const Tile* tile = *first;
+    for (; !std::ranges::count(way, tile); tile = *std::ranges::find_if(tile->DropDirectionTiles(), goesOn))
+        way.push_back(tile);
+    way.erase(way.begin(), std::ranges::find(way, tile));
+    return way;
+}
+
+// What waits for cubes of one colour, and for how many.
+struct WantedCubes {
+    std::string by;
+    ColorIndex color;
+    int count;
+};
+
+std::string Place(std::string_view what, const Tile& tile) {
+    return fmt::format("the {} at ({},{})", what, tile.X(), tile.Y());
+}
+
+std::vector<WantedCubes> FindWantedCubes(const GameController& level) {
+    std::vector<WantedCubes> wanted;
+    for (const Mission* goal : level.Missions()) {
+        const Entity* const counted = goal ? goal->MissionEntity() : nullptr;
+        if (counted && counted->Index() == EntityIndex::NORMAL_PIECE)
+            wanted.push_back({fmt::format("the goal \"{}\"", GoalLabel(level, *goal)), counted->GetColor(),
+                              goal->GetRemainCount(level)});
+    }
+    for (const Tile* tile : level.Tiles()) {
+        const auto* const jam = tile->GetEntity<game::CustomCollectColorLock>();
+        if (jam && jam->OnJam()) wanted.push_back({Place("jam", *tile), jam->Color(), jam->Durability()});
+        const auto* const arrow = tile->GetEntity<game::CustomDirectionClearBlockerPiece>();
+        if (arrow && tile->IsRootInRect(*arrow))
+            wanted.push_back({Place("direction block", *tile), arrow->Color(), arrow->Durability()});
+    }
+    return wanted;
+}
+
+void CheckColors(const GameController& level, LevelVerifyResult& result) {
+    const auto* const setting =
+        level.GetGlobalSetting<NormalPieceGlobalSetting>(GlobalSettingIndex::NORMAL_PIECE);
+    for (const auto& [by, color, count] : FindWantedCubes(level)) {
+        const auto place = static_cast<size_t>(color.Value());
+        if (!setting || place >= setting->Probabilities().size() || setting->Probabilities()[place] > 0)
+            continue;
+        const auto isOfColor = [&](const Tile* tile) {
+            return tile->Piece() && tile->Piece()->Index() == EntityIndex::NORMAL_PIECE &&
+                   tile->Piece()->GetColor() == color;
+        };
+        const auto supply = std::ranges::count_if(level.Tiles(), isOfColor);
+        if (supply >= count) continue;
+        result.AddError(
+            fmt::format("{} wants {} {} cubes, but the board has {} and none fall: give the colour a "
+                        "priority",
+                        by, count, level.Initializer().ColorNames()[place], supply));
+    }
+}
+
+// Both are painted without a count, and nothing else opens them.
+void CheckCollectors(const GameController& level, LevelVerifyResult& result) {
+    std::map<int, const Tile*> closedJams;
+    std::set<int> openGroups;
+    for (const Tile* tile : level.Tiles()) {
+        if (const auto* const jam = tile->GetEntity<game::CustomCollectColorLock>()) {
+            closedJams.try_emplace(jam->Group(), tile);
+            if (jam->OnJam()) openGroups.insert(jam->Group());
+        }
+        const auto* const arrow = tile->GetEntity<game::CustomDirectionClearBlockerPiece>();
+        if (arrow && tile->IsRootInRect(*arrow) && arrow->Durability() < 1)
+            result.AddError(Place("direction block", *tile) + " never fires: give it a count (D + wheel)");
+    }
+    for (const auto& [group, tile] : closedJams) {
+        if (openGroups.contains(group)) continue;
+        result.AddError(fmt::format("{} never opens: give one tile of its group {} a count (K + wheel)",
+                                    Place("jam", *tile), group));
+    }
+}
+
+void CheckJars(const GameController& level, LevelVerifyResult& result) {
+    for (const Tile* tile : level.Tiles()) {
+        const auto* const jar = tile->GetEntity<HitMissionBlockerPiece>();
+        const auto counts = [&](const Mission* goal) { return goal && goal->IsValid(tile, *jar); };
+        if (jar && std::ranges::none_of(level.Missions(), counts))
+            result.AddWarning(Place("cookie jar", *tile) + " stays for ever: no goal counts its cookies");
+    }
+}
+
+}  // namespace
+
+LevelVerifyResult CheckLayout(const GameController& level) {
+    LevelVerifyResult result = LevelVerifyUtility::CheckLevel(level);
+    const auto isToDo = [&](const Mission* mission) { return mission && mission->GetRemainCount(level) > 0; };
+    if (std::ranges::none_of(level.Missions(), isToDo)) result.AddError("won before the first move");
+    if (level.Width() > mostColumns) {
+        result.AddError(
+            fmt::format("the board has {} columns, and the screen shows {}", level.Width(), mostColumns));
+    }
+    std::string ring;
+    for (const Tile* tile : FindDropRing(level))
+        ring += fmt::format(" ({},{})", tile->X(), tile->Y());
+    if (!ring.empty()) result.AddError("pieces fall in a ring:" + ring);
+    CheckColors(level, result);
+    CheckCollectors(level, result);
+    CheckJars(level, result);
+    return result;
+}
+
+LevelVerifyResult CheckFinishedLevel(GameController& level) {
+    LevelVerifyResult result = CheckLayout(level);
+    // What is known to be wrong explains more than a play that it spoils.
+    if (result.errorMessages.empty()) result.errorMessages = FindGoalsOutOfReach(level);
+    return result;
+}
+
+}  // namespace tools

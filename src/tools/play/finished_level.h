@@ -1,0 +1,15 @@
+#pragma once
+
+#include "board/level/verify/level_verify.h"
+
+namespace tools {
+
+// The checks of the level's game, and what the screen and the goals ask of a board. It is freshly loaded, by
+// this game's rules.
+board::LevelVerifyResult CheckLayout(const board::GameController& level);
+
+// What the editor asks before it saves a level and the build before it takes one: the layout is right, and a
+// solver wins the level when it has moves enough.
+board::LevelVerifyResult CheckFinishedLevel(board::GameController& level);
+
+}  // namespace tools

@@ -1,0 +1,77 @@
+#include "tools/play/trial_plays.h"
+
+#include "board/level/binary/record_serialization_manager.h"
+#include "engine/core/console.h"
+#include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
+#include "tools/play/solve.h"
+
+#include <algorithm>
+#include <limits>
+
+#include <fmt/format.h>
+
+namespace tools {
+
+namespace {
+
+constexpr int plays = 10;
+constexpr int movesOfAPlay = 300;
+
+// Nearly every level that can be won is won by the first play. A solver that tries its moves out takes thirty
+// times as long.
+constexpr Skill SkillOf(int play) {
+    return play % 2 ? Skill::Random : Skill::Hint;
+}
+
+}  // namespace
+
+std::vector<std::string> FindGoalsOutOfReach(board::GameController& level) {
+    const LevelSource source = LevelSource::OfRecord(board::RecordSerializationManager::Save(level), 0);
+    // The editor's own loop is in the middle of a frame.
+    engine::FrameLoop frames(engine::MakeVirtualClock());
+    // What a play logs means nothing to a designer who sees no play.
+    const engine::ScopeExit restoreLog(
+        [wasOn = engine::Console::IsEnabled()] { engine::Console::SetEnabled(wasOn); });
+    engine::Console::SetEnabled(false);
+    // Of each goal, what the play that came closest to it left.
+    std::vector<int> leastLeft(level.Missions().size(), std::numeric_limits<int>::max());
+    std::vector<std::string> labels(leastLeft.size());
+    int playsWithoutMoves = 0;
+    for (int play = 0; play < plays; ++play) {
+        const auto trial = source.NewPlay(play + 1);
+        trial->board.SetAllowedMove(movesOfAPlay);
+        trial->board.SetInitialAllowedMove(movesOfAPlay);
+        const SolverResult result = Solve(*trial, *MakeSolver(SkillOf(play)));
+        if (result.isCleared) return {};
+        playsWithoutMoves += result.failReason == FailReason::ShuffleFailed;
+        for (size_t slot = 0; slot < labels.size(); ++slot) {
+            const board::Mission* const goal = trial->board.Missions()[slot];
+            leastLeft[slot] = std::min(leastLeft[slot], goal ? goal->GetRemainCount(trial->board) : 0);
+            if (goal) labels[slot] = GoalLabel(level, *goal);
+        }
+    }
+
+    std::vector<std::string> findings;
+    for (size_t slot = 0; slot < labels.size(); ++slot) {
+        if (leastLeft[slot] < 1) continue;
+        findings.push_back(
+            fmt::format("the goal \"{}\" is out of reach: {} plays of {} moves left at least {}",
+                        labels[slot], plays, movesOfAPlay, leastLeft[slot]));
+    }
+    if (findings.empty()) findings.push_back("each goal can be reached, but not all of them in one play");
+    if (playsWithoutMoves > 0) {
+        findings.back() +=
+            fmt::format("; {} of the plays ended because no move was possible", playsWithoutMoves);
+    }
+    return findings;
+}
+
+std::string GoalLabel(const board::GameController& level, const board::Mission& goal) {
+    const auto& menu = level.Initializer().Missions();
+    const auto named = std::ranges::find_if(
+        menu, [&](const auto& offered) { return offered.value && offered.value->Equals(&goal); });
+    return named == menu.end() ? goal.ToString() : named->name;
+}
+
+}  // namespace tools

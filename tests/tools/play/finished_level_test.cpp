@@ -1,0 +1,91 @@
+#include "tools/play/finished_level.h"
+
+#include "board/level/binary/record_serialization_manager.h"
+#include "board/level/convert/still_board.h"
+#include "engine/core/frame_loop.h"
+#include "game/board/setup/custom_game_initializer.h"
+#include "tools/play/board_edits.h"
+#include "tools/play/command_words.h"
+#include "tools/play/level_source.h"
+
+#include <gmock/gmock.h>
+
+namespace tools {
+namespace {
+
+using testing::ElementsAreArray;
+using testing::HasSubstr;
+
+// The new level of the editor with these changes, in the words of board_run.
+board::LevelVerifyResult CheckEdited(int width, const std::vector<std::string_view>& commands) {
+    const engine::FrameLoop loop(engine::MakeVirtualClock());
+    const auto play = LevelSource::Blank(width, 10).data.NewPlay(1);
+    play->headless.Start();
+    auto others = OtherGoals::Go;
+    for (const std::string_view command : commands) {
+        const std::vector<std::string_view> words = SplitWords(command);
+        if (words.front() == "put") BoardEdits::Put(play->board, words);
+        if (words.front() == "drag") BoardEdits::Drag(play->board, words);
+        if (words.front() == "goal")
+            BoardEdits::SetGoal(play->board, words, std::exchange(others, OtherGoals::Stay));
+    }
+    board::StillBoard level(std::make_shared<const game::CustomGameInitializer>());
+    EXPECT_EQ(
+        board::RecordSerializationManager::Load(level, board::RecordSerializationManager::Save(play->board))
+            .message,
+        "");
+    return CheckFinishedLevel(level);
+}
+
+TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
+    struct Case {
+        const char* what;
+        int width;
+        std::vector<std::string_view> commands;
+        std::vector<const char*> errors;
+        std::vector<const char*> warnings;
+    };
+    const Case cases[]{
+        {"a new level", 9, {}, {}, {}},
+        {"a colour that never falls", 9, {"goal 일반블럭: ORANGE 20"}, {"wants 20 Orange cubes"}, {}},
+        {"as many as are painted",
+         9,
+         {"put 1 1 NORMAL_PIECE orange", "put 2 1 NORMAL_PIECE orange", "goal 일반블럭: ORANGE 2"},
+         {},
+         {}},
+        {"jam in a colour that never falls",
+         9,
+         {"put 4 4 309 purple count=5"},
+         {"the jam at (4,4) wants 5"},
+         {}},
+        {"jam as painted", 9, {"drag 309 4 4 6 4 red"}, {"the jam at (4,4) never opens"}, {}},
+        {"jam with a jar", 9, {"drag 309 4 4 6 4 red", "put 5 4 309 red count=5", "goal 잼"}, {}, {}},
+        {"a direction block as painted",
+         9,
+         {"put 4 4 130 red"},
+         {"the direction block at (4,4) never fires"},
+         {}},
+        {"a jar without a goal", 9, {"put 4 4 133"}, {}, {"the cookie jar at (4,4)"}},
+        {"more columns than the screen has", 10, {}, {"the board has 10 columns"}, {}},
+        {"a goal beyond all moves",
+         9,
+         {"goal 일반블럭: RED 9000", "goal 일반블럭: BLUE 5"},
+         {"the goal \"일반블럭: RED\" is out of reach"},
+         {}},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        const board::LevelVerifyResult found = CheckEdited(each.width, each.commands);
+        const auto contain = [](const std::vector<const char*>& texts) {
+            std::vector<testing::Matcher<std::string>> matchers;
+            for (const char* const text : texts)
+                matchers.push_back(HasSubstr(text));
+            return ElementsAreArray(matchers);
+        };
+        EXPECT_THAT(found.errorMessages, contain(each.errors));
+        EXPECT_THAT(found.warningMessages, contain(each.warnings));
+    }
+}
+
+}  // namespace
+}  // namespace tools
