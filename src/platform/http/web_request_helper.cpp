@@ -174,7 +174,7 @@ int StartCall(engine::HttpRequest request, float timeout, std::shared_ptr<IWebRe
     });
 }
 
-std::optional<engine::DateTime> AnnouncedEnd(const std::optional<ServiceUnavailableInfo>& info) {
+std::optional<engine::Moment> AnnouncedEnd(const std::optional<ServiceUnavailableInfo>& info) {
     return info && info->hasRetryAfter ? std::optional(info->untilUtc) : std::nullopt;
 }
 
@@ -288,16 +288,16 @@ bool WebRequestHelper::IsServiceUnavailable() {
     return IsServiceUnavailable(std::vector<std::string>());
 }
 
-std::optional<engine::DateTime> WebRequestHelper::GetServiceUnavailableUntilUtc(const std::string& url) {
+std::optional<engine::Moment> WebRequestHelper::GetServiceUnavailableUntilUtc(const std::string& url) {
     return AnnouncedEnd(RequestTable::Instance().blockedHosts.TryGetLivedInfo(url));
 }
 
-std::optional<engine::DateTime> WebRequestHelper::GetServiceUnavailableUntilUtc(
+std::optional<engine::Moment> WebRequestHelper::GetServiceUnavailableUntilUtc(
     const std::vector<std::string>& urls) {
     return AnnouncedEnd(RequestTable::Instance().blockedHosts.TryGetLivedSummary(urls));
 }
 
-std::optional<engine::DateTime> WebRequestHelper::GetServiceUnavailableUntilUtc() {
+std::optional<engine::Moment> WebRequestHelper::GetServiceUnavailableUntilUtc() {
     return GetServiceUnavailableUntilUtc(std::vector<std::string>());
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/tasks/task.h"
 #include "platform/http/web_request_error.h"
 
@@ -107,10 +107,9 @@ public:
     static bool IsServiceUnavailable(const std::vector<std::string>& urls);
     static bool IsServiceUnavailable();
     // Only an end that a server has named.
-    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc(const std::string& url);
-    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc(
-        const std::vector<std::string>& urls);
-    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc();
+    static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::string& url);
+    static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::vector<std::string>& urls);
+    static std::optional<engine::Moment> GetServiceUnavailableUntilUtc();
 
     static constexpr int noPing = -1;
     // Milliseconds there and back, or noPing. This time-out counts real time.
