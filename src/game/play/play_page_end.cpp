@@ -29,6 +29,7 @@
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
+#include "ui/toast/toast_message_system.h"
 
 namespace game {
 
@@ -47,6 +48,14 @@ static Task<AnyValue> ShowInItsTurn(std::string popupName, AnyValue param = {}) 
 static Task<> ChangePageInItsTurn(std::string pageName) {
     co_await WaitUntil([] { return !PageUtility::IsChanging(); });
     PageUtility::StartChange(std::move(pageName));
+}
+
+// The only end that the board forces. Without a word, "Level Failed!" over moves that are left looks like a
+// fault.
+static Task<> TellThatNoMoveIsPossible() {
+    const ui::ScreenMultiLock lock;
+    ui::ToastMessageSystem::Instance().ShowMessage("No more moves are possible!");
+    co_await Delay(1.6);
 }
 
 // -- the board has decided
@@ -83,6 +92,7 @@ Task<> PlayPage::EndGame(GameEndResult result) {
             listener.OnEndGame(result.endReason, play->controller);
         co_return;
     }
+    if (result.isForced && result.endReason == GameEndReason::MOVE) co_await TellThatNoMoveIsPossible();
     QJSoundHelper::StopBGM(0, false, 0.5f);
     KestrunePlayLogSender::SendLog(play->controller, play->controller.AllowedMove());
 
