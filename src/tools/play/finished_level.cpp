@@ -146,7 +146,10 @@ LevelVerifyResult CheckLayout(const GameController& level) {
 LevelVerifyResult CheckFinishedLevel(GameController& level) {
     LevelVerifyResult result = CheckLayout(level);
     // What is known to be wrong explains more than a play that it spoils.
-    if (result.errorMessages.empty()) result.errorMessages = FindGoalsOutOfReach(level);
+    if (!result.errorMessages.empty()) return result;
+    const LevelVerifyResult played = TryToWin(level);
+    std::ranges::copy(played.warningMessages, std::back_inserter(result.warningMessages));
+    result.errorMessages = played.errorMessages;
     return result;
 }
 
