@@ -47,7 +47,11 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
     };
     const Case cases[]{
         {"a new level", 9, {}, {}, {}},
-        {"a colour that never falls", 9, {"goal 일반블럭: ORANGE 20"}, {"wants 20 Orange cubes"}, {}},
+        {"a colour that never falls",
+         9,
+         {"goal 일반블럭: ORANGE 20"},
+         {"Orange cubes never fall, but are wanted by the goal \"일반블럭: ORANGE\" (20)"},
+         {}},
         {"as many as are painted",
          9,
          {"put 1 1 NORMAL_PIECE orange", "put 2 1 NORMAL_PIECE orange", "goal 일반블럭: ORANGE 2"},
@@ -56,7 +60,7 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
         {"jam in a colour that never falls",
          9,
          {"put 4 4 309 purple count=5"},
-         {"the jam at (4,4) wants 5"},
+         {"Purple cubes never fall, but are wanted by the jam at (4,4) (5)"},
          {}},
         {"jam as painted", 9, {"drag 309 4 4 6 4 red"}, {"the jam at (4,4) never opens"}, {}},
         {"jam with a jar", 9, {"drag 309 4 4 6 4 red", "put 5 4 309 red count=5", "goal 잼"}, {}, {}},
