@@ -61,7 +61,7 @@ TEST_F(GameWidgetsTest, CountdownsRunDownToTheirEnd) {
 }
 
 TEST_F(GameWidgetsTest, ASecondStartReplacesATickingLabelButNotOneWithAHand) {
-    const DateTime now = platform::ServerTimeManager::GetLocalCurrentServerTime();
+    const Moment now = platform::ServerTimeManager::GetUtcCurrentServerTime();
     std::vector<std::string> calls;
     for (const char* kind : {"Countdown", "HandCountdown"}) {
         SceneObject& label = *scene.Assets().templates.Create(kind, scene.Root());

@@ -26,7 +26,7 @@ void CustomPlayGameView::Initialize(CustomPlayGameController& newController, IGa
     PlayGameView::Initialize(newController);
     Object().SetLocalPosition(restPosition);
     allowedMove = 0;
-    pivotTile = nullptr;
+    gatheredTiles.clear();
     missionGetEffect = {};
     missionHolder->Init();
     newController.SubjectManager().SubscribeSubjects(*this);
