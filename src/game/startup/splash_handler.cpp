@@ -150,7 +150,9 @@ Task<> SplashHandler::BeforeInitProcess() {
 }
 
 Task<> SplashHandler::ProcessAsync() {
+    Task<> warmUp = Director::WarmUpPoolAsync();
     co_await ShowLoadingAnimation();
+    co_await warmUp;
     LoadingTimeRecorder::StartRecord("All_load");
     co_await Director::InitializeAtSplashScene();
     co_await Director::InitModulesAsync();
@@ -167,7 +169,9 @@ Task<> SplashHandler::ProcessAsync() {
 
 Task<> SplashHandler::LoadSceneStandalone() {
     const SceneLoad load = BeginMainSceneLoad();
+    Task<> warmUp = Director::WarmUpPoolAsync();
     co_await LoadMainSceneAndUpdateProgressBarAsync(load);
+    co_await warmUp;
     Director::LoadLevelData();
     co_await engine::WaitUntil(
         [] { return platform::OstraneHelper::CurrentState() != platform::LoginState::TryConnect; });
