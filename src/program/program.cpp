@@ -116,7 +116,7 @@ DeviceFacts PhoneFacts(const Options& options) {
 
 void SetDeviceClock(const std::string& setting) {
     if (setting.empty()) return;
-    const DateTime now = Clock::UtcNow();
+    const Moment now = Clock::UtcNow();
     Clock::SetDateError(backend::ReadClockSetting(setting, now) - now);
 }
 

@@ -76,12 +76,12 @@ void LeaderboardService::Sort(Standings& standings) {
         standings, {}, [](const Standing& one) { return std::pair(-int64_t{one.score}, one.scoredAt); });
 }
 
-LeaderboardService::Standings LeaderboardService::MadeUpStandings(engine::DateTime since) const {
+LeaderboardService::Standings LeaderboardService::MadeUpStandings(engine::Moment since) const {
     const double days = FractionalDays(UtcNow() - since).count();
     Standings standings;
     for (const MadeUpPlayer& person : Population::Shared().Players()) {
         const int level = person.LevelAfter(days);
-        engine::DateTime reachedAt;
+        engine::Moment reachedAt;
         if (level > person.level)
             reachedAt = since + std::chrono::round<engine::TimeSpan>(
                                     FractionalDays((level - person.level) / person.levelsPerDay));

@@ -98,9 +98,9 @@ AccountService::Credentials AccountService::Create() {
 }
 
 void AccountService::Ban(const std::string& userId, const std::string& type,
-                         std::optional<engine::DateTime> until) {
-    Json ban = {{"reason", type}, {"startedAt", ToIso8601(UtcNow(), engine::DateKind::Utc)}};
-    if (until) ban["expiredAt"] = ToIso8601(*until, engine::DateKind::Utc);
+                         std::optional<engine::Moment> until) {
+    Json ban = {{"reason", type}, {"startedAt", ToIso8601(UtcNow())}};
+    if (until) ban["expiredAt"] = ToIso8601(*until);
     Account(userId).at("bans").push_back(ban);
     SaveState();
 }
@@ -198,7 +198,7 @@ std::string AccountService::IssueToken(const std::string& userId) {
 Json AccountService::CurrentBans(const std::string& userId) {
     Json current = Json::array();
     for (const Json& ban : Account(userId).at("bans")) {
-        const auto end = engine::ParseIso8601(ban.value("expiredAt", ""), engine::DateKind::Utc);
+        const auto end = engine::ParseIso8601(ban.value("expiredAt", ""));
         if (!end || *end > UtcNow()) current.push_back(ban);
     }
     return current;

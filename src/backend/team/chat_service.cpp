@@ -133,15 +133,9 @@ std::string ChatService::NewId(std::string_view kind) {
 
 Json ChatService::NewMessage(const std::string& teamId, const ChatAuthor& author, const std::string& type,
                              const std::string& text, const std::string& subType) {
-    return {{"_id", NewId("chat")},
-            {"teamId", teamId},
-            {"type", type},
-            {"subType", subType},
-            {"userId", author.userId},
-            {"userName", author.name},
-            {"context", text},
-            {"senders", Json::array()},
-            {"createdAt", engine::ToIso8601(UtcNow(), engine::DateKind::Utc)}};
+    return {{"_id", NewId("chat")}, {"teamId", teamId},         {"type", type},
+            {"subType", subType},   {"userId", author.userId},  {"userName", author.name},
+            {"context", text},      {"senders", Json::array()}, {"createdAt", engine::ToIso8601(UtcNow())}};
 }
 
 void ChatService::Publish(const Json& message) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/secret.h"
 #include "engine/core/tasks/task.h"
 #include "engine/device/phone_service.h"
@@ -21,7 +21,7 @@ public:
 
     struct AccessToken {
         Secret text;
-        DateTime expirationTime;
+        Moment expirationTime;
         std::string userId;
     };
     struct AuthenticationToken {

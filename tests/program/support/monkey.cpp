@@ -111,7 +111,8 @@ void Monkey::Touch(const Sight& sight) {
     const Sight::Button* button = sight.FindButton("Play");
     if (!button || !OneIn(4)) button = &sight.buttons[random.Next(0, static_cast<int>(sight.buttons.size()))];
     Note(fmt::format("press {} on {}", button->name, NameOfScreen(sight)));
-    game->Tap(button->place);
+    // A monkey that never waited would buy nothing.
+    OneIn(4) ? game->Tap(button->place) : game->Press(*button);
     if (OneIn(8)) game->Tap(button->place);
 }
 
@@ -147,7 +148,7 @@ void Monkey::ChangeTheWeather() {
 
 // The next life gets what is on the disk now, and nothing that an orderly end would still save.
 void Monkey::Restart() {
-    const std::string date = foundation::ToText(engine::Clock::UtcNow(), "yyyy-MM-dd'T'HH:mm:ss");
+    const std::string date = foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss");
     const fs::path lastLife = folder.Path() / std::to_string(kills++);
     fs::copy(lastLife, folder.Path() / std::to_string(kills), fs::copy_options::recursive);
     Start({"--date", date});

@@ -32,7 +32,7 @@ void WarnOfRequest(std::string_view request, std::string_view error) {
 }
 
 std::string DetailsOf(const SocialLoginSdk::AccessToken& token) {
-    return foundation::ToGeneralText(token.expirationTime);
+    return foundation::ToGeneralText(token.expirationTime.ToUtc());
 }
 
 std::string DetailsOf(const SocialLoginSdk::AuthenticationToken& token) {

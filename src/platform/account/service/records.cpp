@@ -53,8 +53,8 @@ std::vector<BanRestriction> BanInfoMapper::ToDomain(const std::vector<BanInfo>& 
     return restrictions;
 }
 
-std::optional<engine::DateTime> BanInfoMapper::ParseUtc(const std::optional<std::string>& text) {
-    return text ? engine::ParseIso8601(*text, engine::DateKind::Utc) : std::nullopt;
+std::optional<engine::Moment> BanInfoMapper::ParseUtc(const std::optional<std::string>& text) {
+    return text ? engine::ParseIso8601(*text) : std::nullopt;
 }
 
 }  // namespace platform::ostrane

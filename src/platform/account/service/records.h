@@ -71,7 +71,7 @@ public:
     static BanRestriction ToDomain(const BanInfo& info);
     static std::vector<BanRestriction> ToDomain(const std::vector<BanInfo>& infos);
     // A text without a zone is UTC; one that is no date gives nothing.
-    static std::optional<engine::DateTime> ParseUtc(const std::optional<std::string>& text);
+    static std::optional<engine::Moment> ParseUtc(const std::optional<std::string>& text);
 };
 
 }  // namespace platform::ostrane

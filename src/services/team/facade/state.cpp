@@ -117,7 +117,7 @@ std::shared_ptr<Troupel> TeamDBController::GetTroupel() const {
     return troupel ? troupel : std::make_shared<Troupel>();
 }
 
-engine::DateTime TeamDBController::GetServerTime() {
+engine::Moment TeamDBController::GetServerTime() {
     return platform::ServerTime::Instance().GetServerTime(platform::ServerJump::Ignore);
 }
 

@@ -291,7 +291,7 @@ TEST_F(RushTest, APlaceThatWasLostBeforeTheEndOnlyContinues) {
 TEST_F(RushTest, TheIconNoticesTheEndAsItComes) {
     Join();
     const TimeSpan left =
-        Rush().EndTime() - platform::ServerTimeManager::GetLocalTime(platform::TimeBase::Server);
+        Rush().EndTime() - platform::ServerTimeManager::GetUtcTime(platform::TimeBase::Server);
     game->Away(std::chrono::duration<double>(left).count() - 4);
     EXPECT_FALSE(Rush().IsSeasonEnd());
     const size_t before = game->Servers().Requests("vantrell").size();
