@@ -67,6 +67,10 @@ void TimerManager::RemoveTimer(const std::string& key) {
     engine::Preferences::Current().DeleteKey(key);
 }
 
+void TimerManager::ForgetTimers() {
+    TimerCache::Instance().cachedTimers.clear();
+}
+
 void TimerManager::SaveTimer(const std::string& key, const Timer& timer) {
     const SerializedTimer stored{timer.StartTimeString(), timer.DestTimeString(), timer.UseServerTime()};
     engine::Preferences::Current().SetString(key, engine::ToJsonText(stored));

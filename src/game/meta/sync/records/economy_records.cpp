@@ -46,6 +46,7 @@ void UserBoosterData::Members(engine::JsonFields& fields) {
     fields("infinityBombDestTimeStamp", infinityBombDestTimeStamp);
     fields("infinityRainbowStartTimeStamp", infinityRainbowStartTimeStamp);
     fields("infinityRainbowDestTimeStamp", infinityRainbowDestTimeStamp);
+    fields("ingameBoosterFirstGets", ingameBoosterFirstGets);
 }
 
 bool UserBoosterData::Equals(const UserBoosterData& other) const {

@@ -60,6 +60,8 @@ struct UserBoosterData final : BaseUserData<UserBoosterData> {
     TimeStamp infinityBombDestTimeStamp;
     TimeStamp infinityRainbowStartTimeStamp;
     TimeStamp infinityRainbowDestTimeStamp;
+    // The in-level boosters whose first ones the player has got. Older copies don't say.
+    std::optional<std::vector<BoosterType>> ingameBoosterFirstGets;
 };
 
 struct UserDailyRewardData final : BaseUserData<UserDailyRewardData> {
