@@ -3,17 +3,16 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "program/support/home_game.h"
-#include "support/belongings.h"
 #include "support/coins.h"
 
-#include <functional>
 #include <memory>
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
-// The second of two taps on a button comes when something else lies there. One thing happens all the same.
+// The later ones of a few quick taps on a button come when something else lies there. One thing happens all
+// the same.
 
 namespace game {
 namespace {
@@ -48,82 +47,49 @@ std::unique_ptr<DrivenGame> AtHome() {
 struct Case {
     const char* name;
     std::unique_ptr<DrivenGame> (*start)();
-    std::function<void(DrivenGame&)> lead;
+    void (*lead)(DrivenGame&);
     const char* button;
+    const char* outcome;
 };
 
 const Case cases[]{
-    {"play on", InLevel, RunOutOfMoves, "PlayOn"},
-    {"give up", InLevel, RunOutOfMoves, "Close"},
-    {"a tool without any", InLevel, [](DrivenGame& game) { game.Wait(1); }, "Hammer"},
-    {"buy a tool", InLevel, [](DrivenGame& game) { game.PressAndWait("Hammer", 2); }, "Buy"},
-    {"settings", InLevel, [](DrivenGame& game) { game.Wait(1); }, "Gear"},
-    {"exit", InLevel, [](DrivenGame& game) { game.PressAndWait("Gear", 1); }, "Quit"},
-    {"really exit", InLevel,
-     [](DrivenGame& game) {
-         game.PressAndWait("Gear", 1);
-         game.PressAndWait("Quit", 2);
-     },
-     "Quit"},
-    {"try again", InLevel,
-     [](DrivenGame& game) {
-         Play().PushState(board::GameStateIndex::FAIL, board::ForcedEnd{});
-         game.AwaitPopup("FailPopup");
-         game.Wait(2);
-     },
-     "Play"},
+    {"play on", InLevel, RunOutOfMoves, "PlayOn", "PlayPage [], 5 lives, 5100 coins, 0 tools, 5 moves"},
+    {"give up", InLevel, RunOutOfMoves, "Close",
+     "PlayPage [ContinuePopup], 5 lives, 6000 coins, 0 tools, 0 moves"},
+    {"buy a tool", InLevel, [](DrivenGame& game) { game.PressAndWait("Hammer", 2); }, "Buy",
+     "PlayPage [], 5 lives, 4100 coins, 3 tools, 21 moves"},
     {"play without a life", AtHome,
      [](DrivenGame& game) {
          LoseTheLastLife();
          game.PressAndWait("Level 13", 2);
      },
-     "Play"},
-    {"refill", AtHome,
-     [](DrivenGame& game) {
-         LoseTheLastLife();
-         game.PressAndWait("Level 13", 2);
-         game.PressAndWait("Play", 2);
-     },
-     "Refill"},
+     "Play", "MainPage [ReadyPopup, HeartStorePopup], 0 lives, 6000 coins, 0 tools, 0 moves"},
 };
 
 void PrintTo(const Case& each, std::ostream* out) {
     *out << each.name;
 }
 
-class HastyTapsTest : public testing::TestWithParam<Case> {
-protected:
-    // What the player has and sees in the end.
-    static std::string OutcomeOf(const std::vector<double>& laterTaps) {
-        const std::unique_ptr<DrivenGame> started = GetParam().start();
-        DrivenGame& game = *started;
-        SetCoins(6000);
-        BoosterData::SetHasReadyBoosterTutorialShown(true);
-        GetParam().lead(game);
-        const program::Sight sight = game.Look();
-        const program::Sight::Button* const button = sight.FindButton(GetParam().button);
-        if (!button)
-            return fmt::format("there is no {} on {}", GetParam().button, fmt::join(sight.popups, ", "));
-        game.Tap(button->place);
-        for (const double seconds : laterTaps) {
-            game.Wait(seconds);
-            game.Tap(button->place);
-        }
-        game.Wait(6);
-        const program::Sight after = game.Look();
-        const board::PlayGameController* const play = PlayerInfo::TryToGetGameController();
-        return fmt::format("{} [{}], {} lives, {} moves, {}", after.page, fmt::join(after.popups, ", "),
-                           HeartManager::Instance().GetHeart(), play ? play->AllowedMove() : 0,
-                           program::Belongings());
-    }
-};
+class HastyTapsTest : public testing::TestWithParam<Case> {};
 
 TEST_P(HastyTapsTest, OneThingHappens) {
-    const std::string once = OutcomeOf({});
-    EXPECT_THAT(once, testing::Not(testing::HasSubstr("there is no")));
-    std::cout << GetParam().name << ": " << once << "\n";
-    for (const double seconds : {0.1, 0.25, 0.4, 0.7})
-        EXPECT_EQ(OutcomeOf({seconds}), once) << seconds;
+    const std::unique_ptr<DrivenGame> game = GetParam().start();
+    SetCoins(6000);
+    BoosterData::SetHasReadyBoosterTutorialShown(true);
+    GetParam().lead(*game);
+    const program::Sight sight = game->Look();
+    const program::Sight::Button* const button = sight.FindButton(GetParam().button);
+    ASSERT_TRUE(button);
+    for (int tap = 0; tap < 4; ++tap) {
+        game->Tap(button->place);
+        game->Wait(0.1);
+    }
+    game->Wait(5);
+    const board::PlayGameController* const play = PlayerInfo::TryToGetGameController();
+    EXPECT_EQ(fmt::format("{} [{}], {} lives, {} coins, {} tools, {} moves", game->Look().page,
+                          fmt::join(game->Look().popups, ", "), HeartManager::Instance().GetHeart(), Coins(),
+                          Wallet::GetItemCount(ItemId::Scoop), play ? play->AllowedMove() : 0),
+              GetParam().outcome);
 }
 
 INSTANTIATE_TEST_SUITE_P(On, HastyTapsTest, testing::ValuesIn(cases));

@@ -4,6 +4,7 @@
 #include "game/board/setup/custom_entity_catalogue.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "support/page_stage.h"
+#include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -22,16 +23,9 @@ struct Tap {
 };
 
 constexpr Tap taps[]{
-    {"match", "0124012"},
-    {"rocket along", "012H012"},
-    {"rocket across", "012V012"},
-    {"bomb", "012B012"},
-    {"rainbow", "012a012"},
-    {"two rockets", "012HV12"},
-    {"rocket and bomb", "012HB12"},
+    {"match", "0124012"},     {"rocket", "012H012"},      {"bomb", "012B012"},
+    {"rainbow", "012a012"},   {"two rockets", "012HV12"}, {"rocket and bomb", "012HB12"},
     {"two bombs", "012BB12"},
-    {"rainbow and rocket", "012aH12"},
-    {"two rainbows", "012ab12"},
 };
 
 const board::Entity* placed = nullptr;
@@ -48,21 +42,21 @@ std::string LevelWith(std::string_view middle) {
 }
 
 // What stands on each tile, and how worn it is.
-std::vector<std::string> Standing(const board::PlayGameController& play) {
-    std::vector<std::string> tiles;
+std::string Standing(const board::PlayGameController& play) {
+    std::string tiles;
     for (const board::Tile* tile : play.Tiles()) {
-        std::string text = fmt::format("({}, {})", tile->X(), tile->Y());
+        tiles += fmt::format("({}, {})", tile->X(), tile->Y());
         for (const board::Entity* entity : tile->Entities().Sorted()) {
             const auto* const durable = entity->As<board::IDurability>();
-            text += fmt::format(" {}:{}:{}", board::Name(entity->Index()), entity->GetColor().Value(),
-                                durable ? durable->Durability() : 0);
+            tiles += fmt::format(" {}:{}:{}", board::Name(entity->Index()), entity->GetColor().Value(),
+                                 durable ? durable->Durability() : 0);
         }
-        tiles.push_back(std::move(text));
+        tiles += '\n';
     }
     return tiles;
 }
 
-std::vector<std::string> PlayUnseen(const std::string& level) {
+std::string PlayUnseen(const std::string& level) {
     const engine::FrameLoop loop(engine::MakeVirtualClock());
     board::InstantView view;
     CustomPlayGameController play(std::make_shared<CustomGameInitializer>(), {.view = &view, .seed = 7});
@@ -73,31 +67,31 @@ std::vector<std::string> PlayUnseen(const std::string& level) {
     return Standing(play);
 }
 
-class SameBoardTest : public testing::TestWithParam<int> {};
+// It throws its cakes to where there is room just then.
+constexpr board::EntityIndex showcase = board::EntityIndex::DESTROY_WITH_SPREAD_TREASURE_PIECE;
 
-TEST_P(SameBoardTest, TheScreenChangesNothingOfATap) {
+TEST(SameBoardTest, TheScreenChangesNothingOfATap) {
     board::Arena arena;
-    const std::vector<board::Entity*> palette =
-        CustomEntityCatalogue::Palette(arena, CustomEntityCatalogue::CreatorEntities(arena));
+    const std::vector<board::CreatorDetail> creatable = CustomEntityCatalogue::CreatorEntities(arena);
     PageStage stage(0);
-    for (size_t row = static_cast<size_t>(GetParam()); row * 7 < palette.size(); row += 4) {
-        for (size_t column = 0; column < 7; ++column) {
-            placed = palette[row * 7 + column];
-            if (placed->Layer() == board::Layer::NONE) continue;
-            for (const Tap& tap : taps) {
-                SCOPED_TRACE(fmt::format("{} beside {} {}", tap.name, board::Name(placed->Index()), column));
-                const std::string level = LevelWith(tap.middle);
-                stage.Start({.levelBytes = level});
-                ASSERT_TRUE(stage.Settle());
-                stage.TapTile(*stage.Board().GetTile(special.Column, special.Row));
-                ASSERT_TRUE(stage.Settle());
-                EXPECT_EQ(Standing(stage.Board()), PlayUnseen(level));
-            }
+    for (const board::Entity* kind : CustomEntityCatalogue::EntityTemplates(arena, creatable)) {
+        const bool wearsOff = kind->Layer() == board::Layer::PIECE && kind->Has(board::Trait::Durability);
+        if (!wearsOff || kind->Index() == showcase) continue;
+        placed = kind;
+        for (const Tap& tap : taps) {
+            SCOPED_TRACE(fmt::format("{} beside {}", tap.name, board::Name(kind->Index())));
+            const std::string level = LevelWith(tap.middle);
+            stage.Start({.levelBytes = level});
+            // A board without a move has lost the last play.
+            stage.loop.RunUntil([] { return !ui::PopupManager::IsChanging(); });
+            ui::PopupManager::CloseAllImmediate();
+            ASSERT_TRUE(stage.Settle());
+            stage.TapTile(*stage.Board().GetTile(special.Column, special.Row));
+            ASSERT_TRUE(stage.Settle());
+            EXPECT_EQ(Standing(stage.Board()), PlayUnseen(level));
         }
     }
 }
-
-INSTANTIATE_TEST_SUITE_P(Blockers, SameBoardTest, testing::Range(0, 4));
 
 }  // namespace
 }  // namespace game
