@@ -14,8 +14,8 @@ namespace {
 constexpr size_t requestsKept = 1000;
 constexpr const char* everyService = "all";
 
-std::string HttpDate(engine::DateTime utc) {
-    return foundation::ToText(utc, "ddd, dd MMM yyyy HH:mm:ss 'GMT'");
+std::string HttpDate(engine::Moment utc) {
+    return foundation::ToText(utc.ToUtc(), "ddd, dd MMM yyyy HH:mm:ss 'GMT'");
 }
 
 }  // namespace
@@ -48,7 +48,7 @@ Delivery Backend::Handle(const Request& request) {
     Reply reply = fault.status
                       ? Reply::Text("The service is failing on request", fault.status)
                       : *Ask(request.service, [&] { return services.at(request.service)->Answer(request); });
-    const engine::DateTime now = UtcNow();
+    const engine::Moment now = UtcNow();
     engine::SetHeader(reply.headers, "Date", HttpDate(now));
     if (fault.retryAfter)
         engine::SetHeader(reply.headers, "Retry-After",
@@ -119,12 +119,12 @@ std::vector<Request> Backend::Requests(const std::string& service) const {
     return {found->second.begin(), found->second.end()};
 }
 
-engine::DateTime Backend::UtcNow() const {
+engine::Moment Backend::UtcNow() const {
     const std::lock_guard lock(mutex);
     return utcAtBoot + engine::Clock::TimeSinceBoot();
 }
 
-void Backend::SetUtcNow(engine::DateTime utcNow) {
+void Backend::SetUtcNow(engine::Moment utcNow) {
     const std::lock_guard lock(mutex);
     utcAtBoot = utcNow - engine::Clock::TimeSinceBoot();
 }

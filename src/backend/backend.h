@@ -41,8 +41,8 @@ public:
     // The latest ones that were meant for the service, the oldest first; also those that met a fault.
     std::vector<Request> Requests(const std::string& service) const;
 
-    engine::DateTime UtcNow() const;
-    void SetUtcNow(engine::DateTime utcNow);
+    engine::Moment UtcNow() const;
+    void SetUtcNow(engine::Moment utcNow);
 
     // In place of its former one. The service "all" stands for each that has none of its own. Throws when
     // there is no such service.
@@ -58,7 +58,7 @@ private:
     std::filesystem::path folder;
     // A handler may call back.
     mutable std::recursive_mutex mutex;
-    engine::DateTime utcAtBoot;
+    engine::Moment utcAtBoot;
     std::map<std::string, Fault> faults;
     std::map<std::string, std::deque<Request>> requests;
     std::map<std::string, std::unique_ptr<Service>> services;

@@ -11,7 +11,7 @@ void Service::On(std::string method, std::string path, Handler handler) {
     routes.push_back({std::move(method), std::move(path), std::move(handler)});
 }
 
-engine::DateTime Service::UtcNow() const {
+engine::Moment Service::UtcNow() const {
     return servers.UtcNow();
 }
 

@@ -2,7 +2,7 @@
 
 #include "backend/message.h"
 #include "backend/stored_state.h"
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <functional>
 #include <vector>
@@ -44,7 +44,7 @@ protected:
     }
     void SetInitialState(const Json& initial) { state.SetInitial(initial); }
 
-    engine::DateTime UtcNow() const;
+    engine::Moment UtcNow() const;
     // For asking another service: Servers().Get<CountryService>().
     Backend& Servers() const { return servers; }
 

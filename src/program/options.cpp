@@ -81,9 +81,7 @@ std::vector<Option> OptionsOf(Options& options) {
         {"--drive", "", "no window: follow the commands of standard input (docs/driving.md)",
          [&](std::string_view) { return options.isDriven = true; }},
         {"--date", "2026-12-26T12:00:00", "when a driven game starts, in UTC",
-         [&](std::string_view date) {
-             return (options.date = engine::ParseIso8601(date, engine::DateKind::Utc)).has_value();
-         }},
+         [&](std::string_view date) { return (options.date = engine::ParseIso8601(date)).has_value(); }},
         {"--country", "DE", "where the phone is (US)",
          [&](std::string_view code) { return (options.phone.country = engine::ToUpper(code)).size() == 2; }},
         {"--decimal-comma", "", "the phone writes 1,5 for 1.5",

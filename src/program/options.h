@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/build_kind.h"
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/device/desktop/privacy/desktop_age_signals.h"
 #include "engine/device/device.h"
 #include "engine/device/push_message.h"
@@ -34,7 +34,7 @@ struct Options {
     int width = 720, height = 1280;
     bool hasNotch = false;
     // When a driven game starts, in UTC.
-    std::optional<engine::DateTime> date = {};
+    std::optional<engine::Moment> date = {};
     // What the phone is, and where.
     engine::DeviceFacts phone = {};
     std::string appVersion = {};  // empty for the build's

@@ -65,7 +65,7 @@ TEST(DriveTest, TheSameSeedGivesTheSameGame) {
 
 TEST(DriveTest, AWrongCommandChangesNothing) {
     DrivenGame game;
-    const engine::DateTime start = engine::Clock::UtcNow();
+    const engine::Moment start = engine::Clock::UtcNow();
     for (const char* wrong : {"jump", "wait", "wait -1", "wait nan", "wait 1 2", "tap 0", "tap 5000 0",
                               "drag 0 0 0 9000", "key Excape", "press Nothing", "fault",
                               "fault nobody:silent", "fault time:sleepy", "move", "picture /proc/no/a.png"}) {
@@ -100,7 +100,7 @@ TEST(DriveTest, GoesAwayAndCountsWarnings) {
     DrivenGame game;
     std::vector<bool> pauses;
     const auto listening = engine::Application::OnPause([&](bool paused) { pauses.push_back(paused); });
-    const engine::DateTime start = engine::Clock::UtcNow();
+    const engine::Moment start = engine::Clock::UtcNow();
     foundation::QorviLogger::LogWarning("one");
     EXPECT_THAT(AnswersTo(game, "away 3600\nquit\naway 5"), HasSubstr(R"("warnings":1)"));
     EXPECT_THAT(pauses, testing::ElementsAre(true, false));

@@ -19,7 +19,7 @@ TEST(OptionsTest, ReadsWhatTheHelpTells) {
     EXPECT_EQ(options.width, 360);
     EXPECT_TRUE(options.isDriven);
     EXPECT_EQ(options.level, 3);
-    EXPECT_EQ(options.date, engine::DateTime(2026y / 12 / 26, 12h + 5s));
+    EXPECT_EQ(options.date, engine::Moment(2026y / 12 / 26, 12h + 5s));
 }
 
 TEST(OptionsTest, NamesWhatItRefuses) {

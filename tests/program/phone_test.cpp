@@ -57,7 +57,7 @@ TEST(PhoneTest, TheOptionsSayWhatAndWhereThePhoneIs) {
     EXPECT_TRUE(platform::Platform::IsEU());
     EXPECT_TRUE(platform::ApplicationUtil::IsIOS());
     EXPECT_FALSE(engine::Device::IsReachable());
-    EXPECT_EQ(engine::Clock::Now() - engine::Clock::UtcNow(), std::chrono::hours(9));
+    EXPECT_EQ(engine::Clock::UtcNow().LocalOffset(), std::chrono::hours(9));
 }
 
 TEST(PhoneTest, AFailedSaveIsHeardThoughThePlayersLevelTurnsTheConsoleOff) {

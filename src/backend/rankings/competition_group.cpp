@@ -30,7 +30,7 @@ int ScoreAfter(engine::TimeSpan played, engine::Random habit) {
 }  // namespace
 
 Json CompetitionGroup::NewEntry(Round round, int tier, int serial, const std::string& name,
-                                engine::DateTime now) {
+                                engine::Moment now) {
     return {{"season", round.season}, {"tier", tier}, {"serial", serial},         {"joinedAt", DateText(now)},
             {"name", name},           {"score", 0},   {"scoredAt", DateText(now)}};
 }
@@ -40,7 +40,7 @@ Round CompetitionGroup::RoundOf(Competition competition, const Json& entry) {
 }
 
 CompetitionGroup::CompetitionGroup(Competition competition, const std::string& userId, const Json& entry,
-                                   engine::DateTime now)
+                                   engine::Moment now)
     : round(RoundOf(competition, entry)),
       userId(userId),
       tier(entry.at("tier")),

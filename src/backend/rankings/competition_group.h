@@ -10,11 +10,11 @@ namespace backend {
 class CompetitionGroup {
 public:
     // The serial tells a player's groups apart: a race can be joined again in the same season.
-    static Json NewEntry(Round round, int tier, int serial, const std::string& name, engine::DateTime now);
+    static Json NewEntry(Round round, int tier, int serial, const std::string& name, engine::Moment now);
     static Round RoundOf(Competition competition, const Json& entry);
 
     CompetitionGroup(Competition competition, const std::string& userId, const Json& entry,
-                     engine::DateTime now);
+                     engine::Moment now);
 
     bool IsOver() const { return now >= end; }
     // For the player's place. None when it wins nothing.
@@ -28,7 +28,7 @@ private:
         std::string userId, name;
         int score = 0;
         int lane = 1;
-        engine::DateTime scoredAt{};
+        engine::Moment scoredAt{};
     };
 
     std::vector<Member> DrawRivals(engine::Random& random) const;
@@ -38,7 +38,7 @@ private:
 
     std::string userId;
     int tier, serial;
-    engine::DateTime now, createdAt, end;
+    engine::Moment now, createdAt, end;
     std::vector<Member> members;  // the best first
 };
 

@@ -25,7 +25,7 @@ private:
         std::string userId, name, country;
         int score = 0;
         int secondScore = 0;
-        engine::DateTime scoredAt;
+        engine::Moment scoredAt;
         const Json* metaData = nullptr;
     };
     using Standings = std::vector<Standing>;
@@ -35,7 +35,7 @@ private:
     static std::string TextIn(const Json& body, const char* key);
     static void Sort(Standings& standings);
     // The made-up players as they stand now, when their levels have risen since that moment.
-    Standings MadeUpStandings(engine::DateTime since) const;
+    Standings MadeUpStandings(engine::Moment since) const;
     static void AddStored(Standings& standings, const Json& records, const char* scoreKey);
     // Keeps the time at which the score was first reached.
     void Store(Json& record, const Json& body, const char* scoreKey) const;

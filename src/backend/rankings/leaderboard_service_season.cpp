@@ -69,7 +69,7 @@ Reply LeaderboardService::UpdateSeason(const Call& call) {
 }
 
 Reply LeaderboardService::GetOngoingSeason(const Call& call) {
-    const engine::DateTime end = leaderboardSeasons.End(SeasonNumber());
+    const engine::Moment end = leaderboardSeasons.End(SeasonNumber());
     const Json season = {{"seasonId", SeasonId()},
                          {"seasonNumber", SeasonNumber()},
                          {"startTime", DateText(leaderboardSeasons.Start(SeasonNumber()))},

@@ -10,7 +10,7 @@
 namespace backend {
 namespace {
 
-constexpr engine::DateTime firstSeasonStart(std::chrono::year(2024) / 1 / 6);
+constexpr engine::Moment firstSeasonStart(std::chrono::year(2024) / 1 / 6);
 constexpr std::string_view racePrefix = "glintberry-race-";
 constexpr std::array<int, Round::tierCount - 1> tierBoundaries{50, 80, 110};
 
@@ -52,25 +52,25 @@ Json RaceRules() {
 
 }  // namespace
 
-int SeasonCalendar::SeasonAt(engine::DateTime time) const {
+int SeasonCalendar::SeasonAt(engine::Moment time) const {
     return std::max(static_cast<int>((time - firstSeasonStart) / length), 0) + 1;
 }
 
-engine::DateTime SeasonCalendar::Start(int season) const {
+engine::Moment SeasonCalendar::Start(int season) const {
     return firstSeasonStart + length * (season - 1);
 }
 
-std::string DateText(engine::DateTime utc) {
-    return engine::ToIso8601(utc, engine::DateKind::Utc);
+std::string DateText(engine::Moment utc) {
+    return engine::ToIso8601(utc);
 }
 
-engine::DateTime DateIn(const Json& text) {
-    if (const auto date = engine::ParseIso8601(text.get<std::string>(), engine::DateKind::Utc)) return *date;
+engine::Moment DateIn(const Json& text) {
+    if (const auto date = engine::ParseIso8601(text.get<std::string>())) return *date;
     throw std::runtime_error(text.dump() + " is no date");
 }
 
 // Rounded up, so that a countdown never ends before its round.
-int64_t SecondsLeft(engine::DateTime now, engine::DateTime end) {
+int64_t SecondsLeft(engine::Moment now, engine::Moment end) {
     return std::max<int64_t>(std::chrono::ceil<std::chrono::seconds>(end - now).count(), 0);
 }
 
@@ -86,7 +86,7 @@ std::optional<Competition> CompetitionOf(std::string_view rankingId) {
     return std::nullopt;
 }
 
-Round Round::At(Competition competition, engine::DateTime time) {
+Round Round::At(Competition competition, engine::Moment time) {
     return {competition, CalendarOf(competition).SeasonAt(time)};
 }
 
@@ -98,11 +98,11 @@ std::string Round::RankingId() const {
     return competition == Competition::Race ? fmt::format("{}{}", racePrefix, season) : TypeOf(competition);
 }
 
-engine::DateTime Round::Start() const {
+engine::Moment Round::Start() const {
     return CalendarOf(competition).Start(season);
 }
 
-engine::DateTime Round::End() const {
+engine::Moment Round::End() const {
     return CalendarOf(competition).End(season);
 }
 
@@ -114,7 +114,7 @@ Json Round::Rewards() const {
     return Json::parse(competition == Competition::Race ? raceRewards : rankingRewards);
 }
 
-Json Round::Document(engine::DateTime now) const {
+Json Round::Document(engine::Moment now) const {
     const Json groupSizes = ByTier([this](int) { return GroupSize(); });
     const std::string end = DateText(End());
     return {{"rankingId", RankingId()},

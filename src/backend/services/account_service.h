@@ -28,7 +28,7 @@ public:
     // For tests and testers. They save, and throw std::invalid_argument for an account that doesn't exist.
     Credentials Create();
     void Ban(const std::string& userId, const std::string& type = "LOGIN_BAN",
-             std::optional<engine::DateTime> until = {});
+             std::optional<engine::Moment> until = {});
     void Delete(const std::string& userId);
     void ExpireTokens(const std::string& userId);
     // "ban USER [TYPE [UNTIL]]", "delete USER" or "expire USER".

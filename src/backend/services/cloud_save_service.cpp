@@ -99,9 +99,9 @@ Reply CloudSaveService::Load(const std::string& userId, bool isEqual) {
 Reply CloudSaveService::Stamp(Json& copy) {
     constexpr std::string_view form = "yyyy-MM-dd'T'HH:mm:ss";
     Json& stamp = copy["lastUpdatedAt"];
-    const auto last =
-        engine::ParseIso8601(stamp.is_string() ? stamp.get<std::string>() : "", engine::DateKind::Utc);
-    stamp = foundation::ToText(last ? std::max(UtcNow(), *last + std::chrono::seconds(1)) : UtcNow(), form);
+    const auto last = engine::ParseIso8601(stamp.is_string() ? stamp.get<std::string>() : "");
+    const engine::Moment time = last ? std::max(UtcNow(), *last + std::chrono::seconds(1)) : UtcNow();
+    stamp = foundation::ToText(time.ToUtc(), form);
     return Reply::Of({{"result", "success"}, {"reason", ""}, {"lastUpdatedAt", stamp}});
 }
 

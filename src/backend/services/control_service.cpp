@@ -40,7 +40,7 @@ Reply Obey(Command command) {
 
 ControlService::ControlService(const Site& site) : Service(site) {
     On("GET", "/clock", [this](const Request&) {
-        return Reply::Text(foundation::ToText(UtcNow(), foundation::exactDateForm) + " UTC\n");
+        return Reply::Text(foundation::ToText(UtcNow().ToUtc(), foundation::exactDateForm) + " UTC\n");
     });
     On("POST", "/clock", [this](const Request& request) {
         return Obey([&] { Servers().SetUtcNow(ReadClockSetting(request.body, UtcNow())); });
@@ -65,9 +65,9 @@ Reply ControlService::ListRequests(const Request& request) {
     return Reply::Text(lines);
 }
 
-engine::DateTime ReadClockSetting(std::string_view text, engine::DateTime now) {
+engine::Moment ReadClockSetting(std::string_view text, engine::Moment now) {
     if (const auto distance = ReadDistance(text)) return now + *distance;
-    if (const auto moment = foundation::ParseDateTime(text)) return *moment;
+    if (const auto utc = foundation::ParseDateTime(text)) return engine::Moment::FromUtc(*utc);
     throw std::invalid_argument(
         fmt::format("\"{}\" is neither a time such as 2026-12-26T12:00:00 nor a distance such as +1d", text));
 }

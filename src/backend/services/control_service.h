@@ -22,7 +22,7 @@ private:
 // The next two read what testers type, and throw when they can't.
 
 // A moment in UTC ("2026-12-26T12:00:00"), or a distance from `now` ("+1d", "-2h", "+30m", "+45s").
-engine::DateTime ReadClockSetting(std::string_view text, engine::DateTime now);
+engine::Moment ReadClockSetting(std::string_view text, engine::Moment now);
 // "SERVICE:FAULT", with a fault as Fault::Parse takes it; a service alone is down.
 void SetFaultFromText(Backend& servers, std::string_view text);
 

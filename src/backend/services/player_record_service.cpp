@@ -91,7 +91,7 @@ Json& PlayerRecordService::RecordOf(const Request& request) {
 }
 
 std::string PlayerRecordService::Now() const {
-    return engine::ToIso8601(UtcNow(), engine::DateKind::Utc);
+    return engine::ToIso8601(UtcNow());
 }
 
 }  // namespace backend

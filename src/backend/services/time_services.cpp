@@ -7,12 +7,12 @@
 namespace backend {
 namespace {
 
-engine::TimeSpan SinceNewYear(int year, engine::DateTime utc) {
-    return utc - engine::DateTime(std::chrono::year(year) / 1 / 1);
+engine::TimeSpan SinceNewYear(int year, engine::Moment utc) {
+    return utc - engine::Moment(std::chrono::year(year) / 1 / 1);
 }
 
 // Seconds since 1900 and their fraction, 32 bits each, the highest byte first.
-std::string NtpTimestamp(engine::DateTime utc) {
+std::string NtpTimestamp(engine::Moment utc) {
     constexpr uint64_t ticksPerSecond = engine::TimeSpan::period::den;
     const auto ticks = static_cast<uint64_t>(SinceNewYear(1900, utc).count());
     const uint64_t stamp = (ticks / ticksPerSecond << 32) | ((ticks % ticksPerSecond << 32) / ticksPerSecond);
@@ -25,8 +25,9 @@ std::string NtpTimestamp(engine::DateTime utc) {
 }  // namespace
 
 TimeService::TimeService(const Site& site) : Service(site) {
-    On("GET", "/api/time.php",
-       [this](const Request&) { return Reply::Text(foundation::ToText(UtcNow(), "yyyyMMddHHmmss")); });
+    On("GET", "/api/time.php", [this](const Request&) {
+        return Reply::Text(foundation::ToText(UtcNow().ToUtc(), "yyyyMMddHHmmss"));
+    });
 }
 
 TimeFunctionService::TimeFunctionService(const Site& site) : Service(site) {

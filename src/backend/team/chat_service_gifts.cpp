@@ -8,7 +8,7 @@
 namespace backend {
 
 void ChatService::OnSendGift(Guest& guest, const Json& data) {
-    Json gift = NewMessage(data.at("teamId"), {guest.userId, data.at("name")}, "g", data.at("eventId"),
+    Json gift = NewMessage(data.at("teamId"), AuthorOf(guest, data.at("name")), "g", data.at("eventId"),
                            data.at("subType"));
     gift.update({{"giftId", NewId("gift")},
                  {"canReceiveReward", true},
@@ -32,9 +32,9 @@ void ChatService::OnReceiveGift(Guest& guest, const Json& data) {
 void ChatService::OnRequestGift(Guest& guest, const Json& data) {
     const int goalCount = data.at("goalCount");
     if (goalCount > 0) {
-        Json request = NewMessage(data.at("teamId"), {guest.userId, data.at("name")}, "r", data.at("eventId"),
-                                  data.at("subType"));
-        request["expiredAt"] = engine::ToIso8601(UtcNow() + std::chrono::days(1), engine::DateKind::Utc);
+        Json request = NewMessage(data.at("teamId"), AuthorOf(guest, data.at("name")), "r",
+                                  data.at("eventId"), data.at("subType"));
+        request["expiredAt"] = engine::ToIso8601(UtcNow() + std::chrono::days(1));
         request["requestData"] = {{"goalCount", goalCount},
                                   {"currentCount", 0},
                                   {"requestInfo", data.at("requestInfo")},
@@ -51,7 +51,7 @@ void ChatService::OnTransferGift(Guest& guest, const Json& data) {
         Emit(guest.client, "transferGift", {{"success", false}, {"message", why}});
     };
     if (!request || !request->contains("requestData")) return refuse("No such request");
-    if (engine::ParseIso8601(request->at("expiredAt").get<std::string>(), engine::DateKind::Utc) < UtcNow())
+    if (engine::ParseIso8601(request->at("expiredAt").get<std::string>()) < UtcNow())
         return refuse("The request has expired");
     Json& progress = request->at("requestData");
     const int count = data.at("count"), given = progress.at("currentCount");

@@ -10,8 +10,8 @@
 namespace backend {
 namespace {
 
-std::string Stamp(engine::DateTime utc) {
-    return engine::ToIso8601(utc, engine::DateKind::Utc);
+std::string Stamp(engine::Moment utc) {
+    return engine::ToIso8601(utc);
 }
 
 const char* RankOf(const MadeUpPlayer& player) {
@@ -31,11 +31,11 @@ void Unlist(Json& list, const std::string& text) {
     list.erase(std::remove(list.begin(), list.end(), text), list.end());
 }
 
-TeamRegister::TeamRegister(Json& state, engine::DateTime now) : state(state), now(now) {
+TeamRegister::TeamRegister(Json& state, engine::Moment now) : state(state), now(now) {
     if (state.empty())
         state = {
             {"began", Stamp(now)}, {"founded", 0}, {"teams", Json::object()}, {"members", Json::object()}};
-    const auto began = engine::ParseIso8601(state.at("began").get<std::string>(), engine::DateKind::Utc);
+    const auto began = engine::ParseIso8601(state.at("began").get<std::string>());
     daysSinceStart =
         std::chrono::duration<double, std::chrono::days::period>(now - began.value_or(now)).count();
 }

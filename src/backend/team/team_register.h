@@ -1,7 +1,7 @@
 #pragma once
 
 #include "backend/message.h"
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <string>
 #include <vector>
@@ -24,7 +24,7 @@ void Unlist(Json& list, const std::string& text);
 // rights.
 class TeamRegister {
 public:
-    TeamRegister(Json& state, engine::DateTime now);
+    TeamRegister(Json& state, engine::Moment now);
 
     // Null when there is none. A player who only waits for an answer has a record too.
     Json Team(const std::string& teamId) const;
@@ -56,7 +56,7 @@ private:
     void Dissolve(const std::string& teamId);
 
     Json& state;
-    engine::DateTime now;
+    engine::Moment now;
     double daysSinceStart;
 };
 

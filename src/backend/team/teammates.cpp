@@ -37,11 +37,11 @@ std::vector<ChatAuthor> Teammates::Company(const std::string& teamId) {
     return company;
 }
 
-void Teammates::Plan(engine::DateTime now, int fromSeconds, int toSeconds, std::function<void()> deed) {
+void Teammates::Plan(engine::Moment now, int fromSeconds, int toSeconds, std::function<void()> deed) {
     plans.emplace(now + std::chrono::seconds(random.Next(fromSeconds, toSeconds)), std::move(deed));
 }
 
-void Teammates::PrepareRoom(const std::string& teamId, engine::DateTime now) {
+void Teammates::PrepareRoom(const std::string& teamId, engine::Moment now) {
     // Their plans don't outlast the back end, and an applicant would wait for ever.
     for (const Json& message : chat.Log(teamId)) {
         if (message.at("type") == "j") Hear(message, now);
@@ -52,7 +52,7 @@ void Teammates::PrepareRoom(const std::string& teamId, engine::DateTime now) {
     AskForLives(teamId);
 }
 
-void Teammates::Hear(const Json& message, engine::DateTime now) {
+void Teammates::Hear(const Json& message, engine::Moment now) {
     const std::string teamId = message.at("teamId"), type = message.at("type");
     const ChatAuthor author{message.at("userId"), message.at("userName")};
     if (type == "h") return PlanLives(teamId, author.userId, now);
@@ -63,7 +63,7 @@ void Teammates::Hear(const Json& message, engine::DateTime now) {
         Plan(now, 4, 15, [=, this] { SayOneOf(teamId, Replies()); });
 }
 
-void Teammates::Live(engine::DateTime now, const std::set<std::string>& rooms) {
+void Teammates::Live(engine::Moment now, const std::set<std::string>& rooms) {
     while (!plans.empty() && plans.begin()->first <= now)
         plans.extract(plans.begin()).mapped()();
     for (const std::string& teamId : rooms) {
@@ -85,7 +85,7 @@ void Teammates::AskForLives(const std::string& teamId) {
 }
 
 // A made-up player's request stays open, for the player to answer.
-void Teammates::PlanLives(const std::string& teamId, const std::string& userId, engine::DateTime now) {
+void Teammates::PlanLives(const std::string& teamId, const std::string& userId, engine::Moment now) {
     std::vector<ChatAuthor> helpers = Company(teamId);
     helpers.resize(
         std::min<size_t>(helpers.size(), IsMadeUp(userId) ? random.Next(0, 5) : random.Next(2, 6)));

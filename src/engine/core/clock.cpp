@@ -34,9 +34,9 @@ void ChooseZone(const std::optional<std::string>& name) {
 
 }  // namespace
 
-DateTime Clock::UtcNow() {
-    const DateTime now = virtualTime ? virtualTime->start + virtualTime->Passed() + virtualTime->slept
-                                     : DateTime::FromUtc(std::chrono::system_clock::now());
+Moment Clock::UtcNow() {
+    const Moment now = virtualTime ? virtualTime->start + virtualTime->Passed() + virtualTime->slept
+                                   : Moment(std::chrono::system_clock::now());
     return now + dateError.load();
 }
 
@@ -64,7 +64,7 @@ bool Clock::SetTimeZone(const std::string& name) {
     return true;
 }
 
-VirtualTime::VirtualTime(DateTime utcNow)
+VirtualTime::VirtualTime(Moment utcNow)
     : start(utcNow),
       runningTimeAtStart(Clock::RunningTime()),
       timeSinceBootAtStart(Clock::TimeSinceBoot()),

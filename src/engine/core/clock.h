@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <optional>
 #include <string>
@@ -11,7 +11,7 @@ namespace engine {
 // frames use the frame loop's time. May be read from any thread.
 class Clock {
 public:
-    static DateTime UtcNow();
+    static Moment UtcNow();
     static DateTime Now() { return UtcNow().ToLocal(); }
     // Since some moment; never set back. Stands still while the device sleeps.
     static TimeSpan RunningTime();
@@ -28,7 +28,7 @@ public:
 // clock, in a pause too, and with what Advance adds.
 class VirtualTime {
 public:
-    explicit VirtualTime(DateTime utcNow);
+    explicit VirtualTime(Moment utcNow);
     VirtualTime(const VirtualTime&) = delete;
     VirtualTime& operator=(const VirtualTime&) = delete;
     ~VirtualTime();
@@ -37,7 +37,7 @@ public:
     // The device sleeps: all but the running time goes on.
     void Sleep(TimeSpan span) { slept += span; }
     // The player sets the date: the steady clocks notice nothing.
-    void SetUtcNow(DateTime utcNow) { start = utcNow - Passed() - slept; }
+    void SetUtcNow(Moment utcNow) { start = utcNow - Passed() - slept; }
     // Until this object goes. Throws when there is no zone of that name.
     void SetTimeZone(const std::string& name);
 
@@ -45,7 +45,7 @@ private:
     friend class Clock;
     TimeSpan Passed() const;
 
-    DateTime start;
+    Moment start;
     TimeSpan advanced{}, slept{};
     TimeSpan runningTimeAtStart, timeSinceBootAtStart;
     double loopTimeAtStart;

@@ -1,32 +1,6 @@
 #include "engine/core/date_time.h"
 
-#include <algorithm>
-
 namespace engine {
-namespace {
-
-constexpr DateTime unixEpoch{std::chrono::year(1970) / 1 / 1};
-
-// The zone's distance from UTC would carry the first and the last hours out of the calendar.
-DateTime Shift(DateTime time, TimeSpan span) {
-    return std::max(time + span, DateTime());
-}
-
-}  // namespace
-
-DateTime DateTime::ToLocal() const {
-    const std::time_t seconds = std::chrono::floor<std::chrono::seconds>(*this - unixEpoch).count();
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    return Shift(*this, std::chrono::seconds(local.tm_gmtoff));
-}
-
-DateTime DateTime::ToUtc() const {
-    std::tm local = Fields();
-    local.tm_isdst = -1;
-    std::mktime(&local);
-    return Shift(*this, -std::chrono::seconds(local.tm_gmtoff));
-}
 
 int DateTime::WeekOfYear(std::chrono::weekday firstDayOfWeek) const {
     const std::chrono::sys_days newYear(Date().year() / 1 / 1);

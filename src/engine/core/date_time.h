@@ -11,8 +11,9 @@ namespace engine {
 // A length of time in ticks of 100 nanoseconds, the unit in which dates are stored.
 using TimeSpan = std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>;
 
-// What a calendar and a clock on the wall show: a date and a time of day, without a time zone. Differences
-// and comparisons go by the reading alone. The default value, 0001-01-01 00:00:00, stands for "never".
+// A reading: what a calendar and a clock on the wall show, wherever they hang. Days, weeks and what the
+// player reads belong to it; how long something lasts doesn't, see Moment. Differences and comparisons go by
+// the reading alone. The default value, 0001-01-01 00:00:00, stands for "never".
 class DateTime {
 public:
     constexpr DateTime() = default;
@@ -20,9 +21,6 @@ public:
     constexpr explicit DateTime(std::chrono::year_month_day date, TimeSpan timeOfDay = {})
         : sinceYearOne(std::chrono::sys_days(date) - yearOne + timeOfDay) {}
     static constexpr DateTime FromTicks(int64_t ticks) { return DateTime() + TimeSpan(ticks); }
-    static constexpr DateTime FromUtc(std::chrono::system_clock::time_point time) {
-        return DateTime() + (std::chrono::floor<TimeSpan>(time) - yearOne);
-    }
 
     constexpr int64_t Ticks() const { return sinceYearOne.count(); }
     constexpr bool IsZero() const { return Ticks() == 0; }
@@ -35,13 +33,9 @@ public:
     int WeekOfYear(std::chrono::weekday firstDayOfWeek = std::chrono::Monday) const;
 
     // Year, month, hour and so on, as the C library wants them, and back; nothing when there is no such
-    // moment.
+    // date.
     std::tm Fields() const;
     static std::optional<DateTime> FromFields(const std::tm& fields);
-
-    // From UTC to the device's time zone and back.
-    DateTime ToLocal() const;
-    DateTime ToUtc() const;
 
     constexpr DateTime& operator+=(TimeSpan span) {
         sinceYearOne += span;

@@ -1,5 +1,7 @@
 #include "engine/core/iso_date.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 namespace engine {
@@ -10,7 +12,7 @@ class IsoReader {
 public:
     explicit IsoReader(std::string_view text) : rest(text) {}
 
-    std::optional<DateTime> Read(DateKind kind) {
+    std::optional<Moment> Read(DateKind kind) {
         std::tm fields{};
         fields.tm_year = Number(4) - 1900;
         fields.tm_mon = NumberAfter('-') - 1;
@@ -25,10 +27,9 @@ public:
         const std::optional<TimeSpan> offset = Offset();
         const std::optional<DateTime> reading = DateTime::FromFields(fields);
         if (!fits || !rest.empty() || !reading) return std::nullopt;
-        if (!offset) return *reading + fraction;
-        const DateTime utc = *reading + fraction - *offset;
-        if (kind == DateKind::Local) return utc.ToLocal();
-        return utc < DateTime() ? DateTime() : utc;
+        const DateTime exact = *reading + fraction;
+        if (!offset && kind == DateKind::Local) return Moment::FromLocal(exact);
+        return Moment::FromUtc(std::max(exact - offset.value_or(TimeSpan()), DateTime()));
     }
 
 private:
@@ -82,23 +83,24 @@ std::string IsoFraction(DateTime time, SecondFraction form) {
     return text;
 }
 
-std::string IsoZone(DateTime time, DateKind kind) {
-    if (kind != DateKind::Local) return kind == DateKind::Utc ? "Z" : "";
-    const auto minutes = std::chrono::round<std::chrono::minutes>(time - time.ToUtc()).count();
+std::string IsoZone(Moment time, DateKind kind) {
+    if (kind == DateKind::Utc) return "Z";
+    const auto minutes = std::chrono::round<std::chrono::minutes>(time.LocalOffset()).count();
     return fmt::format("{}{:02}:{:02}", minutes < 0 ? '-' : '+', std::abs(minutes) / 60,
                        std::abs(minutes) % 60);
 }
 
 }  // namespace
 
-std::string ToIso8601(DateTime time, DateKind kind, SecondFraction fraction) {
-    const std::tm fields = time.Fields();
+std::string ToIso8601(Moment time, DateKind kind, SecondFraction fraction) {
+    const DateTime reading = kind == DateKind::Utc ? time.ToUtc() : time.ToLocal();
+    const std::tm fields = reading.Fields();
     return fmt::format("{:04}-{:02}-{:02}T{:02}:{:02}:{:02}{}{}", fields.tm_year + 1900, fields.tm_mon + 1,
                        fields.tm_mday, fields.tm_hour, fields.tm_min, fields.tm_sec,
-                       IsoFraction(time, fraction), IsoZone(time, kind));
+                       IsoFraction(reading, fraction), IsoZone(time, kind));
 }
 
-std::optional<DateTime> ParseIso8601(std::string_view text, DateKind kind) {
+std::optional<Moment> ParseIso8601(std::string_view text, DateKind kind) {
     return IsoReader(text).Read(kind);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <optional>
 #include <string>
@@ -8,15 +8,16 @@
 
 namespace engine {
 
-// What a DateTime is a reading of. Its text ends in nothing, in "Z", or in the device's offset ("+09:00").
-enum class DateKind { Unspecified, Utc, Local };
+// Whose clock a text shows: UTC's, and then it ends in "Z", or the device's, with its offset ("+09:00").
+enum class DateKind { Utc, Local };
 // Shortest: no zeros at the end, and none at all for a full second. Full: always seven digits.
 enum class SecondFraction { Shortest, Full };
 
 // "2025-03-01T12:00:00.25Z"
-std::string ToIso8601(DateTime time, DateKind kind, SecondFraction fraction = SecondFraction::Shortest);
-// A date, perhaps with a time of day (after "T" or a blank) and a zone. A text that names its zone is turned
-// into the wanted kind, Unspecified counting as UTC; one that names none is taken as it reads.
-std::optional<DateTime> ParseIso8601(std::string_view text, DateKind kind);
+std::string ToIso8601(Moment time, DateKind kind = DateKind::Utc,
+                      SecondFraction fraction = SecondFraction::Shortest);
+// A date, perhaps with a time of day (after "T" or a blank) and a zone. The kind counts for a text that names
+// no zone.
+std::optional<Moment> ParseIso8601(std::string_view text, DateKind kind = DateKind::Utc);
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/tasks/task.h"
 #include "engine/device/phone_service.h"
 
@@ -16,7 +16,7 @@ struct SdkFetchInfo {
 
     Status status = Status::Pending;
     FailureReason failureReason = FailureReason::Invalid;
-    DateTime throttledEndTime{};
+    Moment throttledEndTime{};
 };
 
 // The values that the mobile back-end SDK fetches from its own service. It fails by throwing.

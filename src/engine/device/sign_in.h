@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/secret.h"
 #include "engine/core/tasks/task.h"
 #include "engine/device/phone_service.h"
@@ -21,7 +21,7 @@ public:
 
     struct AccessToken {
         Secret text;
-        DateTime expirationTime;
+        Moment expirationTime;
         std::string userId;
     };
     struct AuthenticationToken {
@@ -59,6 +59,7 @@ public:
         std::string sub, email, picture, name;
         bool email_verified = false;
         std::string locale;
+        Secret idToken;  // proves to others who it is
     };
 
     // Without a dialog while it has a saved sign-in. Nothing after a failure.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -10,6 +11,8 @@ struct SDL_Window;
 
 namespace engine {
 
+class Texture;
+
 // What is drawn on: a window, or a picture in memory where there is no screen.
 class Display {
 public:
@@ -19,7 +22,7 @@ public:
     static Display InMemory(int width, int height);
 
     // The window's picture in lists of programs.
-    void SetIcon(const std::filesystem::path& file);
+    void SetIcon(const Texture& icon);
 
     int PixelWidth() const;
     int PixelHeight() const;
@@ -30,6 +33,8 @@ public:
     // until the size changes.
     SDL_Surface* Picture() const;
 
+    // Nobody sees it: the player has put the window away.
+    bool IsHidden() const;
     // Shows what was drawn.
     void Present();
     // Saves what was drawn since the last Present as a PNG. False when the file can't be written.
@@ -37,6 +42,7 @@ public:
 
 private:
     Display() = default;
+    void Open(const std::string& title, int width, int height, std::uint32_t rendererKind);
 
     // The renderer goes first.
     std::shared_ptr<SDL_Window> window;

@@ -31,13 +31,13 @@ using Parameters = TallyfernLight::Parameters;
 
 struct LogSchema {
     std::string logSchemaId = engine::NewGuid();
-    engine::DateTime timeStamp = engine::Clock::UtcNow();
+    engine::Moment timeStamp = engine::Clock::UtcNow();
     std::string eventName;
     Parameters log;  // ready to stand in an address, in the order in which they stand there
 };
 
 struct LogAggregator {
-    engine::DateTime firstLogTime;
+    engine::Moment firstLogTime;
     int count = 1;
 };
 
@@ -73,7 +73,7 @@ Parameters CreateQuivelLogData(const LogSchema& record, const Parameters& detail
         LoginInfo::FromJson(facts.openPreference ? facts.openPreference(loginKey).value_or("")
                                                  : engine::Preferences::Current().GetString(loginKey));
     if (!login) return {};
-    const std::string time = ToExactString(record.timeStamp) + " GMT";
+    const std::string time = ToExactString(record.timeStamp.ToUtc()) + " GMT";
     Parameters parameters{
         {"event", PercentEncode(record.eventName)},
         {"logdate", PercentEncode(time)},
@@ -128,7 +128,7 @@ engine::Task<> SendLogInternal(Parameters parameters) {
 void SendLogImmediatelyAsync(Parameters parameters) {
     TallyfernState& state = TallyfernState::Instance();
     const std::string key = GetLogKey(parameters);
-    const engine::DateTime now = engine::Clock::UtcNow();
+    const engine::Moment now = engine::Clock::UtcNow();
     const auto [repeats, isFirst] = state.aggregators.try_emplace(key, LogAggregator{now});
     if (!isFirst) {
         ++repeats->second.count;
@@ -167,7 +167,8 @@ bool TallyfernLight::DispatchLog(const std::string& eventName, const Parameters&
         return false;
     }
     QorviLogger::Log(fmt::format("TallyfernLight.DispatchLog::LogData -{} [{}] {}| {} params", eventName,
-                                 ToGeneralText(record.timeStamp), record.logSchemaId, record.log.size()));
+                                 ToGeneralText(record.timeStamp.ToUtc()), record.logSchemaId,
+                                 record.log.size()));
     SendLogImmediatelyAsync(std::move(record.log));
     return true;
 }

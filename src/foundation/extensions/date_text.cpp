@@ -45,7 +45,9 @@ std::string Fraction(TimeSpan time, int width) {
 }
 
 std::string HoursAheadOfUtc(DateTime local) {
-    return fmt::format("{:+03}", std::chrono::round<std::chrono::hours>(local - local.ToUtc()).count());
+    return fmt::format(
+        "{:+03}",
+        std::chrono::round<std::chrono::hours>(engine::Moment::FromLocal(local).LocalOffset()).count());
 }
 
 std::string ToText(const std::tm& fields, DateTime time, char letter, int width) {
@@ -148,6 +150,11 @@ std::optional<DateTime> ParseDateTime(std::string_view text, std::string_view pa
     ReadPattern(pattern, "yMdHms", readNumber, readCharacter);
     if (!fits || !text.empty()) return std::nullopt;
     return DateTime::FromFields(fields);
+}
+
+std::optional<engine::Moment> ParseUtc(std::string_view text, std::string_view pattern) {
+    const auto reading = ParseDateTime(text, pattern);
+    return reading ? std::optional(engine::Moment::FromUtc(*reading)) : std::nullopt;
 }
 
 std::string ToExactString(DateTime time) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <optional>
 #include <string>
@@ -20,6 +20,8 @@ std::string ToText(engine::TimeSpan span, std::string_view pattern);
 
 // Nothing unless the text has exactly that form. For patterns of numbers.
 std::optional<engine::DateTime> ParseDateTime(std::string_view text, std::string_view pattern);
+// The same for a text that is in UTC.
+std::optional<engine::Moment> ParseUtc(std::string_view text, std::string_view pattern);
 
 // In exactDateForm, and back. A text of another form throws, or gives the zero date.
 std::string ToExactString(engine::DateTime time);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <optional>
 #include <string>
@@ -20,8 +20,8 @@ struct BanRestriction {
     std::string GetExpiredAtLocalString() const;
 
     std::string Reason;  // a RestrictionType, or whatever else the service says
-    std::optional<engine::DateTime> StartedAtUtc{};
-    std::optional<engine::DateTime> ExpiredAtUtc{};
+    std::optional<engine::Moment> StartedAtUtc{};
+    std::optional<engine::Moment> ExpiredAtUtc{};
 };
 
 // It keeps the player out of the whole game.

@@ -137,7 +137,7 @@ std::string OstraneHelper::GetLocalizedTimeFormat() {
 }
 
 std::string OstraneHelper::GetServiceUnavailableUntilLocalString(const Services& needed) {
-    const std::optional<engine::DateTime> until = ServiceUnavailableUntilUtc(needed);
+    const std::optional<engine::Moment> until = ServiceUnavailableUntilUtc(needed);
     return until ? foundation::ToText(until->ToLocal(), GetLocalizedTimeFormat()) : "";
 }
 

@@ -159,7 +159,7 @@ bool OstraneHelper::IsServiceUnavailable(const Services& needed) {
     return WebRequestHelper::IsServiceUnavailable(WithAccount(needed));
 }
 
-std::optional<engine::DateTime> OstraneHelper::ServiceUnavailableUntilUtc(const Services& needed) {
+std::optional<engine::Moment> OstraneHelper::ServiceUnavailableUntilUtc(const Services& needed) {
     return WebRequestHelper::GetServiceUnavailableUntilUtc(WithAccount(needed));
 }
 

@@ -72,7 +72,7 @@ public:
     // One of those hosts is left alone after a 503. A feature asks for its own, or it would refuse to work
     // because of another's outage.
     static bool IsServiceUnavailable(const Services& needed = {});
-    static std::optional<engine::DateTime> ServiceUnavailableUntilUtc(const Services& needed = {});
+    static std::optional<engine::Moment> ServiceUnavailableUntilUtc(const Services& needed = {});
     static bool IsInitFailedByServiceUnavailable();
     static bool IsDisconnectedByServiceUnavailable(const Services& needed = {});
 

@@ -48,7 +48,7 @@ engine::Task<> AdManager::RunVideoAds() {
 
 engine::Task<bool> AdManager::WaitForVideoLoad(const Video& video, int timeoutSeconds,
                                                int checkIntervalMilliseconds) {
-    const engine::DateTime start = engine::Clock::UtcNow();
+    const engine::Moment start = engine::Clock::UtcNow();
     while (!video.IsLoaded()) {
         if (engine::Clock::UtcNow() - start > std::chrono::seconds(timeoutSeconds)) co_return false;
         co_await engine::Delay(checkIntervalMilliseconds / 1000.0);

@@ -52,11 +52,11 @@ void VideoLimitManager::SetLastVideoWatchedDateUtc(const std::string& date) {
 }
 
 engine::DateTime VideoLimitManager::GetTodayDateUtc() {
-    return ServerTime::Instance().GetServerTime().Midnight();
+    return ServerTime::Instance().GetServerTime().ToUtc().Midnight();
 }
 
 engine::TimeSpan VideoLimitManager::GetTimeRemainingUntilMidnight() {
-    return std::chrono::days(1) - ServerTime::Instance().GetServerTime().TimeOfDay();
+    return std::chrono::days(1) - ServerTime::Instance().GetServerTime().ToUtc().TimeOfDay();
 }
 
 bool VideoLimitManager::IsAdExposureLimitReached() {

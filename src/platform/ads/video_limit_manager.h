@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/date_time.h"
 #include "engine/core/listeners.h"
+#include "engine/core/moment.h"
 
 #include <string>
 

@@ -21,6 +21,7 @@ namespace platform {
 namespace {
 
 using engine::Clock;
+using engine::Moment;
 using engine::Preferences;
 using foundation::QorviLogger;
 
@@ -46,7 +47,7 @@ void MigrationDateTime(const std::string& key) {
 }
 
 void SaveNowUnder(const std::string& key) {
-    PrefsUtil::SetDateTime(key, Clock::UtcNow());
+    PrefsUtil::SetDateTime(key, Clock::UtcNow().ToUtc());
     Preferences::Current().Save();
 }
 
@@ -128,9 +129,9 @@ void PlatformContext::ReadTimes() {
         MigrationDateTime(installedKey);
         SetCompletedMigration(true);
     }
-    lastPlayed = PrefsUtil::GetDateTime(lastPlayedKey, Clock::UtcNow());
+    lastPlayed = Moment::FromUtc(PrefsUtil::GetDateTime(lastPlayedKey, Clock::UtcNow().ToUtc()));
     if (!Preferences::Current().HasKey(installedKey)) SaveNowUnder(installedKey);
-    installed = PrefsUtil::GetDateTime(installedKey);
+    installed = Moment::FromUtc(PrefsUtil::GetDateTime(installedKey));
 }
 
 void PlatformContext::LogBanner() const {

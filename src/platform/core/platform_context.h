@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/tasks/task_scope.h"
 #include "platform/configuration/configuration_table.h"
 #include "platform/core/application_event_helper.h"
@@ -37,8 +37,8 @@ public:
 
     // These three stay as Initialize found them.
     bool IsFirstRun() const { return isFirstRun; }
-    engine::DateTime LastPlayedUtc() const { return lastPlayed; }
-    engine::DateTime InstalledUtc() const { return installed; }
+    engine::Moment LastPlayedUtc() const { return lastPlayed; }
+    engine::Moment InstalledUtc() const { return installed; }
 
     void Initialize() override;
     void OnApplicationPause(bool paused) override;
@@ -56,7 +56,7 @@ private:
     void LogBanner() const;
 
     bool isFirstRun = false;
-    engine::DateTime lastPlayed, installed;
+    engine::Moment lastPlayed, installed;
     engine::Subscription levelChange;
     engine::TaskScope loops{"the platform context"};
 };

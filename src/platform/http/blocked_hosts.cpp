@@ -19,23 +19,25 @@ std::string GetHost(const std::string& url) {
     return parts ? parts->host : "";
 }
 
-std::optional<engine::DateTime> TryParseHttpDate(std::string_view value) {
+std::optional<engine::Moment> TryParseHttpDate(std::string_view value) {
     const std::string text(engine::Trim(value));
     std::tm fields{};
     const char* rest = strptime(text.c_str(), "%a, %d %b %Y %H:%M:%S", &fields);
-    if (!rest) return engine::ParseIso8601(text, engine::DateKind::Utc);
+    if (!rest) return engine::ParseIso8601(text);
     const std::string_view zone = engine::Trim(rest);
-    return zone.empty() || zone == "GMT" ? engine::DateTime::FromFields(fields) : std::nullopt;
+    const auto utc = engine::DateTime::FromFields(fields);
+    if (!utc || (!zone.empty() && zone != "GMT")) return std::nullopt;
+    return engine::Moment::FromUtc(*utc);
 }
 
-std::optional<engine::DateTime> GetServerNowUtc(const WebRequestError& error) {
+std::optional<engine::Moment> GetServerNowUtc(const WebRequestError& error) {
     return TryParseHttpDate(error.TryGetResponseHeader(BlockedHosts::DATE).value_or(""));
 }
 
 // The wait that the server announces is counted from the device's now, for the two clocks may differ.
-std::optional<engine::DateTime> TryParseRetryAfter(std::string_view value,
-                                                   std::optional<engine::DateTime> serverNowUtc) {
-    const std::optional<engine::DateTime> announced = TryParseHttpDate(value);
+std::optional<engine::Moment> TryParseRetryAfter(std::string_view value,
+                                                 std::optional<engine::Moment> serverNowUtc) {
+    const std::optional<engine::Moment> announced = TryParseHttpDate(value);
     if (!announced || !serverNowUtc) return announced;
     if (*announced <= *serverNowUtc) return std::nullopt;
     return engine::Clock::UtcNow() + (*announced - *serverNowUtc);
@@ -49,7 +51,7 @@ void BlockedHosts::RecordServiceUnavailable(const std::string& url, const WebReq
     if (host.empty()) return;
 
     const std::string retryAfter = error.TryGetResponseHeader(RETRY_AFTER).value_or("");
-    const std::optional<engine::DateTime> announced = TryParseRetryAfter(retryAfter, GetServerNowUtc(error));
+    const std::optional<engine::Moment> announced = TryParseRetryAfter(retryAfter, GetServerNowUtc(error));
     if (!announced) {
         foundation::QorviLogger::LogWarning(
             foundation::Format("WebRequestHelper :: 503 without valid {0}({1}). block {2}s. host:{3}",
@@ -61,7 +63,7 @@ void BlockedHosts::RecordServiceUnavailable(const std::string& url, const WebReq
     serviceUnavailableInfos[host] = info;
     foundation::QorviLogger::Log(foundation::Format(
         "WebRequestHelper :: service unavailable. host:{0}, untilUtc:{1:O}, hasRetryAfter:{2}", host,
-        info.untilUtc, info.hasRetryAfter));
+        info.untilUtc.ToUtc(), info.hasRetryAfter));
 }
 
 std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedInfo(const std::string& url) {
@@ -83,7 +85,7 @@ std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedSummary(const std
 }
 
 void BlockedHosts::ForgetExpired() {
-    const engine::DateTime now = engine::Clock::UtcNow();
+    const engine::Moment now = engine::Clock::UtcNow();
     std::erase_if(serviceUnavailableInfos, [now](const auto& entry) { return entry.second.untilUtc <= now; });
 }
 

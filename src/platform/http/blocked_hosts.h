@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "platform/http/web_request_error.h"
 
 #include <map>
@@ -9,7 +9,7 @@
 namespace platform {
 
 struct ServiceUnavailableInfo {
-    engine::DateTime untilUtc;  // by the device's clock
+    engine::Moment untilUtc;  // by the device's clock
     bool hasRetryAfter = false;
 };
 

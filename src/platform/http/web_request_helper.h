@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/tasks/task.h"
 #include "platform/http/web_request_error.h"
 
@@ -56,11 +56,13 @@ public:
                                                    engine::CancellationToken token = {});
     // The data is a text or any other bytes.
     static engine::Task<WebReply<std::string>> Post(std::string url, std::string data, float timeout,
-                                                    Headers headers);
+                                                    Headers headers,
+                                                    size_t largestReply = engine::HttpRequest::shortReply);
     static engine::Task<WebReply<Bytes>> Post(std::string url, const Bytes& data, float timeout);
     // The caller's headers must say that it is packed.
-    static engine::Task<WebReply<std::string>> PostForGzip(std::string url, std::string_view uriFormData,
-                                                           float timeout, Headers headers);
+    static engine::Task<WebReply<std::string>> PostForGzip(
+        std::string url, std::string_view uriFormData, float timeout, Headers headers,
+        size_t largestReply = engine::HttpRequest::shortReply);
 
     template <typename Payload>
     using Callback = std::function<void(const WebRequestError& error, const Payload& resp)>;
@@ -105,10 +107,9 @@ public:
     static bool IsServiceUnavailable(const std::vector<std::string>& urls);
     static bool IsServiceUnavailable();
     // Only an end that a server has named.
-    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc(const std::string& url);
-    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc(
-        const std::vector<std::string>& urls);
-    static std::optional<engine::DateTime> GetServiceUnavailableUntilUtc();
+    static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::string& url);
+    static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::vector<std::string>& urls);
+    static std::optional<engine::Moment> GetServiceUnavailableUntilUtc();
 
     static constexpr int noPing = -1;
     // Milliseconds there and back, or noPing. This time-out counts real time.

@@ -3,8 +3,8 @@
 namespace platform::pivrel {
 
 void PivrelData::Fields(engine::JsonFields& fields) {
-    const auto date = [&](const char* name, engine::DateTime& field) {
-        if (fields(name, field, engine::DateKind::Utc) == engine::JsonPresence::Null)
+    const auto date = [&](const char* name, engine::Moment& field) {
+        if (fields(name, field) == engine::JsonPresence::Null)
             fields.Fail(name, "expected a date, found null");
     };
     fields("userId", userId);

@@ -22,9 +22,9 @@ struct PivrelData {
     float purchaseSum = 0;
     std::string lastPurchaseItem{};
     engine::JsonObject dataMap{};
-    engine::DateTime createdAt{};
-    engine::DateTime updatedAt{};
-    engine::DateTime lastPurchaseAt{};
+    engine::Moment createdAt{};
+    engine::Moment updatedAt{};
+    engine::Moment lastPurchaseAt{};
 };
 
 // A social id's figures over all games, such as "purchaseCount".

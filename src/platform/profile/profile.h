@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/tasks/task.h"
 #include "platform/core/handlers.h"
 #include "platform/core/progress.h"
@@ -53,8 +53,8 @@ public:
     // Follows the prefix until the first update.
     static std::string InstallPrefix();
 
-    static engine::DateTime InstallTimeUtc();
-    static void SetInstallTimeUtc(engine::DateTime time);
+    static engine::Moment InstallTimeUtc();
+    static void SetInstallTimeUtc(engine::Moment time);
     // Ready to stand in an address: "2024-01-02+03%3a04%3a05+GMT".
     static std::string InstallTimeStr();
     // In days of UTC, from 0 on the day itself.

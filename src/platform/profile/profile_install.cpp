@@ -32,10 +32,10 @@ constexpr std::array<std::string_view, 3> installTimeForms{"yyyy-MM-dd'+'HH'%3a'
                                                            "yyyy-MM-dd'+'HH'%3A'mm'%3A'ss'+GMT'",
                                                            "yyyy-MM-dd HH:mm:ss 'GMT'"};
 
-std::optional<engine::DateTime> StoredInstallTimeUtc() {
+std::optional<engine::Moment> StoredInstallTimeUtc() {
     const std::string text = Preferences::Current().GetString(installTimeKey);
     for (const std::string_view form : installTimeForms) {
-        if (const auto time = foundation::ParseDateTime(text, form)) return time;
+        if (const auto time = foundation::ParseUtc(text, form)) return time;
     }
     if (!text.empty()) QorviLogger::LogWarning("Profile.InstallTime parse Error : " + text);
     return std::nullopt;
@@ -107,26 +107,26 @@ std::string Profile::InstallPrefix() {
     return Preferences::Current().GetString(installPrefixKey, GetPrefix());
 }
 
-engine::DateTime Profile::InstallTimeUtc() {
-    engine::DateTime& time = ProfileState::Instance().installTimeUtc;
-    if (time.IsZero()) time = StoredInstallTimeUtc().value_or(engine::DateTime());
+engine::Moment Profile::InstallTimeUtc() {
+    engine::Moment& time = ProfileState::Instance().installTimeUtc;
+    if (time.IsZero()) time = StoredInstallTimeUtc().value_or(engine::Moment());
     if (time.IsZero()) SetInstallTimeUtc(engine::Clock::UtcNow());
     return time;
 }
 
-void Profile::SetInstallTimeUtc(engine::DateTime time) {
+void Profile::SetInstallTimeUtc(engine::Moment time) {
     ProfileState::Instance().installTimeUtc = time;
-    QorviLogger::Log("Profile.InstallTime is set to " + foundation::ToGeneralText(time));
-    PrefsUtil::SetAndSave(installTimeKey, foundation::ToText(time, installTimeForms.front()));
+    QorviLogger::Log("Profile.InstallTime is set to " + foundation::ToGeneralText(time.ToUtc()));
+    PrefsUtil::SetAndSave(installTimeKey, foundation::ToText(time.ToUtc(), installTimeForms.front()));
 }
 
 std::string Profile::InstallTimeStr() {
-    return foundation::ToText(InstallTimeUtc(), installTimeForms.front());
+    return foundation::ToText(InstallTimeUtc().ToUtc(), installTimeForms.front());
 }
 
 int16_t Profile::DaysAfterInstall() {
-    const engine::DateTime firstMidnight = InstallTimeUtc().Midnight();
-    return static_cast<int16_t>((engine::Clock::UtcNow() - firstMidnight) / std::chrono::days(1));
+    const engine::DateTime firstMidnight = InstallTimeUtc().ToUtc().Midnight();
+    return static_cast<int16_t>((engine::Clock::UtcNow().ToUtc() - firstMidnight) / std::chrono::days(1));
 }
 
 std::string Profile::Campaign() {

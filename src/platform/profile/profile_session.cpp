@@ -25,7 +25,7 @@ double GameTime() {
 
 // Stores today's date under the key. False when it was there already.
 bool BeginsNewDay(const std::string& dateKey) {
-    const std::string today = foundation::ToText(engine::Clock::UtcNow(), "yyyy-MM-dd");
+    const std::string today = foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd");
     if (Preferences::Current().GetString(dateKey) == today) return false;
     Preferences::Current().SetString(dateKey, today);
     return true;
@@ -81,7 +81,7 @@ bool Profile::IsServerReportDate() {
     if (!Preferences::Current().HasKey(reportTimeKey)) return true;
     const std::string text = Preferences::Current().GetString(reportTimeKey);
     if (const auto due = foundation::ParseDateTime(text)) return engine::Clock::Now() > *due;
-    foundation::QorviLogger::LogWarning("Profile.IsServerReportDate DateTime Parse error" + text +
+    foundation::QorviLogger::LogWarning("Profile.IsServerReportDate Moment Parse error" + text +
                                         ", error message : it is no date");
     return true;
 }

@@ -15,7 +15,7 @@ struct ProfileState : foundation::Singleton<ProfileState> {
     int userLv = Profile::DEFAULT_USER_LV;
     bool keepsLocalLogOn = false;
     std::optional<std::string> vid;
-    engine::DateTime installTimeUtc;
+    engine::Moment installTimeUtc;
     std::string installVersion, oldVersion, prefix, eduUserCode;
     double sessionStartTime = 0;
     double extraDailySessionTime = 0;  // up to which today's time has been counted

@@ -10,8 +10,8 @@ namespace platform::remote_config {
 std::string ConfigInfo::ToString() const {
     return fmt::format(
         "ConfigInfo[FetchTime:{}-LastFetchFailureReason:{}-LastFetchStatus:{}-ThrottledEndTime:{}]",
-        foundation::ToGeneralText(FetchTime), engine::EnumName(LastFetchFailureReason),
-        engine::EnumName(LastFetchStatus), foundation::ToGeneralText(ThrottledEndTime));
+        foundation::ToGeneralText(FetchTime.ToUtc()), engine::EnumName(LastFetchFailureReason),
+        engine::EnumName(LastFetchStatus), foundation::ToGeneralText(ThrottledEndTime.ToUtc()));
 }
 
 }  // namespace platform::remote_config

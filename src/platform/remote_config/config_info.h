@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/ordered_map.h"
 
 #include <optional>
@@ -29,11 +29,11 @@ struct ConfigInfo {
 
     // What it brought, if it succeeded.
     std::optional<ConfigTexts> Data;
-    engine::DateTime FetchTime;
+    engine::Moment FetchTime;
     FetchFailureReason LastFetchFailureReason = FetchFailureReason::Invalid;
     remote_config::LastFetchStatus LastFetchStatus = remote_config::LastFetchStatus::Failure;
     // No request goes out before it.
-    engine::DateTime ThrottledEndTime;
+    engine::Moment ThrottledEndTime;
 };
 
 }  // namespace platform::remote_config

@@ -11,7 +11,7 @@ struct ClientJump : foundation::Singleton<ClientJump> {
 
 }  // namespace
 
-engine::DateTime ClientTime::GetClientTime(ServerJump serverJump) {
+engine::Moment ClientTime::GetClientTime(ServerJump serverJump) {
     const ServerTime& server = ServerTime::Instance();
     return server.GetServerTime(serverJump) + std::chrono::seconds(server.IsCheater() ? JumpSec() : 0);
 }

@@ -9,7 +9,7 @@ class ClientTime {
 public:
     static constexpr const char* JumpSecKey = "ClientTime_JumpSec";
 
-    static engine::DateTime GetClientTime(ServerJump serverJump = ServerJump::Apply);
+    static engine::Moment GetClientTime(ServerJump serverJump = ServerJump::Apply);
 
     // It is stored, and counts only while ServerTime::IsCheater.
     static int JumpSec();

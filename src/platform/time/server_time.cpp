@@ -41,8 +41,8 @@ ServerTime::~ServerTime() {
     NetworkChecker::RemoveChecker(prevCheckerKey);
 }
 
-engine::DateTime ServerTime::GetServerTime(ServerJump jump) const {
-    const engine::DateTime now = serverDate + (engine::Clock::TimeSinceBoot() - timeSinceBootWhenFetched);
+engine::Moment ServerTime::GetServerTime(ServerJump jump) const {
+    const engine::Moment now = serverDate + (engine::Clock::TimeSinceBoot() - timeSinceBootWhenFetched);
     if (!isCheater || !IsValidServerTime() || jump == ServerJump::Ignore) return now;
     // The number comes from outside, and a much larger one would leave the calendar.
     constexpr double longestJumpSec = 1e10;
@@ -50,12 +50,12 @@ engine::DateTime ServerTime::GetServerTime(ServerJump jump) const {
     return now + std::chrono::round<engine::TimeSpan>(span);
 }
 
-bool ServerTime::TryGetServerTime(engine::DateTime& utc) const {
+bool ServerTime::TryGetServerTime(engine::Moment& utc) const {
     utc = GetServerTime();
     return IsValidServerTime();
 }
 
-engine::DateTime ServerTime::GetClientTime() const {
+engine::Moment ServerTime::GetClientTime() const {
     return ClientTime::GetClientTime();
 }
 
@@ -119,7 +119,7 @@ engine::Task<> ServerTime::RunGetServerTime() {
         SetState(IsValidServerTime() ? ServerTimeState::Updating : ServerTimeState::Receiving);
         Debugger::Log("Get ServerTime!");
         const std::optional<FetchedTime> fetched = co_await GetFreshTime(*timeGetter);
-        Debugger::Log(Format("Received ServerTime >> {0}", fetched.value_or(FetchedTime()).utc));
+        Debugger::Log(Format("Received ServerTime >> {0}", fetched.value_or(FetchedTime()).utc.ToUtc()));
         if (fetched) {
             Debugger::Log(Format("Success! >> {0}", retryCount));
             SetServerDate(fetched->utc);
@@ -132,7 +132,7 @@ engine::Task<> ServerTime::RunGetServerTime() {
     SetState(ServerTimeState::Invalid);
 }
 
-void ServerTime::SetServerDate(engine::DateTime utc) {
+void ServerTime::SetServerDate(engine::Moment utc) {
     serverDate = utc;
     timeSinceBootWhenFetched = engine::Clock::TimeSinceBoot();
 }

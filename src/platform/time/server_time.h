@@ -25,11 +25,11 @@ public:
     ServerTime();
     ~ServerTime();
 
-    engine::DateTime GetServerTime(ServerJump jump = ServerJump::Apply) const;
+    engine::Moment GetServerTime(ServerJump jump = ServerJump::Apply) const;
     // Gives the time in any case, and says whether it is valid.
-    bool TryGetServerTime(engine::DateTime& utc) const;
+    bool TryGetServerTime(engine::Moment& utc) const;
     // With the testers' own jump too.
-    engine::DateTime GetClientTime() const;
+    engine::Moment GetClientTime() const;
 
     bool IsValidServerTime() const {
         return state == ServerTimeState::Valid || state == ServerTimeState::Updating;
@@ -58,10 +58,10 @@ private:
     void SwitchTo(std::unique_ptr<BaseTimeGetter> getter, const std::optional<std::string>& probedUrl = {});
     void NetworkStateChanged(bool reachable);
     engine::Task<> RunGetServerTime();
-    void SetServerDate(engine::DateTime utc);
+    void SetServerDate(engine::Moment utc);
     void SetState(ServerTimeState newState);
 
-    engine::DateTime serverDate;
+    engine::Moment serverDate;
     engine::TimeSpan timeSinceBootWhenFetched{};
     ServerTimeState state = ServerTimeState::Invalid;
     double jumpSec = 0;

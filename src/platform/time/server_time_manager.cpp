@@ -34,7 +34,7 @@ engine::Task<> MeasureGap() {
         clock.gapTotalSeconds = preferences.GetFloat(ServerTimeManager::GapTotalSecondsKey);
         co_return;
     }
-    const std::optional<engine::DateTime> serverUtc = VostrelTimeGetter::ParseUtc(response.body);
+    const std::optional<engine::Moment> serverUtc = VostrelTimeGetter::ParseUtc(response.body);
     if (!serverUtc) throw std::runtime_error("the reply of " + VostrelTimeGetter::Url() + " is no time");
     clock.gapTotalSeconds = std::chrono::duration<double>(*serverUtc - engine::Clock::UtcNow()).count();
     preferences.SetFloat(ServerTimeManager::GapTotalSecondsKey, static_cast<float>(clock.gapTotalSeconds));
@@ -79,7 +79,7 @@ bool ServerTimeManager::CanUseServerTime() {
     return engine::Device::IsReachable() && GameClock::Instance().isSuccessServerTime;
 }
 
-engine::DateTime ServerTimeManager::GetUtcCurrentServerTime() {
+engine::Moment ServerTimeManager::GetUtcCurrentServerTime() {
     return ClientTime::GetClientTime();
 }
 
@@ -87,8 +87,12 @@ engine::DateTime ServerTimeManager::GetLocalCurrentServerTime() {
     return GetUtcCurrentServerTime().ToLocal();
 }
 
+engine::Moment ServerTimeManager::GetUtcTime(TimeBase base) {
+    return base == TimeBase::Server ? GetUtcCurrentServerTime() : engine::Clock::UtcNow();
+}
+
 engine::DateTime ServerTimeManager::GetLocalTime(TimeBase base) {
-    return base == TimeBase::Server ? GetLocalCurrentServerTime() : engine::Clock::Now();
+    return GetUtcTime(base).ToLocal();
 }
 
 double ServerTimeManager::GapTotalSeconds() {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/date_time.h"
 #include "engine/core/listeners.h"
+#include "engine/core/moment.h"
 #include "engine/core/tasks/task_scope.h"
 #include "platform/time/time_base.h"
 
@@ -24,8 +24,9 @@ public:
     // The phone is online, and the time service answered when it was last asked. The times below are given
     // either way.
     static bool CanUseServerTime();
-    static engine::DateTime GetUtcCurrentServerTime();
+    static engine::Moment GetUtcCurrentServerTime();
     static engine::DateTime GetLocalCurrentServerTime();
+    static engine::Moment GetUtcTime(TimeBase base);
     static engine::DateTime GetLocalTime(TimeBase base);
     // By how much the server's clock is ahead of the device's, as last measured.
     static double GapTotalSeconds();

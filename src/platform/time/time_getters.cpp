@@ -33,7 +33,7 @@ uint64_t ReadBigEndian32(std::string_view bytes) {
 
 std::optional<FetchedTime> ParseNetworkTime(std::string_view packet) {
     constexpr size_t transmitTimestamp = 40;
-    constexpr engine::DateTime ntpEpoch{std::chrono::year(1900) / 1 / 1};
+    constexpr engine::Moment ntpEpoch{std::chrono::year(1900) / 1 / 1};
     if (packet.size() < ntpPacketSize) return std::nullopt;
     const uint64_t seconds = ReadBigEndian32(packet.substr(transmitTimestamp));
     const uint64_t fraction = ReadBigEndian32(packet.substr(transmitTimestamp + 4));
@@ -60,13 +60,13 @@ std::string VostrelTimeGetter::Url() {
     return ServiceUrl("time", "/api/time.php");
 }
 
-std::optional<engine::DateTime> VostrelTimeGetter::ParseUtc(std::string_view body) {
-    return foundation::ParseDateTime(body, "yyyyMMddHHmmss");
+std::optional<engine::Moment> VostrelTimeGetter::ParseUtc(std::string_view body) {
+    return foundation::ParseUtc(body, "yyyyMMddHHmmss");
 }
 
 engine::Task<std::optional<FetchedTime>> VostrelTimeGetter::GetTime() {
     const std::optional<std::string> body = co_await Download(Url());
-    const std::optional<engine::DateTime> utc = ParseUtc(body.value_or(""));
+    const std::optional<engine::Moment> utc = ParseUtc(body.value_or(""));
     if (!utc) co_return std::nullopt;
     co_return FetchedTime{*utc};
 }
@@ -76,7 +76,8 @@ engine::Task<std::optional<FetchedTime>> CustomTimeGetter::GetTime() {
     if (!body) co_return std::nullopt;
     const auto reply = engine::FromJsonText<TimeReply>(*body);
     if (!reply.now) co_return std::nullopt;
-    co_return FetchedTime{DateTimeExtension::ToDateTime(*reply.now), static_cast<float>(reply.diff) * 0.001f};
+    co_return FetchedTime{engine::Moment::FromUtc(DateTimeExtension::ToDateTime(*reply.now)),
+                          static_cast<float>(reply.diff) * 0.001f};
 }
 
 engine::Task<std::optional<FetchedTime>> GoogleNTPTimeGetter::GetTime() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/tasks/task.h"
 
 #include <optional>
@@ -9,7 +9,7 @@
 namespace platform {
 
 struct FetchedTime {
-    engine::DateTime utc;
+    engine::Moment utc;
     float jumpSec = 0;  // what the server wants testers' devices to add
 };
 
@@ -40,7 +40,7 @@ class VostrelTimeGetter final : public BaseTimeGetter {
 public:
     static std::string Url();
     // Nothing unless it is exactly the service's fourteen digits.
-    static std::optional<engine::DateTime> ParseUtc(std::string_view body);
+    static std::optional<engine::Moment> ParseUtc(std::string_view body);
 
     engine::Task<std::optional<FetchedTime>> GetTime() override;
 };

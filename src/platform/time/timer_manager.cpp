@@ -33,14 +33,14 @@ void TimerManager::AddTimerSecond(TimerType type, int seconds) {
     Extend(type, std::chrono::seconds(seconds));
 }
 
-void TimerManager::AddTimer(TimerType type, engine::DateTime endUtc) {
+void TimerManager::AddTimer(TimerType type, engine::Moment endUtc) {
     const std::optional<TimerPeriod> stored = DataSource().GetTimer(static_cast<int>(type));
     if (stored && endUtc == stored->endUtc) return;
     if (stored && endUtc < stored->endUtc) {
         engine::Console::Write(
             engine::ConsoleEntry::Warning,
             foundation::Format("AddTimer {0} savedTime({1}) is longer than passedTime({2})", type.ToString(),
-                               stored->endUtc, endUtc));
+                               stored->endUtc.ToUtc(), endUtc.ToUtc()));
     }
     Save(static_cast<int>(type),
          {stored ? stored->startUtc : ServerTime::Instance().GetServerTime(), endUtc});
@@ -50,7 +50,7 @@ void TimerManager::RemoveTimer(TimerType type) {
     DataSource().ClearTimer(static_cast<int>(type));
 }
 
-engine::DateTime TimerManager::GetEndTime(TimerType type) {
+engine::Moment TimerManager::GetEndTime(TimerType type) {
     return DataSource().GetTimer(static_cast<int>(type)).value_or(TimerPeriod()).endUtc;
 }
 
@@ -68,7 +68,7 @@ ITimerDataSource& TimerManager::DataSource() const {
 }
 
 void TimerManager::Extend(TimerType type, engine::TimeSpan span) {
-    const engine::DateTime now = ServerTime::Instance().GetServerTime();
+    const engine::Moment now = ServerTime::Instance().GetServerTime();
     const std::optional<TimerPeriod> stored = DataSource().GetTimer(static_cast<int>(type));
     const TimerPeriod period = stored && stored->Contains(now) ? *stored : TimerPeriod{now, now};
     Save(static_cast<int>(type), {period.startUtc, period.endUtc + span});
@@ -100,7 +100,7 @@ void TimerManager::Tick() {
                       [&](const auto& added) { return added.first == type && added.second.key == key; });
     }
 
-    const engine::DateTime now = ServerTime::Instance().GetServerTime();
+    const engine::Moment now = ServerTime::Instance().GetServerTime();
     for (const auto& [type, listeners] : listenersDict)
         ModuleGuard("TimerManager.Poll", [&] { Poll(type, now); });
 
@@ -108,7 +108,7 @@ void TimerManager::Tick() {
         listenersDict[type].push_back(std::move(listener));
 }
 
-void TimerManager::Poll(int type, engine::DateTime now) {
+void TimerManager::Poll(int type, engine::Moment now) {
     const std::optional<TimerPeriod> period = DataSource().GetTimer(type);
     if (!period) return;
     for (TimerListener& listener : listenersDict.at(type)) {

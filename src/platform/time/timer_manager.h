@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/tasks/task.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/enum_alt.h"
@@ -22,10 +22,10 @@ struct TimerType : foundation::EnumAlt<TimerType> {
 enum class TimerEventType { TimerAdded, TimerRunning, TimerEnd };
 
 struct TimerPeriod {
-    engine::DateTime startUtc;
-    engine::DateTime endUtc;
+    engine::Moment startUtc;
+    engine::Moment endUtc;
 
-    bool Contains(engine::DateTime utc) const { return startUtc <= utc && utc <= endUtc; }
+    bool Contains(engine::Moment utc) const { return startUtc <= utc && utc <= endUtc; }
 };
 
 // Keeps the timers, each under the number of its kind.
@@ -41,7 +41,7 @@ public:
 // while one runs and once when it has ended. For timers that features keep by name see utility::TimerManager.
 class TimerManager : public foundation::Singleton<TimerManager> {
 public:
-    using Callback = std::function<void(engine::DateTime startUtc, engine::DateTime endUtc)>;
+    using Callback = std::function<void(engine::Moment startUtc, engine::Moment endUtc)>;
 
     // Timers can be set and asked from then on.
     void Initialize(std::unique_ptr<ITimerDataSource> source);
@@ -55,11 +55,11 @@ public:
     void AddTimer(TimerType type, int minutes);
     void AddTimerSecond(TimerType type, int seconds);
     // Also to an earlier end.
-    void AddTimer(TimerType type, engine::DateTime endUtc);
+    void AddTimer(TimerType type, engine::Moment endUtc);
     void RemoveTimer(TimerType type);
 
     // "Never" when there is no timer.
-    engine::DateTime GetEndTime(TimerType type);
+    engine::Moment GetEndTime(TimerType type);
     // Removes a timer that doesn't run.
     bool IsRunning(TimerType type);
 
@@ -76,7 +76,7 @@ private:
     void Save(int type, TimerPeriod period);
     engine::Task<> UpdateLoop();
     void Tick();
-    void Poll(int type, engine::DateTime now);
+    void Poll(int type, engine::Moment now);
     void Call(int type, const TimerListener& listener, TimerPeriod period) const;
 
     std::unique_ptr<ITimerDataSource> dataSource;

@@ -26,12 +26,12 @@ std::string ShortDistance(double minutes) {
 
 }  // namespace
 
-std::string DateTimeHelper::GetFriendlyRelativeTime(engine::DateTime utc) {
+std::string DateTimeHelper::GetFriendlyRelativeTime(engine::Moment time) {
     using namespace std::chrono_literals;
-    const engine::DateTime now = engine::Clock::UtcNow();
-    if (now == utc) return "Right Now!";
-    const Direction direction = now < utc ? Direction::Future : Direction::Past;
-    const engine::TimeSpan span = std::chrono::abs(now - utc);
+    const engine::Moment now = engine::Clock::UtcNow();
+    if (now == time) return "Right Now!";
+    const Direction direction = now < time ? Direction::Future : Direction::Past;
+    const engine::TimeSpan span = std::chrono::abs(now - time);
     const int days = static_cast<int>(span / 24h);
     if (span < 1min) return FormatSeconds(direction, static_cast<int>(span / 1s));
     if (span < 2min) return SelectByDirection(direction, "In A Minute", "A Minute Ago");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <string>
 
@@ -12,7 +12,7 @@ public:
     enum class Direction { Past, Future };
 
     // "10 Minutes Ago", "Tomorrow"
-    static std::string GetFriendlyRelativeTime(engine::DateTime utc);
+    static std::string GetFriendlyRelativeTime(engine::Moment time);
     // "5 Min" for the past, "5 Min from Now" for the future.
     static std::string ToRelativeDate(engine::DateTime local);
     // The same for the time that has passed.

@@ -17,7 +17,7 @@ using engine::Task;
 using foundation::QorviLogger;
 using platform::OstraneHelper;
 
-int SecondsBetween(engine::DateTime from, engine::DateTime to) {
+int SecondsBetween(engine::Moment from, engine::Moment to) {
     const int64_t seconds = std::chrono::duration_cast<std::chrono::seconds>(to - from).count();
     using Limits = std::numeric_limits<int>;
     const int64_t held = std::clamp<int64_t>(seconds, Limits::min(), Limits::max());

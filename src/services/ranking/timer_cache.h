@@ -42,7 +42,7 @@ public:
     const Value& CachedData() const { return cachedData; }
     bool IsReady() const { return isReady; }
     bool IsReservedUpdate() const { return isReservedUpdate; }
-    bool IsNeedUpdate() const { return !cachedData || engine::Clock::Now() - updatedTime > expireTime; }
+    bool IsNeedUpdate() const { return !cachedData || engine::Clock::UtcNow() - updatedTime > expireTime; }
     bool IsWillUpdate() const { return IsNeedUpdate() || isReservedUpdate; }
 
     engine::Task<Value> GetDataAsync() {
@@ -92,7 +92,7 @@ private:
     void Store(Value value) {
         if (!value) return;
         Publish(value);
-        updatedTime = engine::Clock::Now();
+        updatedTime = engine::Clock::UtcNow();
     }
     // A value that a listener can't take is not kept.
     void Publish(const Value& value) {
@@ -111,7 +111,7 @@ private:
     std::function<Value()> getDataFallbackFunction;
     std::vector<std::function<void(const T&)>> listeners;
     Value cachedData;
-    engine::DateTime updatedTime;
+    engine::Moment updatedTime;
     bool isReady = true;
     bool isReservedUpdate = false;
 };

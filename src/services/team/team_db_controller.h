@@ -147,7 +147,7 @@ private:
     static std::string Line(std::string_view text);
     // Throws when there are none.
     Troupel& Settings() const;
-    static engine::DateTime GetServerTime();
+    static engine::Moment GetServerTime();
 
     void SubscribeToChat();
     void Disconnect();
@@ -215,9 +215,9 @@ private:
     int helpsUnderWay = 0;
 
     Team cachedTeamInfo;
-    engine::DateTime teamInfoCachingExpiredTime;
+    engine::Moment teamInfoCachingExpiredTime;
     TeamList cachedTeamList;
-    engine::DateTime teamListCachingExpiredTime;
+    engine::Moment teamListCachingExpiredTime;
 
     std::vector<engine::Subscription> subscriptions;
 };

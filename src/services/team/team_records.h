@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/ordered_map.h"
 #include "platform/common_db/common_db_data.h"
 
@@ -89,7 +89,7 @@ struct User {
 };
 
 struct ChatMessage {
-    engine::DateTime SendTime;  // UTC
+    engine::Moment SendTime;  // UTC
     std::string UId;
     std::string SenderId;
     std::string TeamId;
@@ -108,7 +108,7 @@ struct ChatMessage {
     int currentCount = 0;
     std::string itemId;
     int itemIndex = 0;
-    engine::DateTime expiredAt;
+    engine::Moment expiredAt;
     std::vector<std::string> contributors;
 
     std::string Extra;

@@ -42,7 +42,7 @@ std::string RemoteReport() {
     std::string report =
         fmt::format("Environment: {}\nLast fetch: {} at {}\n",
                     platform::EnvironmentsString::From(platform::ConfigManager::TargetEnvironment()),
-                    EnumName(info.LastFetchStatus), foundation::ToText(info.FetchTime, "HH:mm:ss"));
+                    EnumName(info.LastFetchStatus), foundation::ToText(info.FetchTime.ToUtc(), "HH:mm:ss"));
     size_t count = 0;
     for (const auto& [key, value] : TarnixRemoteConfig::GetInstance().AllValues()) {
         if (++count > mostValues) return report + "\nand more";

@@ -118,18 +118,18 @@ std::string SocialId() {
     return bridge ? bridge->UniqueId().value_or("") : "";
 }
 
-std::string RushLine(std::string_view zone, engine::DateTime (*fromUtc)(engine::DateTime)) {
+std::string RushLine(std::string_view zone, engine::DateTime (*reading)(engine::Moment)) {
     const auto* const ranking = game::DazeziDedaHelper::Instance().CurrentRanking();
     return fmt::format("현재 시즌 시작시간({0} 기준) : {1}  현재 시즌 종료시간({0} 기준) : {2} \n", zone,
-                       ranking ? foundation::ToGeneralText(fromUtc(ranking->startTime)) : "",
-                       ranking ? foundation::ToGeneralText(fromUtc(ranking->endTime)) : "");
+                       ranking ? foundation::ToGeneralText(reading(ranking->startTime)) : "",
+                       ranking ? foundation::ToGeneralText(reading(ranking->endTime)) : "");
 }
 
 std::string RushLines() {
-    using engine::DateTime;
-    return RushLine("PST", [](DateTime utc) { return utc - std::chrono::hours(7); }) +
-           RushLine("UTC", [](DateTime utc) { return utc; }) +
-           RushLine("KST", [](DateTime utc) { return utc.ToLocal(); });
+    using engine::Moment;
+    return RushLine("PST", [](Moment utc) { return utc.ToUtc() - std::chrono::hours(7); }) +
+           RushLine("UTC", [](Moment utc) { return utc.ToUtc(); }) +
+           RushLine("KST", [](Moment utc) { return utc.ToLocal(); });
 }
 
 }  // namespace

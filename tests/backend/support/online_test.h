@@ -22,8 +22,8 @@ enum class Link { InProcess, OwnThread, Loopback };
 // passes.
 class OnlineTest : public testing::Test {
 protected:
-    static constexpr engine::DateTime start{std::chrono::year(2024) / 5 / 17,
-                                            std::chrono::seconds(14 * 3600 + 3 * 60 + 9)};
+    static constexpr engine::Moment start{std::chrono::year(2024) / 5 / 17,
+                                          std::chrono::seconds(14 * 3600 + 3 * 60 + 9)};
     // Its host answers with the body that it was sent, or else with the query. /go?status=302&to=URL
     // redirects.
     static constexpr const char* echo = "https://echo.backend.test";

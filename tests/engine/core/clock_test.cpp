@@ -27,21 +27,25 @@ TEST(DateTimeTest, ReadsAsACalendarAndAClock) {
     EXPECT_EQ(DateTime(1970y / 1 / 1).Ticks(), 621355968000000000);
 }
 
-TEST(DateTimeTest, ConvertsToTheDevicesTimeZoneAndBack) {
-    VirtualTime time{DateTime()};
+TEST(MomentTest, IsReadInUtcAndInTheDevicesTimeZone) {
+    VirtualTime time{Moment()};
     time.SetTimeZone("Europe/Berlin");
-    const DateTime winter(2024y / 1 / 10, 23h + 30min);
-    const DateTime summer(2024y / 7 / 10, 23h + 30min);
-    EXPECT_EQ(winter.ToLocal(), winter + 1h);
-    EXPECT_EQ(summer.ToLocal(), summer + 2h);
-    EXPECT_EQ(summer.ToLocal().ToUtc(), summer);
-    EXPECT_EQ(DateTime().ToUtc(), DateTime());
+    const Moment winter(2024y / 1 / 10, 23h + 30min), summer(2024y / 7 / 10, 23h + 30min);
+    EXPECT_EQ(winter.ToUtc(), DateTime(2024y / 1 / 10, 23h + 30min));
+    EXPECT_EQ(winter.ToLocal(), DateTime(2024y / 1 / 11, 30min));
+    EXPECT_EQ(summer.ToLocal(), DateTime(2024y / 7 / 11, 1h + 30min));
+    EXPECT_EQ(summer.LocalOffset(), 2h);
+    EXPECT_EQ(Moment::FromLocal(summer.ToLocal()), summer);
+    // The night in which summer time begins is an hour shorter.
+    EXPECT_EQ(Moment::FromLocal(DateTime(2027y / 3 / 29)) - Moment::FromLocal(DateTime(2027y / 3 / 28)), 23h);
+    EXPECT_TRUE(Moment().ToLocal().IsZero());
+    EXPECT_TRUE(Moment::FromLocal(DateTime()).IsZero());
     EXPECT_ANY_THROW(time.SetTimeZone("Europe/Atlantis"));
 }
 
 TEST(ClockTest, VirtualTimeFollowsTheFrameLoop) {
     FrameLoop loop(MakeVirtualClock(0.5));
-    const DateTime start(2024y / 5 / 17, 14h);
+    const Moment start(2024y / 5 / 17, 14h);
     VirtualTime time(start);
     const TimeSpan running = Clock::RunningTime();
     loop.RunFrame();
@@ -51,12 +55,12 @@ TEST(ClockTest, VirtualTimeFollowsTheFrameLoop) {
 }
 
 TEST(ClockTest, OnlyTheTimeSinceBootCountsSleepAndIgnoresTheDate) {
-    VirtualTime time(DateTime(2024y / 5 / 17));
+    VirtualTime time(Moment(2024y / 5 / 17));
     const TimeSpan running = Clock::RunningTime(), sinceBoot = Clock::TimeSinceBoot();
     time.Sleep(8h);
-    EXPECT_EQ(Clock::UtcNow(), DateTime(2024y / 5 / 17, 8h));
-    time.SetUtcNow(DateTime(2020y / 1 / 1));
-    EXPECT_EQ(Clock::UtcNow(), DateTime(2020y / 1 / 1));
+    EXPECT_EQ(Clock::UtcNow(), Moment(2024y / 5 / 17, 8h));
+    time.SetUtcNow(Moment(2020y / 1 / 1));
+    EXPECT_EQ(Clock::UtcNow(), Moment(2020y / 1 / 1));
     EXPECT_EQ(Clock::RunningTime(), running);
     EXPECT_EQ(Clock::TimeSinceBoot() - sinceBoot, 8h);
 }

@@ -82,14 +82,14 @@ TEST_F(WaitsTest, WorkOnThePoolHoldsUpNoRealFrame) {
 }
 
 TEST_F(WaitsTest, InAPauseOnlyTheClocksGoOn) {
-    const VirtualTime time{DateTime()};
+    const VirtualTime time{Moment()};
     int pausedFrames = 0;
     const Subscription system = loop.On(FramePhase::Paused, [&] { ++pausedFrames; });
     auto answer = Answer(1, 7);
     Application::SetPaused(true);
     loop.RunFor(60);
     Application::SetPaused(false);
-    EXPECT_EQ(Clock::UtcNow(), DateTime() + std::chrono::seconds(60));
+    EXPECT_EQ(Clock::UtcNow(), Moment() + std::chrono::seconds(60));
     loop.RunFor(0.75);
     EXPECT_FALSE(answer.IsDone());
     EXPECT_EQ(loop.UnscaledTime(), 0.75);

@@ -27,7 +27,7 @@ protected:
     ~GuardTest() override { Singletons::Reset(); }
 
     engine::FrameLoop loop{engine::MakeVirtualClock(0.25)};
-    engine::VirtualTime time{engine::DateTime(2024y / 5 / 17)};
+    engine::VirtualTime time{engine::Moment(2024y / 5 / 17)};
     std::vector<std::string> log;
     engine::Subscription listening = engine::Console::Listen(
         [this](engine::ConsoleEntry, std::string_view text) { log.emplace_back(text); });

@@ -42,7 +42,7 @@ protected:
     }
 
     engine::FrameLoop loop{engine::MakeVirtualClock()};
-    engine::VirtualTime time{engine::DateTime(2024y / 5 / 17, 14h + 3min + 9s)};
+    engine::VirtualTime time{engine::Moment(2024y / 5 / 17, 14h + 3min + 9s)};
     engine::Preferences preferences;
     backend::Backend servers;
     backend::InProcessNetwork network{servers};

@@ -17,7 +17,7 @@ protected:
     TimeTrackerTest() { Singletons::Reset(); }
     ~TimeTrackerTest() override { Singletons::Reset(); }
 
-    engine::VirtualTime time{engine::DateTime(2024y / 5 / 17)};
+    engine::VirtualTime time{engine::Moment(2024y / 5 / 17)};
     std::vector<std::string> console;
     engine::Subscription listening = engine::Console::Listen(
         [this](engine::ConsoleEntry, std::string_view text) { console.emplace_back(text); });

@@ -15,7 +15,7 @@ protected:
     TimerTest() { Singletons::Reset(); }
     ~TimerTest() override { Singletons::Reset(); }
 
-    engine::VirtualTime time{engine::DateTime(2024y / 5 / 17, 14h)};
+    engine::VirtualTime time{engine::Moment(2024y / 5 / 17, 14h)};
     engine::DateTime now = engine::Clock::Now();
     engine::Preferences preferences;
 };

@@ -83,11 +83,11 @@ private:
     size_t recited = 0;
 };
 
-void UseDate(std::optional<DateTime> date) {
+void UseDate(std::optional<Moment> date) {
     if (!date) return;
     foundation::ToText(date->ToLocal().Midnight(), "ddd, dd MMM yyyy hh:mm:ss.fff tt zz");
     ToIso8601(*date, DateKind::Local);
-    date->ToUtc().WeekOfYear();
+    Moment::FromLocal(date->ToUtc()).ToUtc().WeekOfYear();
 }
 
 }  // namespace
@@ -213,9 +213,9 @@ std::vector<std::string> PollingSeeds() {
 
 void ReadShortText(std::string_view input) {
     const std::string text(input);
-    UseDate(ParseIso8601(text, DateKind::Utc));
+    UseDate(ParseIso8601(text));
     UseDate(ParseIso8601(text, DateKind::Local));
-    UseDate(foundation::ParseDateTime(text));
+    if (const auto reading = foundation::ParseDateTime(text)) UseDate(Moment::FromLocal(*reading));
     UseDate(platform::VostrelTimeGetter::ParseUtc(text));
     foundation::DottedVersion::TryParse(text);
     Url::Resolve("https://time.backend.test/api/", text);
@@ -233,7 +233,7 @@ std::vector<std::string> ShortTextSeeds() {
     std::erase_if(seeds, [](const std::string& seed) { return seed.size() < 6 || seed.size() > 40; });
     seeds.push_back(TextsOf("install", "reply time/").at(0));
     seeds.push_back(
-        ToIso8601(DateTime(std::chrono::year(2026) / 12 / 28), DateKind::Local, SecondFraction::Full));
+        ToIso8601(Moment(std::chrono::year(2026) / 12 / 28), DateKind::Local, SecondFraction::Full));
     const std::string question = '\x1b' + std::string(47, '\0');
     seeds.push_back(backend::Backend().Handle(backend::NtpService::AsRequest(question)).reply.body);
     return seeds;

@@ -52,7 +52,7 @@ TEST_F(ProfileTest, AnUpdateIsAnnouncedInItsFirstRunAndFreezesTheInstallPrefix) 
 
 TEST_F(ProfileTest, TheInstallTimeIsTheSameInEveryRunAndZone) {
     time.SetTimeZone("Asia/Seoul");
-    time.SetUtcNow(engine::DateTime(2024y / 1 / 2, 3h + 4min + 5s));
+    time.SetUtcNow(engine::Moment(2024y / 1 / 2, 3h + 4min + 5s));
     for (int day = 0; day < 2; ++day) {
         EXPECT_EQ(Profile::InstallTimeStr(), "2024-01-02+03%3a04%3a05+GMT");
         EXPECT_EQ(Profile::DaysAfterInstall(), day);

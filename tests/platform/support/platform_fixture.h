@@ -36,7 +36,7 @@ protected:
 
     std::vector<std::string> console;
     engine::FrameLoop loop{engine::MakeVirtualClock()};
-    engine::VirtualTime time{engine::DateTime(std::chrono::year(2025) / 3 / 1, std::chrono::hours(12))};
+    engine::VirtualTime time{engine::Moment(std::chrono::year(2025) / 3 / 1, std::chrono::hours(12))};
     engine::DesktopPhone phone;
     engine::Preferences preferences;
     backend::Backend servers;

@@ -49,7 +49,7 @@ TEST_F(ServerTimeTest, RunsThroughSleepAndIgnoresTheDevicesClockEvenBeforeAFetch
     ServerTime& clock = ServerTime::Instance();
     time.SetUtcNow(start - 24h);
     time.Sleep(1h);
-    engine::DateTime now;
+    engine::Moment now;
     EXPECT_FALSE(clock.TryGetServerTime(now));
     EXPECT_EQ(now, start + 1h);
 }
@@ -109,7 +109,7 @@ TEST_F(ServerTimeTest, OnlyACheaterJumps) {
     clock.SwitchToFirebaseAPI("db", std::nullopt);
     ClientTime::SetJumpSec(60);
     loop.RunFor(1);
-    const engine::DateTime honest = clock.GetClientTime();
+    const engine::Moment honest = clock.GetClientTime();
     EXPECT_NEAR(SecondsOf(honest - servers.UtcNow()), 0, 0.1);
     clock.SetIsCheater(true);
     EXPECT_NEAR(SecondsOf(ClientTime::GetClientTime() - honest), 3660, 0.01);

@@ -23,9 +23,9 @@ protected:
     TimerManagerTest() { timers.Initialize(std::make_unique<TimersInMemory>()); }
 
     int Count(TimerEventType event, int& calls) {
-        return timers.AddListener(coolDown, event, [&calls](engine::DateTime, engine::DateTime) { ++calls; });
+        return timers.AddListener(coolDown, event, [&calls](engine::Moment, engine::Moment) { ++calls; });
     }
-    static engine::DateTime Now() { return ServerTime::Instance().GetServerTime(); }
+    static engine::Moment Now() { return ServerTime::Instance().GetServerTime(); }
 
     TimerManager& timers = TimerManager::Instance();
     int added = 0, running = 0, ended = 0;
@@ -58,13 +58,12 @@ TEST_F(TimerManagerTest, TicksWhileATimerRunsAndTellsEachEndOnce) {
 
 TEST_F(TimerManagerTest, AListenerMayFailAndAddAndRemoveOthers) {
     int removedCalls = 0, removed = 0, first = 0;
-    first =
-        timers.AddListener(coolDown, TimerEventType::TimerRunning, [&](engine::DateTime, engine::DateTime) {
-            timers.RemoveListener(coolDown, first);
-            timers.RemoveListener(coolDown, removed);
-            Count(TimerEventType::TimerEnd, ended);
-            throw std::runtime_error("burnt");
-        });
+    first = timers.AddListener(coolDown, TimerEventType::TimerRunning, [&](engine::Moment, engine::Moment) {
+        timers.RemoveListener(coolDown, first);
+        timers.RemoveListener(coolDown, removed);
+        Count(TimerEventType::TimerEnd, ended);
+        throw std::runtime_error("burnt");
+    });
     removed = Count(TimerEventType::TimerRunning, removedCalls);
     timers.RemoveListener(coolDown, Count(TimerEventType::TimerRunning, removedCalls));
     timers.AddTimerSecond(coolDown, 2);

@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 using std::chrono::days;
 
 // A Monday. The pass's season ends on the 23rd day.
-constexpr engine::DateTime firstEvening(2026y / 11 / 2, 17h);
+constexpr engine::Moment firstEvening(2026y / 11 / 2, 17h);
 // The first week is played on a version from before the episodes' tab, which the update then points at.
 constexpr int dayOfUpdate = 8;
 constexpr const char* oldVersion = "2212.0.1";
@@ -165,7 +165,7 @@ void Month::Try(const std::function<void()>& doing) {
 
 // -- devices
 
-void Month::Wake(engine::DateTime time) {
+void Month::Wake(engine::Moment time) {
     if (nights == Nights::Asleep && player.IsOn()) {
         player.Hand().Away(std::chrono::duration<double>(time - engine::Clock::UtcNow()).count());
     } else {
@@ -174,7 +174,7 @@ void Month::Wake(engine::DateTime time) {
     player.GoHome();
 }
 
-void Month::Start(engine::DateTime time, const std::string& device) {
+void Month::Start(engine::Moment time, const std::string& device) {
     player.SwitchOff();
     // One is on at a time, and the servers' state lies with it.
     if (!deviceInHand.empty() && deviceInHand != device) {

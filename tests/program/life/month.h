@@ -25,8 +25,8 @@ public:
 
 private:
     void Try(const std::function<void()>& doing);
-    void Start(engine::DateTime time, const std::string& device);
-    void Wake(engine::DateTime time);
+    void Start(engine::Moment time, const std::string& device);
+    void Wake(engine::Moment time);
     void MoveTo(const std::string& device, void (*errand)(Player&));
     void UseSecondDevice();
     Load Weigh(std::string_view moment);

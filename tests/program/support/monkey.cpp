@@ -148,7 +148,7 @@ void Monkey::ChangeTheWeather() {
 
 // The next life gets what is on the disk now, and nothing that an orderly end would still save.
 void Monkey::Restart() {
-    const std::string date = foundation::ToText(engine::Clock::UtcNow(), "yyyy-MM-dd'T'HH:mm:ss");
+    const std::string date = foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss");
     const fs::path lastLife = folder.Path() / std::to_string(kills++);
     fs::copy(lastLife, folder.Path() / std::to_string(kills), fs::copy_options::recursive);
     Start({"--date", date});

@@ -19,7 +19,7 @@ TEST_F(RoundsTest, ARushGoesFromJoiningToAClaimThatAnswersTheSameUntilItIsConfir
     ASSERT_TRUE(table);
     EXPECT_EQ(table->itemDatas.size(), 50u);
     EXPECT_EQ(table->groupId, round->tierGroupMap->at("2"));
-    EXPECT_LT(std::chrono::abs(table->localEndTime - round->endTime.ToLocal()), 2s);
+    EXPECT_LT(std::chrono::abs(table->localEndTime - round->endTime), 2s);
     EXPECT_GT(std::ranges::count_if(table->itemDatas, [](auto row) { return row->TeamInfo() != nullptr; }),
               25);
 

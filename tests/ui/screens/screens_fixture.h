@@ -45,7 +45,7 @@ protected:
     engine::Subscription listening = engine::Console::Listen(
         [this](engine::ConsoleEntry, std::string_view text) { console.emplace_back(text); });
     engine::FrameLoop loop{engine::MakeVirtualClock(0.05)};
-    engine::VirtualTime time{engine::DateTime(std::chrono::year(2024) / 5 / 6, std::chrono::hours(12))};
+    engine::VirtualTime time{engine::Moment(std::chrono::year(2024) / 5 / 6, std::chrono::hours(12))};
     engine::Preferences preferences;
     engine::Audio audio{engine::Resources::Root() / "sounds"};
     engine::Motion motion{engine::Resources::Root()};

@@ -72,7 +72,7 @@ std::string ReadJsonText(const JsonValue& json, const JsonPlace& place) {
     return json.AsText();
 }
 
-DateTime ReadJsonDate(const JsonValue& json, const JsonPlace& place) {
+Moment ReadJsonDate(const JsonValue& json, const JsonPlace& place) {
     place.Expect(json, JsonKind::Text);
     const auto date = ParseIso8601(json.AsText(), place.style.dates);
     if (!date) place.Fail("expected a date such as 2025-03-01T12:00:00Z");

@@ -33,7 +33,7 @@ enum class JsonEnums { Numbers, Names };
 struct JsonStyle {
     JsonNulls nulls = JsonNulls::Write;
     JsonEnums enums = JsonEnums::Numbers;
-    DateKind dates = DateKind::Unspecified;
+    DateKind dates = DateKind::Utc;
     JsonLayout layout = JsonLayout::Compact;
 };
 
@@ -77,7 +77,7 @@ public:
         return Visit(name, field, place.style);
     }
     // The same for a member, and all below it, that departs from the style of the whole: with
-    // JsonNulls::Omit, JsonEnums::Names or DateKind::Utc, say.
+    // JsonNulls::Omit, JsonEnums::Names or DateKind::Local, say.
     template <typename T, typename... Choices>
     JsonPresence operator()(std::string_view name, T& field, Choices... choices) {
         JsonStyle style = place.style;
@@ -159,7 +159,7 @@ bool ReadJsonBool(const JsonValue& json, const JsonPlace& place);
 int64_t ReadJsonInteger(const JsonValue& json, int64_t min, uint64_t max, const JsonPlace& place);
 double ReadJsonReal(const JsonValue& json, const JsonPlace& place);
 std::string ReadJsonText(const JsonValue& json, const JsonPlace& place);
-DateTime ReadJsonDate(const JsonValue& json, const JsonPlace& place);
+Moment ReadJsonDate(const JsonValue& json, const JsonPlace& place);
 
 template <typename T>
 concept JsonRecord = requires(T record, JsonFields fields) {
@@ -196,7 +196,7 @@ JsonValue WriteJson(const T& value, const JsonStyle& style) {
             if (name && style.enums == JsonEnums::Names) return *name;
         }
         return static_cast<int64_t>(value);
-    } else if constexpr (std::is_same_v<T, DateTime>) {
+    } else if constexpr (std::is_same_v<T, Moment>) {
         return ToIso8601(value, style.dates);
     } else if constexpr (JsonNullable<T>) {
         return value ? WriteJson(*value, style) : JsonValue();
@@ -289,7 +289,7 @@ void ReadJson(const JsonValue& json, T& value, const JsonPlace& place) {
         value = ReadJsonEnum<T>(json, place);
     } else if constexpr (std::is_same_v<T, std::string>) {
         value = ReadJsonText(json, place);
-    } else if constexpr (std::is_same_v<T, DateTime>) {
+    } else if constexpr (std::is_same_v<T, Moment>) {
         value = ReadJsonDate(json, place);
     } else {
         ReadJsonCollection(json, value, place);

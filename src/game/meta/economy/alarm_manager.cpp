@@ -129,13 +129,13 @@ void AlarmManager::RegisterDazeziDedaAlarm() {
     if (!rush.CurrentRanking() || rush.IsSeasonEnd()) return;
     if (rush.CanJoin()) {
         RemindIfAhead("DazeziDedaJoin", "🏁 Dazezi Deda has been held! 🏁",
-                      "The more levels you play, the more Hats you get!", rush.StartTime() + 18h);
+                      "The more levels you play, the more Hats you get!", (rush.StartTime() + 18h).ToLocal());
     }
     if (!rush.HasJoined()) return;
     RemindIfAhead("DazeziDedaEnd", "Dazezi Deda will be over soon! ⏰",
-                  "Collect more hats and get greater rewards!", rush.EndTime() - 6h);
+                  "Collect more hats and get greater rewards!", (rush.EndTime() - 6h).ToLocal());
     RemindIfAhead("DazeziDedaFinish", "Dazezi Deda Finished! ⌛", "Come and check your result! 🏅🎁",
-                  rush.EndTime());
+                  rush.EndTime().ToLocal());
 }
 
 void AlarmManager::RegisterZedoZarizAlarm() {
@@ -188,13 +188,13 @@ void AlarmManager::RegisterDevadOvizuAlarm() {
     if (DevadOvizuHelper::CanJoin()) {
         RemindIfAhead("DevadOvizuJoin", "🐶 Devad Ovizu has been held! 🐶",
                       "Help Duze reach the finish line faster than anyone else!",
-                      DevadOvizuHelper::StartTime() + 18h);
+                      (DevadOvizuHelper::StartTime() + 18h).ToLocal());
     }
     if (!DevadOvizuHelper::IsJoinedTable()) return;
     RemindIfAhead("DevadOvizuEnd", "Devad Ovizu will be over soon! ⏰",
-                  "Get your rewards before the race is over!", DevadOvizuHelper::EndTime() - 6h);
+                  "Get your rewards before the race is over!", (DevadOvizuHelper::EndTime() - 6h).ToLocal());
     RemindIfAhead("DevadOvizuFinish", "Devad Ovizu  Finished! ⌛", "Come and check your result! 🏅🎁",
-                  DevadOvizuHelper::EndTime());
+                  DevadOvizuHelper::EndTime().ToLocal());
 }
 
 void AlarmManager::RegisterPremiumPassAlarm() {

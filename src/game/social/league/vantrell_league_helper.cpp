@@ -29,7 +29,7 @@ engine::Task<> VantrellLeagueHelper::SubmitInternal() {
 }
 
 bool VantrellLeagueHelper::HasEnded(const vantrell::VantrellMyData& myData) {
-    return !myData.isAlive || myData.localEndTime <= engine::Clock::Now();
+    return !myData.isAlive || myData.localEndTime <= engine::Clock::UtcNow();
 }
 
 }  // namespace game

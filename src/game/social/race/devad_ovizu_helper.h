@@ -28,8 +28,8 @@ public:
     static vantrell::SharedLeaderboard MyTable() { return Ask(&Race::MyTable); }
     static int SeasonNumber() { return Ask(&Race::SeasonNumber); }
     static int MaxScore() { return Ask(&Race::MaxScore); }
-    static engine::DateTime StartTime() { return Ask(&Race::StartTime); }
-    static engine::DateTime EndTime() { return Ask(&Race::EndTime); }
+    static engine::Moment StartTime() { return Ask(&Race::StartTime); }
+    static engine::Moment EndTime() { return Ask(&Race::EndTime); }
     static bool IsSeasonEnd() { return Ask(&Race::IsSeasonEnd); }
     static bool IsJoinedTable() { return Ask(&Race::IsJoinedTable); }
     static bool IsMyData(const vantrell::VantrellItemData& row) { return Ask(&Race::IsMyData, &row); }

@@ -15,12 +15,12 @@ DeviceTimerHolder::DeviceTimerHolder() {
     SetFormat([](TimeSpan span) { return LocalTimerManager::ToString(span, TimerFormat::Event); });
 }
 
-void DeviceTimerHolder::SetTimerInfo(DateTime endTime) {
+void DeviceTimerHolder::SetTimerInfo(Moment endTime) {
     destTime = endTime;
     Debugger::Log("setted destTime : " + ToIso8601(destTime, DateKind::Local));
 }
 
-void DeviceTimerHolder::SetTimer(DateTime endTime, Callback onFinishTimer) {
+void DeviceTimerHolder::SetTimer(Moment endTime, Callback onFinishTimer) {
     SetTimerInfo(endTime);
     Debugger::Log("Start CoUpdateTimer");
     StartTimer(destTime, std::move(onFinishTimer));

@@ -11,9 +11,9 @@ public:
     DeviceTimerHolder();
 
     // It replaces the count that runs. An end that has passed calls back at once.
-    void SetTimer(engine::DateTime endTime, Callback onFinishTimer);
+    void SetTimer(engine::Moment endTime, Callback onFinishTimer);
     // Only notes the end; no count starts.
-    void SetTimerInfo(engine::DateTime endTime);
+    void SetTimerInfo(engine::Moment endTime);
     void TimerOff();
     // Also before it has had a time.
     bool IsEnd() const;
@@ -24,7 +24,7 @@ public:
 private:
     void SetFinish(const Callback& onFinishTimer);
 
-    engine::DateTime destTime;
+    engine::Moment destTime;
 };
 
 using LeagueTimerHolder = DeviceTimerHolder;

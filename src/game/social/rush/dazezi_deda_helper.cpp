@@ -18,12 +18,12 @@ vantrell::SharedMyData DazeziDedaHelper::MyData() {
     return VantrellRushHelper::GetMyData();
 }
 
-DateTime DazeziDedaHelper::StartTime() const {
-    return currentRanking ? currentRanking->startTime.ToLocal() : DateTime();
+Moment DazeziDedaHelper::StartTime() const {
+    return currentRanking ? currentRanking->startTime : Moment();
 }
 
-DateTime DazeziDedaHelper::EndTime() const {
-    return currentRanking ? currentRanking->endTime.ToLocal() : DateTime();
+Moment DazeziDedaHelper::EndTime() const {
+    return currentRanking ? currentRanking->endTime : Moment();
 }
 
 // -- gates

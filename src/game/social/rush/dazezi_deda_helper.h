@@ -39,8 +39,8 @@ public:
     int SeasonNumber() const { return currentRanking->seasonNumber; }
     const std::string& RankingId() const { return currentRanking->rankingId; }
     // Local; zero without a ranking.
-    engine::DateTime StartTime() const;
-    engine::DateTime EndTime() const;
+    engine::Moment StartTime() const;
+    engine::Moment EndTime() const;
     DazeziDedaIconAnimProgress& IconAnimProgress() { return iconAnimProgress; }
 
     // The service has accepted the end, and the reset is still to come.

@@ -91,7 +91,7 @@ void DazeziDedaIcon::SetTimer() {
 Task<> DazeziDedaIcon::CheckEnd() {
     DazeziDedaHelper& rush = DazeziDedaHelper::Instance();
     const TimeSpan sinceEnd =
-        platform::ServerTimeManager::GetLocalTime(platform::TimeBase::Server) - rush.EndTime();
+        platform::ServerTimeManager::GetUtcTime(platform::TimeBase::Server) - rush.EndTime();
     if (sinceEnd <= TimeSpan::zero() || sinceEnd >= std::chrono::seconds(2)) co_return;
     co_await rush.OnFinish();
     // Not Redraw, which would check again for as long as those seconds last.

@@ -43,7 +43,7 @@ void DazeziDedaPicture::InitOnClaim(int rank, const std::string& spriteName) {
 
 void DazeziDedaPicture::SetTimer() {
     // The service has the last word, whatever the clock says.
-    timerHolder->StartTimer(DazeziDedaHelper::IsSeasonEnd() ? DateTime()
+    timerHolder->StartTimer(DazeziDedaHelper::IsSeasonEnd() ? Moment()
                                                             : DazeziDedaHelper::Instance().EndTime());
 }
 

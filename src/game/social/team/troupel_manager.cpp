@@ -29,11 +29,11 @@ void TroupelManager::SetHasChangeName(bool hasChanged) {
     PrefsHelper::SetBool(ChangeNameKey, hasChanged);
 }
 
-engine::DateTime TroupelManager::RequestHeartTime() {
+engine::Moment TroupelManager::RequestHeartTime() {
     return platform::TimerManager::Instance().GetEndTime(TimerTypeImpl::TeamRequestHeartCooltime.type);
 }
 
-void TroupelManager::SetRequestHeartTime(engine::DateTime endUtc) {
+void TroupelManager::SetRequestHeartTime(engine::Moment endUtc) {
     platform::TimerManager::Instance().AddTimer(TimerTypeImpl::TeamRequestHeartCooltime.type, endUtc);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/rewards/reward_info.h"
 
@@ -25,8 +25,8 @@ public:
     static bool HasChangeName();
     static void SetHasChangeName(bool hasChanged);
     // When he may ask his team for lives again, in UTC. The event timers must have their store.
-    static engine::DateTime RequestHeartTime();
-    static void SetRequestHeartTime(engine::DateTime endUtc);
+    static engine::Moment RequestHeartTime();
+    static void SetRequestHeartTime(engine::Moment endUtc);
 
     const std::vector<RewardInfo>& GetFirstTeamTutorialRewardInfos() const { return firstTeamRewardInfos; }
 

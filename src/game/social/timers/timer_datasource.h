@@ -24,10 +24,11 @@ public:
 
     std::optional<platform::TimerPeriod> GetTimer(int type) override {
         const std::optional<LocalTimer> timer = LocalTimerManager::TryGetTimer(GetTimerKey(type));
-        return timer ? std::optional(platform::TimerPeriod{{}, timer->DestTime()}) : std::nullopt;
+        if (!timer) return std::nullopt;
+        return platform::TimerPeriod{{}, engine::Moment::FromUtc(timer->DestTime())};
     }
     void SaveTimer(int type, platform::TimerPeriod period) override {
-        LocalTimerManager::SetTimer(GetTimerKey(type), period.endUtc);
+        LocalTimerManager::SetTimer(GetTimerKey(type), period.endUtc.ToUtc());
     }
     void ClearTimer(int type) override { LocalTimerManager::RemoveTimer(GetTimerKey(type)); }
 };

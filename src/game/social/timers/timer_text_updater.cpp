@@ -7,7 +7,7 @@
 
 namespace game {
 
-using engine::DateTime;
+using engine::Moment;
 using platform::TimerEventType;
 
 void TimerTextUpdater::WhenCreated() {
@@ -23,10 +23,10 @@ void TimerTextUpdater::WhenEnabled() {
     if (!timerType) return;
     platform::TimerManager& timers = platform::TimerManager::Instance();
     updateTimerListenerKey = timers.AddListener(timerType->type, TimerEventType::TimerRunning,
-                                                [this](DateTime, DateTime endUtc) { OnTimerUpdate(endUtc); });
+                                                [this](Moment, Moment endUtc) { OnTimerUpdate(endUtc); });
     endTimerListenerKey = timers.AddListener(timerType->type, TimerEventType::TimerEnd,
-                                             [this](DateTime, DateTime) { OnTimerEnd(); });
-    const DateTime endUtc = timers.GetEndTime(timerType->type);
+                                             [this](Moment, Moment) { OnTimerEnd(); });
+    const Moment endUtc = timers.GetEndTime(timerType->type);
     DateTimeWrapper::NowUtc() < endUtc ? OnTimerUpdate(endUtc) : OnTimerEnd();
 }
 
@@ -36,11 +36,11 @@ void TimerTextUpdater::WhenDisabled() {
         platform::TimerManager::Instance().RemoveListener(timerType->type, key);
 }
 
-std::string TimerTextUpdater::GetTimerText(DateTime endUtc) const {
+std::string TimerTextUpdater::GetTimerText(Moment endUtc) const {
     return LocalTimerManager::ToString(endUtc - DateTimeWrapper::NowUtc(), timerType->displayFormat);
 }
 
-void TimerTextUpdater::OnTimerUpdate(DateTime endUtc) {
+void TimerTextUpdater::OnTimerUpdate(Moment endUtc) {
     if (text) text->SetText(GetTimerText(endUtc));
 }
 

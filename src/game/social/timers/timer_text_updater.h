@@ -24,8 +24,8 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    std::string GetTimerText(engine::DateTime endUtc) const;
-    void OnTimerUpdate(engine::DateTime endUtc);
+    std::string GetTimerText(engine::Moment endUtc) const;
+    void OnTimerUpdate(engine::Moment endUtc);
     void OnTimerEnd();
     void SetTimerFinished();
 

@@ -12,6 +12,7 @@ void LoginParam::Fields(engine::JsonFields& fields) {
 void GetSocialIdParam::Fields(engine::JsonFields& fields) {
     fields("socialType", socialType);
     fields("socialId", socialId);
+    fields("socialToken", socialToken);
 }
 
 void LinkSocialIdParam::Fields(engine::JsonFields& fields) {
@@ -53,8 +54,8 @@ std::vector<BanRestriction> BanInfoMapper::ToDomain(const std::vector<BanInfo>& 
     return restrictions;
 }
 
-std::optional<engine::DateTime> BanInfoMapper::ParseUtc(const std::optional<std::string>& text) {
-    return text ? engine::ParseIso8601(*text, engine::DateKind::Utc) : std::nullopt;
+std::optional<engine::Moment> BanInfoMapper::ParseUtc(const std::optional<std::string>& text) {
+    return text ? engine::ParseIso8601(*text) : std::nullopt;
 }
 
 }  // namespace platform::ostrane

@@ -81,12 +81,12 @@ void AdMobVideoImpl::StartLoad(const LoadCallback& callback) {
     if (callback) admanagerCallback.OnAdLoad = callback;
     engine::AdMediation::Required().LoadRewarded(
         videoKey, AdMobAdRequestFactory::Create(),
-        slot.unit.Bind(std::bind_front(&AdMobVideoImpl::OnLoadCompleted, this, engine::Clock::Now())));
+        slot.unit.Bind(std::bind_front(&AdMobVideoImpl::OnLoadCompleted, this, engine::Clock::UtcNow())));
 }
 
-void AdMobVideoImpl::OnLoadCompleted(engine::DateTime start, const std::shared_ptr<engine::FullScreenAd>& ad,
+void AdMobVideoImpl::OnLoadCompleted(engine::Moment start, const std::shared_ptr<engine::FullScreenAd>& ad,
                                      const std::optional<engine::AdError>& error) {
-    const std::string loadTime = LoadTimeText(engine::Clock::Now() - start);
+    const std::string loadTime = LoadTimeText(engine::Clock::UtcNow() - start);
     LogLine("{0}] Video Load Time: {1}", Tag(), loadTime);
     if (!ad || error) {
         ReportLoadFailure(error, loadTime);

@@ -36,7 +36,7 @@ private:
     std::string UnitName() const;
 
     void StartLoad(const LoadCallback& callback);
-    void OnLoadCompleted(engine::DateTime start, const std::shared_ptr<engine::FullScreenAd>& ad,
+    void OnLoadCompleted(engine::Moment start, const std::shared_ptr<engine::FullScreenAd>& ad,
                          const std::optional<engine::AdError>& error);
     void ReportLoadFailure(const std::optional<engine::AdError>& error, const std::string& loadTime) const;
     void OnAdLoaded();

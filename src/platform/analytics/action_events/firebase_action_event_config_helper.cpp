@@ -66,7 +66,7 @@ void FirebaseActionEventConfigHelper::FallBackOnStored(const SdkFetchInfo& info)
     }
     Notify();
     if (info.failureReason == SdkFetchInfo::FailureReason::Throttled)
-        QorviLogger::Log("Fetch throttled until " + foundation::ToGeneralText(info.throttledEndTime));
+        QorviLogger::Log("Fetch throttled until " + foundation::ToGeneralText(info.throttledEndTime.ToUtc()));
     if (info.failureReason == SdkFetchInfo::FailureReason::Error)
         QorviLogger::Log("Fetch failed for unknown reason");
 }

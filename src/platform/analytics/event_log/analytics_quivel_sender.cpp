@@ -27,7 +27,8 @@ void AnalyticsQuivelSender::DispatchLog(const std::string& eventName, const Text
     if (!row) return;
     database.Insert(*row);
     QorviLogger::Log(foundation::Format("AnalyticsQuivelSender.QueueLog::LogData -{0} [{1}] {2}| {3} params",
-                                        eventName, row->timeStamp, row->logSchemaId, row->log.size()));
+                                        eventName, row->timeStamp.ToUtc(), row->logSchemaId,
+                                        row->log.size()));
     if (!dispatcher && engine::Device::IsReachable()) {
         QorviLogger::Log("AnalyticsQuivelSender.QueueLog::dispatcher initialized - start to dispatching");
         dispatcher.emplace(ServiceUrl("eventlog"), database, pace);

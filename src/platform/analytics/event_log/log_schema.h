@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "platform/analytics/event_value.h"
 
 #include <string>
@@ -12,7 +12,7 @@ enum class LogState { PENDING, SENDING, FAILURE };
 // One record of the own event log while it waits to be sent.
 struct LogSchema {
     std::string logSchemaId;
-    engine::DateTime timeStamp;  // the device's, in UTC
+    engine::Moment timeStamp;  // the device's, in UTC
     std::string eventName;
     TextMap log;  // ready to stand in an address
     LogState state = LogState::PENDING;

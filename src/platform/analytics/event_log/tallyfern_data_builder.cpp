@@ -23,8 +23,8 @@ namespace {
 
 using engine::PercentEncode;
 
-std::string LogDate(engine::DateTime utc) {
-    return PercentEncode(foundation::ToText(utc, TallyfernDataBuilder::DATE_FORMAT) + " GMT");
+std::string LogDate(engine::Moment utc) {
+    return PercentEncode(foundation::ToText(utc.ToUtc(), TallyfernDataBuilder::DATE_FORMAT) + " GMT");
 }
 
 std::string FloatText(float number) {

@@ -50,7 +50,7 @@ engine::Task<> TallyfernDispatcher::Start() {
 }
 
 void TallyfernDispatcher::ClearExpiredData() {
-    const engine::DateTime oldest = engine::Clock::UtcNow() - rowLifetime;
+    const engine::Moment oldest = engine::Clock::UtcNow() - rowLifetime;
     const size_t count = rows.DeleteMany([&](const LogSchema& row) { return row.timeStamp < oldest; });
     if (count > 0)
         QorviLogger::Log(Format("AnalyticsQuivelSender.ClearExpiredData:: Deleted Log Count {0}", count));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "platform/time/time_base.h"
 
 #include <string>
@@ -18,6 +18,7 @@ public:
     TimeBase Base() const { return base; }
     bool UseServerTime() const { return base == TimeBase::Server; }
     engine::DateTime DestTime() const { return destTime; }
+    engine::Moment End() const { return engine::Moment::FromLocal(destTime); }
     // When it was last set or looked after; it only moves forward.
     engine::DateTime StartTime() const { return startTime; }
     void SetStartTime(engine::DateTime localTime);

@@ -29,7 +29,7 @@ engine::JsonValue WriteRows(const Rows& rows) {
 }  // namespace
 
 void LeaderboardData::SetEndTime(int remainingTime) {
-    localEndTime = engine::Clock::Now() + std::chrono::seconds(remainingTime);
+    localEndTime = engine::Clock::UtcNow() + std::chrono::seconds(remainingTime);
 }
 
 void LeaderboardData::Fields(engine::JsonFields& fields) {
@@ -42,7 +42,7 @@ void LeaderboardData::Fields(engine::JsonFields& fields) {
     }
     fields("groupId", groupId);
     fields("tier", tier);
-    fields("groupCreatedAt", groupCreatedAt, engine::DateKind::Utc);
+    fields("groupCreatedAt", groupCreatedAt);
 }
 
 }  // namespace services::vantrell

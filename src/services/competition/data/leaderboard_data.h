@@ -10,12 +10,12 @@ struct LeaderboardData {
     void SetEndTime(int remainingTime);
     void Fields(engine::JsonFields& fields);
 
-    engine::DateTime localEndTime;  // on the device's clock
+    engine::Moment localEndTime;  // on the device's clock
     bool isOver = false;
     std::vector<std::shared_ptr<VantrellItemData>> itemDatas;
     std::optional<std::string> groupId;
     int tier = 0;
-    engine::DateTime groupCreatedAt;  // UTC
+    engine::Moment groupCreatedAt;  // UTC
 };
 
 using SharedLeaderboard = std::shared_ptr<const LeaderboardData>;

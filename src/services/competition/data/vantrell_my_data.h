@@ -16,7 +16,7 @@ struct VantrellMyData {
     void Fields(engine::JsonFields& fields);
 
     std::string rankingUniqueId;
-    engine::DateTime localEndTime;  // on the device's clock
+    engine::Moment localEndTime;  // on the device's clock
     int score = 0;
     int lastSubmittedScore = 0;
     int rank = 0;  // from 1; 0 until it is known

@@ -5,7 +5,6 @@
 namespace services::vantrell {
 namespace {
 
-using engine::DateKind;
 using engine::JsonFields;
 
 std::string UniqueIdOf(const std::string& rankingId, int seasonNumber) {
@@ -33,10 +32,10 @@ void RankingDocument::Fields(JsonFields& fields) {
     fields("tierClassificationInfo", tierClassificationInfo);
     fields("tierGroupMap", tierGroupMap);
     fields("tierGroupCapacityMap", tierGroupCapacityMap);
-    fields("startTime", startTime, DateKind::Utc);
-    fields("endTime", endTime, DateKind::Utc);
-    fields("lastTimeToJoin", lastTimeToJoin, DateKind::Utc);
-    fields("lastTimeToCreateTable", lastTimeToCreateTable, DateKind::Utc);
+    fields("startTime", startTime);
+    fields("endTime", endTime);
+    fields("lastTimeToJoin", lastTimeToJoin);
+    fields("lastTimeToCreateTable", lastTimeToCreateTable);
     fields("metaData", metaData);
     fields("isAlive", isAlive);
     fields("isJoinable", isJoinable);
@@ -56,8 +55,8 @@ void GroupDocument::Fields(JsonFields& fields) {
     fields("nameInfo", nameInfo);
     fields("tier", tier);
     fields("rewardInfo", rewardInfo);
-    fields("createdAt", createdAt, DateKind::Utc);
-    fields("updatedAt", updatedAt, DateKind::Utc);
+    fields("createdAt", createdAt);
+    fields("updatedAt", updatedAt);
     fields("isOver", isOver);
     fields("remainingTime", remainingTime);
     fields.Derived("rankingUniqueId", RankingUniqueId());
@@ -96,7 +95,7 @@ void GetRankingsResult::Fields(JsonFields& fields) {
 void GetRankingDocumentsResult::Fields(JsonFields& fields) {
     GetRankingsResult::Fields(fields);
     fields("groups", groups);
-    fields("serverTime", serverTime, DateKind::Utc);
+    fields("serverTime", serverTime);
 }
 
 void ReceiveRewardResponse::Fields(JsonFields& fields) {

@@ -38,7 +38,7 @@ struct RankingDocument {
     std::optional<std::vector<int>> tierClassificationInfo;
     std::optional<engine::OrderedMap<std::string, std::string>> tierGroupMap;
     std::optional<engine::OrderedMap<std::string, int>> tierGroupCapacityMap;
-    engine::DateTime startTime, endTime, lastTimeToJoin, lastTimeToCreateTable;
+    engine::Moment startTime, endTime, lastTimeToJoin, lastTimeToCreateTable;
     MetaData metaData;
     bool isAlive = false;
     bool isJoinable = false;
@@ -58,7 +58,7 @@ struct GroupDocument {
     std::optional<engine::OrderedMap<std::string, std::string>> nameInfo;
     int tier = 0;
     std::optional<RewardTable> rewardInfo;
-    engine::DateTime createdAt, updatedAt;
+    engine::Moment createdAt, updatedAt;
     bool isOver = false;
     int remainingTime = 0;
 };
@@ -129,7 +129,7 @@ struct GetRankingDocumentsResult : GetRankingsResult {
     void Fields(engine::JsonFields& fields);
 
     std::optional<std::vector<GroupDocument>> groups;
-    engine::DateTime serverTime;
+    engine::Moment serverTime;
 };
 
 struct ReceiveRewardResponse : platform::RestResponse {

@@ -10,8 +10,8 @@ void Timestamps::Fields(engine::JsonFields& fields) {
 void Season::Fields(engine::JsonFields& fields) {
     fields("seasonId", seasonId);
     fields("seasonNumber", seasonNumber);
-    fields("startTime", startTime, engine::DateKind::Utc);
-    fields("endTime", endTime, engine::DateKind::Utc);
+    fields("startTime", startTime);
+    fields("endTime", endTime);
     fields("isAlive", isAlive);
     Timestamps::Fields(fields);
 }
@@ -44,7 +44,7 @@ void SeasonTopPlayer::Fields(engine::JsonFields& fields) {
     IdFields(fields);
     fields("seasonNumber", seasonNumber);
     StandingFields(fields);
-    fields("metaData", metaData);
+    MetaDataField(fields, metaData);
     ClosingFields(fields);
 }
 

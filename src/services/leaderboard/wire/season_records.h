@@ -11,8 +11,8 @@ namespace services::marquel {
 struct Timestamps {
     void Fields(engine::JsonFields& fields);
 
-    engine::DateTime createdAt = engine::Clock::Now();
-    engine::DateTime updatedAt = createdAt;
+    engine::Moment createdAt = engine::Clock::UtcNow();
+    engine::Moment updatedAt = createdAt;
 };
 
 struct Season final : IResponseItemData, Timestamps {
@@ -20,7 +20,7 @@ struct Season final : IResponseItemData, Timestamps {
 
     std::string seasonId;
     int seasonNumber = 0;
-    engine::DateTime startTime, endTime;  // UTC
+    engine::Moment startTime, endTime;  // UTC
     bool isAlive = false;
 };
 
@@ -28,7 +28,7 @@ struct Season final : IResponseItemData, Timestamps {
 struct SeasonEntry : IResponseItemData, Timestamps {
     std::string userId, seasonId, country, name;
     int score = 0;
-    engine::DateTime scoreUpdatedAt = createdAt;
+    engine::Moment scoreUpdatedAt = createdAt;
     std::optional<bool> banned;
 
 protected:

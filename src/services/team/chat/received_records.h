@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/core/ordered_map.h"
 
 #include <optional>
@@ -40,11 +40,11 @@ struct ChatLogData {
     std::string context;  // its text
     std::string extra;    // may hold a ChatExtraData
     std::vector<std::string> senders;
-    engine::DateTime createdAt, updatedAt;
+    engine::Moment createdAt, updatedAt;
     std::string giftId;
     bool canReceiveReward = false;
     engine::OrderedMap<std::string, int> reward;
-    engine::DateTime expiredAt;
+    engine::Moment expiredAt;
     RequestGiftData requestData;  // only that of an item request counts
 };
 

@@ -34,7 +34,7 @@ Task<DBResult<TeamList>> TeamDBController::FetchTeamList(std::optional<std::stri
 Task<DBResult<TeamList>> TeamDBController::GetTeamListAsync(std::optional<std::string> country, int maxCount,
                                                             Force forceUpdate) {
     return Operate<TeamList>("GetTeamListAsync", Needs::Connection, [=, this]() -> Operation<TeamList> {
-        const engine::DateTime now = GetServerTime();
+        const engine::Moment now = GetServerTime();
         if (forceUpdate == Force::No && teamListCachingExpiredTime > now) {
             LogCache("GetTeamListAsync", "return cached results", teamListCachingExpiredTime - now);
             co_return cachedTeamList;
@@ -59,7 +59,7 @@ Task<DBResult<TeamList>> TeamDBController::SearchTeamAsync(std::string teamName,
 Task<DBResult<Team>> TeamDBController::GetTeamInfoAsync(std::string teamId, Force forceUpdate) {
     return Operate<Team>("GetTeamInfoAsync", Needs::Connection, [=, this]() -> Operation<Team> {
         CheckGiven(Line("GetTeamInfoAsync :: "), {{"teamId", teamId}});
-        const engine::DateTime now = GetServerTime();
+        const engine::Moment now = GetServerTime();
         if (forceUpdate == Force::No && cachedTeamInfo.UId == teamId && teamInfoCachingExpiredTime > now) {
             LogCache("GetTeamInfoAsync", "return cached results", teamInfoCachingExpiredTime - now);
             co_return cachedTeamInfo;

@@ -17,7 +17,7 @@ struct TeamData {
     std::string type;
     std::optional<std::vector<std::string>> members;
     std::vector<std::string> blacklist;
-    engine::DateTime createdAt, updatedAt;
+    engine::Moment createdAt, updatedAt;
     TextMap metaData;
     int memberCount = 0;
     std::string description;
@@ -34,7 +34,7 @@ struct TeamMemberData {
     platform::common_db::SharedMap<int> commonInt;
     platform::common_db::SharedMap<float> commonFloat;
     platform::common_db::SharedMap<std::string> commonString;
-    engine::DateTime createdAt, updatedAt;
+    engine::Moment createdAt, updatedAt;
     std::vector<std::string> waitingTeams;
 };
 

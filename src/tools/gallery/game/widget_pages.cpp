@@ -97,7 +97,7 @@ public:
 
 void AddCountdowns(SceneObject& page) {
     using namespace std::chrono_literals;
-    const DateTime now = platform::ServerTimeManager::GetLocalCurrentServerTime();
+    const Moment now = platform::ServerTimeManager::GetUtcCurrentServerTime();
     page.GetScene().Assets().templates.Add("HandCountdown", handCountdownTemplate);
     AddTemplate(page, "Countdown", {-130, 210}).Get<game::BaseTimerHolder>()->StartTimer(now + 25h + 5s);
     AddTemplate(page, "HandCountdown", {150, 210}).Get<game::BaseTimerHolder>()->StartTimer(now + 10s);

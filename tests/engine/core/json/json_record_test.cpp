@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace engine {
@@ -38,7 +39,7 @@ struct Team {
     std::set<Role> admitted;
     std::shared_ptr<Player> founder;
     float rate = 0;
-    DateTime endUtc;
+    Moment endUtc;
     JsonValue extra;
     JsonPresence mottoWas = JsonPresence::Absent;
 
@@ -51,7 +52,7 @@ struct Team {
         fields("admitted", admitted, JsonEnums::Names);
         fields("founder", founder);
         fields("rate", rate);
-        fields("end", endUtc, DateKind::Utc);
+        fields("end", endUtc);
         fields("extra", extra);
         fields.Derived("Size", players.size());
     }
@@ -73,7 +74,7 @@ TEST(JsonRecordTest, WritesBackWhatItReadInTheSameOrderAndKinds) {
         R"("score":0},"rate":0.1,"end":"2025-03-01T12:00:00.25Z","extra":{"b":[1,1.0,"1",null],"a":{}},"Size":1})";
     const auto team = FromJsonText<Team>(text);
     EXPECT_EQ(team.players, (std::vector<Player>{{"Ann", Role::Leader, 3}}));
-    EXPECT_EQ(team.endUtc, DateTime(2025y / 3 / 1, 12h + 250ms));
+    EXPECT_EQ(team.endUtc, Moment(2025y / 3 / 1, 12h + 250ms));
     EXPECT_EQ(team.extra["b"], (JsonArray{1, 1.0, "1", nullptr}));
     EXPECT_TRUE(team.extra["b"]["no"]["such"].IsNull());
     EXPECT_EQ(ToJsonText(team), text);
@@ -123,17 +124,33 @@ TEST(JsonRecordTest, NamesTheMemberThatDoesNotFit) {
     }
 }
 
-TEST(IsoDateTest, ConvertsBetweenTheZoneOfTheTextAndTheWantedKind) {
-    VirtualTime time{DateTime()};
+TEST(JsonValueTest, ReadsLongListsButNothingThatGrowsOutOfAllProportion) {
+    const auto read = [](int lists, int members) {
+        std::string text = "[{\"first\":0";
+        for (int i = 0; i < members; ++i)
+            text += fmt::format(",\"{}\":0", i);
+        text += "}";
+        for (int i = 0; i < lists; ++i)
+            text += ",[]";
+        return JsonValue::Parse(text + "]").Items().size();
+    };
+    EXPECT_EQ(read(200'000, 1000), 200'001);
+    EXPECT_THROW(read(300'000, 0), JsonError);
+    EXPECT_THROW(read(0, 50'000), JsonError);
+}
+
+TEST(IsoDateTest, ShowsAndReadsTheClockOfAnyZone) {
+    VirtualTime time{Moment()};
     time.SetTimeZone("America/St_Johns");
-    const DateTime noon(2025y / 1 / 10, 12h);
-    EXPECT_EQ(ToIso8601(noon, DateKind::Local), "2025-01-10T12:00:00-03:30");
+    const Moment noon(2025y / 1 / 10, 12h);
+    EXPECT_EQ(ToIso8601(noon, DateKind::Local), "2025-01-10T08:30:00-03:30");
     EXPECT_EQ(ToIso8601(noon, DateKind::Utc, SecondFraction::Full), "2025-01-10T12:00:00.0000000Z");
-    EXPECT_EQ(ParseIso8601("2025-01-10T21:00:00+09:00", DateKind::Utc), noon);
-    EXPECT_EQ(ParseIso8601("2025-01-10T15:30:00.000000001Z", DateKind::Local), noon);
-    EXPECT_EQ(ParseIso8601("2025-01-10 12:00", DateKind::Local), noon);
+    EXPECT_EQ(ParseIso8601("2025-01-10T21:00:00+09:00"), noon);
+    EXPECT_EQ(ParseIso8601("2025-01-10T12:00:00.000000001Z", DateKind::Local), noon);
+    EXPECT_EQ(ParseIso8601("2025-01-10 08:30", DateKind::Local), noon);
+    EXPECT_EQ(ParseIso8601("2025-01-10 12:00"), noon);
     for (const char* text : {"", "2025-1-10", "2025-01-10T24:00:00", "2025-01-10T12:00:00.", "2025-01-10x"})
-        EXPECT_EQ(ParseIso8601(text, DateKind::Utc), std::nullopt) << text;
+        EXPECT_EQ(ParseIso8601(text), std::nullopt) << text;
 }
 
 }  // namespace

@@ -51,7 +51,7 @@ TEST(ScheduleHelperTest, TheRotationGivesNineDaysToThePassAndFiveToTheOtherEvent
                  {start - 7h, None, start}};
     const foundation::SingletonsEnd end;
     for (const auto& [now, event, rotation] : cases) {
-        const engine::VirtualTime time(now.ToUtc());
+        const engine::VirtualTime time(engine::Moment::FromLocal(now));
         ScheduleHelper::Reset();
         EXPECT_EQ(ScheduleHelper::GetCurrentEvent(), event) << now.Ticks();
         EXPECT_EQ(ScheduleHelper::GetCurrentScheduleStartTime(), rotation) << now.Ticks();

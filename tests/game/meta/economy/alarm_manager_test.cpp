@@ -28,7 +28,7 @@ protected:
         loop.RunFrame();
         std::vector<std::string> lines;
         for (const auto& entry : phone.notifications.Scheduled())
-            lines.push_back(foundation::ToText(entry.dueUtc, "d HH:mm ") + entry.message);
+            lines.push_back(foundation::ToText(entry.dueUtc.ToUtc(), "d HH:mm ") + entry.message);
         phone.ToggleBackground();
         loop.RunFrame();
         return lines;

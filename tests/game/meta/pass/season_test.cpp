@@ -42,7 +42,8 @@ protected:
 
     // To the tick, by the server's clock.
     void GoTo(DateTime local) {
-        StayAway(local.ToUtc() - 1min - PremiumPassPeriod::Now().ToUtc());
+        using engine::Moment;
+        StayAway(Moment::FromLocal(local) - 1min - Moment::FromLocal(PremiumPassPeriod::Now()));
         time.Advance(local - PremiumPassPeriod::Now());
     }
     void KillAndStart() {
@@ -210,7 +211,7 @@ TEST_F(SeasonTest, RemindsOfTheEndOnlyThoseWhoHaveTakenPart) {
         std::vector<std::string> times;
         for (const auto& entry : phone.notifications.Scheduled()) {
             if (entry.title.find("Rovudir Ovuz") != std::string::npos)
-                times.push_back(foundation::ToText(entry.dueUtc, "d HH:mm"));
+                times.push_back(foundation::ToText(entry.dueUtc.ToUtc(), "d HH:mm"));
         }
         return times;
     };

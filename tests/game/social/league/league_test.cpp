@@ -40,7 +40,7 @@ TEST_F(LeagueTest, TheWinnerClaimsAndIsPaidOnce) {
     Press("Continue", "league_ranking");
 
     // The countdown runs out on the button, while the entry still says that it is alive.
-    const engine::TimeSpan left = VantrellLeagueHelper::GetMyData()->localEndTime - engine::Clock::Now();
+    const engine::TimeSpan left = VantrellLeagueHelper::GetMyData()->localEndTime - engine::Clock::UtcNow();
     game.Away(std::chrono::duration<double>(left).count() - 2);
     const int coins = Wallet::GetItemCount("coin");
     ASSERT_TRUE(Comes("Claim!"));

@@ -83,7 +83,7 @@ TEST_F(RankingWidgetsTest, ASecondTimerReplacesTheFirst) {
     SceneObject& plate = Create("DeviceCountdown");
     auto& timer = *plate.Get<DeviceTimerHolder>();
     const TextLabel& label = *plate.GetBelow<TextLabel>();
-    const DateTime now = platform::ServerTimeManager::GetLocalTime(platform::TimeBase::Device);
+    const Moment now = platform::ServerTimeManager::GetUtcTime(platform::TimeBase::Device);
     int calls = 0;
 
     timer.SetTimer(now + 27h + 4min, [&] { ++calls; });

@@ -36,7 +36,7 @@ TEST(TeamWidgetsTest, WhatOthersSendIsMadeFitToShow) {
     EXPECT_EQ(BadgeSprite(95), BadgeSprite(-7));
     EXPECT_NE(BadgeSprite(95), BadgeSprite(94));
 
-    const engine::DateTime midnight = engine::DateTime(2026y / 5 / 17).ToUtc();
+    const engine::Moment midnight = engine::Moment::FromLocal(engine::DateTime(2026y / 5 / 17));
     EXPECT_EQ(ChatMessageElement::SendTimeText(midnight + 9h + 5min, midnight + 23h), "09:05");
     EXPECT_EQ(ChatMessageElement::SendTimeText(midnight - 1min, midnight + 1min), "1d ago");
     EXPECT_EQ(ChatMessageElement::SendTimeText(midnight + 50h, midnight), "02:00");

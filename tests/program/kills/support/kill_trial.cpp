@@ -49,17 +49,17 @@ std::string KillTrial::KillAt(size_t index) const {
 }
 
 // Each session has a seed of its own, or it would make the identifiers of the one before again.
-std::vector<std::string> KillTrial::Arguments(const fs::path& data, engine::DateTime time, int seed) const {
+std::vector<std::string> KillTrial::Arguments(const fs::path& data, engine::Moment time, int seed) const {
     std::vector<std::string> arguments{
         "--data", data,  "--seed", std::to_string(seed),
-        "--zone", "UTC", "--date", foundation::ToText(time, "yyyy-MM-dd'T'HH:mm:ss")};
+        "--zone", "UTC", "--date", foundation::ToText(time.ToUtc(), "yyyy-MM-dd'T'HH:mm:ss")};
     if (!scenario.galleryPage.empty()) arguments.insert(arguments.end(), {"--gallery", scenario.galleryPage});
     return arguments;
 }
 
 KillTrial::Moment KillTrial::Prepare() {
     const fs::path data = folder.Path() / "undisturbed";
-    const engine::DateTime date = engine::ParseIso8601(scenario.date, engine::DateKind::Utc).value();
+    const engine::Moment date = engine::ParseIso8601(scenario.date).value();
     PatientPlayer player(HavingCleared(scenario.cleared - 1, Arguments(data, date, 1)));
     player.Rest();
     if (scenario.galleryPage.empty()) {

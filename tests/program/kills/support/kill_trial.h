@@ -25,12 +25,12 @@ public:
 private:
     struct Moment {
         std::filesystem::path data;
-        engine::DateTime time;
+        engine::Moment time;
         std::string lastWritten = "";
         bool mayUndo = false;
     };
 
-    std::vector<std::string> Arguments(const std::filesystem::path& data, engine::DateTime time,
+    std::vector<std::string> Arguments(const std::filesystem::path& data, engine::Moment time,
                                        int seed) const;
     Moment Prepare();
     Moment ChangePhone(const Moment& last);

@@ -21,10 +21,11 @@ constexpr const char* blockedKey = "notifications blocked";
 constexpr size_t deliveredKept = 20, notificationsListed = 3;
 constexpr auto bannerTime = std::chrono::seconds(5);
 
-std::optional<DateTime> ReadDueDate(const std::string& text) {
+std::optional<Moment> ReadDueDate(const std::string& text) {
     std::tm fields{};
     const char* const end = strptime(text.c_str(), "%m/%d/%Y %H:%M:%S", &fields);
-    return end && !*end ? DateTime::FromFields(fields) : std::nullopt;
+    const auto due = end && !*end ? DateTime::FromFields(fields) : std::nullopt;
+    return due ? std::optional(Moment::FromLocal(*due)) : std::nullopt;
 }
 
 SystemItem ListLine(const DesktopNotifications::Entry& entry, std::string_view state) {
@@ -40,7 +41,7 @@ void DesktopNotifications::Entry::Fields(JsonFields& fields) {
     fields("index", index);
     fields("title", title);
     fields("message", message);
-    fields("due", dueUtc, DateKind::Utc);
+    fields("due", dueUtc);
 }
 
 DesktopNotifications::DesktopNotifications(SystemScreens& screens, Preferences& storage,
@@ -83,11 +84,11 @@ void DesktopNotifications::OpenSettings(const std::string& channelId) {
 
 bool DesktopNotifications::Schedule(const LocalNotification& notification) {
     if (!Accept(fmt::format("Schedule {} {}", notification.index, notification.date))) return false;
-    const std::optional<DateTime> due = ReadDueDate(notification.date);
+    const std::optional<Moment> due = ReadDueDate(notification.date);
     if (!due) return false;
     DeliverDue();
     std::erase_if(scheduled, [&](const Entry& old) { return old.index == notification.index; });
-    scheduled.push_back({notification.index, notification.title, notification.message, due->ToUtc()});
+    scheduled.push_back({notification.index, notification.title, notification.message, *due});
     std::ranges::stable_sort(scheduled, {}, &Entry::dueUtc);
     Store();
     return true;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/device/desktop/stand_in.h"
 #include "engine/device/notifications.h"
 
@@ -21,7 +21,7 @@ public:
         int index = 0;
         std::string title;
         std::string message;
-        DateTime dueUtc;
+        Moment dueUtc;
 
         void Fields(JsonFields& fields);
     };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <string>
 
@@ -33,7 +33,7 @@ public:
     static bool IsRich();
     static void SetIsRich(bool isRich);
     // In UTC; "never" until the first purchase.
-    static engine::DateTime FirstRichDateTime();
+    static engine::Moment FirstRichDateTime();
     // As it was at start-up.
     static bool IsRichOver24Hours();
     // Adds the catalogue's price, in whole dollars, to the platform's totals.

@@ -60,7 +60,7 @@ void IAPHelper::InitIsRich() {
     Payer& payer = Payer::Instance();
     payer.isRich =
         engine::Preferences::Current().GetString(store::Constants::IS_RICH_KEY()) == store::Constants::YES;
-    const engine::DateTime first = FirstRichDateTime();
+    const engine::Moment first = FirstRichDateTime();
     payer.isRichOver24Hours =
         first.IsZero() ? payer.isRich : first <= engine::Clock::UtcNow() - std::chrono::hours(24);
 }
@@ -74,16 +74,17 @@ void IAPHelper::SetIsRich(bool isRich) {
     engine::Preferences& preferences = engine::Preferences::Current();
     if (isRich && !Payer::Instance().isRich) {
         preferences.SetString(store::Constants::FIRST_RICH_DATETIME_KEY,
-                              std::to_string(engine::Clock::UtcNow().Ticks()));
+                              std::to_string(engine::Clock::UtcNow().ToUtc().Ticks()));
     }
     StoreIsRich(isRich);
     preferences.Save();
 }
 
-engine::DateTime IAPHelper::FirstRichDateTime() {
+engine::Moment IAPHelper::FirstRichDateTime() {
     const std::string ticks =
         engine::Preferences::Current().GetString(store::Constants::FIRST_RICH_DATETIME_KEY);
-    return engine::DateTime::FromTicks(engine::ParseNumber<int64_t>(ticks).value_or(0));
+    return engine::Moment::FromUtc(
+        engine::DateTime::FromTicks(engine::ParseNumber<int64_t>(ticks).value_or(0)));
 }
 
 bool IAPHelper::IsRichOver24Hours() {

@@ -20,6 +20,7 @@ public:
 
 private:
     ShopTableHandler* shopTable = nullptr;
+    engine::SceneObject* inventory = nullptr;  // a place for rewards to fly to
 };
 
 }  // namespace game

@@ -33,21 +33,22 @@ bool BundleDataModel_DGU::HasEverSeenPopup() const {
     return engine::Preferences::Current().HasKey(LastDGUShowTimeKey);
 }
 
-engine::DateTime BundleDataModel_DGU::LastDGUShowTime() const {
-    return DatePrefsHelper::GetSavedDateTime(LastDGUShowTimeKey);
+engine::Moment BundleDataModel_DGU::LastDGUShowTime() const {
+    return engine::Moment::FromUtc(DatePrefsHelper::GetSavedDateTime(LastDGUShowTimeKey));
 }
 
-void BundleDataModel_DGU::SetLastDGUShowTime(engine::DateTime utcTime) {
-    DatePrefsHelper::SetDateTime(LastDGUShowTimeKey, utcTime);
+void BundleDataModel_DGU::SetLastDGUShowTime(engine::Moment time) {
+    DatePrefsHelper::SetDateTime(LastDGUShowTimeKey, time.ToUtc());
 }
 
 void BundleDataModel_DGU::UploadData(UserBundleData& data) const {
-    data.dguLastPopupShownTimeStamp = LastDGUShowTime();
+    data.dguLastPopupShownTimeStamp = LastDGUShowTime().ToUtc();
     data.dguHasPurchased = IsPurchasedLastDgu();
 }
 
 void BundleDataModel_DGU::SaveData(const UserBundleData& data) {
-    if (data.dguLastPopupShownTimeStamp) SetLastDGUShowTime(data.dguLastPopupShownTimeStamp.Time());
+    if (data.dguLastPopupShownTimeStamp)
+        SetLastDGUShowTime(engine::Moment::FromUtc(data.dguLastPopupShownTimeStamp.Time()));
     SetIsPurchasedLastDgu(data.dguHasPurchased);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "foundation/settings/prefs.h"
 #include "game/meta/shop/offers/bundle_item.h"
 
@@ -20,8 +20,8 @@ public:
 
     bool HasEverSeenPopup() const;
     // By the server's clock, and unlike the other offers' times in UTC.
-    engine::DateTime LastDGUShowTime() const;
-    void SetLastDGUShowTime(engine::DateTime utcTime);
+    engine::Moment LastDGUShowTime() const;
+    void SetLastDGUShowTime(engine::Moment time);
     bool IsPurchasedLastDgu() const { return lastPurchasedDGU.Get() == 1; }
     void SetIsPurchasedLastDgu(bool isPurchased) { lastPurchasedDGU.Set(isPurchased ? 1 : 0); }
 

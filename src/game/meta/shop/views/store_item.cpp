@@ -43,12 +43,12 @@ void StoreItem::OnClickBuy() {
 void StoreItem::StartTimer(const std::string& bundleId, std::function<void()> onTimerEnd) {
     const auto timer = UseTimer() ? BundleItemManager::GetTimer(bundleId) : nullptr;
     if (!timer) return;
-    countdown = {timer->DestTime(), std::move(onTimerEnd)};
+    countdown = {timer->End(), std::move(onTimerEnd)};
     if (IsActive()) RunCountdown();
 }
 
 void StoreItem::RunCountdown() {
-    if (countdown) timerHolder->StartTimer(countdown->destTime, countdown->onTimerEnd);
+    if (countdown) timerHolder->StartTimer(countdown->end, countdown->onTimerEnd);
 }
 
 void StoreItem::StopTimer() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 #include "engine/scene/component.h"
 #include "game/meta/shop/store/store_item_info.h"
 
@@ -51,7 +51,7 @@ protected:
 
 private:
     struct Countdown {
-        engine::DateTime destTime;
+        engine::Moment end;
         std::function<void()> onTimerEnd;
     };
 

@@ -71,14 +71,15 @@ void UserTeamDataConverter::Read(UserTeamData& record) const {
     record.hasShownTeamTutorial = TroupelManager::HasShownTeamTutorial();
     record.hasShownFirstTeamTutorial = TroupelManager::HasShownFirstTeamTutorialKey();
     record.hasChangedName = TroupelManager::HasChangeName();
-    record.requestHeartTime = TroupelManager::RequestHeartTime();
+    record.requestHeartTime = TroupelManager::RequestHeartTime().ToUtc();
 }
 
 void UserTeamDataConverter::Write(const UserTeamData& record) {
     TroupelManager::SetHasShownTeamTutorial(record.hasShownTeamTutorial);
     TroupelManager::SetHasShownFirstTeamTutorialKey(record.hasShownFirstTeamTutorial);
     TroupelManager::SetHasChangeName(record.hasChangedName);
-    if (record.requestHeartTime) TroupelManager::SetRequestHeartTime(record.requestHeartTime.Time());
+    if (record.requestHeartTime)
+        TroupelManager::SetRequestHeartTime(engine::Moment::FromUtc(record.requestHeartTime.Time()));
 }
 
 void UserNameDataConverter::Read(UserNameData& record) const {

@@ -23,7 +23,7 @@ void DataSelectView::Init(const SyncDataContainer& syncData) {
 void DataSelectView::SetLastSyncDate() {
     std::string text = syncDataContainer.lastUpdateAt;
     std::ranges::replace(text, 'T', ' ');
-    const std::optional<engine::DateTime> utc = foundation::ParseDateTime(text, foundation::exactDateForm);
+    const std::optional<engine::Moment> utc = foundation::ParseUtc(text, foundation::exactDateForm);
     lastSyncDateText->SetText(utc ? foundation::ToText(utc->ToLocal(), "yyyy-MM-dd hh:mm") : text);
 }
 

@@ -43,12 +43,12 @@ std::optional<std::string> DevadOvizuController::RankingId() const {
     return CurrentSeason() ? std::optional(CurrentSeason()->rankingId) : std::nullopt;
 }
 
-engine::DateTime DevadOvizuController::StartTime() const {
-    return CurrentSeason() ? CurrentSeason()->startTime.ToLocal() : engine::DateTime();
+engine::Moment DevadOvizuController::StartTime() const {
+    return CurrentSeason() ? CurrentSeason()->startTime : engine::Moment();
 }
 
-engine::DateTime DevadOvizuController::EndTime() const {
-    return CurrentSeason() ? CurrentSeason()->endTime.ToLocal() : engine::DateTime();
+engine::Moment DevadOvizuController::EndTime() const {
+    return CurrentSeason() ? CurrentSeason()->endTime : engine::Moment();
 }
 
 bool DevadOvizuController::HasEverOpened() const {

@@ -31,8 +31,8 @@ public:
     int SeasonNumber() const { return CurrentSeason() ? CurrentSeason()->seasonNumber : 0; }
     std::optional<std::string> RankingId() const;
     // Local times.
-    engine::DateTime StartTime() const;
-    engine::DateTime EndTime() const;
+    engine::Moment StartTime() const;
+    engine::Moment EndTime() const;
     int MyRank() const { return MyDataInTable() ? MyDataInTable()->Rank() : 0; }
     int MyLastRaceRank() const { return userData.lastTableRank; }
     int MaxScore() const { return VantrellRaceHelper::MaxScore(); }

@@ -22,7 +22,7 @@ void VantrellRaceSceneBanner::ClearDraw() {
     rankLabel->SetText("");
 }
 
-void VantrellRaceSceneBanner::CountTo(engine::DateTime finishTime) {
+void VantrellRaceSceneBanner::CountTo(engine::Moment finishTime) {
     timer->SetFinishTime(finishTime);
     timer->Object().SetActive(true);
 }

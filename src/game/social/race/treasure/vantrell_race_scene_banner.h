@@ -23,7 +23,7 @@ public:
 private:
     static engine::Task<> ClickBannerAsync();
     void ClearDraw();
-    void CountTo(engine::DateTime finishTime);
+    void CountTo(engine::Moment finishTime);
 
     engine::TextLabel* rankLabel = nullptr;
     VantrellRaceTimer* timer = nullptr;

@@ -24,7 +24,7 @@ std::string VantrellRaceTimer::TimeFormatFunc(TimeSpan span) {
     return fmt::format("{} {}", days, days == 1 ? "Day" : "Days");
 }
 
-void VantrellRaceTimer::SetFinishTime(DateTime finishTime) {
+void VantrellRaceTimer::SetFinishTime(Moment finishTime) {
     finishDateTime = finishTime;
     UpdateTimerText();
 }
@@ -40,9 +40,8 @@ void VantrellRaceTimer::SetFinishText(std::string text) {
 
 void VantrellRaceTimer::UpdateTimerText() {
     if (!IsActive()) return;
-    const DateTime finish = finishDateTime.ToLocal();
-    if (TimeLeft(finish) <= TimeSpan::zero()) return StartTimer(finish);
-    StartTimer(finish, [this] { onTimerFinished.Call(); });
+    if (TimeLeft(finishDateTime) <= TimeSpan::zero()) return StartTimer(finishDateTime);
+    StartTimer(finishDateTime, [this] { onTimerFinished.Call(); });
 }
 
 void VantrellRaceTimer::SetTimerWhenFinished(const Callback& onFinished) {

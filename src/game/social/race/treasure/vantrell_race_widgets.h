@@ -14,8 +14,7 @@ public:
     VantrellRaceTimer();
 
     static std::string TimeFormatFunc(engine::TimeSpan span);
-    // UTC
-    void SetFinishTime(engine::DateTime finishTime);
+    void SetFinishTime(engine::Moment finishTime);
     // From now on the device's clock.
     void SetRemainTime(engine::TimeSpan remainTime);
     void SetFinishText(std::string text);
@@ -29,7 +28,7 @@ private:
     void UpdateTimerText();
 
     std::string finishText = "Finished";
-    engine::DateTime finishDateTime;
+    engine::Moment finishDateTime;
     engine::Listeners<> onTimerFinished;
 };
 

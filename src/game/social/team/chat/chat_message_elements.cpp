@@ -25,7 +25,7 @@ std::string ChatMessageElement::GetSenderName(const ChatMessage& message) {
     return ShownText(message.Sender);
 }
 
-std::string ChatMessageElement::SendTimeText(DateTime sentUtc, DateTime nowUtc) {
+std::string ChatMessageElement::SendTimeText(Moment sentUtc, Moment nowUtc) {
     const DateTime sent = sentUtc.ToLocal();
     const auto days =
         std::chrono::floor<std::chrono::days>(nowUtc.ToLocal().Midnight() - sent.Midnight()).count();

@@ -30,7 +30,7 @@ public:
     // A member's present name, or else the one that the message came with.
     static std::string GetSenderName(const ChatMessage& message);
     // "09:05" or "3d ago", by the device's calendar.
-    static std::string SendTimeText(engine::DateTime sentUtc, engine::DateTime nowUtc);
+    static std::string SendTimeText(engine::Moment sentUtc, engine::Moment nowUtc);
 
     // Gives its height; a fill that fails leaves the one that it has.
     float SetData(const ChatMessage& shown);

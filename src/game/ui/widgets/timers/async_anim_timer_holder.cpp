@@ -7,13 +7,13 @@ namespace game {
 
 using namespace engine;
 
-void AsyncAnimTimerHolder::StartTimer(DateTime destTime, Callback onFinished) {
+void AsyncAnimTimerHolder::StartTimer(Moment destTime, Callback onFinished) {
     if (std::exchange(isOnGoing, true)) return;
     if (!counting) counting = std::make_unique<TaskScope>("countdown");
     counting->Run(AsyncUpdateTimer(destTime, std::move(onFinished)));
 }
 
-Task<> AsyncAnimTimerHolder::AsyncUpdateTimer(DateTime destTime, Callback onFinished) {
+Task<> AsyncAnimTimerHolder::AsyncUpdateTimer(Moment destTime, Callback onFinished) {
     return CountDown(destTime, std::move(onFinished),
                      [this] { turn = RotateBy(*secondHandTransform, -45, 0.02).SetEase(Ease::Linear); });
 }

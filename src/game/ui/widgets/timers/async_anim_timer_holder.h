@@ -13,7 +13,7 @@ namespace game {
 class AsyncAnimTimerHolder final : public BaseTimerHolder {
 public:
     using BaseTimerHolder::StartTimer;
-    void StartTimer(engine::DateTime destTime, Callback onFinished = {}) override;
+    void StartTimer(engine::Moment destTime, Callback onFinished = {}) override;
     void StopTimer() override;
     void SetTimerWhenFinished(const Callback& onFinished = {}) override;
 
@@ -21,7 +21,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::Task<> AsyncUpdateTimer(engine::DateTime destTime, Callback onFinished);
+    engine::Task<> AsyncUpdateTimer(engine::Moment destTime, Callback onFinished);
     void Rest();
 
     engine::SceneObject* secondHandTransform = nullptr;

@@ -22,8 +22,8 @@ std::string BaseTimerHolder::GetDisplayByFormat(TimeSpan span) {
     return fmt::format("{}{}", days.count(), days.count() == 1 ? "day" : "days");
 }
 
-TimeSpan BaseTimerHolder::TimeLeft(DateTime destTime) const {
-    return destTime - platform::ServerTimeManager::GetLocalTime(clock);
+TimeSpan BaseTimerHolder::TimeLeft(Moment destTime) const {
+    return destTime - platform::ServerTimeManager::GetUtcTime(clock);
 }
 
 void BaseTimerHolder::SetTimerText(const platform::utility::Timer* timer) {
@@ -48,7 +48,7 @@ void BaseTimerHolder::SetTimerWhenFinished(const Callback& onFinished) {
     ShowText(finishText);
 }
 
-Task<> BaseTimerHolder::CountDown(DateTime destTime, Callback onFinished, Callback eachTick) {
+Task<> BaseTimerHolder::CountDown(Moment destTime, Callback onFinished, Callback eachTick) {
     for (TimeSpan left; (left = TimeLeft(destTime)) > TimeSpan::zero();) {
         if (eachTick) eachTick();
         UpdateTimerText(left);

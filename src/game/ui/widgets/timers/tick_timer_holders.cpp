@@ -6,12 +6,12 @@
 
 namespace game {
 
-void BaseTickTimerHolder::StartTimer(engine::DateTime destTime, Callback onFinished) {
+void BaseTickTimerHolder::StartTimer(engine::Moment destTime, Callback onFinished) {
     StopTimer();
     StartRoutine(CountDown(destTime, std::move(onFinished)));
 }
 
-void TickAnimTimerHolder::StartTimer(engine::DateTime destTime, Callback onFinished) {
+void TickAnimTimerHolder::StartTimer(engine::Moment destTime, Callback onFinished) {
     // First, for the time may be over already.
     clockAnimator->Play(AnimatorConstant::On);
     BaseTickTimerHolder::StartTimer(destTime, std::move(onFinished));

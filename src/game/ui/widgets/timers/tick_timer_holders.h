@@ -13,7 +13,7 @@ namespace game {
 class BaseTickTimerHolder : public BaseTimerHolder {
 public:
     using BaseTimerHolder::StartTimer;
-    void StartTimer(engine::DateTime destTime, Callback onFinished = {}) override;
+    void StartTimer(engine::Moment destTime, Callback onFinished = {}) override;
     void StopTimer() override { StopRoutines(); }
 };
 
@@ -23,7 +23,7 @@ class TickTextTimerHolder final : public BaseTickTimerHolder {};
 class TickAnimTimerHolder final : public BaseTickTimerHolder {
 public:
     using BaseTimerHolder::StartTimer;
-    void StartTimer(engine::DateTime destTime, Callback onFinished = {}) override;
+    void StartTimer(engine::Moment destTime, Callback onFinished = {}) override;
     void SetTimerWhenFinished(const Callback& onFinished = {}) override;
 
     void Describe(engine::Fields& fields) override;
