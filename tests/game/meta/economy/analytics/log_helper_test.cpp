@@ -108,7 +108,7 @@ TEST_F(AttemptLogTest, AnAttemptTellsItsContinuesItsShufflesAndWhyItFailed) {
 }
 
 TEST_F(AttemptLogTest, AWinThatEndsInTheBackgroundIsSentAsOneByTheNextAttempt) {
-    for (const auto& [reason, expected] : {std::pair{GameEndReason::WIN, "1\\|.*\\|120\\|\\|.*"},
+    for (const auto& [reason, expected] : {std::pair{GameEndReason::WIN, "1\\|.*next\\|"},
                                            {GameEndReason::CANCEL, "-1\\|.*pause_app.*"}}) {
         LogHelper::OnStartGame({}, level);
         LogHelper::OnApplicationPause(ResultOf(reason), level);
