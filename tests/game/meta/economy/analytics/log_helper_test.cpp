@@ -108,8 +108,8 @@ TEST_F(AttemptLogTest, AnAttemptTellsItsContinuesItsShufflesAndWhyItFailed) {
 }
 
 TEST_F(AttemptLogTest, AWinThatEndsInTheBackgroundIsSentAsOneByTheNextAttempt) {
-    for (const auto& [reason, expected] : {std::pair{GameEndReason::WIN, "1\\|.*next\\|"},
-                                           {GameEndReason::CANCEL, "-1\\|.*pause_app.*"}}) {
+    for (const auto& [reason, expected] :
+         {std::pair{GameEndReason::WIN, "1\\|.*next\\|"}, {GameEndReason::CANCEL, "-1\\|.*pause_app.*"}}) {
         LogHelper::OnStartGame({}, level);
         LogHelper::OnApplicationPause(ResultOf(reason), level);
         LogHelper::OnStartGame({}, level);
