@@ -114,12 +114,13 @@ private:
 bool IsWonBySomeSolver(const std::string& record) {
     constexpr int moves = 300;
     const LevelSource level = LevelSource::OfRecord(record, 0);
-    for (int play = 0; play < 10; ++play) {
+    constexpr Skill skills[]{Skill::Hint, Skill::Random, Skill::Best};
+    for (int play = 0; play < 12; ++play) {
         // Not the plays of the check.
         const auto trial = level.NewPlay(1000 + play);
         trial->board.SetAllowedMove(moves);
         trial->board.SetInitialAllowedMove(moves);
-        if (Solve(*trial, *MakeSolver(play < 5 ? Skill::Hint : Skill::Best)).isCleared) return true;
+        if (Solve(*trial, *MakeSolver(skills[play % 3])).isCleared) return true;
     }
     return false;
 }
