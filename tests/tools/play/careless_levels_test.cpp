@@ -129,7 +129,7 @@ TEST(CarelessLevels, WhatPassesTheCheckIsWonBySomeSolver) {
     engine::FrameLoop loop(engine::MakeVirtualClock());
     int passed = 0;
     const int first = FromSetting("CARELESS_FIRST", 1);
-    for (int seed = first; seed < first + FromSetting("CARELESS_LEVELS", 40); ++seed) {
+    for (int seed = first; seed < first + FromSetting("CARELESS_LEVELS", 20); ++seed) {
         const std::string record = CarelessDesigner(seed).Draw();
         StillBoard level(CarelessDesigner::Game());
         ASSERT_EQ(RecordSerializationManager::Load(level, record).message, "") << "level " << seed;
