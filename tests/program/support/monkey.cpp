@@ -59,7 +59,7 @@ void Monkey::Start(std::vector<std::string> arguments) {
                                        std::to_string(random.Next(0, 1000000)), "--zone", "UTC"});
     game.emplace(arguments);
     hasQuit = false;
-    lastExplained = 0;
+    lastExplained = game->Running().Loop().UnscaledTime();
     quitting = engine::Application::OnQuit([this](bool& ends) { hasQuit = ends; });
 }
 
