@@ -106,8 +106,7 @@ public:
     static bool IsServiceUnavailable();
     // Only an end that a server has named.
     static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::string& url);
-    static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(
-        const std::vector<std::string>& urls);
+    static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::vector<std::string>& urls);
     static std::optional<engine::Moment> GetServiceUnavailableUntilUtc();
 
     static constexpr int noPing = -1;

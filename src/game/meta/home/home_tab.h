@@ -49,6 +49,8 @@ private:
     engine::Task<> ProcessMainSceneFlow();
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
+    engine::Task<> FollowTheDays();
+    bool IsAtRest() const;
     engine::Task<> OpenMetaPage();
     static void OnClickInbox();
 
@@ -56,6 +58,7 @@ private:
     MainPlayButtonHolder* playButton = nullptr;
     bool isFlowRunning = false;
     bool isRefreshDue = false;
+    std::optional<engine::DateTime> dayOfFlow;  // zero for a day that wasn't known for sure
     engine::Subscription serverSelections;
     std::optional<engine::TaskScope> flows;  // while it is initialised
 };

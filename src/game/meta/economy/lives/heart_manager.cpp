@@ -6,8 +6,10 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/extensions/date_text.h"
 #include "game/board/setup/define.h"
+#include "game/board/setup/game_parameters_manager.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/alarm_manager.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/server_timers.h"
@@ -15,6 +17,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/play_page.h"
 #include "platform/analytics/common_log/tillward_logger.h"
+#include "platform/notifications/alarm.h"
 #include "platform/time/server_time_manager.h"
 
 #include <algorithm>
@@ -36,8 +39,8 @@ int HeartsInWallet() {
     return IsInfiniteCount(count) ? HeartManager::Instance().MaxHeart() : count;
 }
 
-void SetHeartTimer(engine::DateTime destTime) {
-    ServerTimers::Set(HeartManager::TimerHeartKey, destTime);
+void SetHeartTimer(engine::Moment end) {
+    ServerTimers::Set(HeartManager::TimerHeartKey, end);
     DataSyncHelper::UploadHeartData();
 }
 
@@ -47,8 +50,8 @@ void LogHearts(const std::string& text) {
 
 }  // namespace
 
-engine::DateTime HeartManager::StandardTime() {
-    return platform::ServerTimeManager::GetLocalCurrentServerTime();
+engine::Moment HeartManager::StandardTime() {
+    return platform::ServerTimeManager::GetUtcCurrentServerTime();
 }
 
 // -- refilling
@@ -64,7 +67,7 @@ int HeartManager::GetHeart() {
     }
     if (!hasCheckedWallet) CheckInfiniteHeartInWallet();
     if (const int lives = HeartsInWallet(); lives < MaxHeart() && timer->IsDone())
-        Refill(timer->DestTime(), lives);
+        Refill(timer->End(), lives);
     return HeartsInWallet();
 }
 
@@ -75,8 +78,9 @@ void HeartManager::SetUpFirstTimerAtInstallation() {
     SetMaxHeartStatus("game_start");
 }
 
-void HeartManager::Refill(engine::DateTime dueTime, int lives) {
-    LogHearts("Timer Charged: " + ToExactString(dueTime) + ", " + ToExactString(engine::Clock::Now()));
+void HeartManager::Refill(engine::Moment dueTime, int lives) {
+    LogHearts("Timer Charged: " + ToExactString(dueTime.ToLocal()) + ", " +
+              ToExactString(engine::Clock::Now()));
     const Preferences::Batch oneWrite;
     // From the old end, so that no time of an absence is lost.
     if (lives < MaxHeart() - 1) SetHeartTimer(dueTime + chargeTime);
@@ -85,10 +89,10 @@ void HeartManager::Refill(engine::DateTime dueTime, int lives) {
     LogHelper::SendEarnLog(ItemId::Heart, 1, TillwardWhere::MainScene);
 }
 
-engine::DateTime HeartManager::GetHeartFullTime() {
+engine::Moment HeartManager::GetHeartFullTime() {
     const int missing = MaxHeart() - GetHeart();
     const TimerPtr timer = GetHeartTimer();
-    return missing > 0 && timer ? timer->DestTime() + (missing - 1) * chargeTime : engine::DateTime();
+    return missing > 0 && timer ? timer->End() + (missing - 1) * chargeTime : engine::Moment();
 }
 
 HeartManager::TimerPtr HeartManager::GetHeartTimer() {
@@ -199,17 +203,29 @@ void HeartManager::UseLeftInfiniteHeart(const InventoryItem& item, int amount) {
 
 // -- restoring and tools
 
-void HeartManager::InitHeartTimer(engine::DateTime startTime, engine::DateTime destTime) {
-    ServerTimers::InitTimer(TimerHeartKey, startTime, destTime);
+void HeartManager::InitHeartTimer(engine::DateTime startTime, engine::DateTime destTime,
+                                  platform::utility::Timer::UtcOffset offset) {
+    ServerTimers::InitTimer(TimerHeartKey, startTime, destTime, offset);
 }
 
-void HeartManager::InitInfiniteHeartTimer(engine::DateTime startTime, engine::DateTime destTime) {
-    ServerTimers::InitTimer(TimerInfiniteHeartKey, startTime, destTime);
+void HeartManager::InitInfiniteHeartTimer(engine::DateTime startTime, engine::DateTime destTime,
+                                          platform::utility::Timer::UtcOffset offset) {
+    ServerTimers::InitTimer(TimerInfiniteHeartKey, startTime, destTime, offset);
 }
 
 void HeartManager::OnResetTime() {
     ServerTimers::Remove(TimerInfiniteHeartKey);
     SetHeartTimer(StandardTime() + chargeTime);
+}
+
+void HeartManager::RegisterAlarms() {
+    if (!GameParametersManager::Instance().useHeartSystem || IsFull()) return;
+    const engine::Moment fullTime = GetHeartFullTime();
+    if (fullTime.IsZero()) return;
+    // Lives refill by the server's clock, which need not be the phone's.
+    const engine::Moment time = engine::Clock::UtcNow() + (fullTime - StandardTime());
+    platform::Alarm::Register("FullHearts", AlarmManager::Title,
+                              "Your lives are full! ❤❤❤❤❤ Come and play now!", time.ToLocal());
 }
 
 }  // namespace game

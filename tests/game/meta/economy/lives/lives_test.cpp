@@ -25,7 +25,7 @@ TEST_F(LivesTest, ComeBackOneEveryHalfHourOnlineOrNot) {
         EXPECT_EQ(Hearts().GetHeart(), 1);
         EXPECT_EQ(Hearts().GetHeart(), 1);
         EXPECT_EQ(MinutesLeft(Hearts().GetHeartTimer()), 15);
-        EXPECT_EQ(Hearts().GetHeartFullTime(), Hearts().GetHeartTimer()->DestTime() + 90min);
+        EXPECT_EQ(Hearts().GetHeartFullTime(), Hearts().GetHeartTimer()->End() + 90min);
 
         StayAway(105min);
         for (const int lives : {2, 3, 4, 5, 5})
