@@ -2,6 +2,7 @@
 // objects that are only made then are felt as a hitch. Each page, tab and popup is told with its worst frame,
 // in milliseconds of the main thread's time. It has to stay under 16.7, and under 33 for a change of pages.
 
+#include "backend/link/in_process_network.h"
 #include "engine/core/temporary_folder.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/window.h"
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <string>
 
 #include <benchmark/benchmark.h>
@@ -25,14 +27,36 @@ struct Look {
     double milliseconds;
 };
 
+// The servers stand in the same process here, and in no player's phone.
+class UnpaidServers final : public backend::InProcessNetwork {
+public:
+    using InProcessNetwork::InProcessNetwork;
+
+    std::unique_ptr<engine::HttpTransfer> Open(const engine::HttpRequest& request) override {
+        const double begin = FrameTimes::Milliseconds();
+        auto transfer = InProcessNetwork::Open(request);
+        milliseconds += FrameTimes::Milliseconds() - begin;
+        return transfer;
+    }
+
+    double milliseconds = 0;
+};
+
 // Notes each frame of a game from its first one on, and has it drawn.
 class Watcher {
 public:
     void Begin(program::Program& program) {
         program.Window().SetRedraw(engine::Redraw::EachFrame);
-        beginning = program.Scene().BeforeInput([this] { start = FrameTimes::Milliseconds(); });
+        servers.emplace(program.Servers());
+        beginning = program.Scene().BeforeInput([this] { start = Paid(); });
         engine::FrameLoop& loop = program.Loop();
         ending = loop.On(engine::FramePhase::Draw, [this, &loop] { loop.AtFrameEnd([this] { Note(); }); });
+    }
+    // Before the program ends.
+    void End() {
+        beginning.Cancel();
+        ending.Cancel();
+        servers.reset();
     }
     // What is shown while no popup is.
     void Expect(std::string screen) { expected = std::move(screen); }
@@ -40,11 +64,13 @@ public:
     const std::vector<Look>& Looks() const { return looks; }
 
 private:
+    double Paid() const { return FrameTimes::Milliseconds() - servers->milliseconds; }
     void Note() {
         const std::string popup = program::DrivenGame::TopPopup();
-        looks.push_back({popup.empty() ? expected : popup, FrameTimes::Milliseconds() - start});
+        looks.push_back({popup.empty() ? expected : popup, Paid() - start});
     }
 
+    std::optional<UnpaidServers> servers;
     engine::Subscription beginning;
     engine::FrameSubscription ending;
     double start = 0;
@@ -96,6 +122,8 @@ public:
     WatchedGame(const std::vector<std::string>& arguments, Watcher& watcher)
         : HomeGame(arguments, [&watcher](program::Program& program) { watcher.Begin(program); }),
           watcher(watcher) {}
+
+    ~WatchedGame() { watcher.End(); }
 
     // Answers all that shows up by itself, once it has been seen, until the home is calm.
     void ArriveHome() {

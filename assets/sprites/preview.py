@@ -10,6 +10,9 @@ import fnmatch
 import json
 import subprocess
 from pathlib import Path
+from tempfile import TemporaryDirectory
+
+from rasterizer import write_as_png
 
 # A level in play: cubes by colour, in capitals those that will become a special piece; then the pieces themselves.
 BOARD = """
@@ -36,10 +39,16 @@ def bands(full, size, first, last):
 
 
 class Sheet:
-    def __init__(self, assets):
-        self.folder = (assets / "sprites").resolve()
+    def __init__(self, assets, pictures):
+        self.built, self.pictures = assets / "sprites", pictures
         self.sprites = json.loads((assets / "sprites.json").read_text())["sprites"]
         self.images = []
+
+    def picture(self, name):
+        png = self.pictures / f"{name}.png"
+        if not png.exists():
+            write_as_png(self.built / f"{name}.pixels", png)
+        return png
 
     def put(self, name, x, y, width=None, height=None):
         """Puts a sprite's pivot at a place; sizes stretch it."""
@@ -55,7 +64,7 @@ class Sheet:
                 self.images.append(
                     f'<svg x="{corner[0] + to_u}" y="{corner[1] + to_v}" width="{to_wide}" height="{to_tall}" '
                     f'viewBox="{u} {v} {wide} {tall}" preserveAspectRatio="none">'
-                    f'<image href="{self.folder / name}.png" width="{full[0]}" height="{full[1]}"/></svg>')
+                    f'<image href="{self.picture(name)}" width="{full[0]}" height="{full[1]}"/></svg>')
 
     def save(self, path, width, height, zoom, grey):
         look = ' filter="url(#grey)"' if grey else ""
@@ -63,10 +72,9 @@ class Sheet:
                '<filter id="grey" color-interpolation-filters="linearRGB">'
                '<feColorMatrix type="saturate" values="0"/></filter>'
                f'<rect width="100%" height="100%" fill="#b98d80"/><g{look}>{"".join(self.images)}</g></svg>')
-        page = self.folder / "preview-page.svg"
+        page = self.pictures / "page.svg"
         page.write_text(svg)
         subprocess.run(["rsvg-convert", "--unlimited", "--zoom", str(zoom), "--output", path, page], check=True)
-        page.unlink()
 
 
 def main():
@@ -77,9 +85,10 @@ def main():
     parser.add_argument("--zoom", type=float, default=1)
     parser.add_argument("--grey", action="store_true")
     arguments = parser.parse_args()
-    sheet = Sheet(arguments.assets)
-    size = lay_sheet(sheet, arguments.names) if arguments.names else lay_board(sheet)
-    sheet.save(arguments.picture, *size, arguments.zoom, arguments.grey)
+    with TemporaryDirectory() as pictures:
+        sheet = Sheet(arguments.assets, Path(pictures))
+        size = lay_sheet(sheet, arguments.names) if arguments.names else lay_board(sheet)
+        sheet.save(arguments.picture, *size, arguments.zoom, arguments.grey)
 
 
 def lay_board(sheet):

@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the game's sprites: every SVG below this folder becomes two PNGs, and sprites.json lists them with their sizes.
+"""Draws the game's sprites: every SVG below this folder becomes two pictures, and sprites.json lists them with their
+sizes. rasterizer.py says what is in their files.
 
 A sprite is known by its file's name, whatever its folder. The files of parts/ are no sprites: they hold shared shapes.
 
@@ -27,8 +28,8 @@ from pathlib import Path
 
 import badges
 import joints
+import rasterizer
 from painter import Painter
-from rasterizer import draw_png
 
 # Pixels a design unit, by the end of the file's name. The game reads the finer picture on large screens.
 DENSITIES = {"": 1, "@2x": 2}
@@ -69,13 +70,13 @@ def describe(root):
 
 
 def draw(svg, size, density, picture):
-    """Makes the PNG of a painted drawing, unless any build on this machine has drawn the same before."""
-    drawn = CACHE / f"{hashlib.sha256(svg.encode()).hexdigest()}-{density}.png"
+    """Makes the picture of a painted drawing, unless any build on this machine has drawn the same before."""
+    drawn = CACHE / f"{hashlib.sha256(svg.encode()).hexdigest()}-{density}.pixels"
     if not drawn.exists():
         # Under its name only when it is whole: another build may look for it meanwhile.
         unfinished = drawn.with_suffix(f".{uuid.uuid4()}")
         width, height = (math.ceil(side * density) for side in size)
-        draw_png(svg, width, height, unfinished)
+        rasterizer.draw(svg, width, height, unfinished)
         unfinished.replace(drawn)
     shutil.copyfile(drawn, picture)
 
@@ -108,9 +109,9 @@ def main():
     pictures = arguments.assets / "sprites"
     for folder in (pictures, CACHE):
         folder.mkdir(parents=True, exist_ok=True)
-    jobs = [(svg, (entries[name]["width"], entries[name]["height"]), density, pictures / f"{name}{suffix}.png")
+    jobs = [(svg, (entries[name]["width"], entries[name]["height"]), density, pictures / f"{name}{suffix}.pixels")
             for name, svg in drawings.items() for suffix, density in DENSITIES.items()]
-    for old in set(pictures.glob("*.png")) - {picture for *_, picture in jobs}:
+    for old in set(pictures.iterdir()) - {picture for *_, picture in jobs}:
         old.unlink()
     with ThreadPoolExecutor(os.cpu_count()) as pool:
         list(pool.map(lambda job: draw(*job), jobs))

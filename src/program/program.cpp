@@ -13,6 +13,7 @@
 #include "engine/device/desktop/desktop_phone.h"
 #include "engine/device/desktop/phone_view.h"
 #include "engine/device/device_language.h"
+#include "engine/graphics/texture.h"
 #include "engine/motion/motion.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_loader.h"
@@ -151,7 +152,7 @@ void RunFramesFor(Task<>& start) {
 Display MakeDisplay(const Options& options) {
     if (options.isDriven) return Display::InMemory(options.width, options.height);
     Display display = Display::OpenWindow("Glintberry", options.width, options.height);
-    display.SetIcon(Resources::Root() / "sprites" / "app_icon.png");
+    display.SetIcon(Texture(Resources::Root() / "sprites" / "app_icon.pixels"));
     return display;
 }
 

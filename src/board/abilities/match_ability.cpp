@@ -10,13 +10,11 @@ namespace board {
 
 engine::Task<> MatchAbility::Run(PlayGameController& controller, std::span<Tile* const>) {
     MergeSpread(matchInteraction->CanInfectSpread());
-    TaskGroup matched;
+    // Each holds its own tile for as long as it is shown, and the match is over with the selected one.
     for (Tile* tile : matchInteraction->MatchedTiles())
-        matched.Add(HitMatchedTile(controller, *tile));
-    Tile& selected = *matchInteraction->SelectedTile();
-    matched.Add(Then(HitMatchedTile(controller, selected),
-                     [this, &controller] { return CheckMakeEntity(controller); }));
-    return matched.End();
+        controller.Start(HitMatchedTile(controller, *tile));
+    return Then(HitMatchedTile(controller, *matchInteraction->SelectedTile()),
+                [this, &controller] { return CheckMakeEntity(controller); });
 }
 
 std::vector<Tile*> MatchAbility::CopyTiles() const {

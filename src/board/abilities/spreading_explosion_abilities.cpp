@@ -28,6 +28,9 @@ std::vector<TileGroup> RemoveRhombusBombWithSpreadAbility::GetTileGroups(const P
 
 Ability* ConvertedBombAbility::Clone(Arena& arena) const {
     auto* const copy = arena.Make<ConvertedBombAbility>(*this);
+    if (board == &arena) return copy;
+    // A copy of the board may outlive it.
+    copy->board = &arena;
     copy->convertAbility = convertAbility->Clone(arena);
     return copy;
 }

@@ -43,9 +43,10 @@ private:
 class ConvertedBombAbility : public RemoveRhombusBombWithSpreadAbility {
 public:
     ConvertedBombAbility(Ability& convertAbility, ColorIndex color, int explosionRange, bool isRhombus,
-                         bool includeCenter)
+                         bool includeCenter, const Arena& board)
         : RemoveRhombusBombWithSpreadAbility(color, explosionRange, isRhombus, includeCenter),
-          convertAbility(&convertAbility) {}
+          convertAbility(&convertAbility),
+          board(&board) {}
 
     Ability* Clone(Arena& arena) const override;
 
@@ -54,6 +55,7 @@ protected:
 
 private:
     Ability* convertAbility;
+    const Arena* board;  // on which convertAbility lives
 };
 
 // A full square, wherever the camera is. Spread flows outward from every tile of it that holds some.

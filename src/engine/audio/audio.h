@@ -2,6 +2,7 @@
 
 #include "engine/audio/mixer.h"
 #include "engine/core/application.h"
+#include "engine/core/mapped_file.h"
 
 #include <filesystem>
 #include <map>
@@ -23,7 +24,10 @@ private:
     friend class AudioSource;
 
     std::string name;
-    std::vector<std::int16_t> samples;
+    Samples samples;
+    // One of them has the samples.
+    MappedFile file;
+    std::vector<std::int16_t> unpacked;
 };
 
 // The sound card and the sounds of a folder, known by their file's name. They wait while the player is away,
@@ -39,8 +43,8 @@ public:
     static bool HasCurrent();
 
     std::vector<std::string> ClipNames() const;
-    // Read when it is first asked for. None when there is no such sound, or when it can't be read, which the
-    // console hears of once.
+    // Opened when it is first asked for. None when there is no such sound, or when it can't be read, which
+    // the console hears of once.
     const AudioClip* Find(std::string_view name);
 
     // Of everything together, 0 to 1.
@@ -56,6 +60,7 @@ private:
         bool isDamaged = false;
     };
 
+    static std::unique_ptr<AudioClip> Open(const std::filesystem::path& path);
     static void Fill(void* audio, unsigned char* stream, int length);
 
     std::map<std::string, File, std::less<>> files;

@@ -57,6 +57,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     std::ifstream file(path, std::ios::binary);
     if (!file) return std::nullopt;
     std::string content;
+    std::error_code unknownSize;
+    const auto size = std::filesystem::file_size(path, unknownSize);
+    if (!unknownSize) content.reserve(size);
     std::array<char, 16384> block;
     while (file) {
         file.read(block.data(), block.size());

@@ -1,5 +1,7 @@
 #include "engine/graphics/display.h"
 
+#include "engine/graphics/texture.h"
+
 #include <algorithm>
 #include <stdexcept>
 #include <string_view>
@@ -58,9 +60,13 @@ Display Display::InMemory(int width, int height) {
     return display;
 }
 
-void Display::SetIcon(const std::filesystem::path& file) {
-    const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> icon(IMG_Load(file.c_str()), SDL_FreeSurface);
-    if (window && icon) SDL_SetWindowIcon(window.get(), icon.get());
+void Display::SetIcon(const Texture& icon) {
+    std::vector<std::uint8_t> pixels = icon.Pixels();
+    const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.Width(), icon.Height(), 32, icon.Width() * 4,
+                                           SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
+    if (window && surface && !pixels.empty()) SDL_SetWindowIcon(window.get(), surface.get());
 }
 
 int Display::PixelWidth() const {

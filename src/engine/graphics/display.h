@@ -10,6 +10,8 @@ struct SDL_Window;
 
 namespace engine {
 
+class Texture;
+
 // What is drawn on: a window, or a picture in memory where there is no screen.
 class Display {
 public:
@@ -19,7 +21,7 @@ public:
     static Display InMemory(int width, int height);
 
     // The window's picture in lists of programs.
-    void SetIcon(const std::filesystem::path& file);
+    void SetIcon(const Texture& icon);
 
     int PixelWidth() const;
     int PixelHeight() const;

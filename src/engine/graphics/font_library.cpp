@@ -2,7 +2,7 @@
 
 #include "engine/core/console.h"
 #include "engine/core/encoding/utf8.h"
-#include "engine/core/files.h"
+#include "engine/core/mapped_file.h"
 #include "engine/graphics/font_material.h"
 #include "engine/graphics/glyph_picture.h"
 #include "engine/graphics/texture.h"
@@ -21,7 +21,8 @@
 namespace engine {
 namespace {
 
-constexpr int pageSize = 1024;
+// In pixels. A screen's new characters fill a part of one, and the rest would be made in vain.
+constexpr int pageSize = 512;
 // Fractions of the font's size.
 constexpr float boldWidening = 0.05f, emojiSide = 1.1f;
 
@@ -85,8 +86,8 @@ struct FontLibrary::Implementation {
     std::map<std::string, Files, std::less<>> faces;
     std::filesystem::path emojiFile;
     std::map<std::string, FontMaterial, std::less<>> materials;
-    // Fonts read from memory: a file held open for each size would use up those that a program may have.
-    std::map<std::filesystem::path, std::string> contents;
+    // Not opened for each size: that would use up the files that a program may have open.
+    std::map<std::filesystem::path, MappedFile> contents;
     std::map<std::tuple<std::filesystem::path, int, int>, OpenFont> fonts;
     std::map<std::tuple<const Files*, int, int, bool>, Run> runs;
     GlyphPages pages;
@@ -114,8 +115,8 @@ struct FontLibrary::Implementation {
         const auto [font, isNew] = fonts.try_emplace({file, pixels, outline});
         if (!isNew) return font->second.get();
         const auto [content, isFirstUse] = contents.try_emplace(file);
-        if (isFirstUse) content->second = ReadFile(file).value_or("");
-        const std::string& bytes = content->second;
+        if (isFirstUse) content->second = MappedFile(file);
+        const std::string_view bytes = content->second.Bytes();
         font->second.reset(
             TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, pixels));
         if (font->second) {

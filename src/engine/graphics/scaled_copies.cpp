@@ -53,8 +53,8 @@ std::unique_ptr<Texture> Shrink(const Texture& source, const ScaledCopies::Shape
     if (!texels) return nullptr;
 
     const std::vector<Footprint> columns = Footprints(sourceWidth, width);
-    std::vector<std::uint32_t> pixels(static_cast<size_t>(width) * height);
-    std::uint32_t* next = pixels.data();
+    PixelMemory pixels = NewPixels(static_cast<size_t>(width) * height);
+    std::uint32_t* next = pixels.get();
     std::vector<std::uint64_t> line(sourceWidth);
     for (const Footprint& row : Footprints(source.Height(), height)) {
         std::ranges::fill(line, 0);

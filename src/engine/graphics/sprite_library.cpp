@@ -1,5 +1,6 @@
 #include "engine/graphics/sprite_library.h"
 
+#include "engine/graphics/packed_picture.h"
 #include "engine/graphics/texture.h"
 
 #include <algorithm>
@@ -25,8 +26,11 @@ void SpriteLibrary::Load(const std::filesystem::path& assets) {
                 sprite->slice = {slice->at(0), slice->at(1), slice->at(2), slice->at(3)};
             if (const auto pivot = entry.find("pivot"); pivot != entry.end())
                 sprite->pivot = {pivot->at(0), pivot->at(1)};
-            sprite->texture = std::make_shared<Texture>(assets / "sprites" / (name + ".png"));
-            sprite->fineTexture = std::make_shared<Texture>(assets / "sprites" / (name + "@2x.png"));
+            const auto picture = [&](std::string file) {
+                return std::make_shared<Texture>(assets / "sprites" / file.append(PackedPicture::extension));
+            };
+            sprite->texture = picture(name);
+            sprite->fineTexture = picture(name + "@2x");
             Add(std::move(sprite));
         }
     } catch (const nlohmann::json::exception& error) {

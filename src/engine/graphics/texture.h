@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/pixel_memory.h"
 #include "engine/graphics/pixel_region.h"
 #include "engine/graphics/scaled_copies.h"
 
@@ -10,7 +11,6 @@
 #include <vector>
 
 struct SDL_Renderer;
-struct SDL_Surface;
 struct SDL_Texture;
 
 namespace engine {
@@ -32,12 +32,12 @@ public:
     // Throws when the bytes are no PNG, or one larger than any screen.
     static std::shared_ptr<Texture> FromPng(std::string_view bytes);
     // Only for drawing in memory: pixels as MultipliedPixels gives them.
-    static std::unique_ptr<Texture> FromMultiplied(int width, int height, std::vector<std::uint32_t> pixels);
+    static std::unique_ptr<Texture> FromMultiplied(int width, int height, PixelMemory pixels);
 
     void Load() const;
     // Frees what can be read from its file again.
     void Unload() const;
-    bool IsLoaded() const { return surface || texture || !multiplied.empty(); }
+    bool IsLoaded() const { return straight || multiplied || texture; }
 
     int Width() const;
     int Height() const;
@@ -54,18 +54,22 @@ public:
     ScaledCopies& Copies() const;
 
 private:
-    SDL_Surface* Surface() const;
+    // Fills one of the two kinds of pixels. False when the file can't be read.
+    bool Read() const;
+    const std::uint32_t* StraightPixels() const;
     void Release() const;
 
     std::filesystem::path file;
-    mutable SDL_Surface* surface = nullptr;
     mutable bool unreadable = false;
     mutable int width = 0, height = 0;
+    // Four bytes each as Pixels gives them, and as MultipliedPixels does. Either comes from the other when it
+    // is asked for; what is written is kept in the first.
+    mutable PixelMemory straight, multiplied;
+    PixelRect painted;  // outside of it nothing was ever written
     // A renderer takes its textures with it.
     mutable std::weak_ptr<SDL_Renderer> owner;
     mutable SDL_Texture* texture = nullptr;
     mutable PixelRect written;  // since the last upload
-    mutable std::vector<std::uint32_t> multiplied;
     mutable std::unique_ptr<ScaledCopies> copies;
 };
 

@@ -21,13 +21,15 @@ enum class HttpProxy { System, None };
 
 struct HttpRequest {
     static constexpr double noTimeout = 0;
+    // In bytes. Most services have little to say; who asks for a file or a long list takes the other.
+    static constexpr size_t shortReply = 1 << 20, longReply = 32 << 20;
 
     std::string url;
     std::string method = "GET";
     HttpHeaders headers{};
     std::string body{};
-    double timeout = 30;                     // seconds, from the start to the last byte
-    size_t largestReply = 32 * 1024 * 1024;  // bytes
+    double timeout = 30;  // seconds, from the start to the last byte
+    size_t largestReply = shortReply;
     HttpProxy proxy = HttpProxy::System;
 };
 

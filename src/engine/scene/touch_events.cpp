@@ -1,6 +1,7 @@
 #include "engine/scene/touch_events.h"
 
 #include "engine/core/console.h"
+#include "engine/core/frame_loop.h"
 #include "engine/scene/drawing/draw_order.h"
 #include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene.h"
@@ -73,6 +74,31 @@ Drawable* TouchDispatcher::TouchableAt(Vec2 position) const {
     return scene.BuildDrawOrder().TouchableAt(position);
 }
 
+void TouchDispatcher::StartSettling() {
+    constexpr double settling = 0.5;
+    settledFrom = FrameLoop::Current().UnscaledTime() + settling;
+}
+
+bool TouchDispatcher::IsSettling() const {
+    return FrameLoop::Current().UnscaledTime() < settledFrom;
+}
+
+bool TouchDispatcher::IsHasty() const {
+    return StartOfSeries() < settledFrom;
+}
+
+double TouchDispatcher::StartOfSeries() const {
+    // Longer than it takes to settle, or the second of two such taps would get through.
+    constexpr double longestGap = 0.6;
+    const double now = FrameLoop::Current().UnscaledTime();
+    return now - lastTouch <= longestGap ? seriesStart : now;
+}
+
+void TouchDispatcher::NoteTouch() {
+    seriesStart = StartOfSeries();
+    lastTouch = FrameLoop::Current().UnscaledTime();
+}
+
 void TouchDispatcher::Dispatch(const Input& input) {
     for (const Touch& touch : input.Touches()) {
         const auto known = std::ranges::find(pointers, touch.id, &Pointer::id);
@@ -83,8 +109,17 @@ void TouchDispatcher::Dispatch(const Input& input) {
             pointers.erase(known);
         }
         pointer.id = touch.id;
+        if (touch.phase == TouchPhase::Began) {
+            NoteTouch();
+            pointer.isHasty = IsHasty();
+        }
 
-        const PointerEvent event{touch.id, touch.position, touch.movement, touch.start, pointer.wasDragged};
+        const PointerEvent event{.id = touch.id,
+                                 .position = touch.position,
+                                 .movement = touch.movement,
+                                 .start = touch.start,
+                                 .wasDragged = pointer.wasDragged,
+                                 .isHasty = pointer.isHasty};
         if (touch.phase == TouchPhase::Began) Begin(pointer, event);
         if (touch.phase == TouchPhase::Moved) Move(pointer, event);
         if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) {

@@ -18,7 +18,8 @@ struct PointerEvent {
     Vec2 movement;  // since the last event of this touch
     Vec2 start;
     bool wasDragged = false;
-    float wheel = 0;  // for a WheelListener: upwards is positive
+    float wheel = 0;       // for a WheelListener: upwards is positive
+    bool isHasty = false;  // the touch was meant for what was there before, see TouchDispatcher
 };
 
 // A component hears of touches on its object, or on one below it that doesn't listen itself, by deriving from
@@ -86,11 +87,21 @@ public:
 inline constexpr float dragThreshold = 12;
 
 // Tells the objects of a scene of the touches that reach them.
+//
+// A hand needs half a second to see what has come under its finger. Until then, and as long as it goes on
+// tapping as quickly as before, its taps are hasty: what costs something doesn't take them.
 class TouchDispatcher {
 public:
     explicit TouchDispatcher(Scene& scene) : scene(scene) {}
 
     void Dispatch(const Input& input);
+
+    // Something else lies under the finger from now on, and has come to rest.
+    void StartSettling();
+    // For half a second after that.
+    bool IsSettling() const;
+    // A touch that began now would be hasty.
+    bool IsHasty() const;
 
     // What a touch at this place would reach first, or none.
     Drawable* TouchableAt(Vec2 position) const;
@@ -106,8 +117,12 @@ private:
         Handle<SceneObject> pressed, clicked, dragged;
         bool isDragging = false;
         bool wasDragged = false;
+        bool isHasty = false;
     };
 
+    void NoteTouch();
+    // When the first of the touches began that follow each other quickly up to now.
+    double StartOfSeries() const;
     // What only a mouse can do.
     void DispatchMouse(const Input& input);
     void Begin(Pointer& pointer, const PointerEvent& event);
@@ -119,6 +134,8 @@ private:
     std::vector<Pointer> pointers;
     Handle<SceneObject> selected;
     Pointer secondButton;
+    double settledFrom = 0;  // in unscaled seconds, as are the next two
+    double seriesStart = 0, lastTouch = 0;
 };
 
 }  // namespace engine

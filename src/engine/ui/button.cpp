@@ -43,8 +43,13 @@ void Button::Click() {
     }
 }
 
+void Button::OnPointerClick(const PointerEvent& event) {
+    if (!isDeliberate || !event.isHasty) Click();
+}
+
 void Button::Describe(Fields& fields) {
     Selectable::Describe(fields);
+    fields.Add("deliberate", isDeliberate);
     fields.Set<std::string>("onClick",
                             [this](std::string name) { NewestAudience().operation = std::move(name); });
 }

@@ -31,14 +31,17 @@ public:
     void RemoveAllListeners() { audiences.clear(); }
 
     void Click();
+    // It costs something, or there is no way back: it takes no hasty taps (TouchDispatcher).
+    bool IsDeliberate() const { return isDeliberate; }
 
-    void OnPointerClick(const PointerEvent&) override { Click(); }
+    void OnPointerClick(const PointerEvent& event) override;
     void Describe(Fields& fields) override;
 
 private:
     Audience& NewestAudience();
 
     TakenListeners audiences;
+    bool isDeliberate = false;
 };
 
 }  // namespace engine

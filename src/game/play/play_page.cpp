@@ -121,7 +121,7 @@ void PlayPage::OnWillLeave() {
 }
 
 void PlayPage::OnApplicationPause(bool isPaused) {
-    if (isPaused && play) LogHelper::OnApplicationPause(QuitResult(), play->controller);
+    if (isPaused && play) LogHelper::OnApplicationPause(play->win.value_or(QuitResult()), play->controller);
 }
 
 void PlayPage::Describe(Fields& fields) {

@@ -107,6 +107,7 @@ public:
 
 private:
     struct Play;
+    class LevelEnd;
 
     // -- the way in
     void SetUpUI();
@@ -149,9 +150,6 @@ private:
     engine::Task<ui::AnyValue> QueueContinuePopup(GameEndResult result);
     void AnswerClear(const ClearPopupResult& answer);
     void AnswerContinue(ContinueResult answer, const GameEndResult& result);
-    engine::Task<> AskToQuit();
-    // Reports the loss, and goes where the player wants after it.
-    engine::Task<> GiveUp(GameEndResult result);
     // How the play would end if the player gave up now.
     GameEndResult QuitResult() const;
     // Nothing of the play is left.

@@ -1,7 +1,10 @@
 #include "board/level/model/global_settings.h"
 #include "engine/core/preferences.h"
 #include "engine/core/tasks/waits.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
+#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/define.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
@@ -49,6 +52,47 @@ static Task<> ChangePageInItsTurn(std::string pageName) {
     PageUtility::StartChange(std::move(pageName));
 }
 
+// The way out of a level, from the board's decision to what the player does next. The last step closes the
+// play, so the way belongs to none of the play's own tasks; it ends without a word when the play is closed on
+// another way. A step that fails is logged and the next one comes all the same: nobody is to be left before a
+// dead board.
+class PlayPage::LevelEnd {
+public:
+    using Way = Task<> (LevelEnd::*)();
+
+    static void Begin(PlayPage& page, GameEndResult result, Way way) {
+        foundation::ApplicationScope().Run(
+            Go(std::unique_ptr<LevelEnd>(new LevelEnd(page, std::move(result))), way));
+    }
+
+    Task<> AfterDecision();
+    Task<> AskToQuit();
+    // Reports the loss, and goes where the player wants after it.
+    Task<> GiveUp();
+
+private:
+    LevelEnd(PlayPage& page, GameEndResult result) : page(page), result(std::move(result)) {}
+
+    static Task<> Go(std::unique_ptr<LevelEnd> end, Way way) { co_await (end.get()->*way)(); }
+
+    // It runs among the play's tasks. Where the way goes on after it, the play is still open.
+    Task<> Step(std::string name, Task<> step) {
+        return foundation::GuardStep(std::move(name), WhileOpen(std::move(step)));
+    }
+    template <typename T>
+    Task<T> Step(std::string name, Task<T> step) {
+        return foundation::GuardStep(std::move(name), WhileOpen(std::move(step)), T());
+    }
+    template <typename T>
+    Task<T> WhileOpen(Task<T> step) {
+        TaskScope& tasks = *page->play->tasks;
+        return WithCancellation(std::move(step), tasks.Token(), tasks);
+    }
+
+    const Handle<PlayPage> page;
+    GameEndResult result;
+};
+
 // -- the board has decided
 
 bool PlayPage::IsWin(const GameEndResult& result) const {
@@ -66,7 +110,18 @@ void PlayPage::OnGameEnd(const GameEndResult& boardResult) {
         // Bonus time only shows what is stored now: whoever leaves during it has lost nothing.
         ProcessOtherContentsAfterGameEnd(result);
     }
-    Run(EndGame(std::move(result)));
+    LevelEnd::Begin(*this, std::move(result), &LevelEnd::AfterDecision);
+}
+
+Task<> PlayPage::LevelEnd::AfterDecision() {
+    co_await Step("EndGame", page->EndGame(result));
+    if (page->param.isSolver) co_return;
+    if (page->IsWin(result)) co_await Step("CelebrateWin", page->CelebrateWin());
+    // A play that may still be continued has not failed yet.
+    if (result.isForced) page->ProcessOtherContentsAfterGameEnd(result);
+    if (page->param.fromEdit && result.endReason != GameEndReason::WIN) co_return page->LeaveFor("EditPage");
+    const AnyValue answer = co_await Step("ShowPopupWhenGameEnd", page->ShowPopupWhenGameEnd(result));
+    page->ClosePopupJustBeforeLeave(answer, result);
 }
 
 Task<> PlayPage::EndGame(GameEndResult result) {
@@ -85,13 +140,6 @@ Task<> PlayPage::EndGame(GameEndResult result) {
     }
     QJSoundHelper::StopBGM(0, false, 0.5f);
     KestrunePlayLogSender::SendLog(play->controller, play->controller.AllowedMove());
-
-    if (IsWin(result)) co_await CelebrateWin();
-    // A play that may still be continued has not failed yet.
-    if (result.isForced) ProcessOtherContentsAfterGameEnd(result);
-    if (param.fromEdit && result.endReason != GameEndReason::WIN) co_return LeaveFor("EditPage");
-    const AnyValue answer = co_await ShowPopupWhenGameEnd(result);
-    ClosePopupJustBeforeLeave(answer, result);
 }
 
 Task<> PlayPage::CelebrateWin() {
@@ -151,20 +199,22 @@ void PlayPage::ProcessOtherContentsAfterGameEnd(const GameEndResult& result) {
 // -- the last popup, and its answer
 
 Task<AnyValue> PlayPage::ShowPopupWhenGameEnd(GameEndResult result) {
-    if (result.endReason == GameEndReason::WIN) return QueueClearPopup(std::move(result));
-    if (result.isForced) return FailPopup::QueueFailPopup(std::move(result));
+    if (result.endReason == GameEndReason::WIN) co_return co_await QueueClearPopup(result);
+    if (result.isForced) co_return co_await FailPopup::QueueFailPopup(result);
     gameView->ShowMainCharacterAnimation("play_fail");
-    return QueueContinuePopup(std::move(result));
+    co_return co_await QueueContinuePopup(result);
 }
 
 Task<AnyValue> PlayPage::QueueClearPopup(GameEndResult result) {
-    MetaManager::Instance().CheckShowMetaIconTutorial();
-    ConnectionStepLogHelper::SendClearLevel(LevelIndex());
-    play->narrowness.SendWinNarrowness(play->controller);
-    PicnicBasketManager::Instance().SendLog(result, play->controller);
-    LogHelper::OnEndGame(result, play->controller);
-    if (LevelIndex() < Define::LevelsWithOwnLogs) LogHelper::SendLog(Define::EndLevelLog(LevelIndex()));
-    return ShowInItsTurn(ClearPopup::Name, std::move(result));
+    foundation::Guard("LogWin", [&] {
+        MetaManager::Instance().CheckShowMetaIconTutorial();
+        ConnectionStepLogHelper::SendClearLevel(LevelIndex());
+        play->narrowness.SendWinNarrowness(play->controller);
+        PicnicBasketManager::Instance().SendLog(result, play->controller);
+        LogHelper::OnEndGame(result, play->controller);
+        if (LevelIndex() < Define::LevelsWithOwnLogs) LogHelper::SendLog(Define::EndLevelLog(LevelIndex()));
+    });
+    co_return co_await ShowInItsTurn(ClearPopup::Name, result);
 }
 
 Task<AnyValue> PlayPage::QueueContinuePopup(GameEndResult result) {
@@ -184,13 +234,13 @@ void PlayPage::AnswerContinue(ContinueResult answer, const GameEndResult& result
     if (answer == ContinueResult::UseWithAd)
         adBadgeHolder->FlyWatchedBadges(GetMoveTextTransform().WorldPosition());
     // A continue that could not be had is none.
-    if (!ContinueHelper::ContinueGame(answer)) Run(GiveUp(result));
+    if (!ContinueHelper::ContinueGame(answer)) LevelEnd::Begin(*this, result, &LevelEnd::GiveUp);
 }
 
-Task<> PlayPage::GiveUp(GameEndResult result) {
-    ProcessOtherContentsAfterGameEnd(result);
-    const AnyValue answer = co_await FailPopup::QueueFailPopup(result);
-    ClosePopupJustBeforeLeave(answer, result);
+Task<> PlayPage::LevelEnd::GiveUp() {
+    page->ProcessOtherContentsAfterGameEnd(result);
+    const AnyValue answer = co_await Step("QueueFailPopup", FailPopup::QueueFailPopup(result));
+    page->ClosePopupJustBeforeLeave(answer, result);
 }
 
 void PlayPage::ClosePopupJustBeforeLeave(const AnyValue& closeValue, const GameEndResult& result) {
@@ -217,15 +267,17 @@ void PlayPage::ShowQuitPopup() {
     // A level is won with its last goal, though the board has still to come to rest.
     if (!IsRunning() || play->controller.IsMissionCompleted() || PopupManager::CurrentPopup()) return;
     settingPlayScene->UpdateSettingsButtons(false, false);
-    Run(AskToQuit());
+    LevelEnd::Begin(*this, QuitResult(), &LevelEnd::AskToQuit);
 }
 
-Task<> PlayPage::AskToQuit() {
-    const bool quits = co_await QuitPopup::ShowAsync();
+Task<> PlayPage::LevelEnd::AskToQuit() {
+    const bool quits = co_await Step("QuitPopup", QuitPopup::ShowAsync());
     // The board runs on behind the popup, and may have decided meanwhile.
-    if (!quits || play->isGameEnd || play->controller.IsMissionCompleted()) co_return;
-    PicnicBasketManager::Instance().SendLog(QuitResult(), play->controller);
-    Run(GiveUp(ProcessWhenGameQuit()));
+    const Play& play = *page->play;
+    if (!quits || play.isGameEnd || play.controller.IsMissionCompleted()) co_return;
+    PicnicBasketManager::Instance().SendLog(page->QuitResult(), play.controller);
+    result = page->ProcessWhenGameQuit();
+    co_await GiveUp();
 }
 
 GameEndResult PlayPage::QuitResult() const {

@@ -24,8 +24,12 @@ Backend::Call<Record> CallRestApi(std::string path, std::string body, BackendHea
     const BackendSettings& settings = BackendSettings::Instance();
     const std::string apiUrl = settings.apiRootUrl + path;
     const RestReply<Record> reply =
-        co_await PostForJson<Record>({apiUrl, std::move(body), settings.timeOutSec, handler.Headers(),
-                                      handler.UseGzip() ? RestPacking::Gzip : RestPacking::Plain});
+        co_await PostForJson<Record>({.url = apiUrl,
+                                      .body = std::move(body),
+                                      .timeoutSec = settings.timeOutSec,
+                                      .headers = handler.Headers(),
+                                      .packing = handler.UseGzip() ? RestPacking::Gzip : RestPacking::Plain,
+                                      .largestReply = engine::HttpRequest::longReply});
     LogCall("apiUrl : " + apiUrl);
     LogCall("resultStr : " + reply.text);
     LogCall("error text : " + reply.error.text);

@@ -27,11 +27,12 @@ engine::Task<std::optional<CommonResponse>> CallRestApi(std::string path, std::s
         co_return std::nullopt;
     }
     const std::string apiUrl = settings.apiRootUrl + path;
-    const RestReply<CommonResponse> reply =
-        co_await PostForJson<CommonResponse>({apiUrl,
-                                              requestJsonStr,
-                                              settings.timeOutSec,
-                                              {{"Content-Type", "application/json"}, {"apiKey", apiKey}}});
+    const RestReply<CommonResponse> reply = co_await PostForJson<CommonResponse>(
+        {.url = apiUrl,
+         .body = requestJsonStr,
+         .timeoutSec = settings.timeOutSec,
+         .headers = {{"Content-Type", "application/json"}, {"apiKey", apiKey}},
+         .largestReply = engine::HttpRequest::longReply});
     QorviLogger::Log("CommonDB :: Backend :: apiUrl : " + apiUrl);
     QorviLogger::Log("CommonDB :: Backend :: requestJsonStr : " + requestJsonStr);
     if (!ValidateApiResponse(reply, "CommonDB", apiUrl + " ::fail deserialize : ", WhenUnreadable::Log))

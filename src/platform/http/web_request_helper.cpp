@@ -63,7 +63,10 @@ struct WebCall {
 };
 
 engine::HttpRequest CreateRequest(std::string method, std::string url) {
-    return {.url = std::move(url), .method = std::move(method), .timeout = engine::HttpRequest::noTimeout};
+    return {.url = std::move(url),
+            .method = std::move(method),
+            .timeout = engine::HttpRequest::noTimeout,
+            .largestReply = engine::HttpRequest::longReply};
 }
 
 engine::HttpRequest CreatePostRequest(std::string url, std::string data, Helper::Headers headers) {
@@ -208,9 +211,10 @@ engine::Task<WebReply<std::string>> WebRequestHelper::Get(std::string url, float
 }
 
 engine::Task<WebReply<std::string>> WebRequestHelper::Post(std::string url, std::string data, float timeout,
-                                                           Headers headers) {
-    return AwaitReply<std::string>(
-        {CreatePostRequest(std::move(url), std::move(data), std::move(headers)), timeout});
+                                                           Headers headers, size_t largestReply) {
+    engine::HttpRequest request = CreatePostRequest(std::move(url), std::move(data), std::move(headers));
+    request.largestReply = largestReply;
+    return AwaitReply<std::string>({std::move(request), timeout});
 }
 
 engine::Task<WebReply<Helper::Bytes>> WebRequestHelper::Post(std::string url, const Bytes& data,
@@ -220,9 +224,9 @@ engine::Task<WebReply<Helper::Bytes>> WebRequestHelper::Post(std::string url, co
 
 engine::Task<WebReply<std::string>> WebRequestHelper::PostForGzip(std::string url,
                                                                   std::string_view uriFormData, float timeout,
-                                                                  Headers headers) {
+                                                                  Headers headers, size_t largestReply) {
     std::string body = uriFormData.empty() ? "" : GZipCompressor::Compress(uriFormData).value_or("");
-    return Post(std::move(url), std::move(body), timeout, std::move(headers));
+    return Post(std::move(url), std::move(body), timeout, std::move(headers), largestReply);
 }
 
 int WebRequestHelper::Head(std::string url, float timeout, HeadCallback callback) {

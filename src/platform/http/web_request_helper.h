@@ -56,11 +56,13 @@ public:
                                                    engine::CancellationToken token = {});
     // The data is a text or any other bytes.
     static engine::Task<WebReply<std::string>> Post(std::string url, std::string data, float timeout,
-                                                    Headers headers);
+                                                    Headers headers,
+                                                    size_t largestReply = engine::HttpRequest::shortReply);
     static engine::Task<WebReply<Bytes>> Post(std::string url, const Bytes& data, float timeout);
     // The caller's headers must say that it is packed.
-    static engine::Task<WebReply<std::string>> PostForGzip(std::string url, std::string_view uriFormData,
-                                                           float timeout, Headers headers);
+    static engine::Task<WebReply<std::string>> PostForGzip(
+        std::string url, std::string_view uriFormData, float timeout, Headers headers,
+        size_t largestReply = engine::HttpRequest::shortReply);
 
     template <typename Payload>
     using Callback = std::function<void(const WebRequestError& error, const Payload& resp)>;

@@ -9,8 +9,10 @@ namespace {
 
 engine::Task<WebReply<std::string>> Send(RestRequest request) {
     if (request.packing == RestPacking::Gzip)
-        return WebRequestHelper::PostForGzip(request.url, request.body, request.timeoutSec, request.headers);
-    return WebRequestHelper::Post(request.url, std::move(request.body), request.timeoutSec, request.headers);
+        return WebRequestHelper::PostForGzip(request.url, request.body, request.timeoutSec, request.headers,
+                                             request.largestReply);
+    return WebRequestHelper::Post(request.url, std::move(request.body), request.timeoutSec, request.headers,
+                                  request.largestReply);
 }
 
 RestFailure Judge(const WebRequestError& error, std::string_view text) {

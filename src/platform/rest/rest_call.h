@@ -36,6 +36,7 @@ struct RestRequest {
     float timeoutSec = 15;
     engine::HttpHeaders headers{};
     RestPacking packing = RestPacking::Plain;
+    size_t largestReply = engine::HttpRequest::shortReply;
 };
 
 // Why a reply has no record; the first that applies.

@@ -121,7 +121,12 @@ void Driver::Press(std::string_view label) {
     const Sight sight = Look();
     const Sight::Button* const button = sight.FindButton(label);
     if (!button) throw DriveError(fmt::format("no button \"{}\" is within reach", label));
-    Tap(button->place);
+    Press(*button);
+}
+
+void Driver::Press(const Sight::Button& button) {
+    if (button.isDeliberate) WaitUntil([this] { return !program.Scene().Touches().IsHasty(); });
+    Tap(button.place);
 }
 
 bool Driver::WaitsForMove() {
@@ -140,6 +145,7 @@ void Driver::Move() {
 
 void Driver::Move(const board::Tile& tile) {
     if (!WaitsForMove()) throw DriveError("no level waits for a move");
+    AwaitBoard();
     const Vec2 place = PlaceOf(tile);
     // A selected booster dims all but the board, with a cover that lets its taps through.
     const bool aims = game::BoosterData::IngameBoosterAbility() && !ui::PopupManager::CurrentPopup();
@@ -152,8 +158,13 @@ void Driver::Move(const board::Tile& tile) {
 void Driver::FollowTutorial() {
     const game::TutorialInfo* const step = game::TutorialPopup::GetCurrentTutorialInfo();
     if (!step) throw DriveError("the tutorial shows nothing yet");
+    AwaitBoard();
     Tap(PlaceShownBy(*step));
     AwaitRest();
+}
+
+void Driver::AwaitBoard() {
+    WaitUntil([this] { return !program.Scene().Touches().IsSettling(); });
 }
 
 void Driver::AwaitRest() {

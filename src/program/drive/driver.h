@@ -39,8 +39,9 @@ public:
     // By the names of engine::Input.
     void Key(const std::string& name);
     void Type(std::string_view text);
-    // A button by its text or its object's name.
+    // A button by its text or its object's name. Who reads what it costs has waited until it takes his tap.
     void Press(std::string_view label);
+    void Press(const Sight::Button& button);
     // Taps what a tutorial shows, or else what the game would hint at.
     void Move();
     // Taps a tile of the level, and waits until the board has come to rest or the level has ended.
@@ -58,6 +59,8 @@ public:
 
 private:
     void FollowTutorial();
+    // It takes no taps right after a popup.
+    void AwaitBoard();
     void AwaitRest();
     void RunFrames(long count);
     void RequireOnScreen(engine::Vec2 place);

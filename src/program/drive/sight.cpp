@@ -85,12 +85,14 @@ std::vector<Sight::Button> ReachableButtons(const DrawOrder& order,
         const SceneObject* const object =
             item.drawable->IsTouchable() ? ClickedThrough(item.drawable) : nullptr;
         if (!object || std::ranges::count(found, object) > 0) continue;
-        if (const auto* const button = object->Get<Button>(); button && !button->IsInteractable()) continue;
+        const auto* const button = object->Get<Button>();
+        if (button && !button->IsInteractable()) continue;
         const auto place = PlaceOf(item, order);
         const auto point = place ? ReachablePoint(*object, *place, order) : std::nullopt;
         if (!point) continue;
         found.push_back(object);
-        buttons.push_back({object->Name(), CaptionOf(*object, labels), *point});
+        buttons.push_back(
+            {object->Name(), CaptionOf(*object, labels), *point, button && button->IsDeliberate()});
     }
     return buttons;
 }

@@ -17,6 +17,7 @@ struct Sight {
         std::string name;
         std::string text;
         engine::Vec2 place;
+        bool isDeliberate = false;
     };
 
     static Sight Of(Program& program);

@@ -159,7 +159,8 @@ Reply GoogleSheetManager::Post(FormFields form) {
                            .method = "POST",
                            .headers = {{"Content-Type", "application/x-www-form-urlencoded"}},
                            .body = EncodeForm(form),
-                           .timeout = 120});
+                           .timeout = 120,
+                           .largestReply = HttpRequest::longReply});
     Console::Write(ConsoleEntry::Log, "done: True");
     if (!response.IsOk())
         Console::Write(ConsoleEntry::Error, response.error);

@@ -90,6 +90,10 @@ void PageManager::Remove(const std::string& pageName) {
     Pages::Instance().pages.Remove(pageName);
 }
 
+void PageManager::Remove(const std::string& pageName, const IPageHandler& page) {
+    Pages::Instance().pages.Remove(pageName, page);
+}
+
 int PageManager::GetPageCount() {
     return Pages::Instance().pages.Count();
 }

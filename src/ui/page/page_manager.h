@@ -15,6 +15,8 @@ class PageManager {
 public:
     static void Add(const std::string& pageName, IPageHandler& page);
     static void Remove(const std::string& pageName);
+    // That page alone, also when another has the name.
+    static void Remove(const std::string& pageName, const IPageHandler& page);
     static int GetPageCount();
 
     // None before the first change.

@@ -104,6 +104,10 @@ void PopupManager::Remove(const std::string& popupName) {
     PopupStack::Instance().popups.Remove(popupName);
 }
 
+void PopupManager::Remove(const std::string& popupName, const IPopupHandler& popup) {
+    PopupStack::Instance().popups.Remove(popupName, popup);
+}
+
 bool PopupManager::Contains(const std::string& popupName) {
     return PopupStack::Instance().popups.Find(popupName) != nullptr;
 }

@@ -53,7 +53,8 @@ public:
     }
 
     // Opens it when the popup that is on top now has closed, and those queued behind that; at once when none
-    // is open.
+    // is open. While the last one closes, in its hooks too, there is nothing to queue behind, and it is
+    // refused as a show is.
     static void Queue(std::string popupName, AnyValue param = {}, CloseCallback closeCallback = {});
     static engine::Task<AnyValue> QueueAsync(std::string popupName, AnyValue param = {});
 
@@ -90,6 +91,8 @@ public:
     // The popups that are in memory. A name that is not among them is loaded by the memory policy.
     static void Add(const std::string& popupName, IPopupHandler& popup);
     static void Remove(const std::string& popupName);
+    // That popup alone, also when another has the name.
+    static void Remove(const std::string& popupName, const IPopupHandler& popup);
     static bool Contains(const std::string& popupName);
     static int GetPopupCount();
     static void ClearPopups();

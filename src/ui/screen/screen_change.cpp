@@ -1,6 +1,8 @@
 #include "ui/screen/screen_change.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/touch_events.h"
 #include "foundation/diagnostics/guard.h"
 
 namespace ui {
@@ -40,6 +42,8 @@ void NotifyScreen(const InterfaceHandle<IHandler>& screen, ScreenKind kind, Scre
     const char* const name = kind == ScreenKind::Page ? "A hook of a page" : "A hook of a popup";
     if (screen && Attempt(name, [&] { CallHook(*screen, step, param); })) PublishStep(kind, step);
     if (screen && step == ScreenStep::WillEnter) ScreenTools::Publish(*screen, ScreenTools::Action::Attach);
+    if (step == ScreenStep::DidEnter || step == ScreenStep::DidLeave)
+        Scene::Current().Touches().StartSettling();
 }
 
 Task<> Animate(std::string name, std::function<Task<>()> start, CancellationToken cutOff) {

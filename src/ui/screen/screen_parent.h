@@ -15,17 +15,22 @@ public:
     void WhenCreated() override {
         for (Handler* screen : Object().template AllBelow<Handler>()) {
             screen->Hide();
-            names.push_back(screen->GetName());
-            Manager::Add(names.back(), *screen);
+            screens.push_back({screen->GetName(), screen});
+            Manager::Add(screens.back().name, *screen);
         }
     }
     void WhenDestroyed() override {
-        for (const std::string& name : names)
-            Manager::Remove(name);
+        for (const Entry& entry : screens)
+            Manager::Remove(entry.name, *entry.screen);
     }
 
 private:
-    std::vector<std::string> names;
+    struct Entry {
+        std::string name;
+        Handler* screen;
+    };
+
+    std::vector<Entry> screens;
 };
 
 }  // namespace ui

@@ -20,6 +20,10 @@ public:
         screens.insert_or_assign(name, &screen);
     }
     void Remove(const std::string& name) { screens.erase(name); }
+    // Unless the name is another's.
+    void Remove(const std::string& name, const Screen& screen) {
+        if (Find(name) == &screen) Remove(name);
+    }
     void Clear() { screens.clear(); }
 
     Screen* Find(std::string_view name) const {

@@ -58,10 +58,10 @@ TEST(SpreadingExplosionTest, BombsOfOneConversionTakeOnePointTogether) {
     auto& blocker = play.Put<FixedSpecialBlockerPiece>(1, 0, 3);
     play.Start();
     AddMoveAbility maker(0);
-    ConvertedBombAbility left(maker, ColorIndex(0), 1, true, false),
-        right(maker, ColorIndex(0), 1, true, false);
+    Arena& arena = play.board->Arena();
+    ConvertedBombAbility left(maker, ColorIndex(0), 1, true, false, arena);
     EXPECT_TRUE(left.Run(*play.board, play.At(0, 0).AsSpan()).IsDone());
-    EXPECT_TRUE(right.Run(*play.board, play.At(2, 0).AsSpan()).IsDone());
+    EXPECT_TRUE(left.Clone(arena)->Run(*play.board, play.At(2, 0).AsSpan()).IsDone());
     EXPECT_EQ(blocker.Durability(), 2);
 }
 

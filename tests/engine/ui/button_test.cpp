@@ -114,6 +114,31 @@ TEST_F(ButtonTest, ATemplateBindsTheClickToAnOperationAbove) {
     EXPECT_EQ(console, std::vector<std::string>{"Scene/Shop/Sell: nothing above knows \"Sell\""});
 }
 
+TEST_F(ButtonTest, WhatCostsSomethingTakesNoHastyTap) {
+    RegisterUiComponents();
+    RegisterComponent<Shop>("Shop");
+    RegisterComponent<LayoutRect>("LayoutRect");
+    assets.templates.Add("Shop", R"({"Shop": {}, "LayoutRect": {"size": [100, 50]}, "Image": {},
+        "Button": {"onClick": "Buy", "deliberate": true}})");
+    const Shop& shop = *assets.templates.Create("Shop", root)->Get<Shop>();
+    const auto tapAfter = [&](double seconds) {
+        loop.RunFor(seconds);
+        Tap({0, 0});
+        return shop.sales;
+    };
+    EXPECT_EQ(tapAfter(1), 1);
+    EXPECT_EQ(tapAfter(0.1), 2) << "it has not come anew";
+
+    // Whoever goes on tapping has not looked yet.
+    scene.Touches().StartSettling();
+    for (int tap = 0; tap < 6; ++tap)
+        EXPECT_EQ(tapAfter(0.2), 2);
+    EXPECT_EQ(tapAfter(0.7), 3);
+
+    scene.Touches().StartSettling();
+    EXPECT_EQ(tapAfter(0.8), 4) << "nobody was tapping";
+}
+
 TEST_F(ButtonTest, ACurtainLetsTouchesThroughItsHoles) {
     Button& button = AddButton();
     int clicks = 0;

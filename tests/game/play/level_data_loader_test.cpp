@@ -66,7 +66,7 @@ TEST(ThemeTest, AllThreeNameOnlyWhatExists) {
             if (field.ends_with("Material") && !value.empty())
                 EXPECT_EQ(std::ranges::count(materials, value, &engine::FontMaterial::name), 1) << value;
             if (field.ends_with("Image") && !value.empty())
-                EXPECT_TRUE(std::filesystem::exists(assets / "sprites" / (value + ".png"))) << value;
+                EXPECT_TRUE(std::filesystem::exists(assets / "sprites" / (value + ".pixels"))) << value;
         }
     }
 }

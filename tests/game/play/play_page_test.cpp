@@ -114,6 +114,27 @@ INSTANTIATE_TEST_SUITE_P(Of, AnyMomentTest,
                                          std::vector<std::string_view>{"CCCC", "0123", "0FH1", "2130"},
                                          std::vector<std::string_view>{"CCCC", "0123", "0HB1", "2130"}));
 
+TEST(PlayPageTest, TheSecondTapOnAPopupThatHasGoneIsNoMove) {
+    PageStage stage(0);
+    ASSERT_TRUE(stage.Settle());
+    const board::Tile& tile = *stage.Board().GetBestInteraction()->InputTiles()[0];
+    const engine::Vec2 place = stage.page->View().GetTileView(tile)->Object().WorldPosition().Flat();
+    ui::PopupManager::Show("QuitPopup");
+    ASSERT_TRUE(stage.WaitForPopup("QuitPopup"));
+    stage.loop.RunFor(1);
+    ui::PopupManager::Close();
+    ASSERT_TRUE(stage.loop.RunUntil([] { return !ui::PopupManager::IsChanging(); }));
+    for (int tap = 0; tap < 3; ++tap) {
+        stage.loop.RunFor(0.1);
+        stage.TapScreen(place);
+        EXPECT_EQ(stage.Board().UsedMove(), 0);
+    }
+    stage.loop.RunFor(0.2);
+    stage.TapScreen(place);
+    stage.loop.RunFor(0.1);
+    EXPECT_EQ(stage.Board().UsedMove(), 1) << "a quick player is not kept waiting";
+}
+
 TEST(PlayPageTest, TheBoardTakesOnlyItsOwnTaps) {
     PageStage stage(0);
     ASSERT_TRUE(stage.Settle());

@@ -137,6 +137,13 @@ TEST_F(GameWidgetsTest, ThePhoneVibratesOnlyOnceThePlayerWantsIt) {
     HapticHelper::VibrateLevel2();
     EXPECT_THAT(motor.Take(), testing::IsEmpty());
     EXPECT_TRUE(SettingManager::ToggleHapticSetting());
+    // Also on a button that takes its popup away.
+    SceneObject& popup =
+        Make(R"({"Canvas": {"sortingLayer": "Front"}, "children": [{"template": "GreenButton"}]})");
+    popup.GetBelow<Button>()->AddListener([&popup] { popup.Destroy(); });
+    game.Wait(0.1);
+    game.Tap({});
+    EXPECT_THAT(motor.Take(), testing::SizeIs(1));
     HapticHelper::VibrateRepeat(5, HapticHelper::Interval::Short, HapticHelper::Power::Heavy);
     game.Wait(0.25);
     SettingManager::ToggleHapticSetting();

@@ -41,12 +41,14 @@ TEST_F(GoalTest, CountsItemsInTheOrderInWhichTheyWereCollected) {
 TEST_F(GoalTest, ATickTakesThePlaceOfTheCountUnlessSomethingElseIsLeft) {
     const engine::SceneObject& tick = *goal.Object().Find("Success");
     const engine::SceneObject& count = *goal.Object().Find("Count");
-    goal.SetCheckOtherEntityFunc([] { return false; });
+    bool isCovered = true;
+    goal.SetCheckOtherEntityFunc([&] { return !isCovered; });
     goal.DrawGoal(0);
+    goal.FollowBoard();
     EXPECT_FALSE(tick.IsActive());
     EXPECT_TRUE(count.IsActive());
-    goal.SetCheckOtherEntityFunc(nullptr);
-    goal.DrawGoal(0);
+    isCovered = false;
+    goal.FollowBoard();
     EXPECT_TRUE(tick.IsActive());
     EXPECT_FALSE(count.IsActive());
     goal.DrawGoal(1);

@@ -29,8 +29,8 @@ TEST_F(PlatformContextTest, OnlyTheRunBeforeTheFirstPauseOrQuitIsTheFirst) {
     time.Advance(1h);
     StartPlatform();
     EXPECT_FALSE(PlatformContext::Instance()->IsFirstRun());
-    EXPECT_EQ(PlatformContext::Instance()->InstalledUtc().TimeOfDay(), 12h);
-    EXPECT_EQ(PlatformContext::Instance()->LastPlayedUtc().TimeOfDay(), 13h);
+    EXPECT_EQ(PlatformContext::Instance()->InstalledUtc().ToUtc().TimeOfDay(), 12h);
+    EXPECT_EQ(PlatformContext::Instance()->LastPlayedUtc().ToUtc().TimeOfDay(), 13h);
 }
 
 TEST_F(PlatformContextTest, TimesOfOlderVersionsAreRewrittenOrReplaced) {

@@ -192,6 +192,8 @@ void DoTheRounds(Player& player) {
     LookAround(player);
     for (const char* button : {"ShopButton", "TeamButton", "LeaderboardButton", "Settings"})
         Visit(player, button);
+    player.Press("ShopButton");
+    Visit(player, "InventoryButton");
     player.Hand().Away(60);
     player.GoHome();
 }

@@ -188,7 +188,7 @@ bool Player::Try(const std::string& screen, const Sight& sight, std::string_view
     const Sight::Button* const found = FindNamed(sight, button);
     if (!found && button != anywhere) return false;
     diary.NoteTap(fmt::format("{}: {}", screen, button));
-    hand->Tap(found ? found->place : freePlace);
+    found ? hand->Press(*found) : hand->Tap(freePlace);
     return true;
 }
 

@@ -111,7 +111,8 @@ void Monkey::Touch(const Sight& sight) {
     const Sight::Button* button = sight.FindButton("Play");
     if (!button || !OneIn(4)) button = &sight.buttons[random.Next(0, static_cast<int>(sight.buttons.size()))];
     Note(fmt::format("press {} on {}", button->name, NameOfScreen(sight)));
-    game->Tap(button->place);
+    // A monkey that never waited would buy nothing.
+    OneIn(4) ? game->Tap(button->place) : game->Press(*button);
     if (OneIn(8)) game->Tap(button->place);
 }
 

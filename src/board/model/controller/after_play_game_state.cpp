@@ -13,73 +13,86 @@ AfterPlayGameState::AfterPlayGameState(std::vector<std::unique_ptr<AfterMatchSte
 void AfterPlayGameState::OnEnterState(PlayGameController& controller, StateParam param) {
     const auto* const afterPlay = std::get_if<AfterPlayParam>(&param);
     timePaused = afterPlay && afterPlay->timePaused;
-    if (isRunning) EditorLogger::LogWarning("AfterPlayGameState.ActivateStep Previous Job Exist!!!");
+    if (phase != Phase::Idle)
+        EditorLogger::LogWarning("AfterPlayGameState.ActivateStep Previous Job Exist!!!");
     CancelStep();
     EditorLogger::Log("AfterPlayGameState.ActivateStep START!");
     startFrame = controller.FrameCount();
     ++run;
     nextStep = 0;
     lookedFrame = 0;
-    isHeldBack = stepPaused = false;
-    isRunning = true;
+    phase = Phase::Choosing;
     Update(controller);
 }
 
 void AfterPlayGameState::OnRestoreState(PlayGameController&, GameStateIndex, StateParam) {
-    stepPaused = false;
+    if (phase == Phase::Settling) phase = Phase::Choosing;
 }
 
 void AfterPlayGameState::Update(PlayGameController& controller) {
+    // A step may start the steps anew, and has then done all this within its call.
     const int thisRun = run;
-    while (thisRun == run && isRunning && !stepPaused) {
-        if (!runningStep) {
-            SkipLeftOutSteps(controller);
-            if (nextStep == steps.size()) {
-                if (EditorLogger::EnableLog()) {
-                    EditorLogger::Log("AfterPlayGameState.ActivateStep END: {}, {}",
-                                      controller.FrameCount() - startFrame,
-                                      controller.CurrentStates().size());
-                }
-                isRunning = false;
-                // As PLAY does: without one, what the last move has hit would still count as hit.
-                controller.ResetMatchStates();
-                controller.PopState();
-                return;
-            }
-            if (WaitsForNextFrame(controller)) return;
-            stepFrame = controller.FrameCount();
-            engine::Task<StepResult> started = steps[nextStep]->Activate(controller, timePaused);
-            // The step may have ended the play or started the steps anew.
-            if (thisRun != run || !isRunning) return;
-            runningStep = std::move(started);
-            ++nextStep;
-        }
-        if (!runningStep->IsDone()) return;
-        FinishStep(controller);
+    while (thisRun == run && MoveOn(controller)) {
     }
 }
 
-bool AfterPlayGameState::WaitsForNextFrame(const PlayGameController& controller) {
-    const bool isLate = controller.View() && controller.View()->IsFrameUsedUp();
-    const int64_t frames = controller.FrameCount() - startFrame;
-    if (isLate && !isHeldBack) EditorLogger::Log("AfterPlayGameState.ActivateStep Too Long: {}", frames);
-    if (isHeldBack && !isLate) EditorLogger::Log("AfterPlayGameState.ActivateStep Restart: {}", frames);
-    isHeldBack = isLate;
-    return isLate;
+bool AfterPlayGameState::MoveOn(PlayGameController& controller) {
+    switch (phase) {
+        case Phase::Idle:
+        case Phase::Settling:
+            return false;
+        case Phase::HeldBack:
+            if (IsFrameUsedUp(controller)) return false;
+            EditorLogger::Log("AfterPlayGameState.ActivateStep Restart: {}", FramesSinceStart(controller));
+            phase = Phase::Choosing;
+            return true;
+        case Phase::Running:
+            if (!runningStep->IsDone()) return false;
+            FinishStep(controller);
+            return true;
+        case Phase::Choosing:
+            break;
+    }
+    AfterMatchStep* const step = ChooseStep(controller);
+    if (!step) {
+        EndSteps(controller);
+        return false;
+    }
+    if (IsFrameUsedUp(controller)) {
+        EditorLogger::Log("AfterPlayGameState.ActivateStep Too Long: {}", FramesSinceStart(controller));
+        phase = Phase::HeldBack;
+        return false;
+    }
+    StartStep(controller, *step);
+    return true;
 }
 
-void AfterPlayGameState::SkipLeftOutSteps(const PlayGameController& controller) {
-    const auto isLeftOut = [&](const AfterMatchStep& step) {
-        return (isSimulation && !step.RunsInSimulation()) ||
-               (lookedFrame == controller.FrameCount() && step.OnlyLooks());
-    };
-    while (nextStep < steps.size() && isLeftOut(*steps[nextStep]))
-        ++nextStep;
+AfterMatchStep* AfterPlayGameState::ChooseStep(const PlayGameController& controller) {
+    for (; nextStep < steps.size(); ++nextStep) {
+        AfterMatchStep& step = *steps[nextStep];
+        if (isSimulation && !step.RunsInSimulation()) continue;
+        // Another one has looked at this very board.
+        if (lookedFrame == controller.FrameCount() && step.OnlyLooks()) continue;
+        return &step;
+    }
+    return nullptr;
+}
+
+void AfterPlayGameState::StartStep(PlayGameController& controller, AfterMatchStep& step) {
+    const int thisRun = run;
+    stepFrame = controller.FrameCount();
+    engine::Task<StepResult> started = step.Activate(controller, timePaused);
+    // It may have ended the play, too.
+    if (thisRun != run || phase == Phase::Idle) return;
+    runningStep = std::move(started);
+    ++nextStep;
+    phase = Phase::Running;
 }
 
 void AfterPlayGameState::FinishStep(PlayGameController& controller) {
     engine::Task<StepResult> ended = std::move(*runningStep);
     runningStep.reset();
+    phase = Phase::Choosing;
     StepResult result = StepResult::FINISHED;
     if (ended.Error()) {
         // One broken step must not stop the play: note it and go on with the next.
@@ -89,11 +102,11 @@ void AfterPlayGameState::FinishStep(PlayGameController& controller) {
     }
     if (controller.GetCurrentStateIndex() == GameStateIndex::FAIL) {
         // The step has ended the game itself: nothing goes on top of that.
-        isRunning = false;
+        phase = Phase::Idle;
         return;
     }
     if (result == StepResult::GAME_OVER) {
-        isRunning = false;
+        phase = Phase::Idle;
         controller.PushState(GameStateIndex::FAIL, ForcedEnd{});
         return;
     }
@@ -104,10 +117,29 @@ void AfterPlayGameState::FinishStep(PlayGameController& controller) {
         return;
     }
     lookedFrame = 0;
-    // PLAY may end within the push, and clears the mark then.
-    stepPaused = true;
+    // PLAY may end within the push.
+    phase = Phase::Settling;
     controller.PushState(GameStateIndex::PLAY,
                          result == StepResult::WAIT_UPDATE ? StateParam(WaitUpdate{}) : StateParam());
+}
+
+void AfterPlayGameState::EndSteps(PlayGameController& controller) {
+    if (EditorLogger::EnableLog()) {
+        EditorLogger::Log("AfterPlayGameState.ActivateStep END: {}, {}", FramesSinceStart(controller),
+                          controller.CurrentStates().size());
+    }
+    phase = Phase::Idle;
+    // As PLAY does: without one, what the last move has hit would still count as hit.
+    controller.ResetMatchStates();
+    controller.PopState();
+}
+
+bool AfterPlayGameState::IsFrameUsedUp(const PlayGameController& controller) {
+    return controller.View() && controller.View()->IsFrameUsedUp();
+}
+
+int64_t AfterPlayGameState::FramesSinceStart(const PlayGameController& controller) const {
+    return controller.FrameCount() - startFrame;
 }
 
 void AfterPlayGameState::OnDestroyEntity(Tile& tile, Entity& entity) {
@@ -121,8 +153,8 @@ void AfterPlayGameState::OnHitEntity(Entity& entity) {
 }
 
 void AfterPlayGameState::Dispose() {
-    if (isRunning) EditorLogger::Log("AfterPlayGameState.Dispose");
-    isRunning = false;
+    if (phase != Phase::Idle) EditorLogger::Log("AfterPlayGameState.Dispose");
+    phase = Phase::Idle;
     CancelStep();
 }
 
@@ -136,9 +168,10 @@ void AfterPlayGameState::TakeOver(const GameState& other) {
     nextStep = theirs.nextStep;
     startFrame = theirs.startFrame;
     isSimulation = theirs.isSimulation;
-    isRunning = theirs.isRunning;
     timePaused = theirs.timePaused;
-    stepPaused = theirs.stepPaused;
+    // What they wait for is not on this board.
+    const bool goesOn = theirs.phase == Phase::Running || theirs.phase == Phase::HeldBack;
+    phase = goesOn ? Phase::Choosing : theirs.phase;
     for (size_t index = 0; index < std::min(steps.size(), theirs.steps.size()); ++index)
         steps[index]->TakeOver(*theirs.steps[index]);
 }

@@ -30,24 +30,35 @@ public:
     const std::vector<std::unique_ptr<AfterMatchStep>>& Steps() const { return steps; }
 
 private:
-    void SkipLeftOutSteps(const PlayGameController& controller);
-    // The steps so far have taken too long for one frame.
-    bool WaitsForNextFrame(const PlayGameController& controller);
-    void CancelStep();
+    enum class Phase {
+        Idle,      // not entered, or all steps are done
+        Choosing,  // the next step is due
+        HeldBack,  // it is, but the steps before it have used up the frame
+        Running,   // a step takes its time
+        Settling,  // it has changed the board, and the PLAY that follows still runs
+    };
+
+    // Does what is due, and says so; false when the steps have to wait, or are done.
+    bool MoveOn(PlayGameController& controller);
+    // The next one that has something to do, or none.
+    AfterMatchStep* ChooseStep(const PlayGameController& controller);
+    void StartStep(PlayGameController& controller, AfterMatchStep& step);
     void FinishStep(PlayGameController& controller);
+    void EndSteps(PlayGameController& controller);
+    void CancelStep();
+    static bool IsFrameUsedUp(const PlayGameController& controller);
+    int64_t FramesSinceStart(const PlayGameController& controller) const;
 
     std::vector<std::unique_ptr<AfterMatchStep>> steps;
+    Phase phase = Phase::Idle;
     size_t nextStep = 0;
     std::optional<engine::Task<StepResult>> runningStep;
     int run = 0;  // which entry the steps belong to
     int64_t startFrame = 0;
-    int64_t stepFrame = 0;
+    int64_t stepFrame = 0;    // in which the last step began
     int64_t lookedFrame = 0;  // in which a look has found what there is to see
     bool isSimulation = false;
-    bool isRunning = false;
     bool timePaused = false;
-    bool isHeldBack = false;  // until the next frame
-    bool stepPaused = false;  // the PLAY that follows a step still runs
 };
 
 }  // namespace board

@@ -12,25 +12,75 @@ namespace {
 using LibraryJson = nlohmann::ordered_json;
 
 // Values are copied and destroyed by recursion, so a stranger's text must not choose the depth.
-constexpr int deepestJson = 64;
+constexpr size_t deepestJson = 64;
+// Nor how much memory and time it takes: "[],[]," packs into nothing, and each pair costs a hundred bytes.
+// The longest lists of the game have a tenth of this.
+constexpr size_t mostJsonValues = 250'000;
 
-JsonValue FromLibrary(const LibraryJson& value) {
-    if (value.is_boolean()) return value.get<bool>();
-    if (value.is_string()) return value.get<std::string>();
-    const bool isHuge = value.is_number_unsigned() && !std::in_range<int64_t>(value.get<uint64_t>());
-    if (value.is_number_float() || isHuge) return value.get<double>();
-    if (value.is_number()) return value.get<int64_t>();
-    if (value.is_null()) return {};
-    JsonValue whole = value.is_array() ? JsonValue(JsonArray()) : JsonValue(JsonObject());
-    for (auto part = value.begin(); part != value.end(); ++part) {
-        if (value.is_array()) {
-            whole.Add(FromLibrary(*part));
-        } else {
-            whole.Set(part.key(), FromLibrary(*part));
-        }
+// Builds the value while the library reads.
+class JsonBuilder final : public nlohmann::json_sax<LibraryJson> {
+public:
+    JsonValue TakeValue() { return std::move(root); }
+
+    bool null() override { return Take({}); }
+    bool boolean(bool value) override { return Take(value); }
+    bool number_integer(int64_t value) override { return Take(value); }
+    bool number_unsigned(uint64_t value) override {
+        return std::in_range<int64_t>(value) ? Take(value) : Take(static_cast<double>(value));
     }
-    return whole;
-}
+    bool number_float(double value, const std::string&) override { return Take(value); }
+    bool string(std::string& value) override { return Take(std::move(value)); }
+    bool binary(binary_t&) override { return false; }
+
+    bool start_object(size_t) override { return Open(JsonObject()); }
+    bool key(std::string& name) override {
+        // Each name is looked for among the earlier ones: some sixty in the time that a value takes.
+        Count(wholes.back()->Members().size() / 64);
+        member = &wholes.back()->Set(name, {});
+        return true;
+    }
+    bool end_object() override { return Close(); }
+    bool start_array(size_t) override { return Open(JsonArray()); }
+    bool end_array() override { return Close(); }
+
+    bool parse_error(size_t, const std::string&, const LibraryJson::exception& error) override {
+        std::string_view message = error.what();
+        message.remove_prefix(message.find("] ") + 2);
+        throw JsonError(std::string(message.substr(0, message.find("; last read"))));
+    }
+
+private:
+    bool Take(JsonValue value) {
+        Put(std::move(value));
+        return true;
+    }
+    bool Open(JsonValue empty) {
+        if (wholes.size() == deepestJson)
+            throw JsonError(fmt::format("nested more than {} deep", deepestJson));
+        wholes.push_back(&Put(std::move(empty)));
+        return true;
+    }
+    bool Close() {
+        wholes.pop_back();
+        return true;
+    }
+    JsonValue& Put(JsonValue value) {
+        Count(1);
+        if (wholes.empty()) return root = std::move(value);
+        if (wholes.back()->IsArray()) return wholes.back()->Add(std::move(value));
+        return *member = std::move(value);
+    }
+    void Count(size_t values) {
+        count += values;
+        if (count > mostJsonValues)
+            throw JsonError(fmt::format("more than {} values, or too many in one object", mostJsonValues));
+    }
+
+    JsonValue root;
+    std::vector<JsonValue*> wholes;  // the lists and objects that are still open, the outermost first
+    JsonValue* member = nullptr;     // has its name, and waits for its value
+    size_t count = 0;
+};
 
 // JSON has no numbers for what is not finite.
 LibraryJson RealToLibrary(double number) {
@@ -64,34 +114,12 @@ LibraryJson ToLibrary(const JsonValue& value) {
     return whole;
 }
 
-// Before the library builds anything: it too copies by recursion.
-void CheckJsonDepth(std::string_view text) {
-    int depth = 0;
-    bool isInText = false;
-    for (size_t i = 0; i < text.size(); ++i) {
-        const char c = text[i];
-        if (c == '"') isInText = !isInText;
-        if (isInText) {
-            if (c == '\\') ++i;
-        } else if (c == ']' || c == '}') {
-            --depth;
-        } else if ((c == '[' || c == '{') && ++depth > deepestJson) {
-            throw JsonError(fmt::format("nested more than {} deep at byte {}", deepestJson, i));
-        }
-    }
-}
-
 }  // namespace
 
 JsonValue JsonValue::Parse(std::string_view text) {
-    CheckJsonDepth(text);
-    try {
-        return FromLibrary(LibraryJson::parse(text));
-    } catch (const LibraryJson::exception& error) {
-        std::string_view message = error.what();
-        message.remove_prefix(message.find("] ") + 2);
-        throw JsonError(std::string(message.substr(0, message.find("; last read"))));
-    }
+    JsonBuilder builder;
+    LibraryJson::sax_parse(text, &builder);
+    return builder.TakeValue();
 }
 
 std::string JsonValue::ToText(JsonLayout layout) const {

@@ -69,7 +69,12 @@ void PlayerInfo::SetHighestClear(int levelIndex) {
 }
 
 void PlayerInfo::SetHighestAttempt(int levelIndex) {
-    if (HighestAttemptedLevelIndex() < levelIndex) SetHighestAttemptedLevelIndex(levelIndex);
+    if (IsFirstAttempt(levelIndex)) SetHighestAttemptedLevelIndex(levelIndex);
+}
+
+bool PlayerInfo::IsFirstAttempt(int levelIndex) {
+    return !engine::Preferences::Current().HasKey(HighestAttemptedLevelKey) ||
+           HighestAttemptedLevelIndex() < levelIndex;
 }
 
 void PlayerInfo::UpdateFirstTryLevel(int levelIndex, bool isClear, bool updateKey) {

@@ -29,7 +29,8 @@ public:
     static void SetHighestAttempt(int levelIndex);
     static void ClearThisLevel(int levelIndex) { SetHighestClear(levelIndex + 1); }
     static void FailThisLevel() { SetFailCountInCurrentLevel(FailCountInCurrentLevel() + 1); }
-    static bool IsFirstAttempt(int levelIndex) { return HighestAttemptedLevelIndex() < levelIndex; }
+    // Nothing is stored before the first try of the first level.
+    static bool IsFirstAttempt(int levelIndex);
     // Started that level or, when it is to count as cleared too, is placed there, as gifts do. Nothing
     // happens without `updateKey`.
     static void UpdateFirstTryLevel(int levelIndex, bool isClear, bool updateKey);

@@ -1,8 +1,6 @@
 #include "game/board/setup/custom_play_game_controller.h"
 
 #include "game/board/boosters/booster_steps.h"
-#include "game/board/pieces/glintberry.h"
-#include "game/board/progress/level_difficulty_helper.h"
 #include "game/board/setup/bonus_time_event.h"
 #include "game/board/setup/continue_game_event.h"
 #include "game/board/states/custom_after_play_game_state.h"
@@ -10,9 +8,6 @@
 #include <algorithm>
 
 namespace game {
-
-// For each move that is left after a win, and each special piece on the board.
-static constexpr int coinsPerBooster = 2;
 
 static board::TileSet WithTheirGroups(std::span<board::Tile* const> tiles) {
     board::TileSet all;
@@ -126,49 +121,17 @@ void CustomPlayGameController::SendCreateEntity(board::Tile& tile, board::Entity
 engine::Task<> CustomPlayGameController::SendDestroyEntity(board::Tile& tile, board::Entity& entity,
                                                            board::Ignored ignored, board::HitType hitType) {
     if (GetCurrentStateIndex() == board::GameStateIndex::BONUS) {
-        OnDestroyBonusPiece(tile, entity);
+        bonusCoins.OnDestroyPiece(tile, entity);
     } else if (!ignored.Has(board::Ignore::Mission)) {
         eventCounter.CountDestroyed(tile, entity);
     }
     return PlayGameController::SendDestroyEntity(tile, entity, ignored, hitType);
 }
 
-int CustomPlayGameController::GetDefaultBonusCoin() const {
-    return LevelDifficultyHelper::Instance().GetBonusCountByLevelDifficulty(levelIndex);
-}
-
-bool CustomPlayGameController::IsBooster(const board::Entity* entity) {
-    return entity && Glintberry::IsSpecialPiece(*entity);
-}
-
-int CustomPlayGameController::CalculateFullClearReward() {
-    const auto boosters = std::ranges::count_if(
-        PlayingTiles(), [](const board::Tile* tile) { return IsBooster(tile->Piece()); });
-    return GetDefaultBonusCoin() + coinsPerBooster * (AllowedMove() + static_cast<int>(boosters));
-}
-
-void CustomPlayGameController::CalculateClearRewardBeforeAnimStart() {
-    clearReward = GetDefaultBonusCoin();
-    fullClearReward = CalculateFullClearReward();
-}
-
-void CustomPlayGameController::CalculateClearRewardOnDestroyBoosterAnim() {
-    clearReward = std::min(clearReward + coinsPerBooster, fullClearReward);
-}
-
-void CustomPlayGameController::OnDestroyBonusPiece(board::Tile& tile, const board::Entity& entity) {
-    if (!IsBooster(&entity)) return;
-    CalculateClearRewardOnDestroyBoosterAnim();
-    for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
-        coinAnimations.push_back(subscriber.OnDestroyBonusPiece(tile, clearReward));
-}
-
 void CustomPlayGameController::StartBonusTime() {
     if (!isBonusTimeDue || GetCurrentStateIndex() != board::GameStateIndex::SUCCESS) return;
     isBonusTimeDue = false;
-    CalculateClearRewardBeforeAnimStart();
-    for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
-        subscriber.OnStartBonusTime(clearReward);
+    bonusCoins.Begin();
     PushState(board::GameStateIndex::BONUS);
 }
 
@@ -185,10 +148,8 @@ void CustomPlayGameController::OnStartBonusTimeHitBooster() {
 }
 
 void CustomPlayGameController::OnEndBonusTime() {
-    CalculateClearRewardOnAnimEnd();
     SetAllowedMove(0);
-    for (IBonusTimeEvent& subscriber : SubjectManager().GetSubject<IBonusTimeEvent>())
-        subscriber.OnEndBonusTime(clearReward);
+    bonusCoins.End();
 }
 
 int CustomPlayGameController::CalculateMatchScore(int matchedCount, int combo) const {

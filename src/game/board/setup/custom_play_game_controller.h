@@ -5,6 +5,7 @@
 #include "game/board/boosters/booster_index.h"
 #include "game/board/events/event_counter.h"
 #include "game/board/match/line_directions.h"
+#include "game/board/setup/bonus_coins.h"
 
 #include <memory>
 #include <vector>
@@ -77,15 +78,11 @@ public:
     // closes.
     void StopBonusTime();
     // Ends when all coins have arrived.
-    engine::Task<> WaitBonusTimeView() { return engine::WaitAll(std::move(coinAnimations)); }
+    engine::Task<> WaitBonusTimeView() { return bonusCoins.WaitForFlights(); }
     // In coins; rises while the pieces break.
-    int ClearReward() const { return clearReward; }
+    int ClearReward() const { return bonusCoins.Counted(); }
     // What it will have come to in the end. To be asked before the bonus time.
-    int CalculateFullClearReward();
-    // The coins of the level itself, by its difficulty.
-    int GetDefaultBonusCoin() const;
-    // It earns coins.
-    static bool IsBooster(const board::Entity* entity);
+    int CalculateFullClearReward() const { return bonusCoins.Total(); }
     // For the bonus time state.
     void OnStartBonusTimeHitBooster();
     void OnEndBonusTime();
@@ -112,11 +109,6 @@ protected:
     void OnLoadCompleted() override;
 
 private:
-    void CalculateClearRewardBeforeAnimStart();
-    void CalculateClearRewardOnDestroyBoosterAnim();
-    void CalculateClearRewardOnAnimEnd() { clearReward = fullClearReward; }
-    void OnDestroyBonusPiece(board::Tile& tile, const board::Entity& entity);
-
     int levelIndex;
     game::LineDirections lineDirections;
     game::EventCounter eventCounter{*this};
@@ -131,9 +123,7 @@ private:
     std::vector<board::TileLock> lockedHoles;
     std::vector<board::Tile*> staleColorGroups;
     bool isBonusTimeDue = false;
-    int clearReward = 0;
-    int fullClearReward = 0;
-    std::vector<engine::Task<>> coinAnimations;
+    BonusCoins bonusCoins{*this};
 };
 
 // Holds one input lock. Ends before the controller does.

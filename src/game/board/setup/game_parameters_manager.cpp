@@ -5,6 +5,8 @@
 #include "foundation/diagnostics/guard.h"
 #include "foundation/settings/simple_json_converter.h"
 
+#include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 namespace game {
@@ -17,6 +19,23 @@ MinMaxParameter MinMaxParameter::FromJson(const engine::JsonValue& json) {
     const auto ends = engine::FromJson<std::vector<float>>(json);
     if (ends.size() != 2) throw std::invalid_argument("expected [min, max]");
     return {ends[0], ends[1]};
+}
+
+float CurveParameter::At(float part) const {
+    const auto last = values.size() - 1;
+    const float place = std::clamp(part, 0.f, 1.f) * static_cast<float>(last);
+    const auto before = static_cast<size_t>(place);
+    return std::lerp(values[before], values[std::min(before + 1, last)], place - std::floor(place));
+}
+
+engine::JsonValue CurveParameter::ToJson() const {
+    return engine::ToJson(values);
+}
+
+CurveParameter CurveParameter::FromJson(const engine::JsonValue& json) {
+    CurveParameter curve{engine::FromJson<std::vector<float>>(json)};
+    if (curve.values.empty()) throw std::invalid_argument("expected the values of a curve");
+    return curve;
 }
 
 void BounceInfo::Fields(engine::JsonFields& fields) {

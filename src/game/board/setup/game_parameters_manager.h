@@ -17,17 +17,29 @@ struct MinMaxParameter {
     float min = 0, max = 0;
 
     // For pictures: a value between the two that nobody has to see again.
-    float Any() const { return At(static_cast<float>(engine::Random::Shared().NextDouble())); }
-    float At(float part) const { return min + (max - min) * part; }
+    float Any() const {
+        return min + (max - min) * static_cast<float>(engine::Random::Shared().NextDouble());
+    }
 
     engine::JsonValue ToJson() const;
     static MinMaxParameter FromJson(const engine::JsonValue& json);
 };
 
+// A curve from 0 to 1, as the values that it passes at equal steps: two for a straight line, more for a
+// shape.
+struct CurveParameter {
+    std::vector<float> values;
+
+    float At(float part) const;
+
+    engine::JsonValue ToJson() const;
+    static CurveParameter FromJson(const engine::JsonValue& json);
+};
+
 // One swing of a landed piece, from a fall of one tile to one of nine and more.
 struct BounceInfo {
-    MinMaxParameter modifier;  // in three tenths of a tile
-    MinMaxParameter second;    // out, and the same time back
+    CurveParameter modifier;  // in three tenths of a tile
+    CurveParameter second;    // out, and the same time back
 
     void Fields(engine::JsonFields& fields);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/date_time.h"
 #include "engine/core/listeners.h"
 #include "engine/core/tasks/task_scope.h"
 #include "game/meta/home/flow/results_of_flow.h"

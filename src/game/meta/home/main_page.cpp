@@ -47,7 +47,7 @@ void MainPage::OnDidEnter(const ui::AnyValue&) {
 void MainPage::OnWillLeave() {
     if (!MetaManager::Instance().IsChangeMetaPage()) QJSoundHelper::StopBGM(0, false, 0.5f);
     ui::OverlayManager::Close(MainPageOverlay::Name);
-    ui::OverlayManager::Close(StatusOverlay::Name);
+    StatusOverlay::ShowDownFromMainPage();
 }
 
 void MainPage::OnDidLeave() {

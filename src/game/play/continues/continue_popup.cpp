@@ -1,6 +1,8 @@
 #include "game/play/continues/continue_popup.h"
 
 #include "engine/scene/fields.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/touch_events.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/shop/banners/base_popup_bottom_banner_handler.h"
@@ -88,6 +90,11 @@ engine::Task<> ContinuePopup::WatchAd(engine::Handle<ContinuePopup> popup) {
     if (!popup) co_return;
     ContinueVideoGuide::OnContinueWithVideo();
     popup->ClosePopup(ContinueResult::UseWithAd);
+}
+
+// The back key is as quick as a finger on the cross.
+void ContinuePopup::OnEscape() {
+    if (!GetScene().Touches().IsHasty()) OnClickQuit();
 }
 
 void ContinuePopup::OnClickQuit() {

@@ -24,7 +24,7 @@ public:
     void OnWillEnter(const ui::AnyValue& param) override;
     void OnWillLeave() override;
     void OnDidLeave() override;
-    void OnEscape() override { OnClickQuit(); }
+    void OnEscape() override;
     // A stray tap, meant for the board, must not give the level up.
     void OnClickCurtain() override {}
     ui::AnyValue DefaultCloseParam() const override { return ContinueResult::NotUse; }

@@ -4,6 +4,8 @@
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/touch_events.h"
 #include "engine/ui/image.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/play/play_page.h"
@@ -27,6 +29,7 @@ void SettingPlaySceneHandler::UpdateSettingsButtons(bool open, bool playAnimatio
 }
 
 void SettingPlaySceneHandler::ToggleSettings(bool open, bool playAnimation) {
+    if (buttonRoot->IsSwitchedOn() != open) GetScene().Touches().StartSettling();
     buttonSeq.Kill();
     isSettingOn = false;
     buttonRoot->SetActive(open);

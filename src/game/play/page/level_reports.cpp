@@ -2,6 +2,7 @@
 
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/guard.h"
 #include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_play_game_controller.h"
@@ -27,7 +28,29 @@
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/coin_status.h"
 
+#include <functional>
+
 namespace game {
+
+namespace {
+
+// What one feature makes of the level. When it fails, only its own changes are taken back.
+void Tell(const char* feature, const std::function<void()>& line) {
+    foundation::Guard(feature, [&] {
+        const engine::Preferences::Batch itsChanges;
+        line();
+    });
+}
+
+void PayClearReward(int clearReward) {
+    // The bar counts them when they fly to it, at home.
+    const RewardInfo coins = RewardInfo::Coin(clearReward);
+    CoinStatus::DisableAutoUpdate();
+    RewardManager::GiveReward(TillwardStatus::EARN, coins, TillwardWhere::MainScene);
+    IapRewardPopup::AddCoinRewardCache(coins);
+}
+
+}  // namespace
 
 void LevelReports::JoinEvents(const PlayPageParam& param, CustomPlayGameController& controller) {
     if (param.isSolver) return;
@@ -37,54 +60,52 @@ void LevelReports::JoinEvents(const PlayPageParam& param, CustomPlayGameControll
 }
 
 void LevelReports::ReportStart(int levelIndex) {
-    ConnectionStepLogHelper::SendEnterLevel(levelIndex);
-    ContinueHelper::OnStartGame(levelIndex);
-    CollectEventController::ProcessEventsOnStart();
+    Tell("SendEnterLevel", [&] { ConnectionStepLogHelper::SendEnterLevel(levelIndex); });
+    Tell("Continues", [&] { ContinueHelper::OnStartGame(levelIndex); });
+    Tell("CollectEvents", [] { CollectEventController::ProcessEventsOnStart(); });
 }
 
 void LevelReports::ClearThisLevel(int levelIndex) {
     const engine::Preferences::Batch oneWrite;
-    PlayerInfo::ClearThisLevel(levelIndex);
-    FailCount::Reset(levelIndex);
-    ContinueHelper::OnClearThisLevel();
-    DataSyncHelper::UploadPlayData();
-    GameCenterAchievementReporter::ReportLevelClear();
+    Tell("Progress", [&] { PlayerInfo::ClearThisLevel(levelIndex); });
+    Tell("FailCount", [&] { FailCount::Reset(levelIndex); });
+    Tell("Continues", [] { ContinueHelper::OnClearThisLevel(); });
+    Tell("UploadPlayData", [] { DataSyncHelper::UploadPlayData(); });
+    Tell("Achievements", [] { GameCenterAchievementReporter::ReportLevelClear(); });
     const int nextLevel = levelIndex + 2;
-    LeaderboardDataHelper::UploadPlayerData(nextLevel, nextLevel);
-}
-
-static void PayClearReward(int clearReward) {
-    // The bar counts them when they fly to it, at home.
-    const RewardInfo coins = RewardInfo::Coin(clearReward);
-    CoinStatus::DisableAutoUpdate();
-    RewardManager::GiveReward(TillwardStatus::EARN, coins, TillwardWhere::MainScene);
-    IapRewardPopup::AddCoinRewardCache(coins);
+    Tell("Leaderboard", [&] { LeaderboardDataHelper::UploadPlayerData(nextLevel, nextLevel); });
 }
 
 void LevelReports::ReportWin(const PlayPageParam& param, CustomPlayGameController& controller) {
     const engine::Preferences::Batch oneWrite;
     const int clearReward = controller.CalculateFullClearReward();
     ClearThisLevel(controller.LevelIndex());
-    PayClearReward(clearReward);
-    LevelInformer::ReserveLevelClearAnim(!LevelInformer::IsLevelToStayPlayScene(controller.LevelIndex() + 1));
-    foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
-    PiggyBankManager::Instance().AddCoin(clearReward);
-    DevadOvizuHelper::OnLevelClear();
-    CollectEventController::ProcessEventsOnWin(param, LogHelper::GetStageName(param.levelIndex, controller));
-    PicnicBasketManager::Instance().Increase();
-    PremiumPassHelper::OnLevelClear();
+    Tell("PayClearReward", [&] { PayClearReward(clearReward); });
+    Tell("LevelClearAnim", [&] {
+        LevelInformer::ReserveLevelClearAnim(
+            !LevelInformer::IsLevelToStayPlayScene(controller.LevelIndex() + 1));
+    });
+    Tell("DazeziDeda", [] { foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel()); });
+    Tell("PiggyBank", [&] { PiggyBankManager::Instance().AddCoin(clearReward); });
+    Tell("DevadOvizu", [] { DevadOvizuHelper::OnLevelClear(); });
+    Tell("CollectEvents", [&] {
+        CollectEventController::ProcessEventsOnWin(param,
+                                                   LogHelper::GetStageName(param.levelIndex, controller));
+    });
+    Tell("PicnicBasket", [] { PicnicBasketManager::Instance().Increase(); });
+    Tell("PremiumPass", [] { PremiumPassHelper::OnLevelClear(); });
 }
 
 void LevelReports::ReportFail() {
     const engine::Preferences::Batch oneWrite;
-    PlayerInfo::FailThisLevel();
-    LevelInformer::ReserveLevelClearAnim(false);
-    DazeziDedaHelper::Instance().IconAnimProgress().ReserveAnimIcon(false);
-    DevadOvizuHelper::OnLevelFail();
-    CollectEventController::ProcessEventsOnLose();
-    BundleItemManager::HardLevel().SetFail();
-    BundleItemManager::SuperHardLevel().SetFail();
-    PicnicBasketManager::Instance().Reset();
+    Tell("FailCount", [] { PlayerInfo::FailThisLevel(); });
+    Tell("LevelClearAnim", [] { LevelInformer::ReserveLevelClearAnim(false); });
+    Tell("DazeziDeda", [] { DazeziDedaHelper::Instance().IconAnimProgress().ReserveAnimIcon(false); });
+    Tell("DevadOvizu", [] { DevadOvizuHelper::OnLevelFail(); });
+    Tell("CollectEvents", [] { CollectEventController::ProcessEventsOnLose(); });
+    Tell("HardLevelBundle", [] { BundleItemManager::HardLevel().SetFail(); });
+    Tell("SuperHardLevelBundle", [] { BundleItemManager::SuperHardLevel().SetFail(); });
+    Tell("PicnicBasket", [] { PicnicBasketManager::Instance().Reset(); });
 }
 
 }  // namespace game

@@ -5,8 +5,8 @@ namespace game {
 class CustomPlayGameController;
 struct PlayPageParam;
 
-// What the rest of the game hears of a play. A feature that counts levels adds its line here. Levels count
-// from 0.
+// What the rest of the game hears of a play. A feature that counts levels adds its line here; one that fails
+// keeps the level from nobody else. Levels count from 0.
 namespace LevelReports {
 
 // Before the level is loaded: the events count what happens on its board, unless the solver plays.

@@ -31,7 +31,8 @@ std::optional<board::TouchData> CustomEditorTouch::Update() {
     const std::vector<Touch>& touches = Scene::Current().Input().Touches();
     if (touches.size() != 1) return std::nullopt;
     const Touch& touch = touches.front();
-    if (touch.phase == TouchPhase::Began) touched = !IsBoardCoveredAt(touch.position);
+    if (touch.phase == TouchPhase::Began)
+        touched = !IsBoardCoveredAt(touch.position) && !Scene::Current().Touches().IsSettling();
     if (touch.phase != TouchPhase::Ended) return std::nullopt;
 
     SceneObject* const hit = touched && !IsBoardCoveredAt(touch.position) ? Raycast(touch.position) : nullptr;

@@ -14,7 +14,7 @@ public:
 };
 
 // The game's taps: the object on which a single finger leaves the screen. What lies over the board keeps its
-// touches, also those that end elsewhere.
+// touches, also those that end elsewhere, and the second of two that were meant for a popup that is gone.
 class CustomEditorTouch final : public EditorTouch {
 public:
     std::optional<board::TouchData> Update() override;

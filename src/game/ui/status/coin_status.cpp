@@ -3,6 +3,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
@@ -10,6 +11,7 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/shop/popups/shop_popup.h"
 #include "game/ui/status/gain/gained_reward_item.h"
+#include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
@@ -48,19 +50,14 @@ void CoinStatus::DisableAutoUpdate() {
 
 void CoinStatus::DisableAutoUpdate(int cachedCount) {
     CoinBarState::Instance().cachedCoinCount = cachedCount;
-    CoinStatus* const bar = Instance();
-    if (!bar) return;
-    bar->SetWillInteractButton(false);
-    bar->ShowCurrentCount();
+    if (Instance()) Instance()->ShowCurrentCount();
+    StatusOverlay::Arrange();
 }
 
 void CoinStatus::EnableAutoUpdate() {
     CoinBarState::Instance().cachedCoinCount.reset();
-    CoinStatus* const bar = Instance();
-    if (!bar) return;
-    // Coins also land in the shop, and above popups that keep the bar quiet.
-    bar->SetWillInteractButton(bar->statusParam.willInteract && !bar->IsInShop());
-    bar->ShowCurrentCount();
+    if (Instance()) Instance()->ShowCurrentCount();
+    StatusOverlay::Arrange();
 }
 
 void CoinStatus::InitOverlay(ui::OverlayHandler& parent, ICoinStatusMediator* mediator) {
@@ -71,18 +68,9 @@ void CoinStatus::InitOverlay(ui::OverlayHandler& parent, ICoinStatusMediator* me
 
 // -- taps
 
-void CoinStatus::SetActive(bool isActive) {
-    OverlayStatusHandler::SetActive(isActive);
-    ToggleToBlockInteraction(IsInShop());
-}
-
-void CoinStatus::ToggleToBlockInteraction(CoinStatusParam param) {
+void CoinStatus::ToggleToBlockInteraction(CoinStatusParam param, bool willBlock) {
     statusParam = std::move(param);
-    ToggleToBlockInteraction(!statusParam.willInteract);
-}
-
-void CoinStatus::ToggleToBlockInteraction(bool willBlock) {
-    goPlusIcon->SetActive(!willBlock);
+    goPlusIcon->SetActive(statusParam.willInteract);
     SetWillInteractButton(!willBlock);
 }
 
@@ -124,7 +112,7 @@ void CoinStatus::UpdateCountText(int count) {
 Tween CoinStatus::UpdateCountTextTween(int endValue) {
     const auto show = [this](double count) { UpdateCountText(static_cast<int>(std::lround(count))); };
     countTextUpdating.Kill();
-    countTextUpdating = TweenNumber(shownCount, endValue, 0.5, show).SetTarget(Object());
+    countTextUpdating = TweenNumber(shownCount, endValue, 0.5, show).SetTarget(DrawRoot().Object());
     return countTextUpdating;
 }
 
@@ -158,7 +146,7 @@ Task<> CoinStatus::AnimateGain(int rewardCount, std::optional<Vec3> startPos) {
     for (LayoutRect* coin : coinRewardGroup->ItemObjects())
         flight.AppendCallback([this, coin] { SendCoin(coin->Object()); }).AppendInterval(0.1);
     flight.AppendInterval(0.8).AppendCallback([this] { coinRewardGroup->Object().SetActive(false); });
-    groupFlight = flight.SetTarget(Object());
+    groupFlight = flight.SetTarget(DrawRoot().Object());
     co_await flight;
 }
 

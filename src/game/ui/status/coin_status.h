@@ -20,6 +20,8 @@ class GainedRewardItem;
 // land.
 class CoinStatus final : public OverlayStatusHandler<ICoinStatusMediator> {
 public:
+    using Param = CoinStatusParam;
+
     // None until the overlay was first opened by the main page.
     static CoinStatus* Instance();
     static bool AutoUpdate();
@@ -30,9 +32,9 @@ public:
     static void EnableAutoUpdate();
 
     void InitOverlay(ui::OverlayHandler& parent, ICoinStatusMediator* mediator) override;
-    void SetActive(bool isActive) override;
     const CoinStatusParam& StatusParam() const { return statusParam; }
-    void ToggleToBlockInteraction(CoinStatusParam param);
+    // The plus sign stays where only a freeze or a flight blocks the bar.
+    void ToggleToBlockInteraction(CoinStatusParam param, bool willBlock);
     void OnClickToCoinPopup();
 
     void OnItemChanged(const InventoryItem& item, int amount) override;
@@ -56,7 +58,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void ToggleToBlockInteraction(bool willBlock);
     void UpdateCountText(int count);
     void ShowCurrentCount();
     void SetCoinRewardGroupPos(std::optional<engine::Vec3> startPos);

@@ -94,21 +94,10 @@ void HeartStatus::InitOverlay(ui::OverlayHandler& parent, IHeartStatusMediator* 
 
 // -- taps
 
-void HeartStatus::SetActive(bool isActive) {
-    OverlayStatusHandler::SetActive(isActive);
-    ToggleToBlockInteraction(IsInShop(), !IsInShop());
-}
-
-void HeartStatus::ToggleToBlockInteraction(HeartStatusParam param) {
+void HeartStatus::ToggleToBlockInteraction(HeartStatusParam param, bool willBlock) {
     statusParam = std::move(param);
-    ToggleToBlockInteraction(!statusParam.willInteract, statusParam.willShowPlus);
-}
-
-void HeartStatus::ToggleToBlockInteraction(bool willBlock, bool willShowPlus) {
-    if (!IsInited()) return;
     SetWillInteractButton(!willBlock);
-    showPlusIcon = willShowPlus;
-    goPlusIcon->SetActive(showPlusIcon && LacksLives());
+    goPlusIcon->SetActive(statusParam.willShowPlus && LacksLives());
 }
 
 bool HeartStatus::LacksLives() const {
@@ -148,19 +137,18 @@ void HeartStatus::OnItemChanged(const InventoryItem& item, int) {
 
 Task<> HeartStatus::CoCountDown() {
     for (;;) {
-        foundation::Guard("HeartStatus.UpdateHeart", [this] { UpdateHeart(); });
+        foundation::Guard("HeartStatus.UpdateHeart", [this] {
+            if (Mediator()) Mediator()->Refill();
+            UpdateHeart();
+        });
         co_await Delay(1);
     }
 }
 
 void HeartStatus::UpdateHeart() {
     IHeartStatusMediator* const lives = Mediator();
-    if (!AutoUpdate() || !lives || isReadingLives) return;
-    // Reading them may refill one, and then the wallet calls here.
-    isReadingLives = true;
-    const int count = foundation::Guard(
-        "HeartStatus.GetHeart", [lives] { return lives->GetHeart(); }, 0);
-    isReadingLives = false;
+    if (!AutoUpdate() || !lives) return;
+    const int count = lives->GetHeart();
     const bool isInfinite = lives->IsInfiniteHeart();
     const bool isRefilling = !isInfinite && count < lives->MaxHeart();
 
@@ -168,7 +156,7 @@ void HeartStatus::UpdateHeart() {
     goTimeText->SetActive(isInfinite || isRefilling);
     goInfinityIcon->SetActive(isInfinite);
     goFullText->SetActive(!isInfinite && !isRefilling);
-    goPlusIcon->SetActive(isRefilling && showPlusIcon);
+    goPlusIcon->SetActive(isRefilling && statusParam.willShowPlus);
     statusTweener->SetEnabled(WillInteractButton() && IsButtonActive());
     txtCount->SetText(std::to_string(count));
     if (!goTimeText->IsSwitchedOn()) return;
@@ -213,7 +201,7 @@ Tween HeartStatus::AnimateGain(SceneObject& heart) {
         .Join(ScaleTo(heart, GetDestScale(), 0.6).SetEase(Ease::Linear))
         .AppendCallback([this] { OnArrived(); })
         .Append(ScaleTo(heart, 0, 0.2))
-        .SetTarget(Object());
+        .SetTarget(DrawRoot().Object());
 }
 
 void HeartStatus::OnArrived() {
@@ -245,7 +233,6 @@ void HeartStatus::Describe(Fields& fields) {
         .Add("goFullText", goFullText)
         .Add("heartDestPos", heartDestPos)
         .Add("heartAnimBase", heartAnimBase)
-        .Add("showPlusIcon", showPlusIcon)
         .Operation("OnClickToHeartPopup", [this] { OnClickToHeartPopup(); });
 }
 

@@ -8,10 +8,12 @@
 
 namespace game {
 
-// The heart bar: the lives, and the time until the next one or until the unlimited ones end. It reads them
-// once a second, which is also what refills them while the player looks on.
+// The heart bar: the lives, and the time until the next one or until the unlimited ones end. Once a second it
+// has them refilled and shows them anew.
 class HeartStatus final : public OverlayStatusHandler<IHeartStatusMediator> {
 public:
+    using Param = HeartStatusParam;
+
     static constexpr const char* PoolingName = "HeartStatusPoolKey";
 
     // What the heart store and the inbox answer to have the bar lead on.
@@ -33,10 +35,8 @@ public:
     static void EnableAutoUpdate();
 
     void InitOverlay(ui::OverlayHandler& parent, IHeartStatusMediator* mediator) override;
-    void SetActive(bool isActive) override;
     const HeartStatusParam& StatusParam() const { return statusParam; }
-    void ToggleToBlockInteraction(HeartStatusParam param);
-    void ToggleToBlockInteraction(bool willBlock, bool willShowPlus);
+    void ToggleToBlockInteraction(HeartStatusParam param, bool willBlock);
     void OnClickToHeartPopup();
     // In place of the top popup or above it, as that has asked. It outlives the bar.
     engine::Task<> ShowInboxPopup() const;
@@ -77,8 +77,6 @@ private:
     std::string heartAnimBase;  // the template of a flying heart
 
     HeartStatusParam statusParam{true, true, true};
-    bool showPlusIcon = false;
-    bool isReadingLives = false;
 };
 
 }  // namespace game

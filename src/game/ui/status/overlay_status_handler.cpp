@@ -11,7 +11,6 @@
 #include "game/ui/widgets/buttons/button_tweener.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "resources/sound/qj_sound_helper.h"
-#include "ui/popup/popup_manager.h"
 
 namespace game {
 
@@ -45,24 +44,15 @@ void StatusBar::SetWillInteractButton(bool willInteract) {
     willInteractButton = willInteract;
 }
 
-void StatusBar::ShopOnShopTab(bool isEnter) {
-    isOnShopTab = isEnter;
-    SetWillInteractButton(!isEnter);
-    SetActive(true);
-}
-
-bool StatusBar::IsInShop() const {
-    const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
-    return isOnShopTab || (top && top->GetName() == "ShopPopup");
-}
-
 void StatusBar::HideDirectly() {
     slide.Kill();
+    isOut = true;
     rootTransform->SetAnchoredPosition({0, hiddenBarY});
 }
 
 void StatusBar::ShowDirectly() {
     slide.Kill();
+    isOut = false;
     rootTransform->SetAnchoredPosition({});
 }
 
@@ -77,6 +67,7 @@ Tween StatusBar::AnimHide(double duration) {
 Tween StatusBar::Slide(float y, double duration, Ease ease) {
     // A longer slide that went on would have the last word.
     slide.Kill();
+    isOut = y > 0;
     slide = MoveAnchored(*rootTransform, Axis::Y, y, duration).SetEase(ease, 1);
     return slide;
 }

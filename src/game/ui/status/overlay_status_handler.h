@@ -27,19 +27,22 @@ struct InventoryItem;
 // active, and pulses when something lands on it. An override of a hook calls this one.
 class StatusBar : public engine::Component, public IGainAnimatable {
 public:
-    virtual void SetActive(bool isActive);
+    void SetActive(bool isActive);
     bool WillInteractButton() const { return willInteractButton; }
     void SetWillInteractButton(bool willInteract);
-    bool IsOnShopTab() const { return isOnShopTab; }
-    // Also shows the bar.
-    void ShopOnShopTab(bool isEnter);
-    // It also draws what flies to the bar, which must not pulse and slide with that.
+    // It also draws what flies to the bar, which must not pulse and slide with that. The tweens of the
+    // flights have it as their target: those of the bar end whenever it stops taking taps.
     engine::Canvas& DrawRoot() const { return *canvas; }
 
+    // Out, or on its way there.
+    bool IsOut() const { return isOut; }
     void HideDirectly();
     void ShowDirectly();
     engine::Tween AnimShow(double duration);
     engine::Tween AnimHide(double duration);
+
+    bool HasFlights() const { return flightCount > 0; }
+    void AddFlights(int count) { flightCount += count; }
 
     // The amount may be a change or a total: the count is read from the wallet.
     virtual void OnItemChanged(const InventoryItem& item, int amount) = 0;
@@ -54,8 +57,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 protected:
-    // On its tab or under its popup, where a tap could lead nowhere else.
-    bool IsInShop() const;
     void ShowArrival(std::string_view sound);
 
     ButtonTweener* statusTweener = nullptr;
@@ -70,7 +71,8 @@ private:
     engine::Canvas* canvas = nullptr;
     engine::ParticleEffect* particle = nullptr;
     bool willInteractButton = true;
-    bool isOnShopTab = false;
+    bool isOut = false;
+    int flightCount = 0;
     engine::Tween slide;
     engine::Subscription walletChanges;
 };

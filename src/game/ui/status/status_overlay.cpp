@@ -24,78 +24,66 @@ using ui::PopupManager;
 
 namespace {
 
-constexpr const char* defaultSortLayer = "Tool";
 constexpr float largeHeartScale = 1.3f;
 
 struct InitedOverlay : foundation::Singleton<InitedOverlay> {
     Handle<StatusOverlay> instance;
 };
 
-void SortBar(const StatusBar& bar, const std::string& layer, int order) {
-    bar.DrawRoot().SetSortingLayer(layer);
-    bar.DrawRoot().SetSortingOrder(order);
-}
-
-void SortAboveTopPopup(const StatusBar& bar) {
-    // Of whatever kind, chests too: the bars' own layer lies under every curtain.
-    const auto* const popup = PopupManager::CurrentPopup<ui::PopupHandler>();
-    if (!popup) return;
-    if (const auto* const group = popup->Object().Get<SortingGroup>()) {
-        SortBar(bar, group->SortingLayer(), group->SortingOrder() + 1);
-    } else if (const auto* const canvas = popup->Object().GetBelow<Canvas>()) {
-        SortBar(bar, canvas->SortingLayer(), canvas->SortingOrder() + 1);
-    }
-}
-
-void TieCallbackToTopPopup(StatusParam& param) {
+template <typename Param>
+Param TiedToTopPopup(Param param) {
     const Handle<ui::PopupHandler> popup = PopupManager::CurrentPopup<ui::PopupHandler>();
-    if (!popup || !param.onPopupShowUpAgain) return;
+    if (!popup || !param.onPopupShowUpAgain) return param;
     param.onPopupShowUpAgain = [popup, callback = std::move(param.onPopupShowUpAgain)] {
         if (popup) callback();
     };
+    return param;
 }
 
-template <typename Bar, typename Param>
-void RaiseBar(Bar& bar, Param param) {
-    if (!bar.Object().IsActive()) bar.SetActive(true);
-    SortAboveTopPopup(bar);
-    TieCallbackToTopPopup(param);
-    bar.ToggleToBlockInteraction(std::move(param));
+CoinStatusParam ParamOnPage(const CoinStatus&, bool takesTaps) {
+    return CoinStatusParam(takesTaps, true);
 }
 
-template <typename LayerData, typename Bar>
-std::optional<LayerData> RememberBar(const Bar& bar) {
-    if (!bar.Object().IsActive()) return {};
-    return LayerData{bar.DrawRoot().SortingLayer(), bar.DrawRoot().SortingOrder(), bar.StatusParam()};
+HeartStatusParam ParamOnPage(const HeartStatus&, bool takesTaps) {
+    return HeartStatusParam(takesTaps, takesTaps, true);
 }
 
-// Without `onPage`, a bar that goes would keep the popup's wishes, and the home's next popup bring them back.
-template <typename Bar, typename LayerData, typename Param>
-void RestoreBar(Bar& bar, const std::optional<LayerData>& before, Param onPage) {
-    if (before) {
-        SortBar(bar, before->layerName, before->layerOrder);
-        bar.ToggleToBlockInteraction(before->statusParam);
-    } else {
-        bar.ToggleToBlockInteraction(std::move(onPage));
-        bar.Object().SetActive(false);
-        SortBar(bar, defaultSortLayer, 0);
-    }
+bool MayTap(const CoinStatus&) {
+    return CoinStatus::AutoUpdate();
 }
 
 // In a level there is nothing to do about lives unless some are missing.
-bool MayTapHearts() {
+bool MayTap(const HeartStatus&) {
     if (!ui::PageManager::CurrentPage<PlayPage>()) return true;
     return !HeartManager::Instance().IsFull() && !HeartManager::Instance().IsInfiniteHeart();
 }
 
-Task<> HoldScreenFor(Task<> flight, std::function<void()> afterwards) {
+// While something flies to a bar.
+class [[nodiscard]] Landing {
+public:
+    explicit Landing(Handle<StatusBar> bar) : bar(bar) { bar->AddFlights(1); }
+    Landing(const Landing&) = delete;
+    Landing& operator=(const Landing&) = delete;
+    ~Landing() {
+        if (bar) bar->AddFlights(-1);
+    }
+
+private:
+    Handle<StatusBar> bar;
+};
+
+Task<> HoldScreenFor(Handle<StatusBar> bar, Task<> flight, std::function<void()> afterwards) {
     const ui::ScreenLock lock;
-    co_await foundation::Guard("StatusOverlay.Animate", std::move(flight));
+    {
+        const Landing landing(bar);
+        co_await foundation::Guard("StatusOverlay.Animate", std::move(flight));
+    }
     if (afterwards) afterwards();
+    StatusOverlay::Arrange();
 }
 
-Task<> FlyToItsEnd(Task<> flight, std::function<void()> afterwards = {}) {
-    return WithCancellation(HoldScreenFor(std::move(flight), std::move(afterwards)), {},
+Task<> FlyToItsEnd(StatusBar& bar, Task<> flight, std::function<void()> afterwards = {}) {
+    return WithCancellation(HoldScreenFor(bar, std::move(flight), std::move(afterwards)), {},
                             foundation::ApplicationScope());
 }
 
@@ -105,11 +93,63 @@ StatusOverlay* StatusOverlay::Inited() {
     return InitedOverlay::Instance().instance.Get();
 }
 
+// -- how the bars stand
+
+template <typename Bar>
+StatusOverlay::Stand<typename Bar::Param> StatusOverlay::StandOf(const Bar& bar) const {
+    using Param = typename Bar::Param;
+    // On the shop's own tab a tap could lead nowhere.
+    Stand<Param> stand{isOnMainPage, outSince.has_value(), {}, ParamOnPage(bar, !isOnShopTab), false};
+    for (size_t depth = 1; depth <= wishes.size(); ++depth) {
+        const Wish& wish = wishes[depth - 1];
+        const auto& param = std::get<std::optional<Param>>(wish.params);
+        if (!param) continue;
+        stand = {true, outSince >= depth, wish.layer.value_or(stand.layer), *param, false};
+    }
+    if (!stand.isSeen && bar.HasFlights() && bar.Object().IsSwitchedOn()) {
+        // Nobody asks for it any more, but it stays until all has landed.
+        const Canvas& canvas = bar.DrawRoot();
+        stand = {true, bar.IsOut(), {canvas.SortingLayer(), canvas.SortingOrder()}, bar.StatusParam(), false};
+    }
+    stand.takesTaps = stand.param.willInteract && !bar.HasFlights() && MayTap(bar);
+    return stand;
+}
+
+void StatusOverlay::Arrange() {
+    StatusOverlay* const overlay = Inited();
+    if (!overlay) return;
+    const auto hearts = overlay->StandOf(*overlay->heartStatus);
+    const auto coins = overlay->StandOf(*overlay->coinStatus);
+    const bool isNeeded = hearts.isSeen || coins.isSeen;
+    if (isNeeded) OverlayManager::Show(Name);
+    ArrangeBar(*overlay->heartStatus, hearts);
+    ArrangeBar(*overlay->coinStatus, coins);
+    if (!isNeeded) OverlayManager::Close(Name);
+}
+
+template <typename Bar>
+void StatusOverlay::ArrangeBar(Bar& bar, const Stand<typename Bar::Param>& stand) {
+    bar.DrawRoot().SetSortingLayer(stand.layer.name);
+    bar.DrawRoot().SetSortingOrder(stand.layer.order);
+    // A slide that is under way goes on.
+    if (bar.IsOut() != stand.isOut) stand.isOut ? bar.HideDirectly() : bar.ShowDirectly();
+    bar.SetActive(stand.isSeen);
+    bar.ToggleToBlockInteraction(stand.param, !stand.takesTaps);
+}
+
+// -- the main page
+
 void StatusOverlay::ShowUpFromMainPage(ICoinStatusMediator* mainPage, IHeartStatusMediator* heartManager) {
     const StatusOverlayParam param{mainPage, heartManager};
     // A popup that has it open must not leave the bars with the page that was before.
     if (Inited() && OverlayManager::IsActive(Name)) return Inited()->SetUpMediators(param);
     OverlayManager::Show(Name, param);
+}
+
+void StatusOverlay::ShowDownFromMainPage() {
+    if (!Inited()) return;
+    Inited()->isOnMainPage = false;
+    Arrange();
 }
 
 void StatusOverlay::OnWillEnter(const ui::AnyValue& param) {
@@ -122,44 +162,59 @@ void StatusOverlay::OnWillEnter(const ui::AnyValue& param) {
 void StatusOverlay::SetUpMediators(const StatusOverlayParam& param) {
     heartStatus->InitOverlay(*this, param.heartManager);
     coinStatus->InitOverlay(*this, param.mainPage);
-    heartStatus->Object().SetActive(true);
-    coinStatus->Object().SetActive(true);
     foundation::Debugger::Log("StatusOverlay Inited");
     InitedOverlay::Instance().instance = this;
+    isOnMainPage = true;
+    Arrange();
 }
 
+// Also when it was closed from elsewhere.
 void StatusOverlay::OnDidLeave() {
-    heartStatus->Object().SetActive(false);
-    coinStatus->Object().SetActive(false);
+    isOnMainPage = false;
+    heartStatus->SetActive(false);
+    coinStatus->SetActive(false);
     GainItemHelper::ReleaseFromListener(GainItemHelper::CoinKey);
     GainItemHelper::ReleaseFromListener(GainItemHelper::HeartKey);
 }
 
+void StatusOverlay::ShopOnShopTab(bool isEnter) {
+    if (!Inited()) return;
+    Inited()->isOnShopTab = isEnter;
+    Arrange();
+}
+
 // -- above popups
+
+std::optional<StatusOverlay::Layer> StatusOverlay::LayerAboveTopPopup() {
+    // Of whatever kind, chests too: the bars' own layer lies under every curtain.
+    const auto* const popup = PopupManager::CurrentPopup<ui::PopupHandler>();
+    if (!popup) return {};
+    if (const auto* const group = popup->Object().Get<SortingGroup>())
+        return Layer{group->SortingLayer(), group->SortingOrder() + 1};
+    if (const auto* const canvas = popup->Object().GetBelow<Canvas>())
+        return Layer{canvas->SortingLayer(), canvas->SortingOrder() + 1};
+    return {};
+}
 
 void StatusOverlay::ShowUpOnPopup(CoinStatusParam coinStatusParam, HeartStatusParam heartStatusParam,
                                   SelectStatus selectStatus) {
-    StatusOverlay* const overlay = Inited();
-    if (!overlay) return;
-    overlay->prevStatusLayerStack.push_back({RememberBar<HeartStatusLayerData>(*overlay->heartStatus),
-                                             RememberBar<CoinStatusLayerData>(*overlay->coinStatus)});
-    OverlayManager::Show(Name);
-    if (selectStatus != SelectStatus::CoinStatus) {
-        heartStatusParam.willInteract = heartStatusParam.willInteract && MayTapHearts();
-        RaiseBar(*overlay->heartStatus, std::move(heartStatusParam));
-    }
-    if (selectStatus != SelectStatus::HeartStatus) RaiseBar(*overlay->coinStatus, std::move(coinStatusParam));
+    if (!Inited()) return;
+    Wish wish{LayerAboveTopPopup(), {}};
+    if (selectStatus != SelectStatus::CoinStatus)
+        std::get<0>(wish.params) = TiedToTopPopup(std::move(heartStatusParam));
+    if (selectStatus != SelectStatus::HeartStatus)
+        std::get<1>(wish.params) = TiedToTopPopup(std::move(coinStatusParam));
+    Inited()->wishes.push_back(std::move(wish));
+    Arrange();
 }
 
 void StatusOverlay::ShowDownUnderPopup() {
     StatusOverlay* const overlay = Inited();
-    if (!overlay || overlay->prevStatusLayerStack.empty()) return;
-    // Also when the page has closed the overlay meanwhile: the bars would come back on the popup's layer.
-    const Layers before = std::move(overlay->prevStatusLayerStack.back());
-    overlay->prevStatusLayerStack.pop_back();
-    RestoreBar(*overlay->heartStatus, before.heart, HeartStatusParam(true, true, true));
-    RestoreBar(*overlay->coinStatus, before.coin, CoinStatusParam(true, true));
-    if (!before.heart && !before.coin) OverlayManager::Close(Name);
+    if (!overlay || overlay->wishes.empty()) return;
+    overlay->wishes.pop_back();
+    // Whoever hid them has gone without showing them again.
+    if (overlay->outSince > overlay->wishes.size()) overlay->outSince.reset();
+    Arrange();
 }
 
 // -- flights
@@ -171,6 +226,7 @@ Task<> StatusOverlay::AnimateGetCoin(int count, std::optional<Vec3> startPos) {
         return {};
     }
     return FlyToItsEnd(
+        *bar,
         startPos ? bar->AnimateGroupCoinAtSpecificStartPos(count, *startPos) : bar->AnimateGroupCoin(count),
         CoinStatus::EnableAutoUpdate);
 }
@@ -180,16 +236,17 @@ Task<> StatusOverlay::AnimateGetHeart(const RewardInfo& rewardInfo, Vec3 startPo
     if (!bar || rewardInfo.itemId != ItemId::Heart) return {};
     const bool isExposeCount = exposeCount == ExposeCount::Yes;
     if (!rewardInfo.isInbox)
-        return FlyToItsEnd(bar->Animate1Heart(rewardInfo, {.pos = startPos, .isExposeCount = isExposeCount}));
-    return FlyToItsEnd(bar->Animate1HeartToInbox(
-        rewardInfo,
-        {.textPos = TextPos::RightBottom, .isExposeCount = isExposeCount, .scale = largeHeartScale}));
+        return FlyToItsEnd(*bar,
+                           bar->Animate1Heart(rewardInfo, {.pos = startPos, .isExposeCount = isExposeCount}));
+    return FlyToItsEnd(*bar, bar->Animate1HeartToInbox(rewardInfo, {.textPos = TextPos::RightBottom,
+                                                                    .isExposeCount = isExposeCount,
+                                                                    .scale = largeHeartScale}));
 }
 
 Task<> StatusOverlay::AnimateGetInfiniteHeart(const RewardInfo& rewardInfo, Vec3 startPos) {
     HeartStatus* const bar = HeartStatus::Instance();
     if (!bar || rewardInfo.itemId != ItemId::InfiniteHeart) return {};
-    return FlyToItsEnd(bar->Animate1Heart(rewardInfo, {.pos = startPos, .scale = largeHeartScale}));
+    return FlyToItsEnd(*bar, bar->Animate1Heart(rewardInfo, {.pos = startPos, .scale = largeHeartScale}));
 }
 
 void StatusOverlay::DisableAutoUpdate() {
@@ -202,43 +259,38 @@ void StatusOverlay::EnableAutoUpdate() {
     HeartStatus::EnableAutoUpdate();
 }
 
-// -- both bars at once
-
-void StatusOverlay::ShopOnShopTab(bool isEnter) {
-    StatusOverlay* const overlay = Inited();
-    if (!overlay) return;
-    overlay->coinStatus->ShopOnShopTab(isEnter);
-    overlay->heartStatus->ShopOnShopTab(isEnter);
-    // A swipe may end under a popup, whose wishes still hold.
-    if (overlay->prevStatusLayerStack.empty() || !PopupManager::CurrentPopup()) return;
-    overlay->coinStatus->ToggleToBlockInteraction(overlay->coinStatus->StatusParam());
-    overlay->heartStatus->ToggleToBlockInteraction(overlay->heartStatus->StatusParam());
-}
+// -- out of sight and back
 
 void StatusOverlay::HideDirectly() {
-    if (!Inited()) return;
-    Inited()->heartStatus->HideDirectly();
-    Inited()->coinStatus->HideDirectly();
+    StatusOverlay* const overlay = Inited();
+    if (!overlay) return;
+    overlay->outSince = overlay->wishes.size();
+    overlay->heartStatus->HideDirectly();
+    overlay->coinStatus->HideDirectly();
 }
 
 void StatusOverlay::ShowDirectly() {
-    if (!Inited()) return;
-    Inited()->heartStatus->ShowDirectly();
-    Inited()->coinStatus->ShowDirectly();
+    StatusOverlay* const overlay = Inited();
+    if (!overlay) return;
+    overlay->outSince.reset();
+    overlay->heartStatus->ShowDirectly();
+    overlay->coinStatus->ShowDirectly();
 }
 
 Sequence StatusOverlay::AnimShow(double duration) {
     Sequence both;
-    if (Inited())
-        both.Join(Inited()->heartStatus->AnimShow(duration)).Join(Inited()->coinStatus->AnimShow(duration));
-    return both;
+    StatusOverlay* const overlay = Inited();
+    if (!overlay) return both;
+    overlay->outSince.reset();
+    return both.Join(overlay->heartStatus->AnimShow(duration)).Join(overlay->coinStatus->AnimShow(duration));
 }
 
 Sequence StatusOverlay::AnimHide(double duration) {
     Sequence both;
-    if (Inited())
-        both.Join(Inited()->heartStatus->AnimHide(duration)).Join(Inited()->coinStatus->AnimHide(duration));
-    return both;
+    StatusOverlay* const overlay = Inited();
+    if (!overlay) return both;
+    overlay->outSince = overlay->wishes.size();
+    return both.Join(overlay->heartStatus->AnimHide(duration)).Join(overlay->coinStatus->AnimHide(duration));
 }
 
 void StatusOverlay::Describe(Fields& fields) {

@@ -10,6 +10,7 @@
 
 #include <optional>
 #include <string>
+#include <tuple>
 #include <vector>
 
 namespace game {
@@ -31,7 +32,8 @@ struct StatusOverlayParam {
 // once, nothing here shows anything.
 //
 // A popup that wants the bars calls ShowUpOnPopup once when it opens and ShowDownUnderPopup once when it
-// closes, which gives them back as they were. Who grants something with a flight freezes the bars first:
+// closes. All that is called here, or on the bars, only changes what the bars depend on: how they stand,
+// follows from that in one place, StandOf. Who grants something with a flight freezes the bars first:
 //
 //     StatusOverlay::DisableAutoUpdate();
 //     Wallet::Gain(ItemId::Coin, 100, "chest");
@@ -42,6 +44,8 @@ public:
     static constexpr const char* Name = "StatusOverlay";
 
     static void ShowUpFromMainPage(ICoinStatusMediator* mainPage, IHeartStatusMediator* heartManager);
+    // Before the page leaves. Popups that stand keep their bars.
+    static void ShowDownFromMainPage();
 
     // Above the top popup, which also owns the callbacks: none is called once it has gone.
     static void ShowUpOnPopup(CoinStatusParam coinStatusParam, HeartStatusParam heartStatusParam,
@@ -57,7 +61,6 @@ public:
     static void ShowUpOnPopup(SelectStatus selectStatus = SelectStatus::Both) {
         ShowUpOnPopup(CoinDefaultParam(), HeartDefaultParam(), selectStatus);
     }
-    // Closes the overlay if neither bar was seen before.
     static void ShowDownUnderPopup();
     static CoinStatusParam CoinDefaultParam() { return CoinStatusParam(false); }
     static HeartStatusParam HeartDefaultParam() { return HeartStatusParam(true, true, true); }
@@ -74,7 +77,10 @@ public:
     static void EnableAutoUpdate();
 
     static void ShopOnShopTab(bool isEnter);
-    // Out of the screen's upper edge, and back.
+    // Whoever changes something that StandOf reads calls this afterwards.
+    static void Arrange();
+    // Out of the screen's upper edge, and back. Who hides them does so for the page or popup that has them
+    // now: a popup that asks for them later has them in their place.
     static void HideDirectly();
     static void ShowDirectly();
     static engine::Sequence AnimShow(double duration);
@@ -85,28 +91,40 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    // A bar as a popup found it.
-    template <typename Param>
-    struct StatusLayerData {
-        std::string layerName;
-        int layerOrder;
-        Param statusParam;
+    struct Layer {
+        std::string name = "Tool";
+        int order = 0;
     };
-    using HeartStatusLayerData = StatusLayerData<HeartStatusParam>;
-    using CoinStatusLayerData = StatusLayerData<CoinStatusParam>;
-    // None for one that was not seen.
-    struct Layers {
-        std::optional<HeartStatusLayerData> heart;
-        std::optional<CoinStatusLayerData> coin;
+    struct Wish {
+        std::optional<Layer> layer;  // none without a popup to stand above
+        // None for a bar that the popup doesn't ask for.
+        std::tuple<std::optional<HeartStatusParam>, std::optional<CoinStatusParam>> params;
+    };
+    template <typename Param>
+    struct Stand {
+        bool isSeen;
+        bool isOut;  // beyond the screen's upper edge
+        Layer layer;
+        Param param;
+        bool takesTaps;
     };
 
     // None before the first set-up.
     static StatusOverlay* Inited();
+    static std::optional<Layer> LayerAboveTopPopup();
     void SetUpMediators(const StatusOverlayParam& param);
+    template <typename Bar>
+    Stand<typename Bar::Param> StandOf(const Bar& bar) const;
+    template <typename Bar>
+    static void ArrangeBar(Bar& bar, const Stand<typename Bar::Param>& stand);
 
     HeartStatus* heartStatus = nullptr;
     CoinStatus* coinStatus = nullptr;
-    std::vector<Layers> prevStatusLayerStack;
+    bool isOnMainPage = false;
+    bool isOnShopTab = false;
+    std::vector<Wish> wishes;  // of the open popups, the top one last
+    // They were hidden under that many wishes.
+    std::optional<size_t> outSince;
 };
 
 }  // namespace game

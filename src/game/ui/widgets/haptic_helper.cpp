@@ -1,9 +1,9 @@
 #include "game/ui/widgets/haptic_helper.h"
 
+#include "engine/core/application.h"
 #include "engine/device/vibrator.h"
 #include "engine/motion/tween.h"
 #include "foundation/diagnostics/colored_debug.h"
-#include "game/board/setup/define.h"
 #include "game/ui/widgets/setting_manager.h"
 
 #include <algorithm>
@@ -35,7 +35,7 @@ Pulse PulseOf(HapticHelper::Power power) {
 
 bool HapticHelper::IsAvailable() {
     const engine::Vibrator* const vibrator = engine::Vibrator::Current();
-    return Define::IsEngineEditor() || (vibrator && vibrator->IsSupported());
+    return engine::Application::IsEditor() || (vibrator && vibrator->IsSupported());
 }
 
 double HapticHelper::GetDuration(Power power) {
@@ -61,12 +61,11 @@ double HapticHelper::ToSecond(Interval interval) {
 void HapticHelper::VibrateInternal(Power power) {
     if (!IsAvailable() || !SettingManager::IsHapticOn()) return;
     const auto [seconds, amplitude] = PulseOf(power);
-    if (Define::IsEngineEditor()) {
-        return foundation::ColoredDebug::Log(
-            fmt::format("[HapticHelper] Vibrate - {}s / amp{}", seconds, amplitude),
-            foundation::DebugColor::Lime);
+    if (engine::Application::IsEditor()) {
+        foundation::ColoredDebug::Log(fmt::format("[HapticHelper] Vibrate - {}s / amp{}", seconds, amplitude),
+                                      foundation::DebugColor::Lime);
     }
-    engine::Vibrator::Current()->Vibrate(seconds, amplitude);
+    if (engine::Vibrator* const motor = engine::Vibrator::Current()) motor->Vibrate(seconds, amplitude);
 }
 
 void HapticHelper::VibrateRepeat(int repeatCount, Interval interval, Power power) {

@@ -112,9 +112,11 @@ void DrawBombEffect(const FiredAbility& fired, int range) {
         fired.view.CreateEffect("CrashBombBig", fired.Origin());
         return;
     }
-    // Where a rainbow lets many go off together, each shows less: nobody sees more, and it has to be drawn.
-    const bool isAlone = resources::Pool::GetUsingItems("CrashBomb").empty();
-    fired.view.CreateEffect(isAlone ? "CrashBomb" : "CrashBombSmall", fired.Origin());
+    // Where a rainbow lets many go off together, the later ones show less: nobody sees more, and it has to be
+    // drawn.
+    constexpr size_t mostAtOnce = 3;
+    const bool isSeen = resources::Pool::GetUsingItems("CrashBomb").size() < mostAtOnce;
+    fired.view.CreateEffect(isSeen ? "CrashBomb" : "CrashBombSmall", fired.Origin());
 }
 
 // What stands around the square is pushed away.

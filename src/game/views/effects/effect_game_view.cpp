@@ -44,7 +44,6 @@ static Task<> RunHandler(const AbilityHandler& handler, FiredAbility fired) {
 Task<> EffectGameView::OnPrepareAbility(board::Ability& ability, std::span<board::Tile* const> targetTiles,
                                         std::span<board::Tile* const> affectedTiles,
                                         board::TileCallback onTileComplete) {
-    OnSpecialPieceActs();
     const AbilityHandler* const handler = targetTiles.empty() ? nullptr : AbilityHandler::Find(ability);
     if (!handler) {
         return PlayGameView::OnPrepareAbility(ability, targetTiles, affectedTiles, std::move(onTileComplete));
@@ -60,7 +59,6 @@ Task<> EffectGameView::OnPrepareAbility(board::Ability& ability, std::span<board
 // -- fly-aways
 
 Task<> EffectGameView::OnDynamicFlyAway(board::FlyAwayAttackData& flight, int) {
-    OnSpecialPieceActs();
     if (!flight.StartTile()) co_return;
     FlyAwayAnimator animator(*this, flight);
     flyAwayAnimators[&flight] = &animator;
@@ -90,7 +88,6 @@ Task<> EffectGameView::OnSpreadPiece(board::Tile& start, std::span<board::Tile* 
 
 Task<> EffectGameView::OnMerge(std::span<board::Tile* const> origins, board::Tile& dest,
                                board::MergeCondition& mergeCondition) {
-    OnSpecialPieceActs();
     Task<int> shown =
         foundation::Guard("OnMerge", ShowMerge({origins.begin(), origins.end()}, dest, mergeCondition));
     // The merge goes on whatever was to be seen.

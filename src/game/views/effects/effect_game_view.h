@@ -44,10 +44,6 @@ public:
     // The page's bottom bar comes above the light of a double rainbow, or goes back.
     virtual void SetBottomUILayer(bool /*useRainbow*/) {}
 
-protected:
-    // It merges, fires or flies off.
-    virtual void OnSpecialPieceActs() {}
-
 private:
     engine::Task<> ShowMerge(std::vector<board::Tile*> origins, board::Tile& dest,
                              const board::MergeCondition& mergeCondition);

@@ -17,6 +17,7 @@ using namespace engine;
 void CustomMissionView::OnCreate(board::Mission& newMission, board::EntityView* newEntityView) {
     MissionView::OnCreate(newMission, newEntityView);
     checkOtherEntityFunc = nullptr;
+    isHeldBack = false;
     animator->Play("idle");
     successIcon->SetActive(false);
     failIcon->SetActive(false);
@@ -26,8 +27,16 @@ void CustomMissionView::OnCreate(board::Mission& newMission, board::EntityView* 
 
 void CustomMissionView::DrawGoal(int missionCount) {
     if (missionCount != Mission().GetInitialGoalCount()) animator->Play("get");
-    ToggleSuccessIcons(IsOtherwiseReached() && missionCount < 1);
+    const bool isCollected = missionCount < 1, isReached = isCollected && IsOtherwiseReached();
+    isHeldBack = isCollected && !isReached;
+    ToggleSuccessIcons(isReached);
     MissionView::DrawGoal(missionCount);
+}
+
+void CustomMissionView::FollowBoard() {
+    if (!isHeldBack || !IsOtherwiseReached()) return;
+    isHeldBack = false;
+    ToggleSuccessIcons(true);
 }
 
 void CustomMissionView::DrawTotalGoal(int missionCount, int missionTotalCount) {

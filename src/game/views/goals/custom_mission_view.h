@@ -26,6 +26,8 @@ public:
     // On its own plate, for lists that show how far the player came.
     void DrawTotalGoal(int missionCount, int missionTotalCount);
 
+    // A count of 0 gets its tick as soon as nothing holds it back any more.
+    void FollowBoard();
     void ToggleSuccessIcons(bool success);
     // At the end of the level: one of the two marks in place of the number.
     void ToggleResultIcons(bool success);
@@ -61,6 +63,7 @@ private:
     std::string plainTextMaterial;
     engine::Animator* animator = nullptr;
     std::function<bool()> checkOtherEntityFunc;
+    bool isHeldBack = false;  // only by that
 };
 
 }  // namespace game

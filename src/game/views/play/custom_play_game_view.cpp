@@ -9,6 +9,7 @@
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/board/board_bounds.h"
 #include "game/views/glintberry.h"
+#include "game/views/goals/custom_mission_view.h"
 #include "game/views/goals/mission_holder.h"
 #include "game/views/play/game_listener.h"
 #include "game/views/play/main_character_view.h"
@@ -25,7 +26,7 @@ void CustomPlayGameView::Initialize(CustomPlayGameController& newController, IGa
     PlayGameView::Initialize(newController);
     Object().SetLocalPosition(restPosition);
     allowedMove = 0;
-    pivotTile = nullptr;
+    gatheredTiles.clear();
     missionGetEffect = {};
     missionHolder->Init();
     newController.SubjectManager().SubscribeSubjects(*this);
@@ -113,6 +114,8 @@ void CustomPlayGameView::BeforeGameUpdate() {
     // Speeds first: the views move by them.
     moveStrategies.BeforeGameUpdate(Controller());
     PlayGameView::BeforeGameUpdate();
+    for (board::MissionView* goal : MissionViews())
+        static_cast<CustomMissionView*>(goal)->FollowBoard();
 }
 
 void CustomPlayGameView::OnLoadCompleted() {

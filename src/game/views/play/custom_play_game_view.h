@@ -79,6 +79,8 @@ public:
     engine::Task<> WaitForMissionsToFinishMoving();
 
     // -- matches, and what they make
+    engine::Task<> OnMerge(std::span<board::Tile* const> origins, board::Tile& dest,
+                           board::MergeCondition& mergeCondition) override;
     void OnMatch(board::Tile& selectedTile, std::span<board::Tile* const> matchedTiles) override;
     engine::Task<> OnMakeEntity(board::Tile& parentTile, board::Entity& madeEntity,
                                 board::MakeEntityReason reason) override;
@@ -119,7 +121,6 @@ protected:
     // A plain cube of its colour, whatever it was.
     board::ViewHolder CreateEntityViewForCollect(board::Entity& entity,
                                                  const board::Tile& startTile) override;
-    void OnSpecialPieceActs() override { pivotTile = nullptr; }
 
 private:
     using PlayGameView::Initialize;
@@ -150,8 +151,9 @@ private:
 
     CustomMoveStrategies moveStrategies;
     int allowedMove = 0;  // as last shown
-    // Where the last group came together, if it did: what is collected of it sets out there.
+    // Where the last group came together, if it did, and its tiles: what is collected of them sets out there.
     const board::Tile* pivotTile = nullptr;
+    std::vector<const board::Tile*> gatheredTiles;
     // What the cubes in flight show, by colour: the board's arena would keep one for every flight.
     std::map<int, CustomNormalPiece> flyingCubes;
     bool isShowLast3Move = false;

@@ -34,6 +34,7 @@ Task<> CustomPlayGameView::CreatePicnicBasketEffect(std::span<board::Tile* const
 // Only a picture: the board puts the booster there afterwards.
 Task<> CustomPlayGameView::JumpFromBasket(Vec3 basket, board::Tile& tile, board::Entity& booster) {
     const board::ViewHolder flying = CreateFlyingView(booster, tile);
+    flying->ResetRenderers("GameEffect");
     SceneObject& object = flying->Object();
     const Vec3 goal = GetTilePosition(tile);
     const auto chance = [] { return static_cast<float>(Random::Shared().NextDouble()); };

@@ -22,8 +22,18 @@ void CustomPlayGameView::OnMatch(board::Tile& selectedTile, std::span<board::Til
     PlayGameView::OnMatch(selectedTile, matchedTiles);
     const bool comesTogether =
         static_cast<int>(matchedTiles.size()) >= Controller().Initializer().MinimumViewMatchEventCount();
-    pivotTile = comesTogether ? &selectedTile : nullptr;
-    if (comesTogether) Start(InputLockAsync());
+    gatheredTiles.clear();
+    if (!comesTogether) return;
+    pivotTile = &selectedTile;
+    gatheredTiles.assign(matchedTiles.begin(), matchedTiles.end());
+    gatheredTiles.push_back(&selectedTile);
+    Start(InputLockAsync());
+}
+
+Task<> CustomPlayGameView::OnMerge(std::span<board::Tile* const> origins, board::Tile& dest,
+                                   board::MergeCondition& mergeCondition) {
+    gatheredTiles.clear();
+    return EffectGameView::OnMerge(origins, dest, mergeCondition);
 }
 
 Task<> CustomPlayGameView::InputLockAsync() {
@@ -90,7 +100,8 @@ board::ViewHolder CustomPlayGameView::CreateEntityViewForCollect(board::Entity& 
 Task<> CustomPlayGameView::OnCollectEntity(board::Tile& startTile, board::Entity& entity,
                                            board::Tile& endTile, board::Entity& collectEntity, int,
                                            int order) {
-    const board::ViewHolder cube = CreateEntityViewForCollect(entity, pivotTile ? *pivotTile : startTile);
+    const bool isGathered = std::erase(gatheredTiles, &startTile) > 0;
+    const board::ViewHolder cube = CreateEntityViewForCollect(entity, isGathered ? *pivotTile : startTile);
     SceneObject& object = cube->Object();
     const auto depth = static_cast<float>(order);
     object.SetLocalPosition({object.LocalPosition().Flat(), depth});
@@ -109,7 +120,7 @@ Task<> CustomPlayGameView::OnCollectEntity(board::Tile& startTile, board::Entity
     flight.Insert(0, MoveLocal(object, {goal.Flat(), depth}, seconds).SetEase(ease));
     flight.Insert(seconds * 0.9, ScaleTo(object, 0.6f, seconds * 0.1));
     // From one tile they set out one after another.
-    if (pivotTile) flight.SetDelay(order * 0.1);
+    if (isGathered) flight.SetDelay(order * 0.1);
     co_await flight;
     if (jam) jam->ShowGetAnimation();
 }

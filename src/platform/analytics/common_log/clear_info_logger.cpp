@@ -47,7 +47,12 @@ void ClearInfoLogger::FinishProcessWith(WinInfo winInfo, int currentStar, int le
 }
 
 void ClearInfoLogger::PauseProcessWith(int currentStar, int leftMove, ClearMissionInfos missions, int score) {
-    const WinInfo winInfo = leftMove > 0 ? WinInfo::CANCEL : WinInfo::FAIL;
+    PauseProcessWith(leftMove > 0 ? WinInfo::CANCEL : WinInfo::FAIL, currentStar, leftMove,
+                     std::move(missions), score);
+}
+
+void ClearInfoLogger::PauseProcessWith(WinInfo winInfo, int currentStar, int leftMove,
+                                       ClearMissionInfos missions, int score) {
     clearInfoData.onFinish = {winInfo, currentStar, leftMove, std::move(missions), score, GameSeconds()};
     SaveForPause();
 }

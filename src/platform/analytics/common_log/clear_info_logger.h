@@ -22,8 +22,10 @@ public:
     }
     void FinishProcessWith(WinInfo winInfo, int currentStar, int leftMove, ClearMissionInfos missions,
                            int endScore);
-    // Saves the attempt as it would be sent if it ended here.
+    // Saves the attempt as it would be sent if it ended here: given up, or failed when no move is left.
     void PauseProcessWith(int currentStar, int leftMove, ClearMissionInfos missions, int score);
+    void PauseProcessWith(WinInfo winInfo, int currentStar, int leftMove, ClearMissionInfos missions,
+                          int score);
     void OnApplicationPause(bool paused) override;
 
     void SetFailReason(std::string reason) { clearInfoData.main.failReason = std::move(reason); }

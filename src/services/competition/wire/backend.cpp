@@ -33,7 +33,11 @@ Backend::Reply<Record> CallRestApi(std::string path, std::string paramJsonStr, e
     LogCall("apiUrl : " + apiUrl);
     LogCall("paramStr : " + paramJsonStr);
     platform::RestReply<Record> reply = co_await platform::PostForJson<Record>(
-        {apiUrl, paramJsonStr, settings.timeOutSec, platform::BackendRequestHeader(accessToken).Headers()});
+        {.url = apiUrl,
+         .body = paramJsonStr,
+         .timeoutSec = settings.timeOutSec,
+         .headers = platform::BackendRequestHeader(accessToken).Headers(),
+         .largestReply = engine::HttpRequest::longReply});
     LogCall("error text : " + reply.error.text);
     if (reply.failure == platform::RestFailure::NoJson)
         QorviLogger::LogWarning(apiUrl + " : the reply is no JSON");

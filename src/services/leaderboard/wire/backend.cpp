@@ -31,7 +31,11 @@ platform::RestRequest RequestOf(std::string_view name, std::string_view path, Ba
                      "Marquel :: Backend :: CallRestApi : apiUrl is null or empty");
     Assertion::Check(!paramJsonStr.empty(),
                      "Marquel :: Backend :: CallRestApi : paramJsonStr is null or empty");
-    return {apiUrl, paramJsonStr, settings.timeOutSec, platform::BackendRequestHeader(accessToken).Headers()};
+    return {.url = apiUrl,
+            .body = paramJsonStr,
+            .timeoutSec = settings.timeOutSec,
+            .headers = platform::BackendRequestHeader(accessToken).Headers(),
+            .largestReply = engine::HttpRequest::longReply};
 }
 
 bool IsUsable(const platform::RestOutcome& reply, const std::string& apiUrl) {

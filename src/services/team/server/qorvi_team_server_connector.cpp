@@ -69,8 +69,11 @@ Task<Record> CallRestApi(Secret accessToken, std::string apiUrl, engine::JsonVal
                                  "QorviTeamServerConnector :: CallRestApi :: accessToken is null or empty");
     QorviLogger::Log(CallLine(apiUrl, ", request: ", WithoutToken(requestObject)));
     platform::RestReply<Record> reply = co_await platform::PostForJson<Record>(
-        {apiUrl, requestObject.ToText(), TeamServerSettings::Instance().TimeoutSec,
-         platform::BackendRequestHeader(accessToken).Headers()});
+        {.url = apiUrl,
+         .body = requestObject.ToText(),
+         .timeoutSec = TeamServerSettings::Instance().TimeoutSec,
+         .headers = platform::BackendRequestHeader(accessToken).Headers(),
+         .largestReply = engine::HttpRequest::longReply});
     if (!Accept(reply, apiUrl)) co_return Record();
     QorviLogger::Log(CallLine(apiUrl, ", deserialize success : ", reply.record->ToString()));
     co_return std::move(*reply.record);

@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace engine {
@@ -121,6 +122,21 @@ TEST(JsonRecordTest, NamesTheMemberThatDoesNotFit) {
         EXPECT_THAT(ErrorOfReading(text), testing::HasSubstr(error));
         EXPECT_THAT(ErrorOfReading(text), testing::Not(testing::HasSubstr("secret")));
     }
+}
+
+TEST(JsonValueTest, ReadsLongListsButNothingThatGrowsOutOfAllProportion) {
+    const auto read = [](int lists, int members) {
+        std::string text = "[{\"first\":0";
+        for (int i = 0; i < members; ++i)
+            text += fmt::format(",\"{}\":0", i);
+        text += "}";
+        for (int i = 0; i < lists; ++i)
+            text += ",[]";
+        return JsonValue::Parse(text + "]").Items().size();
+    };
+    EXPECT_EQ(read(200'000, 1000), 200'001);
+    EXPECT_THROW(read(300'000, 0), JsonError);
+    EXPECT_THROW(read(0, 50'000), JsonError);
 }
 
 TEST(IsoDateTest, ShowsAndReadsTheClockOfAnyZone) {

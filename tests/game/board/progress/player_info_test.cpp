@@ -62,6 +62,14 @@ TEST(PlayerInfoTest, TriedAndClearedLevelsOnlyRise) {
     }
 }
 
+TEST(PlayerInfoTest, TheFirstLevelHasAFirstTryToo) {
+    const engine::Preferences preferences;
+    EXPECT_TRUE(PlayerInfo::IsFirstAttempt(0));
+    PlayerInfo::SetHighestAttempt(0);
+    EXPECT_FALSE(PlayerInfo::IsFirstAttempt(0));
+    EXPECT_TRUE(PlayerInfo::IsFirstAttempt(1));
+}
+
 TEST(PlayerInfoTest, FirstAnswerToTheBoosterReminderStays) {
     const engine::Preferences preferences;
     PlayerInfo::SetHasSeenRemindBooster(false);

@@ -22,6 +22,7 @@ class ClocksTest : public EconomyTest {
 protected:
     ClocksTest() {
         time.SetTimeZone("Pacific/Auckland");
+        scene.Root().AddChild("DayTicker").Add<RegulatEventInvoker::Worker>();
         StayAway(Moment(2026y / 12 / 24, 5h) - engine::Clock::UtcNow());
         PlayerInfo::SetHighestClearedLevelIndex(45);
         HeartManager::Instance().GetHeart();
@@ -36,6 +37,7 @@ protected:
         Rockets().SetHasEverOpened(true);
         Rockets().SetIndex(2);
         Rockets().SetTotalCount(3);
+        DailyGiftManager::SetDailyGiftIndex(1);
         DailyGiftManager::SetClaim();
         HeartManager::Instance().UseHeart(1, "playscene");
         BoosterData::AddInfiniteBoosterTime(BoosterType::ROCKET, 60);
@@ -84,7 +86,7 @@ TEST_P(JourneyTest, TakesAndGivesNothing) {
     time.Sleep(5min);
     StartAgain();
     ExpectAllThere();
-    EXPECT_EQ(HeartManager::Instance().GetHeart(), 4);
+    EXPECT_EQ(HeartManager::Instance().GetHeart(), 5);
     EXPECT_EQ(MinutesTo(HeartManager::Instance().GetHeartTimer()->End()), 25);
     ASSERT_TRUE(BoosterData::IsInfiniteBoosterWithTimer(BoosterType::ROCKET));
     EXPECT_EQ(MinutesTo(BoosterData::GetInfiniteBoosterTimer(BoosterType::ROCKET)->End()), 55);
@@ -115,7 +117,7 @@ class WrongClockTest : public ClocksTest, public testing::WithParamInterface<Wro
 TEST_P(WrongClockTest, EndsBeginsAndPaysNothingUntilTheServersHaveAnswered) {
     engine::Clock::SetDateError(GetParam().error);
     phone.device.SetOnline(GetParam().service != TimeService::Offline);
-    servers.SetFault("time", {.status = 503});
+    servers.SetFault("time", {.status = 500});
     StartAgain();
     ExpectAllThere();
 

@@ -4,6 +4,7 @@
 #include "board/model/grid/rect.h"
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/scene_loader.h"
+#include "engine/scene/touch_events.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
@@ -55,6 +56,8 @@ void PageStage::TapScreen(Vec2 place) {
 }
 
 void PageStage::TapTile(const board::Tile& tile) {
+    // As a hand that has seen the board.
+    loop.RunUntil([this] { return !scene.Touches().IsSettling(); });
     TapScreen(page->View().GetTileView(tile)->Object().WorldPosition().Flat());
 }
 

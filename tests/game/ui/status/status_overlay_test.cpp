@@ -280,7 +280,7 @@ TEST_F(StatusOverlayTest, APopupMakesRoomForTheInboxAndComesBackUnlessThatLeadsA
     game.Running().Scene().Assets().templates.Add("InboxPopup", R"({"template": "BarsPopup0"})");
     Press("Popups");
     int returns = 0;
-    HeartStatus::Instance()->ToggleToBlockInteraction(HeartStatusParam(true, true, true, [&] { ++returns; }));
+    StatusOverlay::ShowUpOnPopup(HeartStatusParam(true, true, true, [&] { ++returns; }));
     for (const CloseParam answer : {CloseParam::None, CloseParam::GoToTeamTab}) {
         Run(HeartStatus::Instance()->ShowInboxPopup());
         game.Wait(1);
@@ -289,6 +289,7 @@ TEST_F(StatusOverlayTest, APopupMakesRoomForTheInboxAndComesBackUnlessThatLeadsA
         game.Wait(1);
         EXPECT_EQ(returns, 1);
     }
+    StatusOverlay::ShowDownUnderPopup();
     ExpectAtRest();
 }
 

@@ -17,7 +17,8 @@ HttpRequest CloudRequest(std::string method, const std::string& service, const s
     return {.url = "https://" + service + ".backend.test" + route + "?path=" + PercentEncode(path),
             .method = std::move(method),
             .body = std::move(body),
-            .timeout = HttpRequest::noTimeout};
+            .timeout = HttpRequest::noTimeout,
+            .largestReply = HttpRequest::longReply};
 }
 
 void CheckStorageReply(const HttpResponse& reply) {

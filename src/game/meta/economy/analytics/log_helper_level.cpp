@@ -90,10 +90,18 @@ void LogHelper::OnApplicationPause(const GameEndResult& result, const board::Pla
     std::optional<ClearInfoLogger>& logger = LevelRecord::Instance().clearInfoLogger;
     if (!logger) return;
     Guard("LogHelper.OnApplicationPause", [&] {
-        logger->SetFailReason("pause_app");
-        logger->SetNarrowness(controller.ComputeNarrowness(false, result.remainMove));
-        logger->PauseProcessWith(result.CalculateGrade(), result.remainMove, CreateMissionInfos(controller),
-                                 result.score);
+        const int grade = result.CalculateGrade();
+        ClearMissionInfos missions = CreateMissionInfos(controller);
+        // One that is still being celebrated stays a win when the game is killed now.
+        const bool isWin = result.endReason == GameEndReason::WIN;
+        logger->SetFailReason(isWin ? "" : "pause_app");
+        logger->SetNarrowness(controller.ComputeNarrowness(isWin, result.remainMove));
+        if (isWin) {
+            logger->PauseProcessWith(WinInfo::WIN, grade, result.remainMove, std::move(missions),
+                                     result.score);
+        } else {
+            logger->PauseProcessWith(grade, result.remainMove, std::move(missions), result.score);
+        }
     });
 }
 

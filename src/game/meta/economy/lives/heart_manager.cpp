@@ -57,18 +57,21 @@ engine::Moment HeartManager::StandardTime() {
 // -- refilling
 
 int HeartManager::GetHeart() {
-    // Without a wallet the timer would run on for lives that nobody gets.
     if (!Wallet::IsValid()) return HeartsInWallet();
-    const TimerPtr timer = GetHeartTimer();
-    if (!timer) {
+    if (!GetHeartTimer()) {
         SetUpFirstTimerAtInstallation();
         hasCheckedWallet = false;
         return MaxHeart();
     }
     if (!hasCheckedWallet) CheckInfiniteHeartInWallet();
-    if (const int lives = HeartsInWallet(); lives < MaxHeart() && timer->IsDone())
-        Refill(timer->End(), lives);
-    return HeartsInWallet();
+    return HeartsInWallet() + DueLives();
+}
+
+int HeartManager::DueLives() {
+    const int missing = MaxHeart() - HeartsInWallet();
+    const TimerPtr timer = GetHeartTimer();
+    if (missing <= 0 || !timer || !timer->IsDone()) return 0;
+    return static_cast<int>(std::min<int64_t>(missing, 1 - timer->Span() / chargeTime));
 }
 
 void HeartManager::SetUpFirstTimerAtInstallation() {
@@ -78,21 +81,26 @@ void HeartManager::SetUpFirstTimerAtInstallation() {
     SetMaxHeartStatus("game_start");
 }
 
-void HeartManager::Refill(engine::Moment dueTime, int lives) {
+void HeartManager::Refill() {
+    // Without a wallet the timer would run on for lives that nobody gets.
+    const int due = Wallet::IsValid() ? GetHeart() - HeartsInWallet() : 0;
+    if (due <= 0) return;
+    const engine::Moment dueTime = GetHeartTimer()->End();
     LogHearts("Timer Charged: " + ToExactString(dueTime.ToLocal()) + ", " +
               ToExactString(engine::Clock::Now()));
     const Preferences::Batch oneWrite;
     // From the old end, so that no time of an absence is lost.
-    if (lives < MaxHeart() - 1) SetHeartTimer(dueTime + chargeTime);
-    Wallet::Gain(ItemId::Heart, 1, TimerHeartKey);
+    if (HeartsInWallet() + due < MaxHeart()) SetHeartTimer(dueTime + due * chargeTime);
+    Wallet::Gain(ItemId::Heart, due, TimerHeartKey);
     Wallet::Save();
-    LogHelper::SendEarnLog(ItemId::Heart, 1, TillwardWhere::MainScene);
+    LogHelper::SendEarnLog(ItemId::Heart, due, TillwardWhere::MainScene);
 }
 
 engine::Moment HeartManager::GetHeartFullTime() {
-    const int missing = MaxHeart() - GetHeart();
+    const bool isFull = IsFull();
     const TimerPtr timer = GetHeartTimer();
-    return missing > 0 && timer ? timer->End() + (missing - 1) * chargeTime : engine::Moment();
+    if (isFull || !timer) return {};
+    return timer->End() + (MaxHeart() - HeartsInWallet() - 1) * chargeTime;
 }
 
 HeartManager::TimerPtr HeartManager::GetHeartTimer() {
@@ -106,6 +114,7 @@ void HeartManager::UseHeart(int useCount, const std::string& where) {
     if (Define::IsTesting() && PlayPage::Instance() && PlayPage::Instance()->IsFromEdit()) return;
     if (!Wallet::IsValid() || IsInfiniteHeart()) return;
     const Preferences::Batch oneWrite;
+    Refill();
     const int lives = GetHeart();
     // Minutes that waited in the wallet have only now become time.
     if (IsInfiniteHeart()) return;
@@ -124,6 +133,7 @@ void HeartManager::UseHeart(int useCount, const std::string& where) {
 
 void HeartManager::AddHeart(int amount, const std::string& where) {
     const Preferences::Batch oneWrite;
+    Refill();
     const int room = MaxHeart() - GetHeart();
     const int added = std::min(std::max(room, 0), amount);
     LogHearts(fmt::format("AddHeart: {}, addableCount: {}, realAddCount: {}", amount, room, added));

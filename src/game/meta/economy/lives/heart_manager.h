@@ -21,9 +21,10 @@ public:
 
     static engine::Moment StandardTime();
 
-    // No mere getter: a call refills one life if one is due, and then saves. So a long absence is made up
-    // call by call. The first call of an installation fills them all.
+    // With those that are due. The first call of an installation fills them all.
     int GetHeart() override;
+    // Gives all that are due, in one step. Whoever shows the timer calls it once a second.
+    void Refill() override;
     bool IsFull() override { return GetHeart() >= MaxHeart(); }
     bool CanUseHeart(int useCount) { return IsInfiniteHeart() || GetHeart() >= useCount; }
     // What the wallet lacks is taken from the inbox.
@@ -66,7 +67,7 @@ public:
 
 private:
     void SetUpFirstTimerAtInstallation();
-    void Refill(engine::Moment dueTime, int lives);
+    int DueLives();
     void UseExcess(const std::string& where);
     void CheckInfiniteHeartInWallet();
     void UseLeftInfiniteHeart(const InventoryItem& item, int amount);

@@ -24,6 +24,8 @@ public:
     virtual TimerPtr GetHeartTimer() = 0;
     virtual bool IsFull() = 0;
     virtual void AddInfiniteHeartTime(int addMinute) = 0;
+    // Gives the lives that have become due.
+    virtual void Refill() = 0;
 };
 
 }  // namespace game

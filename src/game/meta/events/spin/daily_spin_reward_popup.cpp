@@ -92,6 +92,7 @@ bool DailySpinRewardPopup::ShowUpStatusOverlay() const {
     const SelectStatus one = isCoin ? SelectStatus::CoinStatus : SelectStatus::HeartStatus;
     StatusOverlay::ShowUpOnPopup(CoinStatusParam(false), HeartStatusParam(false, false),
                                  isCoin && isInfiniteHeart ? SelectStatus::Both : one);
+    StatusOverlay::HideDirectly();
     StatusOverlay::AnimShow(0.2);
     return true;
 }

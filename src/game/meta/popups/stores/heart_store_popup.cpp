@@ -85,7 +85,10 @@ void HeartStorePopup::Init() {
 
 engine::Task<> HeartStorePopup::CoCountDown() {
     for (;;) {
-        Refresh();
+        foundation::Guard("HeartStorePopup.Refresh", [this] {
+            HeartManager::Instance().Refill();
+            Refresh();
+        });
         co_await engine::Delay(1);
     }
 }
@@ -95,15 +98,9 @@ void HeartStorePopup::OnItemChanged(const InventoryItem& item) {
 }
 
 void HeartStorePopup::Refresh() {
-    // Reading the lives may refill one, and then the wallet calls here.
-    if (std::exchange(isRefreshing, true)) return;
-    foundation::Guard("HeartStorePopup.Refresh", [this] {
-        if (HeartManager::Instance().GetHeart() != initialHeartCount ||
-            IsInfinityHeart() != initialInfinityHeart)
-            Init();
-        ShowTimer();
-    });
-    isRefreshing = false;
+    if (HeartManager::Instance().GetHeart() != initialHeartCount || IsInfinityHeart() != initialInfinityHeart)
+        Init();
+    ShowTimer();
 }
 
 void HeartStorePopup::ShowTimer() {

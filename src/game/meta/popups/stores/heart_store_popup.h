@@ -81,7 +81,6 @@ private:
     // As the view was last filled.
     int initialHeartCount = 0;
     bool initialInfinityHeart = false;
-    bool isRefreshing = false;
     engine::Handle<ui::BasePopupHandler> popupFrom;
     engine::Subscription walletChanges;
 };

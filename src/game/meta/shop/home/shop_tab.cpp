@@ -1,6 +1,7 @@
 #include "game/meta/shop/home/shop_tab.h"
 
 #include "engine/scene/fields.h"
+#include "engine/scene/scene_object.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/connection_step_log_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
@@ -25,6 +26,7 @@ void ShopTab::UnInitialize() {
 
 void ShopTab::OnWillLoad() {
     shopTable->OnWillLoad();
+    inventory->SetActive(true);
     Tab::OnWillLoad();
 }
 
@@ -39,11 +41,12 @@ void ShopTab::OnDidUnload() {
     Tab::OnDidUnload();
     LogHelper::RemoveChanceProcessIfExist(TillwardWhere::Shop);
     StatusOverlay::ShopOnShopTab(false);
+    inventory->SetActive(false);
     shopTable->OnDidUnload();
 }
 
 void ShopTab::Describe(engine::Fields& fields) {
-    fields.Add("shopTable", shopTable);
+    fields.Add("shopTable", shopTable).Add("inventory", inventory);
 }
 
 }  // namespace game

@@ -20,6 +20,7 @@ public:
 
 private:
     ShopTableHandler* shopTable = nullptr;
+    engine::SceneObject* inventory = nullptr;  // also where bought boosters fly to
 };
 
 }  // namespace game

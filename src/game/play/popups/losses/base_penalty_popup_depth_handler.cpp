@@ -2,6 +2,8 @@
 
 #include "engine/motion/animator.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/touch_events.h"
 #include "game/play/popups/losses/fail_info.h"
 
 namespace game {
@@ -19,6 +21,8 @@ bool BasePenaltyPopupDepthHandler::TrySetNextView() {
     if (next > lastDepth) return false;
     currentDepth = next;
     RefreshCurrentView();
+    // The buttons stay in their places, but mean another thing.
+    GetScene().Touches().StartSettling();
     return true;
 }
 

@@ -56,7 +56,8 @@ IGainAnimatable* GainItemHelper::GetDestination(const RewardInfo& rewardInfo) {
     if (rewardInfo.itemId == ItemId::Coin) return RequireDestination(CoinKey);
     if (rewardInfo.itemId == ItemId::InfiniteHeart) return RequireDestination(HeartKey);
     if (rewardInfo.isInbox) return RequireDestination(InboxKey);
-    return GainDestinations::Instance().Find(PlayButtonKey);
+    IGainAnimatable* const playButton = GainDestinations::Instance().Find(PlayButtonKey);
+    return playButton ? playButton : GainDestinations::Instance().Find(InventoryKey);
 }
 
 Task<> GainItemHelper::AnimateCreateAndMoveToDest(SceneObject& mold, const RewardInfo& rewardInfo,

@@ -28,8 +28,8 @@ public:
     static engine::Listeners<>& OnAdd();
     static engine::Listeners<>& OnRemove();
 
-    // Coins and unlimited lives go to their bars, mail to the inbox, all else to the play button. Only that
-    // one may be missing without a warning.
+    // Coins and unlimited lives go to their bars, mail to the inbox, all else to the play button or, where
+    // there is none, to the inventory. Only those two may be missing without a warning.
     static IGainAnimatable* GetDestination(const RewardInfo& rewardInfo);
 
     // Both of the following. The icon ends at the destination, at scale 0; without one it is left alone.

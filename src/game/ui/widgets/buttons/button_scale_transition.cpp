@@ -3,6 +3,7 @@
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/button.h"
+#include "game/ui/widgets/haptic_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -23,15 +24,23 @@ void ButtonScaleTransition::WhenDisabled() {
     isDown = false;
 }
 
-bool ButtonScaleTransition::IsAnimationBlocked() const {
+bool ButtonScaleTransition::IsDisabled() const {
     const auto* const button = Object().Get<Button>();
-    if (button && !button->IsInteractable()) return true;
+    return button && !button->IsInteractable();
+}
+
+bool ButtonScaleTransition::IsAnimationBlocked() const {
+    if (IsDisabled()) return true;
     const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
     return isBlockedByTutorial && top && top->GetName() == "TutorialPopup";
 }
 
 void ButtonScaleTransition::OnPointerDown(const PointerEvent&) {
     if (!IsAnimationBlocked()) ButtonDown();
+}
+
+void ButtonScaleTransition::OnPointerClick(const PointerEvent&) {
+    if (!IsDisabled()) HapticHelper::VibrateLevel1();
 }
 
 void ButtonScaleTransition::ButtonDown() {

@@ -6,16 +6,19 @@
 
 namespace game {
 
-// The press feedback of the screens' buttons: they shrink under the finger. One that can't be pressed stays
-// still, and so do all while a tutorial is shown, unless the template says otherwise.
+// The press feedback of the screens' buttons: they shrink under the finger and vibrate on a click. One that
+// can't be pressed stays still, and all stay as large as they are while a tutorial is shown, unless the
+// template says otherwise. It stands before the button in its template: that may close the screen.
 class ButtonScaleTransition final : public engine::Component,
                                     public engine::PressListener,
+                                    public engine::ClickListener,
                                     public engine::HoverListener {
 public:
     float TweenDuration() const { return tweenDuration; }
 
     void OnPointerDown(const engine::PointerEvent&) override;
     void OnPointerUp(const engine::PointerEvent&) override { ButtonUp(); }
+    void OnPointerClick(const engine::PointerEvent&) override;
     void OnPointerEnter(const engine::PointerEvent&) override {}
     void OnPointerExit(const engine::PointerEvent&) override { ButtonUp(); }
 
@@ -25,6 +28,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    bool IsDisabled() const;
     bool IsAnimationBlocked() const;
     void ButtonDown();
     void ButtonUp();

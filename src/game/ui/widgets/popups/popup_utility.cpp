@@ -1,6 +1,8 @@
 #include "game/ui/widgets/popups/popup_utility.h"
 
 #include "engine/core/tasks/waits.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/touch_events.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
@@ -61,6 +63,7 @@ Task<> ComeBack(PopupHandle popup, PopupUtility::Callback callback) {
     popup->Object().SetActive(true);
     if (callback) foundation::Guard("PopupUtility.ShowSpuriously", callback);
     if (popup) co_await PlayPopupAnimation(*popup, &ui::IPopupAnimation::AnimationIn);
+    Scene::Current().Touches().StartSettling();
 }
 
 Task<AnyValue> ShowInItsPlace(std::string popupName, PopupHandle popup, PopupUtility::Callback callback,

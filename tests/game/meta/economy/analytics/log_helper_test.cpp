@@ -178,7 +178,7 @@ TEST_F(LogHelperTest, TheEconomyTellsWhatItGivesAndTakes) {
     HeartManager& hearts = HeartManager::Instance();
     hearts.UseHeart(2, "playscene");
     StayAway(std::chrono::minutes(31));
-    hearts.GetHeart();
+    hearts.Refill();
     RewardManager::GiveReward(TillwardStatus::EARN_AD, RewardInfo::Coin(50), "daily_spin");
     BoosterData::CheckAndGiveFirstIngameBooster(BoosterType::HAMMER);
     BoosterData::GiveRandomFreeBooster("fail", Earned::ByAd);

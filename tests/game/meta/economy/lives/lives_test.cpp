@@ -23,13 +23,22 @@ TEST_F(LivesTest, ComeBackOneEveryHalfHourOnlineOrNot) {
         EXPECT_FALSE(Hearts().CanUseHeart(1));
         StayAway(45min);
         EXPECT_EQ(Hearts().GetHeart(), 1);
+        const engine::Moment fullTime = Hearts().GetHeartFullTime();
+        Hearts().Refill();
+        Hearts().Refill();
         EXPECT_EQ(Hearts().GetHeart(), 1);
         EXPECT_EQ(MinutesLeft(Hearts().GetHeartTimer()), 15);
-        EXPECT_EQ(Hearts().GetHeartFullTime(), Hearts().GetHeartTimer()->End() + 90min);
+        EXPECT_EQ(Hearts().GetHeartFullTime(), fullTime);
+        EXPECT_EQ(fullTime, Hearts().GetHeartTimer()->End() + 90min);
 
+        // All that are due come in one step, also for those who count along.
+        std::vector<int> gains;
+        const engine::Subscription wallet = Wallet::ItemChangedCallback().Add(
+            [&](const InventoryItem&, int amount, ItemCount) { gains.push_back(amount); });
         StayAway(105min);
-        for (const int lives : {2, 3, 4, 5, 5})
-            EXPECT_EQ(Hearts().GetHeart(), lives);
+        EXPECT_EQ(Hearts().GetHeart(), 5);
+        Hearts().Refill();
+        EXPECT_EQ(gains, std::vector{4});
         EXPECT_TRUE(Hearts().GetHeartFullTime().IsZero());
     }
 }

@@ -63,6 +63,7 @@ void MetaRewardChestPopup::ShowUpStatusOverlay() {
     } else {
         StatusOverlay::ShowUpOnPopup(isCoin ? SelectStatus::CoinStatus : SelectStatus::HeartStatus);
     }
+    StatusOverlay::HideDirectly();
     StatusOverlay::AnimShow(0.2);
     hasBarsAbove = true;
 }
