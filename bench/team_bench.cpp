@@ -1,6 +1,7 @@
 #include "backend/backend.h"
 #include "backend/link/loopback_network.h"
 #include "backend/link/loopback_server.h"
+#include "backend/services/account_service.h"
 #include "backend/team/chat_service.h"
 #include "engine/core/frame_loop.h"
 #include "engine/net/socket_io/socket_manager.h"
@@ -19,8 +20,12 @@ void FrameOfAnIdleChat(benchmark::State& state) {
     backend::Backend servers;
     const backend::LoopbackServer server(servers);
     const backend::LoopbackNetwork network(server.Port());
-    const auto client = SocketManager::Create("https://troupel-chat.backend.test/socket/",
-                                              std::make_unique<JsonPacketParser>());
+    const std::string token = servers.Get<backend::AccountService>().Create().accessToken;
+    const auto client =
+        SocketManager::Create("https://troupel-chat.backend.test/socket/",
+                              std::make_unique<JsonPacketParser>(), {.authentication = [token] {
+                                  return engine::JsonObject{{"token", token}};
+                              }});
     const Socket& socket = client->GetSocket();
     if (!loop.RunUntil([&] { return socket.IsOpen(); }, 5)) return state.SkipWithError("no connection");
     for (auto _ : state)

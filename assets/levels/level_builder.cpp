@@ -32,7 +32,8 @@ bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Pat
 
     board::StillBoard level(game);
     const auto loaded = board::JsonSerializationManager::Load(level, *text);
-    if (loaded.HasError()) return Fail(source, loaded.message);
+    // Neither does what was left out reach the players unseen.
+    if (!loaded.message.empty()) return Fail(source, loaded.message);
 
     const board::LevelVerifyResult result = tools::CheckFinishedLevel(level);
     for (const std::string& warning : result.warningMessages)

@@ -1,7 +1,10 @@
 #include "backend/message.h"
 
 #include "engine/core/encoding/gzip.h"
+#include "engine/core/encoding/utf8.h"
 #include "engine/net/url.h"
+
+#include <algorithm>
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -16,7 +19,20 @@ std::string RequireField(std::string_view form, std::string_view name) {
     throw Refusal(400, fmt::format("\"{}\" is missing", name));
 }
 
+bool HasLongText(const Json& written) {
+    constexpr size_t longestText = 300;
+    if (written.is_string()) return engine::Utf16Length(written.get_ref<const std::string&>()) > longestText;
+    return written.is_structured() && std::any_of(written.begin(), written.end(), HasLongText);
+}
+
 }  // namespace
+
+void RefuseLongWriting(const Json& written) {
+    constexpr size_t mostBytes = 4096;
+    const bool isLong = HasLongText(written) ||
+                        written.dump(-1, ' ', false, Json::error_handler_t::replace).size() > mostBytes;
+    if (isLong) throw Refusal(413, "The texts are too long");
+}
 
 std::optional<std::string> ServiceOfHost(std::string_view host) {
     if (!host.ends_with(domain)) return std::nullopt;

@@ -28,6 +28,10 @@ public:
     int status;
 };
 
+// What one player writes all others have to read, so a changed client must not make it long. Refuses a text
+// of more than 300 letters (the game's longest field takes 120), and more than 4 kilobytes in all.
+void RefuseLongWriting(const Json& written);
+
 struct Request {
     std::string service;
     std::string method;

@@ -9,6 +9,7 @@
 #include "backend/team/chat_service.h"
 #include "engine/core/files.h"
 #include "engine/core/random.h"
+#include "engine/device/desktop/accounts/network_token.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/guard.h"
 #include "platform/http/encryptor.h"
@@ -28,6 +29,7 @@ Connection::Connection(const Options& options) {
     network = Connect(options);
     network->SetOnlineWhile(engine::Device::IsReachable);
     platform::Encryptor::SetKey(backend::QueryKey());
+    engine::NetworkToken::SetKey(backend::QueryKey());
 }
 
 backend::Backend& Connection::Servers() {

@@ -84,7 +84,7 @@ TEST(ConnectionTest, AGameJoinsABackEndThatRunsAlone) {
     DrivenGame game({"--backend", std::to_string(server.Port())});
     ASSERT_TRUE(game.Running().Loop().RunUntil(
         [] { return platform::ServerTime::Instance().IsValidServerTime(); }, 10));
-    EXPECT_EQ(ServerTimeManager::GetUtcCurrentServerTime().Date(), 2030y / 1 / 1);
+    EXPECT_EQ(ServerTimeManager::GetUtcCurrentServerTime().ToUtc().Date(), 2030y / 1 / 1);
 }
 
 }  // namespace

@@ -102,6 +102,7 @@ void LeaderboardService::Store(Json& record, const Json& body, const char* score
                    {"country", TextIn(body, "country")},
                    {scoreKey, body.at(scoreKey).get<int>()},
                    {"metaData", body.at("metaData")}};
+    RefuseLongWriting(stored);
     const bool isAsBefore = record.contains(scoreKey) && record.at(scoreKey) == stored.at(scoreKey);
     stored["scoredAt"] = isAsBefore ? record.at("scoredAt").get<std::string>() : DateText(UtcNow());
     record = std::move(stored);
@@ -147,6 +148,7 @@ Reply LeaderboardService::UpdateMetaData(const Call& call) {
     Json& players = State().at("players");
     if (call.body.at("userIds") != Json::array({call.userId}) || !players.contains(call.userId))
         return Reply::Result("failure", "not the sender's record");
+    RefuseLongWriting(call.body.at("metaData"));
     players.at(call.userId)["metaData"] = call.body.at("metaData");
     return Reply::Result("success");
 }

@@ -1,5 +1,6 @@
 #include "backend/services/account_service.h"
 
+#include "backend/query_key.h"
 #include "backend/services/control_service.h"
 #include "engine/core/encoding/crypto.h"
 #include "engine/core/encoding/utf8.h"
@@ -12,6 +13,7 @@ namespace backend {
 namespace {
 
 constexpr const char* refusedCredentials = R"({"message":"Invalid authentication credentials"})";
+constexpr const char* notOfTheNetwork = "the social id needs a token of its network";
 // Of each account: enough for a few devices.
 constexpr size_t tokensKept = 20;
 
@@ -39,6 +41,15 @@ Reply Declined(const char* result, const char* reason) {
 
 std::string LinkName(const Json& sent) {
     return sent.at("socialType").get<std::string>() + " " + sent.at("socialId").get<std::string>();
+}
+
+// Whether the network says that its user is there. Its tokens end in the sealed number of the person.
+bool IsProven(const Json& sent) {
+    const std::string token = sent.value("socialToken", ""), network = sent.at("socialType");
+    const auto sealed = engine::FromBase64(token.substr(token.rfind('.') + 1));
+    const auto person =
+        sealed ? engine::AesGcmOpen(*sealed, engine::Sha256(QueryKey()), network) : std::nullopt;
+    return person && *person == sent.at("socialId").get<std::string>();
 }
 
 }  // namespace
@@ -150,14 +161,18 @@ Reply AccountService::DeleteId(const std::string& userId, const Request&) {
     return Granted();
 }
 
-Reply AccountService::GetSocialId(const std::string&, const Request& request) {
-    const std::string owner = State().at("links").value(LinkName(request.JsonBody()), "");
+Reply AccountService::GetSocialId(const std::string& userId, const Request& request) {
+    const Json sent = request.JsonBody();
+    const std::string owner = State().at("links").value(LinkName(sent), "");
     if (owner.empty()) return Declined("not found", "the social id is not linked");
+    // His own he may always ask for: the network's tokens run out, and a start asks without a dialog.
+    if (owner != userId && !IsProven(sent)) return Declined("unproven", notOfTheNetwork);
     return Granted({{"userId", owner}, {"password", PasswordOf(owner)}});
 }
 
 Reply AccountService::LinkSocialId(const std::string& userId, const Request& request) {
     const Json sent = request.JsonBody();
+    if (!IsProven(sent)) return Declined("unproven", notOfTheNetwork);
     Json& links = State().at("links");
     const std::string owner = links.value(LinkName(sent), userId), previousId = sent.at("previousId");
     if (owner != userId && owner != previousId)

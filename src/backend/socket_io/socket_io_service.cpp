@@ -88,11 +88,20 @@ void SocketIoService::Receive(const ClientId& id, std::string_view packet) {
     } else if (packet == "1" || packet == "41") {
         Drop(id);
     } else if ((packet == "40" || packet.starts_with("40{")) && !client.isConnected) {
-        client.isConnected = true;
-        OnConnect(id);
-        client.packets.push_back("40" + Json{{"sid", id}}.dump());
+        Admit(id, packet.substr(2));
     } else if (packet.starts_with("42[") && client.isConnected) {
         ReceiveEvent(id, packet.substr(2));
+    }
+}
+
+void SocketIoService::Admit(const ClientId& id, std::string_view proof) {
+    Client& client = clients.at(id);
+    try {
+        OnConnect(id, proof.empty() ? Json() : Json::parse(proof));
+        client.isConnected = true;
+        client.packets.push_back("40" + Json{{"sid", id}}.dump());
+    } catch (const std::exception& refusal) {
+        client.packets.push_back("44" + Json{{"message", refusal.what()}}.dump());
     }
 }
 

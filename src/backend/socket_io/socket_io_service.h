@@ -20,8 +20,9 @@ public:
 protected:
     using ClientId = std::string;
 
-    // Events that are emitted here reach the client before the answer to its connect.
-    virtual void OnConnect(const ClientId& client) = 0;
+    // `proof` is what the client has sent along, or null. What this throws refuses the client. Events that
+    // are emitted here reach it before the answer to its connect.
+    virtual void OnConnect(const ClientId& client, const Json& proof) = 0;
     // `argument` is the event's first, or null. What this throws drops the event, and no more.
     virtual void OnEvent(const ClientId& client, const std::string& name, const Json& argument) = 0;
     virtual void OnDisconnect(const ClientId& client) = 0;
@@ -44,6 +45,7 @@ private:
     Reply Handshake();
     std::optional<Reply> TakePackets(const ClientId& client);
     void Receive(const ClientId& client, std::string_view packet);
+    void Admit(const ClientId& client, std::string_view proof);
     void ReceiveEvent(const ClientId& client, std::string_view packet);
     void Tick();
     void Drop(ClientId client);

@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "backend/people/population.h"
+#include "backend/services/account_service.h"
 #include "backend/team/team_service.h"
 #include "backend/team/teammates.h"
 #include "engine/core/iso_date.h"
@@ -33,8 +34,9 @@ TeamRegister ChatService::Teams() const {
 
 // -- connections and rooms
 
-void ChatService::OnConnect(const ClientId& client) {
-    guests[client] = {client};
+void ChatService::OnConnect(const ClientId& client, const Json& proof) {
+    const std::string token = proof.is_object() ? proof.value("token", "") : "";
+    guests[client] = {client, Servers().Get<AccountService>().AccountOfToken(token)};
     Emit(client, "requestInfo", {{"cid", client}});
 }
 
@@ -58,8 +60,10 @@ void ChatService::OnEvent(const ClientId& client, const std::string& event, cons
         {"transferGift", &ChatService::OnTransferGift}};
 
     Guest& guest = guests.at(client);
+    RefuseLongWriting(data);
     if (event == "responseInfo") {
-        guest = {client, data.at("userId")};
+        if (data.at("userId") != guest.account) throw std::runtime_error("the client names another account");
+        guest = {client, guest.account, guest.account};
     } else if (guest.userId.empty()) {
         throw std::runtime_error(event + " came before responseInfo");
     } else if (anywhere.contains(event)) {
@@ -180,9 +184,27 @@ void ChatService::OnChatLog(Guest& guest, const Json& data) {
     Emit(guest.client, "chatlog", log);
 }
 
-void ChatService::OnChat(Guest&, const Json& data) {
-    Say(data.at("teamId"), {data.at("userId"), data.at("userName")}, data.at("type"), data.at("message"),
+void ChatService::OnChat(Guest& guest, const Json& data) {
+    Say(data.at("teamId"), AuthorOfChat(guest, data), data.at("type"), data.at("message"),
         data.at("subType"));
+}
+
+// Who has just left a team has no name there any more.
+ChatAuthor ChatService::AuthorOf(const Guest& guest, const std::string& claimedName) const {
+    const Json member = Teams().Member(guest.userId);
+    return {guest.userId, member.is_null() ? claimedName : member.at("name").get<std::string>()};
+}
+
+// By a message in his own name an applicant's game learns that he is in: it comes from the leader who has let
+// him in.
+ChatAuthor ChatService::AuthorOfChat(const Guest& guest, const Json& chat) const {
+    const std::string teamId = chat.at("teamId"), named = chat.at("userId");
+    const Json sender = Teams().Member(guest.userId), newcomer = Teams().Member(named);
+    const bool isWelcome = chat.at("subType") == "accept" && chat.at("type") == "s" && !sender.is_null() &&
+                           sender.at("teamId") == teamId && sender.at("rank") != ranks::member &&
+                           !newcomer.is_null() && newcomer.at("teamId") == teamId;
+    if (isWelcome) return {named, newcomer.at("name")};
+    return AuthorOf(guest, chat.at("userName"));
 }
 
 void ChatService::OnDeleteChat(Guest&, const Json& data) {
@@ -227,11 +249,11 @@ void ChatService::DeliverLife(const std::string& teamId, const ChatAuthor& sende
 }
 
 void ChatService::OnRequestHeart(Guest& guest, const Json& data) {
-    AskForLives(data.at("teamId"), {guest.userId, data.at("requestUserName")}, data.at("message"));
+    AskForLives(data.at("teamId"), AuthorOf(guest, data.at("requestUserName")), data.at("message"));
 }
 
 void ChatService::OnSendHeart(Guest& guest, const Json& data) {
-    SendLife(data.at("teamId"), {guest.userId, data.at("senderUserName")}, data.at("requestUserId"));
+    SendLife(data.at("teamId"), AuthorOf(guest, data.at("senderUserName")), data.at("requestUserId"));
 }
 
 void ChatService::OnCheckHearts(Guest& guest, const Json&) {

@@ -16,8 +16,8 @@ struct ChatAuthor {
 };
 
 // The teams' chat. It keeps the last hundred messages of each, and the lives that were sent to absent players
-// until those have acknowledged them. A client is whoever it says it is. Members and applicants may enter a
-// team's room, and whoever is in it may post, in any name.
+// until those have acknowledged them. A client proves by its access token whose it is. Members and applicants
+// may enter a team's room, and whoever is in it may post, in his own name.
 class ChatService final : public SocketIoService {
 public:
     static constexpr const char* name = "troupel-chat";
@@ -45,13 +45,14 @@ public:
 private:
     struct Guest {
         ClientId client;
-        std::string userId{};
+        std::string account;
+        std::string userId{};  // the same, once the client has said so too
         std::set<std::string> rooms{};
         size_t livesShown = 0;
     };
     using EventHandler = void (ChatService::*)(Guest& guest, const Json& data);
 
-    void OnConnect(const ClientId& client) override;
+    void OnConnect(const ClientId& client, const Json& proof) override;
     void OnEvent(const ClientId& client, const std::string& event, const Json& data) override;
     void OnDisconnect(const ClientId& client) override { guests.erase(client); }
     void OnTick() override;
@@ -72,6 +73,8 @@ private:
     void OnRequestGift(Guest& guest, const Json& data);
     void OnTransferGift(Guest& guest, const Json& data);
 
+    ChatAuthor AuthorOf(const Guest& guest, const std::string& claimedName) const;
+    ChatAuthor AuthorOfChat(const Guest& guest, const Json& chat) const;
     Json NewMessage(const std::string& teamId, const ChatAuthor& author, const std::string& type,
                     const std::string& text, const std::string& subType = "");
     void Publish(const Json& message);

@@ -8,7 +8,7 @@
 namespace backend {
 
 void ChatService::OnSendGift(Guest& guest, const Json& data) {
-    Json gift = NewMessage(data.at("teamId"), {guest.userId, data.at("name")}, "g", data.at("eventId"),
+    Json gift = NewMessage(data.at("teamId"), AuthorOf(guest, data.at("name")), "g", data.at("eventId"),
                            data.at("subType"));
     gift.update({{"giftId", NewId("gift")},
                  {"canReceiveReward", true},
@@ -32,8 +32,8 @@ void ChatService::OnReceiveGift(Guest& guest, const Json& data) {
 void ChatService::OnRequestGift(Guest& guest, const Json& data) {
     const int goalCount = data.at("goalCount");
     if (goalCount > 0) {
-        Json request = NewMessage(data.at("teamId"), {guest.userId, data.at("name")}, "r", data.at("eventId"),
-                                  data.at("subType"));
+        Json request = NewMessage(data.at("teamId"), AuthorOf(guest, data.at("name")), "r",
+                                  data.at("eventId"), data.at("subType"));
         request["expiredAt"] = engine::ToIso8601(UtcNow() + std::chrono::days(1));
         request["requestData"] = {{"goalCount", goalCount},
                                   {"currentCount", 0},

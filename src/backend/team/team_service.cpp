@@ -105,6 +105,7 @@ TeamService::TeamService(const Site& site) : Service(site) {
 void TeamService::Offer(std::string path, const char* unreadable, Operation operation) {
     On("POST", std::move(path), [=, this](const Request& request) {
         Call call{Servers().Get<AccountService>().Authenticate(request), request.JsonBody(), Register()};
+        RefuseLongWriting(call.body);
         try {
             Json answer{{"result", "success"}, {"reason", ""}};
             if (const Json more = operation(call); !more.is_null()) answer.update(more);
@@ -238,6 +239,7 @@ Json TeamService::UpdateRank(Call& call) {
 Json TeamService::UpdateMetaData(Call& call) {
     Json member = call.OwnRecord();
     member["metaData"].update(call.MetaData());
+    RefuseLongWriting(member["metaData"]);
     call.teams.PutMember(std::move(member));
     return {};
 }

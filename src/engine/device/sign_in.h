@@ -59,6 +59,7 @@ public:
         std::string sub, email, picture, name;
         bool email_verified = false;
         std::string locale;
+        Secret idToken;  // proves to others who it is
     };
 
     // Without a dialog while it has a saved sign-in. Nothing after a failure.

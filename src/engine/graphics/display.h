@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -32,6 +33,8 @@ public:
     // until the size changes.
     SDL_Surface* Picture() const;
 
+    // Nobody sees it: the player has put the window away.
+    bool IsHidden() const;
     // Shows what was drawn.
     void Present();
     // Saves what was drawn since the last Present as a PNG. False when the file can't be written.
@@ -39,6 +42,7 @@ public:
 
 private:
     Display() = default;
+    void Open(const std::string& title, int width, int height, std::uint32_t rendererKind);
 
     // The renderer goes first.
     std::shared_ptr<SDL_Window> window;

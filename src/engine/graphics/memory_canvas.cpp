@@ -175,7 +175,11 @@ struct TurnedTexels {
     Pixels NextFour() { return Pixels{Next(), Next(), Next(), Next()}; }
 };
 
-// The same between the texels, of which those outside of `part` count as the nearest inside.
+enum class Edges { Hard, Fading };
+
+// The same between the texels, of which those outside of `part` count as the nearest inside or, at a fading
+// edge, as empty.
+template <Edges edges>
 struct SmoothTexels {
     const Pixel* first;
     int width;
@@ -190,15 +194,21 @@ struct SmoothTexels {
         };
         return (mix(a, b) >> 8 & half) | (mix(a >> 8, b >> 8) & ~half);
     }
+    Pixel At(int x, int y) const {
+        if constexpr (edges == Edges::Fading) {
+            const bool isInside = x >= part.x && x < part.Right() && y >= part.y && y < part.Bottom();
+            return isInside ? first[y * width + x] : 0;
+        }
+        return first[std::clamp(y, part.y, part.Bottom() - 1) * width +
+                     std::clamp(x, part.x, part.Right() - 1)];
+    }
     Pixel Next() {
         // A texel's colour lies at its middle.
         const int x = std::exchange(u, u + stepU) - 0x8000, y = std::exchange(v, v + stepV) - 0x8000;
-        const int left = std::max(x >> 16, part.x), right = std::min((x >> 16) + 1, part.Right() - 1);
-        const Pixel* const upper = first + std::max(y >> 16, part.y) * width;
-        const Pixel* const lower = first + std::min((y >> 16) + 1, part.Bottom() - 1) * width;
+        const int left = x >> 16, top = y >> 16;
         const Pixel across = x >> 8 & 255;
-        return Between(Between(upper[left], upper[right], across), Between(lower[left], lower[right], across),
-                       y >> 8 & 255);
+        return Between(Between(At(left, top), At(left + 1, top), across),
+                       Between(At(left, top + 1), At(left + 1, top + 1), across), y >> 8 & 255);
     }
     Pixels NextFour() { return Pixels{Next(), Next(), Next(), Next()}; }
 };
@@ -218,19 +228,23 @@ void MemoryCanvas::Draw(const Texture& texture, const PixelRect& part, const Aff
     if (!texels || place.Determinant() == 0) return;
     const int width = texture.Width();
     const PixelRect source = part.Intersection({0, 0, width, texture.Height()});
-    const Rect covered = place.Bounds({static_cast<float>(source.x), static_cast<float>(source.y),
-                                       static_cast<float>(source.width), static_cast<float>(source.height)});
+    const Affine back = place.Inverse();
+    // Upright edges lie between pixels.
+    const int fading = sampling == Sampling::SmoothAlone && Fixed(back.yx) != 0 ? 1 : 0;
+    const PixelRect shown{source.x - fading, source.y - fading, source.width + 2 * fading,
+                          source.height + 2 * fading};
+    const Rect covered = place.Bounds({static_cast<float>(shown.x), static_cast<float>(shown.y),
+                                       static_cast<float>(shown.width), static_cast<float>(shown.height)});
     const int top = std::max(clip.y, static_cast<int>(std::floor(covered.y)));
     const int bottom = std::min(clip.Bottom(), static_cast<int>(std::ceil(covered.Top())));
     const int left = std::max(clip.x, static_cast<int>(std::floor(covered.x)));
     const int right = std::min(clip.Right(), static_cast<int>(std::ceil(covered.Right())));
     // Counted from the first pixel, so that rounding adds up over the sprite only.
-    const Affine back = place.Inverse();
     const Vec2 first = back * Vec2{static_cast<float>(left) + 0.5f, static_cast<float>(top) + 0.5f};
     // What is far thinner than a pixel would take steps that no number holds.
     if (std::max({std::abs(back.xx), std::abs(back.xy), std::abs(back.yx), std::abs(back.yy)}) > 8192) return;
-    const Walk u(first.x, back.xx, back.xy, source.x, source.Right());
-    const Walk v(first.y, back.yx, back.yy, source.y, source.Bottom());
+    const Walk u(first.x, back.xx, back.xy, shown.x, shown.Right());
+    const Walk v(first.y, back.yx, back.yy, shown.y, shown.Bottom());
     const Brush brush(tint, blend);
     for (int y = 0; y < bottom - top; ++y) {
         int from = 0, to = right - left;
@@ -242,9 +256,14 @@ void MemoryCanvas::Draw(const Texture& texture, const PixelRect& part, const Aff
         const int count = to - from, room = picture.w - left - from;
         const auto startU = static_cast<int>(u.At(from, y)), startV = static_cast<int>(v.At(from, y));
         const Pixel* const line = texels + (startV >> 16) * width;
-        if (v.Step() != 0 && sampling == Sampling::Smooth) {
-            brush.DrawRow(row, count, room,
-                          SmoothTexels{texels, width, source, startU, startV, u.Step(), v.Step()});
+        if (fading != 0) {
+            brush.DrawRow(
+                row, count, room,
+                SmoothTexels<Edges::Fading>{texels, width, source, startU, startV, u.Step(), v.Step()});
+        } else if (v.Step() != 0 && sampling != Sampling::Nearest) {
+            brush.DrawRow(
+                row, count, room,
+                SmoothTexels<Edges::Hard>{texels, width, source, startU, startV, u.Step(), v.Step()});
         } else if (v.Step() != 0) {
             brush.DrawRow(row, count, room, TurnedTexels{texels, width, startU, startV, u.Step(), v.Step()});
         } else if ((u.At(to - 1, y) >> 16) - (startU >> 16) == count - 1) {

@@ -11,8 +11,9 @@ namespace engine {
 class Texture;
 
 // How a turned picture's pixels are found: the nearest texel, or a mix of the four around, which takes
-// longer.
-enum class Sampling { Nearest, Smooth };
+// longer. What stands alone also fades out over its edges, which would be steps otherwise; parts that touch
+// would show a gap.
+enum class Sampling { Nearest, Smooth, SmoothAlone };
 
 // Draws textures on a picture in memory. SDL can do that, too, but takes several times as long for what is
 // translucent, stretched or turned, and effects are all of that.

@@ -45,7 +45,7 @@ void Painter::DrawCoat(const TextLayout& text, const TextCoat& coat) {
         toPixels = place * Affine{along.x, up.x, along.y, up.y, origin.x, origin.y};
         const Color color = coat.ColorOf(character.color, character.hasOwnColor);
         if (glyph) {
-            DrawTexture(*glyph->texture, glyph->part, glyph->area, color, Sampling::Smooth);
+            DrawTexture(*glyph->texture, glyph->part, glyph->area, color, Sampling::SmoothAlone);
         } else {
             DrawSprite(*character.sprite, own, color);
         }

@@ -50,13 +50,15 @@ Window::Window(Display shown, Scene& scene, Redraw redraw)
     drawing = FrameLoop::Current().On(FramePhase::Draw, [this] { Show(); });
     // The event that ends a pause comes by the same way.
     waitingInPause = FrameLoop::Current().On(FramePhase::Paused, [this] {
+        constexpr int longestWait = 200;  // in milliseconds, for whoever has something to send meanwhile
+        if (display.IsHidden()) SDL_WaitEventTimeout(nullptr, longestWait);
         ReadEvents();
         Show();
     });
 }
 
 void Window::Show() {
-    if (redraw == Redraw::OnRequest) return scene.Settle();
+    if (redraw == Redraw::OnRequest || display.IsHidden()) return scene.Settle();
     Draw(Care::Film);
     display.Present();
 }

@@ -32,6 +32,7 @@
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
+#include "ui/toast/toast_message_system.h"
 
 namespace game {
 
@@ -50,6 +51,14 @@ static Task<AnyValue> ShowInItsTurn(std::string popupName, AnyValue param = {}) 
 static Task<> ChangePageInItsTurn(std::string pageName) {
     co_await WaitUntil([] { return !PageUtility::IsChanging(); });
     PageUtility::StartChange(std::move(pageName));
+}
+
+// The only end that the board forces. Without a word, "Level Failed!" over moves that are left looks like a
+// fault.
+static Task<> TellThatNoMoveIsPossible() {
+    const ui::ScreenMultiLock lock;
+    ui::ToastMessageSystem::Instance().ShowMessage("No more moves are possible!");
+    co_await Delay(1.6);
 }
 
 // The way out of a level, from the board's decision to what the player does next. The last step closes the
@@ -200,7 +209,10 @@ void PlayPage::ProcessOtherContentsAfterGameEnd(const GameEndResult& result) {
 
 Task<AnyValue> PlayPage::ShowPopupWhenGameEnd(GameEndResult result) {
     if (result.endReason == GameEndReason::WIN) co_return co_await QueueClearPopup(result);
-    if (result.isForced) co_return co_await FailPopup::QueueFailPopup(result);
+    if (result.isForced) {
+        co_await TellThatNoMoveIsPossible();
+        co_return co_await FailPopup::QueueFailPopup(result);
+    }
     gameView->ShowMainCharacterAnimation("play_fail");
     co_return co_await QueueContinuePopup(result);
 }

@@ -76,6 +76,17 @@ Task<> CheckFirebase() {
     LoadingTimeRecorder::EndRecord("Firebase_init");
 }
 
+// What no screen then has to do in the frame in which it opens.
+Task<> PrepareScreens(engine::TemplateLibrary& templates) {
+    constexpr int templatesPerFrame = 4;
+    co_await Director::WarmUpPoolAsync();
+    int read = 0;
+    for (const std::string& name : templates.Names()) {
+        templates.CanCreate(name);
+        if (++read % templatesPerFrame == 0) co_await engine::NextFrame();
+    }
+}
+
 void LoadLevelDataOfPlayer() {
     LoadingTimeRecorder::StartRecord("SplashHandler.LoadLevelDataAsync");
     Director::LoadLevelData();
@@ -150,6 +161,7 @@ Task<> SplashHandler::BeforeInitProcess() {
 }
 
 Task<> SplashHandler::ProcessAsync() {
+    const Task<> preparation = PrepareScreens(GetScene().Assets().templates);
     co_await ShowLoadingAnimation();
     LoadingTimeRecorder::StartRecord("All_load");
     co_await Director::InitializeAtSplashScene();
@@ -167,6 +179,7 @@ Task<> SplashHandler::ProcessAsync() {
 
 Task<> SplashHandler::LoadSceneStandalone() {
     const SceneLoad load = BeginMainSceneLoad();
+    const Task<> preparation = PrepareScreens(GetScene().Assets().templates);
     co_await LoadMainSceneAndUpdateProgressBarAsync(load);
     Director::LoadLevelData();
     co_await engine::WaitUntil(

@@ -43,6 +43,7 @@ public:
     virtual void GetFriends(FriendsCallback callback) {
         if (callback) callback({});
     }
+    // What the network gave at that sign-in, as a proof for others of whose social id it is.
     virtual engine::Secret GetAccessToken() const { return {}; }
 
 private:

@@ -155,7 +155,9 @@ Task<> LoginStart::HandleSocialLogin(std::string userId) {
         co_return co_await FinishInitWithSocialLogout(bridge);
     }
     const Result<GetSocialIdResponse> found = co_await GetSocialIdInfo(bridge);
-    const bool isGone = found.error == ErrorCode::ServerError && found.data->result == "not found";
+    const bool isGone =
+        found.error == ErrorCode::ServerError &&
+        (found.data->result == "not found" || found.data->result == GetSocialIdResponse::unproven);
     const bool isOthers = !found.HasError() && !found.data->userId.empty() && found.data->userId != userId;
     // Without an answer that says otherwise the player stays signed in, and the next start asks again.
     if (!isGone && !isOthers) co_return SetSuccessfulLogin(LoginResult::Success);
@@ -166,8 +168,8 @@ Task<> LoginStart::HandleSocialLogin(std::string userId) {
 
 Task<Result<GetSocialIdResponse>> LoginStart::GetSocialIdInfo(LoginBridge* bridge) {
     const GetSocialIdParam param = SocialIdOf(*bridge);
-    QorviLogger::Log(fmt::format("------------ Ostrane :: type : {} / social id : {}", param.socialType,
-                                 param.socialId.value_or("")));
+    QorviLogger::Log(
+        fmt::format("------------ Ostrane :: type : {} / social id : (not shown)", param.socialType));
     const Result<GetSocialIdResponse> found = co_await Backend::GetSocialId(account.accessToken, param);
     LogReply("------------ Ostrane :: result : ", found, " / reason ");
     co_return found;

@@ -3,6 +3,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/account_state.h"
 #include "platform/account/service/backend.h"
+#include "platform/account/sign_in/sign_in_steps.h"
 
 namespace platform {
 
@@ -18,6 +19,14 @@ void WarnOfExternError(const std::exception& error) {
 
 bool MayRequest(const CancellationToken& token) {
     return !token.IsCancelled() && OstraneHelper::IsReady();
+}
+
+// Proven where it is the social id with which this device has signed in.
+ostrane::GetSocialIdParam SocialIdParam(const std::string& socialType, const std::string& socialId) {
+    const auto type = engine::ParseEnum<LoginBridge::TYPE>(socialType);
+    LoginBridge* const bridge = type ? OstraneHelper::GetLoginBridge(*type) : nullptr;
+    if (bridge && bridge->UniqueId() == socialId) return ostrane::SocialIdOf(*bridge);
+    return {socialType, socialId};
 }
 
 template <typename Response>
@@ -70,7 +79,8 @@ Task<std::optional<OstraneBaseExtern::LoginInfo>> OstraneBaseExtern::GetLinkedSo
     std::string socialType, std::string socialId, CancellationToken token) {
     if (socialId.empty() || !MayRequest(token)) co_return std::nullopt;
     const auto linked = co_await SuccessOf(
-        ostrane::Backend::GetSocialId(OstraneHelper::AccessToken(), {socialType, socialId}), token);
+        ostrane::Backend::GetSocialId(OstraneHelper::AccessToken(), SocialIdParam(socialType, socialId)),
+        token);
     if (!linked) co_return std::nullopt;
     co_return co_await LoginWithRequestedInfoAsync(linked->userId, linked->password, token);
 }
@@ -79,7 +89,8 @@ Task<bool> OstraneBaseExtern::LinkSocialInfoToServerAsync(std::string socialType
                                                           CancellationToken token) {
     if (socialId.empty() || !MayRequest(token)) co_return false;
     const auto linked = co_await SuccessOf(
-        ostrane::Backend::LinkSocialId(OstraneHelper::AccessToken(), {{socialType, socialId}}), token);
+        ostrane::Backend::LinkSocialId(OstraneHelper::AccessToken(), {SocialIdParam(socialType, socialId)}),
+        token);
     co_return linked.has_value();
 }
 

@@ -7,6 +7,28 @@
 #include <limits>
 
 namespace services {
+namespace {
+
+size_t LettersIn(const engine::JsonValue& value) {
+    size_t letters = 1;
+    if (value.IsText()) return letters + value.AsText().size();
+    if (value.IsArray()) {
+        for (const engine::JsonValue& item : value.Items())
+            letters += LettersIn(item);
+    } else if (value.IsObject()) {
+        for (const auto& [name, member] : value.Members())
+            letters += name.size() + LettersIn(member);
+    }
+    return letters;
+}
+
+}  // namespace
+
+void MetaDataField(engine::JsonFields& fields, MetaData& metaData) {
+    constexpr size_t mostLetters = 32 * 1024;
+    const engine::JsonValue* const sent = fields.IsReading() ? fields.Object().Find("metaData") : nullptr;
+    if (!sent || LettersIn(*sent) <= mostLetters) fields("metaData", metaData);
+}
 
 const engine::JsonValue* FindEntry(const MetaData& metaData, std::string_view key) {
     if (!metaData) return nullptr;
@@ -31,7 +53,7 @@ std::optional<platform::common_db::CommonDBData> PlayerExtras::MakeCommon() cons
 }
 
 void PlayerExtras::Fields(engine::JsonFields& fields) {
-    fields("metaData", metaData);
+    MetaDataField(fields, metaData);
     fields("commonInt", commonInt);
     fields("commonFloat", commonFloat);
     fields("commonString", commonString);

@@ -10,6 +10,10 @@ namespace services {
 // Free-form members that a service passes on without looking at them.
 using MetaData = std::optional<engine::JsonObject>;
 
+// The record's member "metaData". One row's must not weigh on everybody who loads the list, so far too much
+// of it is read as none.
+void MetaDataField(engine::JsonFields& fields, MetaData& metaData);
+
 // None when there is no such entry.
 const engine::JsonValue* FindEntry(const MetaData& metaData, std::string_view key);
 // A whole number that fits, a fraction (halves go to the even neighbour) or a decimal text.

@@ -180,7 +180,9 @@ Entity& MakeEntity(GameController& controller, Arena& arena, std::string_view ki
         setter.Set(word);
     try {
         const JsonSerializer serializer;
-        Entity& entity = *ContentConverter(controller, serializer).CreateEntity(setter.Result(), arena);
+        ContentConverter converter(controller, serializer);
+        Entity& entity = *converter.CreateEntity(setter.Result(), arena);
+        if (!converter.LeftOut().empty()) throw converter.LeftOut().front();
         const IDurability* const durable = entity.As<IDurability>();
         if (durable && (durable->Durability() < 0 || durable->Durability() > maxDurability))
             throw WrongCommand(fmt::format("a durability goes from 0 to {}", maxDurability));

@@ -14,6 +14,7 @@
 #include <set>
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 namespace tools {
 
@@ -74,23 +75,25 @@ std::vector<WantedCubes> FindWantedCubes(const GameController& level) {
     return wanted;
 }
 
+// What the board holds may do for those who want few.
 void CheckColors(const GameController& level, LevelVerifyResult& result) {
     const auto* const setting =
         level.GetGlobalSetting<NormalPieceGlobalSetting>(GlobalSettingIndex::NORMAL_PIECE);
+    if (!setting) return;
+    std::map<size_t, std::vector<std::string>> missing;
     for (const auto& [by, color, count] : FindWantedCubes(level)) {
         const auto place = static_cast<size_t>(color.Value());
-        if (!setting || place >= setting->Probabilities().size() || setting->Probabilities()[place] > 0)
-            continue;
+        if (place >= setting->Probabilities().size() || setting->Probabilities()[place] > 0) continue;
         const auto isOfColor = [&](const Tile* tile) {
             return tile->Piece() && tile->Piece()->Index() == EntityIndex::NORMAL_PIECE &&
                    tile->Piece()->GetColor() == color;
         };
-        const auto supply = std::ranges::count_if(level.Tiles(), isOfColor);
-        if (supply >= count) continue;
-        result.AddError(
-            fmt::format("{} wants {} {} cubes, but the board has {} and none fall: give the colour a "
-                        "priority",
-                        by, count, level.Initializer().ColorNames()[place], supply));
+        if (std::ranges::count_if(level.Tiles(), isOfColor) < count)
+            missing[place].push_back(fmt::format("{} ({})", by, count));
+    }
+    for (const auto& [place, wantedBy] : missing) {
+        result.AddError(fmt::format("{} cubes never fall, but are wanted by {}: give the colour a priority",
+                                    level.Initializer().ColorNames()[place], fmt::join(wantedBy, ", ")));
     }
 }
 
@@ -146,7 +149,10 @@ LevelVerifyResult CheckLayout(const GameController& level) {
 LevelVerifyResult CheckFinishedLevel(GameController& level) {
     LevelVerifyResult result = CheckLayout(level);
     // What is known to be wrong explains more than a play that it spoils.
-    if (result.errorMessages.empty()) result.errorMessages = FindGoalsOutOfReach(level);
+    if (!result.errorMessages.empty()) return result;
+    const LevelVerifyResult played = TryToWin(level);
+    std::ranges::copy(played.warningMessages, std::back_inserter(result.warningMessages));
+    result.errorMessages = played.errorMessages;
     return result;
 }
 

@@ -17,6 +17,8 @@ namespace {
 
 constexpr int plays = 10;
 constexpr int movesOfAPlay = 300;
+// A play by hints needs up to so many times the moves that a hard level has.
+constexpr int patience = 3;
 
 // Nearly every level that can be won is won by the first play. A solver that tries its moves out takes thirty
 // times as long.
@@ -26,7 +28,7 @@ constexpr Skill SkillOf(int play) {
 
 }  // namespace
 
-std::vector<std::string> FindGoalsOutOfReach(board::GameController& level) {
+board::LevelVerifyResult TryToWin(board::GameController& level) {
     const LevelSource source = LevelSource::OfRecord(board::RecordSerializationManager::Save(level), 0);
     // The editor's own loop is in the middle of a frame.
     engine::FrameLoop frames(engine::MakeVirtualClock());
@@ -38,12 +40,17 @@ std::vector<std::string> FindGoalsOutOfReach(board::GameController& level) {
     std::vector<int> leastLeft(level.Missions().size(), std::numeric_limits<int>::max());
     std::vector<std::string> labels(leastLeft.size());
     int playsWithoutMoves = 0;
+    int fewestMoves = std::numeric_limits<int>::max();
     for (int play = 0; play < plays; ++play) {
         const auto trial = source.NewPlay(play + 1);
         trial->board.SetAllowedMove(movesOfAPlay);
         trial->board.SetInitialAllowedMove(movesOfAPlay);
         const SolverResult result = Solve(*trial, *MakeSolver(SkillOf(play)));
-        if (result.isCleared) return {};
+        if (result.isCleared) {
+            fewestMoves = std::min(fewestMoves, result.usedMoveCount);
+            if (fewestMoves <= patience * level.AllowedMove()) return {};
+            continue;
+        }
         playsWithoutMoves += result.failReason == FailReason::ShuffleFailed;
         for (size_t slot = 0; slot < labels.size(); ++slot) {
             const board::Mission* const goal = trial->board.Missions()[slot];
@@ -52,19 +59,25 @@ std::vector<std::string> FindGoalsOutOfReach(board::GameController& level) {
         }
     }
 
-    std::vector<std::string> findings;
+    board::LevelVerifyResult found;
+    if (fewestMoves <= movesOfAPlay) {
+        found.AddWarning(
+            fmt::format("far too few moves: the level has {}, and no play was won in fewer than {}",
+                        level.AllowedMove(), fewestMoves));
+        return found;
+    }
     for (size_t slot = 0; slot < labels.size(); ++slot) {
         if (leastLeft[slot] < 1) continue;
-        findings.push_back(
-            fmt::format("the goal \"{}\" is out of reach: {} plays of {} moves left at least {}",
-                        labels[slot], plays, movesOfAPlay, leastLeft[slot]));
+        found.AddError(fmt::format("the goal \"{}\" is out of reach: {} plays of {} moves left at least {}",
+                                   labels[slot], plays, movesOfAPlay, leastLeft[slot]));
     }
-    if (findings.empty()) findings.push_back("each goal can be reached, but not all of them in one play");
+    if (found.errorMessages.empty())
+        found.AddError("each goal can be reached, but not all of them in one play");
     if (playsWithoutMoves > 0) {
-        findings.back() +=
+        found.errorMessages.back() +=
             fmt::format("; {} of the plays ended because no move was possible", playsWithoutMoves);
     }
-    return findings;
+    return found;
 }
 
 std::string GoalLabel(const board::GameController& level, const board::Mission& goal) {

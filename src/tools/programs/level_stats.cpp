@@ -1,5 +1,7 @@
 // Tells designers how hard levels are: the solver plays each many times.
 
+#include "board/level/model/entity_score_manager.h"
+#include "board/level/model/mission_score_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/parse_number.h"
 #include "foundation/diagnostics/debugger.h"
@@ -24,8 +26,8 @@ constexpr const char* usage =
     "  --moves N      in place of the level's own\n"
     "  --skill NAME   best: tries each move out; hint: follows the hints; average; random (best)\n"
     "  --seed N       of the first play (1)\n"
-    "For each level: how many plays were won, and the moves in which 50, 60, ... 99 percent of all plays "
-    "were.\n"
+    "For each level: how many plays were won, the moves in which 50, 60, ... 99 percent of all plays were,\n"
+    "and how hard the score tables rate its board and its goals.\n"
     "Give far more moves than the level has, and that tells how many it should have.\n";
 
 constexpr std::array<double, 7> shares{0.5, 0.6, 0.7, 0.8, 0.9, 0.95, 0.99};
@@ -70,7 +72,8 @@ std::string MovesFor(double share, const std::vector<int>& movesOfWins, int play
 }
 
 // False when a play came to no end.
-bool Report(const std::string& file, const tools::LevelSource& level, const Options& options) {
+bool Report(const std::string& file, const tools::LevelSource& level, const Options& options,
+            const board::MissionScoreManager& goalScores) {
     const auto solver = tools::MakeSolver(options.skill);
     const auto start = std::chrono::steady_clock::now();
     std::vector<int> movesOfWins;
@@ -104,7 +107,10 @@ bool Report(const std::string& file, const tools::LevelSource& level, const Opti
                100.0 * static_cast<double>(movesOfWins.size()) / options.plays);
     for (const double share : shares)
         fmt::print(" {:>4}", MovesFor(share, movesOfWins, options.plays));
-    fmt::print(" {:>8} {:>7.0f}", shuffles, options.plays / passed.count());
+    const auto rated = level.NewPlay(options.seed);
+    fmt::print(" {:>5.1f} {:>5.1f} {:>8} {:>7.0f}",
+               rated->board.Initializer().EntityScores().GetEntityScore(rated->board),
+               goalScores.GetMissionScore(rated->board), shuffles, options.plays / passed.count());
     for (const auto& [reason, count] : fails) {
         if (reason != tools::FailReason::OutOfMoves) fmt::print("  {} {}", count, Name(reason));
     }
@@ -127,15 +133,17 @@ int main(int count, char** arguments) {
     fmt::print("{:<24} {:>5} {:>6}", "level", "moves", "won");
     for (const double share : shares)
         fmt::print(" {:>3.0f}%", 100 * share);
-    fmt::print(" {:>8} {:>7}\n", "shuffles", "plays/s");
+    fmt::print(" {:>5} {:>5} {:>8} {:>7}\n", "board", "goals", "shuffles", "plays/s");
     bool haveAllEnded = true;
+    board::MissionScoreManager goalScores;
+    goalScores.Load();
     for (const std::string& file : options->files) {
         const auto level = tools::LevelSource::Read(file);
         if (level.HasError()) {
             fmt::print(stderr, "level_stats: {}\n", level.message);
             return 1;
         }
-        haveAllEnded &= Report(file, level.data, *options);
+        haveAllEnded &= Report(file, level.data, *options, goalScores);
     }
     return haveAllEnded ? 0 : 1;
 }

@@ -80,5 +80,24 @@ TEST_F(MemoryCanvasTest, FillsInsideItsClipOnly) {
     EXPECT_EQ(ChannelAt(17, 16, 0) + ChannelAt(16, 17, 0) + ChannelAt(16, 11, 0), 0);
 }
 
+// Letters of a bent title: their edges would be stairs.
+TEST_F(MemoryCanvasTest, ATurnedPictureThatStandsAloneFadesOutOverItsEdges) {
+    const Texture block(16, 16, std::vector<std::uint8_t>(16 * 16 * 4, 255));
+    const float angle = 0.1f, cosine = std::cos(angle), sine = std::sin(angle);
+    const auto countGreys = [&](Sampling sampling) {
+        SDL_FillRect(display.Picture(), nullptr, 0xff000000);
+        canvas.Draw(block, {0, 0, 16, 16}, {cosine, -sine, sine, cosine, 16, 16}, white, Blend::Normal,
+                    sampling);
+        int greys = 0;
+        for (int i = 0; i < side * side; ++i) {
+            const float value = ChannelAt(i % side, i / side, 0);
+            greys += value > 0 && value < 255;
+        }
+        return greys;
+    };
+    EXPECT_EQ(countGreys(Sampling::Smooth), 0);
+    EXPECT_GT(countGreys(Sampling::SmoothAlone), 40);
+}
+
 }  // namespace
 }  // namespace engine

@@ -33,13 +33,15 @@ TEST(PlayPageTest, AWinIsKeptAtOnceAndPaidOnceWheneverTheWindowCloses) {
     }
 }
 
-TEST(PlayPageTest, AForcedFailOffersNoContinue) {
-    PageStage stage(4);
-    ASSERT_TRUE(stage.Settle());
-    stage.Board().PushState(GameStateIndex::FAIL, board::ForcedEnd{});
-    ASSERT_TRUE(stage.WaitForPopup("FailPopup", 2));
+TEST(PlayPageTest, ABoardWithoutAnyMoveSaysSoAndOffersNoContinue) {
+    PageStage stage({"00"}, {.moves = 20, .goal = 9});
+    engine::SceneObject& toasts = *stage.assets.templates.Create("ToastLayer", stage.scene.Root());
+    ASSERT_TRUE(stage.PlayToTheEnd());
+    ASSERT_TRUE(stage.loop.RunUntil([&] { return toasts.FindBelow("Text")->IsActive(); }, 5));
+    EXPECT_FALSE(ui::PopupManager::CurrentPopup());
+    ASSERT_TRUE(stage.WaitForPopup("FailPopup", 5));
     EXPECT_EQ(PlayerInfo::FailCountInCurrentLevel(), 1);
-    EXPECT_EQ(FailCount::Get(4), 1);
+    EXPECT_EQ(FailCount::Get(0), 1);
 }
 
 TEST(PlayPageTest, TheSolverGetsItsMovesAndHearsOfTheEndInPlaceOfPopups) {

@@ -14,6 +14,7 @@
 #include "platform/analytics/action_events/action_event_manager.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/core/platform.h"
+#include "resources/pool/pool.h"
 #include "support/home_game.h"
 
 #include <gmock/gmock.h>
@@ -69,6 +70,9 @@ TEST_F(SplashTest, ANewPlayerConsentsSeesTheBarFillAndPlaysAndIsAskedNothingTheN
         ASSERT_TRUE(PressWhenShown(game, "Consent"));
         ASSERT_TRUE(game.WaitUntil([&] { return Percentage(game) >= 25; }, 4));
         game.SaveScreen("splash");
+        // The first level opens without making its pieces.
+        for (const auto& [item, count] : resources::Pool::GetWarmUpInfosFromSetting())
+            EXPECT_GE(resources::Pool::GetPreparedItemCount(item), count) << item;
         int shown = 0;
         for (int frame = 0; frame < 600 && Percentage(game) >= 0; ++frame) {
             EXPECT_GE(Percentage(game), shown);

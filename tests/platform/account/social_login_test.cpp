@@ -1,8 +1,11 @@
 #include "engine/core/frame_loop.h"
+#include "engine/device/desktop/accounts/network_token.h"
 #include "platform/account/bridges/facebook_login_bridge.h"
 #include "platform/account/bridges/google_login_bridge.h"
 #include "platform/account/ostrane_base_extern.h"
 #include "support/account_fixture.h"
+
+#include <nlohmann/json.hpp>
 
 namespace platform {
 namespace {
@@ -62,10 +65,8 @@ protected:
         preferences.DeleteAll();
         StartGame();
     }
-    std::optional<std::string> OwnerOfAnna() {
-        const auto owner = Await(OstraneBaseExtern::GetLinkedSocialInfoAsync("FACEBOOK", "1001", {}));
-        return owner ? std::optional(owner->userId) : std::nullopt;
-    }
+    // Empty when there is none.
+    std::string OwnerOfAnna() { return accounts.State().at("links").value("FACEBOOK 1001", ""); }
     void ExpectAccountAlsoAfterARestart(const std::string& userId) {
         EXPECT_EQ(OstraneHelper::UserId(), userId);
         EXPECT_EQ(accounts.AccountOfToken(OstraneHelper::AccessToken().Reveal()), userId);
@@ -81,8 +82,10 @@ TEST_F(SocialLoginTest, ASignInLinksAndLastsUntilTheSignOutWhichKeepsTheLink) {
     phone.socialSdk.Init({});
     for (const auto& [type, key] : {std::pair{TYPE::FACEBOOK, "FB_LB_INFO"}, {TYPE::GOOGLE, "GO_LB_INFO"}}) {
         EXPECT_EQ(SignIn("Anna Baker", type), LoginResult::Success);
-        EXPECT_EQ(servers.Requests("ostrane").back().body,
-                  R"({"socialType":")" + engine::EnumName(type) + R"(","socialId":"1001","previousId":""})");
+        const backend::Json sent = servers.Requests("ostrane").back().JsonBody();
+        EXPECT_EQ(sent.at("socialType"), engine::EnumName(type));
+        EXPECT_EQ(sent.at("socialId"), "1001");
+        EXPECT_EQ(sent.at("previousId"), "");
         EXPECT_THAT(preferences.GetString(key), testing::Not(StartsWith("{")));
         StartGame();
         EXPECT_EQ(OstraneHelper::LoggedInType(), type);
@@ -95,7 +98,7 @@ TEST_F(SocialLoginTest, ASignInLinksAndLastsUntilTheSignOutWhichKeepsTheLink) {
     EXPECT_EQ(SignIn(), LoginResult::Success);
     EXPECT_EQ(servers.Requests("ostrane").back().path, "/social/GetSocialId");
     EXPECT_TRUE(Await(OstraneHelper::DisconnectSocialLogin()));
-    EXPECT_EQ(OwnerOfAnna(), std::nullopt);
+    EXPECT_EQ(OwnerOfAnna(), "");
 }
 
 TEST_F(SocialLoginTest, EachFailureIsReportedOnceWithItsReason) {
@@ -190,6 +193,36 @@ TEST_F(SocialLoginTest, AKeptAccountStaysSignedInOnceItIsLinked) {
     servers.SetFault("ostrane", backend::Fault::Parse("path=/social/LinkSocialId,cut"));
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
     EXPECT_EQ(OwnerOfAnna(), "player-3");
+}
+
+TEST_F(SocialLoginTest, WhoOnlyKnowsTheNumberOfAPersonGetsNeitherHerAccountNorHerLink) {
+    using engine::NetworkToken;
+    SignIn();
+    const backend::AccountService::Credentials stranger = accounts.Create();
+    const auto ask = [&](const std::string& path, const Secret& token) {
+        const backend::Json body{{"socialType", "FACEBOOK"},
+                                 {"socialId", "1001"},
+                                 {"socialToken", token.Reveal()},
+                                 {"previousId", "player-1"}};
+        return servers
+            .Handle({.service = "ostrane",
+                     .method = "POST",
+                     .path = path,
+                     .headers = {{"Authorization", "Bearer " + stranger.accessToken},
+                                 {"userId", stranger.userId}},
+                     .body = body.dump()})
+            .reply.body;
+    };
+    for (const Secret& token : {Secret(), Secret("guess"), NetworkToken::Issue("FACEBOOK", "1002"),
+                                NetworkToken::Issue("GOOGLE", "1001")}) {
+        for (const char* path : {"/social/GetSocialId", "/social/LinkSocialId"}) {
+            EXPECT_THAT(ask(path, token), testing::AllOf(testing::HasSubstr("unproven"),
+                                                         testing::Not(testing::HasSubstr("player-1"))));
+        }
+    }
+    EXPECT_EQ(OwnerOfAnna(), "player-1");
+    EXPECT_THAT(ask("/social/GetSocialId", phone.socialLogin.latestToken), testing::HasSubstr("player-1"));
+    EXPECT_EQ(TimesLogged("1001"), 0);
 }
 
 TEST_F(SocialLoginTest, ABannedAccountIsRefusedWithItsWordsAndAnotherPersonMaySignIn) {
@@ -309,6 +342,10 @@ TEST_F(SocialLoginTest, AToolMovesTheDeviceToAnotherAccountAndItsCancellationEnd
     EXPECT_EQ(OstraneBaseExtern::GetCurrentLoginInfo()->userId, "player-1");
     EXPECT_TRUE(OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo(*login));
 
+    OstraneHelper::GetLoginBridge(TYPE::FACEBOOK)->Login({});
+    loop.RunFor(0.1);
+    phone.screens.Press("Anna Baker");
+    loop.RunFor(1);
     engine::CancellationSource source;
     Task<bool> linking = OstraneBaseExtern::LinkSocialInfoToServerAsync("FACEBOOK", "1001", source.Token());
     source.Cancel();

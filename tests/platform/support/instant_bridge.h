@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/desktop/accounts/network_token.h"
 #include "platform/account/login_bridge.h"
 
 namespace platform {
@@ -16,6 +17,7 @@ public:
     void Login(LoginCallback callback) override { callback(true); }
     void Logout() override {}
     void Reset() override {}
+    engine::Secret GetAccessToken() const override { return engine::NetworkToken::Issue("GOOGLE", "ada"); }
 };
 
 }  // namespace platform

@@ -1,6 +1,8 @@
 #include "support/platform_fixture.h"
 
+#include "backend/query_key.h"
 #include "engine/core/console.h"
+#include "engine/device/desktop/accounts/network_token.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
@@ -15,6 +17,7 @@ PlatformTest::PlatformTest()
     : listening(engine::Console::Listen(
           [this](engine::ConsoleEntry, std::string_view text) { console.emplace_back(text); })) {
     network.SetOnlineWhile(engine::Device::IsReachable);
+    engine::NetworkToken::SetKey(backend::QueryKey());
     BeginRun();
 }
 

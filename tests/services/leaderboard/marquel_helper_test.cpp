@@ -119,7 +119,7 @@ TEST_F(MarquelHelperTest, AfterABadReplyAndARestartDuringAnOutageTheLastGoodList
     const size_t requests = servers.Requests("marquel").size();
     Helper::SetOstraneCallback();
     const auto starting = platform::OstraneHelper::InitAsync();
-    ASSERT_TRUE(loop.RunUntil(platform::OstraneHelper::IsServiceUnavailable));
+    ASSERT_TRUE(loop.RunUntil([] { return platform::OstraneHelper::IsServiceUnavailable(); }));
     EXPECT_EQ(Players().MyItemData()->Score1(), 7);
     EXPECT_EQ(Teams().Datas()->size(), 300u);
     EXPECT_EQ(Helper::TeamCapacity(), 50);

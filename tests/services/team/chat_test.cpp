@@ -1,4 +1,5 @@
 #include "engine/core/application.h"
+#include "engine/net/socket_io/socket_manager.h"
 #include "platform/account/ostrane_base_extern.h"
 #include "platform/age/controllers.h"
 #include "platform/tasks/task_runner.h"
@@ -52,6 +53,77 @@ TEST_F(TeamChatTest, FiftyMessagesCallAListenerOnceAndTheLogKeepsAHundred) {
     Settle();
     EXPECT_EQ(Teams().Chats().size(), 100u);
     EXPECT_EQ(Last().Message, "안녕 \"여러분\"");
+}
+
+// A changed client on a line of its own, which proves to be that account and says that it is "player-1".
+class Pretender {
+public:
+    explicit Pretender(const std::string& token)
+        : manager(SocketManager::Create("https://troupel-chat.backend.test/socket/",
+                                        std::make_unique<engine::socket_io::JsonPacketParser>(),
+                                        {.authentication = [token] {
+                                            return engine::JsonObject{{"token", token}};
+                                        }})) {
+        Socket().On<engine::JsonObject>("requestInfo",
+                                        [this](const auto&) { Say("responseInfo", "player-1"); });
+    }
+
+    engine::socket_io::Socket& Socket() { return manager->GetSocket(); }
+    void Say(std::string_view event, const std::string& userId, const std::string& text = "") {
+        Socket().Emit(event, {engine::JsonObject{{"teamId", "team-13"},
+                                                 {"type", "n"},
+                                                 {"subType", ""},
+                                                 {"userId", userId},
+                                                 {"userName", "Ann"},
+                                                 {"message", text}}});
+    }
+
+private:
+    using SocketManager = engine::socket_io::SocketManager;
+    std::shared_ptr<SocketManager> manager;
+};
+
+TEST_F(TeamChatTest, NobodyElseReadsWritesOrConfirmsInThePlayersName) {
+    Pretender unproven("guess");
+    Settle();
+    EXPECT_FALSE(unproven.Socket().IsOpen());
+
+    const auto stranger = accounts.Create(), mate = accounts.Create();
+    chat.Teams().Admit(openTeam, chat.Teams().NewMember(mate.userId, "Mia", 20, 0));
+    for (const auto& account : {stranger, mate}) {
+        Pretender pretender(account.accessToken);
+        Settle();
+        ASSERT_TRUE(pretender.Socket().IsOpen());
+        pretender.Say("enterTeamChat", "player-1");
+        pretender.Say("chat", "player-1", "I hate you all");
+        // By now in his own name.
+        pretender.Say("responseInfo", account.userId);
+        pretender.Say("enterTeamChat", "player-1");
+        pretender.Say("chat", "player-1", "I hate you all");
+        Settle();
+    }
+    EXPECT_THAT(Lines(), ElementsAre(joined, "I hate you all"));
+    EXPECT_EQ(Last().SenderId, mate.userId);
+    EXPECT_EQ(Last().Sender, "Mia");
+}
+
+TEST_F(TeamChatTest, AnOversizedTextIsRefusedBeforeOthersMustReadIt) {
+    Do(Teams().SendNormalChatMessageAsync(std::string(5000, 'x')));
+    EXPECT_THAT(Lines(), ElementsAre(joined));
+    Do(Teams().LeaveTeamAsync());
+    EXPECT_NE(Do(Teams().CreateMyTeamAsync("Crumbs", std::string(500, 'x'), 7, 5, false)), None);
+    EXPECT_EQ(Do(Teams().CreateMyTeamAsync("Crumbs", std::string(120, 'x'), 7, 5, false)), None);
+}
+
+TEST_F(TeamChatTest, AChatThatRefusedTheFormerTokenLetsThePlayerInOnceHeIsLoggedInAgain) {
+    accounts.ExpireTokens("player-1");
+    chat.DropClients();
+    loop.RunFor(10);
+    EXPECT_EQ(platform::OstraneHelper::CurrentState(), platform::LoginState::SessionExpired);
+    Await(platform::OstraneHelper::InitAsync());
+    loop.RunFor(3);
+    EXPECT_EQ(Do(Teams().SendNormalChatMessageAsync("I am back")), None);
+    EXPECT_EQ(Lines().back(), "I am back");
 }
 
 TEST_F(TeamChatTest, ASecondRequestForLivesReplacesTheFirstAndTheFifthLifeClosesIt) {

@@ -44,7 +44,7 @@ TEST(Automation, AScriptSignsInAndEndsWithTheServersData) {
     EXPECT_THAT(AnswersThroughBridge(game, signIn), Not(testing::ContainsRegex("error|Conflict|DataSync")));
     EXPECT_THAT(AnswersThroughBridge(game, "call IsSocialLoggedIn"), HasSubstr(R"("result":true)"));
     EXPECT_EQ(game::PlayerInfo::HighestClearedLevelIndex(), 4);
-    EXPECT_EQ(game.Running().Phone().socialLogin.latestToken.Reveal(), "token1");
+    EXPECT_THAT(game.Running().Phone().socialLogin.latestToken.Reveal(), testing::StartsWith("token1."));
     EXPECT_THAT(game.Look().popups, testing::IsEmpty());
 }
 

@@ -47,6 +47,27 @@ TEST_F(EditorTest, NoWorkAndNoFileIsLostToARefusal) {
     EXPECT_TRUE(Says("/proc/none/1.txt"));
 }
 
+TEST_F(EditorTest, ALevelWithItemsOfAnotherGameOpensWithoutThem) {
+    const std::string sound = EditGameController::FromText(Level().Game(), Shipped(3))->ToText();
+    std::string text = sound;
+    const auto insert = [&](std::string_view before, std::string_view item) {
+        text.insert(text.find(before) + before.size(), item);
+    };
+    insert(R"("entities":[)", R"({"index":8888,"displayType":0},)");
+    insert(R"("missions":[)", R"({"missionIndex":77,"entityData":{"index":1}},)");
+    insert(R"("globalSettings":[)", R"({"index":3,"extraParameter":"{\"scores\":7}"},)");
+    Put(2, text);
+    game.Press("Next");
+    game.Wait(0.3);
+    EXPECT_TRUE(Says("tiles[0].entities[0]: this game has no entity of the kind 8888"));
+    EXPECT_TRUE(Says("missions[0]: this game has no mission of the kind 77"));
+    EXPECT_TRUE(Says("globalSettings[0].extraParameter.scores: a list expected"));
+    game.SaveScreen("left_out");
+    game.Press("ok");
+    ASSERT_TRUE(Inspector().SaveLevel());
+    EXPECT_EQ(engine::ReadFile(FileOf(2)), sound);
+}
+
 TEST_F(EditorTest, PiecesThatFallInARingAreRefusedByTheirTiles) {
     Level().GetTile(4, 2)->SetDropDirections({board::Direction::UP});
     EXPECT_FALSE(Inspector().SaveLevel());

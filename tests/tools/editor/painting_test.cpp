@@ -37,7 +37,7 @@ TEST_F(EditorTest, ADesignerMakesALevelWithTheMouseAndPlaysIt) {
     EXPECT_EQ(slots()[1]->Find("missionCountInput")->Get<engine::TextField>()->Text(), "6");
     game.SaveScreen("editor");
     game.Press("Check");
-    EXPECT_TRUE(Says("passes every check"));
+    EXPECT_TRUE(Says("far too few moves: the level has 1,"));
     game.Press("ok");
 
     game.Press("Bomb");

@@ -59,6 +59,8 @@ std::span<const EntityIndex> EatColorPanel::CanEatTypes() const {
 }
 
 void EatColorPanel::Validate(Tile& tile, PlayGameController& controller) {
+    // A large piece may stand on it, and would be torn by what the panel leaves.
+    if (tile.Piece()) return;
     for (Tile* source : tile.GravityRiseDirectionTiles()) {
         if (!CanEat(*source)) continue;
         didEat = true;

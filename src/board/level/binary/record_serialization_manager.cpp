@@ -9,15 +9,17 @@
 namespace board::RecordSerializationManager {
 
 foundation::QorviResult<> Load(GameController& controller, std::string_view bytes) {
+    const RecordSerializer serializer;
+    LevelConverter converter(controller, serializer);
     try {
         controller.InitializeBeforeLoad();
-        LevelConverter(controller, RecordSerializer()).LoadLevel(DecodeRecord<LevelData>(bytes));
+        converter.LoadLevel(DecodeRecord<LevelData>(bytes));
         controller.InitializeAfterLoad();
     } catch (const std::exception& error) {
         // Also what a kind says that cannot live with its surroundings.
         return foundation::QorviResult<>::Failure(error.what());
     }
-    return foundation::QorviResult<>::Success();
+    return {foundation::QorviResultType::Success, converter.LeftOut()};
 }
 
 std::string Save(GameController& controller) {

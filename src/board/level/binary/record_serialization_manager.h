@@ -13,7 +13,8 @@ class GameController;
 namespace RecordSerializationManager {
 
 // Fills the controller with the level. On failure the message names the place in the level and what was
-// expected there; the controller is then of no use.
+// expected there; the controller is then of no use. On success it has a line for each item that was left out,
+// because this game does not know it or cannot read it.
 foundation::QorviResult<> Load(GameController& controller, std::string_view bytes);
 // Throws std::logic_error when something on the board has no parameter to store.
 std::string Save(GameController& controller);

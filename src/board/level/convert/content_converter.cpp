@@ -1,7 +1,7 @@
 #include "board/level/convert/content_converter.h"
 
-#include "board/level/convert/level_format_error.h"
 #include "board/level/convert/level_limits.h"
+#include "board/level/model/setting_parameters.h"
 #include "board/model/controller/game_controller.h"
 #include "engine/core/console.h"
 #include "engine/core/enum_names.h"
@@ -18,7 +18,6 @@ namespace {
 // the stack.
 constexpr int deepestNesting = 8;
 
-// For the designer, who sees it beside the line in which whoever wanted the level gives it up.
 void LogError(const std::string& text) {
     engine::Console::Write(engine::ConsoleEntry::Error, fmt::format("<color=red>{}</color>", text));
 }
@@ -29,8 +28,19 @@ std::string Show(const std::string& parameter) {
                                                      : fmt::format("{} bytes", parameter.size());
 }
 
+std::string KindOf(EntityIndex index) {
+    const std::string name = Name(index);
+    const bool isNamed = index == EntityIndex::NONE || name != Name(EntityIndex::NONE);
+    return isNamed ? name : std::to_string(static_cast<int>(index));
+}
+
 bool IsNone(EntityIndex index) {
     return index == EntityIndex{} || index == EntityIndex::NONE;
+}
+
+bool HasItsEntities(Mission& mission) {
+    const auto* const merge = dynamic_cast<const EntityAndGoalParameter*>(mission.GetParameter());
+    return mission.MissionEntity() && (!merge || merge->entity);
 }
 
 }  // namespace
@@ -42,14 +52,15 @@ const IGameInitializer& ContentConverter::Initializer() const {
 const Entity* ContentConverter::FindTemplate(EntityIndex index) const {
     const auto& templates = Initializer().EntityTemplates();
     if (const auto found = templates.find(index); found != templates.end()) return found->second;
-    foundation::Debugger::Warning(fmt::format("Initializer.EntityTemplates Not Contain {}", Name(index)));
+    foundation::Debugger::Warning(fmt::format("Initializer.EntityTemplates Not Contain {}", KindOf(index)));
     return nullptr;
 }
 
 Entity* ContentConverter::CreateEntity(const EntityData& data, Arena& arena) {
     const Entity* const found = FindTemplate(data.index);
     if (!found) {
-        throw LevelFormatError(fmt::format("this game has no entity of the kind {}", Name(data.index)));
+        leftOut.emplace_back(fmt::format("this game has no entity of the kind {}", KindOf(data.index)));
+        return nullptr;
     }
     Entity* const entity = found->Clone(arena);
     entity->SetDisplayType(data.displayType);
@@ -58,9 +69,8 @@ Entity* ContentConverter::CreateEntity(const EntityData& data, Arena& arena) {
 }
 
 Entity* ContentConverter::CreateTemplate(const std::optional<EntityData>& data, UnknownKind unknownKind) {
-    const bool isNone = !data || IsNone(data->index);
-    if (unknownKind == UnknownKind::Skip && (isNone || !FindTemplate(data->index))) return nullptr;
-    if (isNone) throw LevelFormatError("an entity expected");
+    if (!data || IsNone(data->index)) return nullptr;
+    if (unknownKind == UnknownKind::Skipped && !FindTemplate(data->index)) return nullptr;
     return CreateEntity(*data, controller.Templates());
 }
 
@@ -70,17 +80,19 @@ Mission* ContentConverter::CreateMission(const MissionData& data) {
     if (found == templates.end()) {
         const std::string kind = engine::EnumName(data.missionIndex);
         LogError("CreateMission Failed: " + kind);
-        throw LevelFormatError("this game has no mission of the kind " + kind);
+        leftOut.emplace_back("this game has no mission of the kind " + kind);
+        return nullptr;
     }
+    const size_t leftOutBefore = leftOut.size();
     Mission* const mission = found->second->Clone(controller.Arena());
     mission->SetMissionEntity(
-        ReadAt("entityData", [&] { return CreateTemplate(data.entityData, UnknownKind::Refuse); }));
-    // With the template's goal it would be done before the first move.
-    if (!data.extraParameter && mission->GetParameterType() != typeid(ZeroParameter)) {
-        throw LevelFormatError("extraParameter: a goal expected");
-    }
+        ReadPart("entityData", [&] { return CreateTemplate(data.entityData, UnknownKind::Missed); }));
+    if (!data.extraParameter && mission->GetParameterType() != typeid(ZeroParameter))
+        leftOut.emplace_back("extraParameter: a goal expected");
     ReadParameter(data.extraParameter, *mission);
-    return mission;
+    if (leftOut.size() == leftOutBefore && !HasItsEntities(*mission))
+        leftOut.emplace_back("an entity expected");
+    return leftOut.size() == leftOutBefore ? mission : nullptr;
 }
 
 GlobalSetting* ContentConverter::CreateGlobalSetting(const GlobalSettingData& data) {
@@ -108,19 +120,18 @@ template <typename Owner>
 void ContentConverter::ReadParameter(const StoredParameter& stored, Owner& owner) {
     // Keeps the template's.
     if (!stored) return;
-    if (nesting == deepestNesting) throw LevelFormatError("entities inside entities without end");
-    ++nesting;
-    const std::unique_ptr<Parameter> parameter = ReadAt("extraParameter", [&] {
+    const engine::RaisedCount inside(nesting);
+    const auto read = [&] {
+        if (nesting > deepestNesting) throw LevelFormatError("entities inside entities without end");
         try {
-            return serializer.Deserialize(*stored, owner.GetParameterType(), *this);
+            owner.SetParameter(serializer.Deserialize(*stored, owner.GetParameterType(), *this).get());
         } catch (const LevelFormatError& error) {
             LogError(fmt::format("Deserialize Failed: {}", error.what()));
             LogError("data.extraParameter: " + Show(*stored));
             throw;
         }
-    });
-    --nesting;
-    owner.SetParameter(parameter.get());
+    };
+    ReadPart("extraParameter", [&] { TryRead(read); });
 }
 
 StoredParameter ContentConverter::WriteParameter(const Parameter* parameter, std::string_view owner) {

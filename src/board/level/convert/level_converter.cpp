@@ -6,6 +6,9 @@
 #include "engine/core/console.h"
 #include "foundation/diagnostics/debugger.h"
 
+#include <algorithm>
+#include <functional>
+
 #include <fmt/format.h>
 
 namespace board {
@@ -22,6 +25,15 @@ void LevelConverter::LoadLevel(const LevelData& level) {
     controller.SetInitialAllowedMove(level.allowedMove);
     LoadMissions(level);
     LoadGlobalSettings(level);
+    for (const LevelFormatError& error : content.LeftOut())
+        foundation::Debugger::Warning(fmt::format("Left out of the level: {}", error.what()));
+}
+
+std::string LevelConverter::LeftOut() const {
+    std::string lines;
+    for (const LevelFormatError& error : content.LeftOut())
+        lines += fmt::format("{}{}", lines.empty() ? "" : "\n", error.what());
+    return lines;
 }
 
 void LevelConverter::LoadTiles(const LevelData& level) {
@@ -38,7 +50,7 @@ void LevelConverter::LoadTiles(const LevelData& level) {
         const int place = static_cast<int>(i);
         Tile* const tile = controller.CreateTile(place % level.width, place / level.width);
         if (const std::optional<TileData>& data = (*level.tiles)[i]) {
-            ReadAt("tiles", [&] { ReadAt(i, [&] { LoadTile(*data, *tile); }); });
+            content.ReadPart("tiles", [&] { content.ReadPart(i, [&] { LoadTile(*data, *tile); }); });
         }
         controller.Tiles().push_back(tile);
     }
@@ -60,13 +72,8 @@ void LevelConverter::LoadTile(const TileData& data, Tile& tile) {
     if (!data.entities) throw LevelFormatError("entities: a list expected");
     try {
         for (size_t i = 0; i < data.entities->size(); ++i) {
-            ReadAt("entities", [&] {
-                ReadAt(i, [&] {
-                    Entity* const entity = content.CreateEntity((*data.entities)[i], controller.Arena());
-                    CheckPlace(*entity, tile);
-                    tile.AddOrUpdateEntity(*entity);
-                });
-            });
+            content.ReadPart("entities",
+                             [&] { content.ReadPart(i, [&] { LoadEntity((*data.entities)[i], tile); }); });
         }
     } catch (const std::exception& error) {
         engine::Console::Write(engine::ConsoleEntry::Error,
@@ -75,15 +82,22 @@ void LevelConverter::LoadTile(const TileData& data, Tile& tile) {
     }
 }
 
-// Two entities on one layer would push each other off, and a rectangle that does not fit would vanish.
-void LevelConverter::CheckPlace(Entity& entity, const Tile& tile) const {
+void LevelConverter::LoadEntity(const EntityData& data, Tile& tile) {
+    Entity* const entity = content.CreateEntity(data, controller.Arena());
+    if (!entity || !content.TryRead([&] { CheckSize(*entity, tile); })) return;
+    // Nobody knows which of the two was meant, and they would push each other off.
+    if (const Entity* const other = tile.GetEntity(entity->Layer())) {
+        throw LevelFormatError(fmt::format("Layer entity already have: {} beside {}", Name(entity->Index()),
+                                           Name(other->Index())));
+    }
+    tile.AddOrUpdateEntity(*entity);
+}
+
+// A rectangle that does not fit would vanish.
+void LevelConverter::CheckSize(Entity& entity, const Tile& tile) const {
     // The editor's tools have no record, and a board with one could not be saved again.
     if (entity.Layer() == Layer::NONE && !entity.GetParameter())
         throw LevelFormatError(fmt::format("{} cannot stand on a tile", Name(entity.Index())));
-    if (const Entity* const other = tile.GetEntity(entity.Layer())) {
-        throw LevelFormatError(fmt::format("Layer entity already have: {} beside {}", Name(entity.Index()),
-                                           Name(other->Index())));
-    }
     if (IRect* const rect = entity.As<IRect>()) {
         // Only its first tile stores it.
         rect->SetX(tile.X());
@@ -104,8 +118,8 @@ void LevelConverter::LoadMissions(const LevelData& level) {
     if (!level.missions) throw LevelFormatError("missions: a list expected");
     std::vector<Mission*> missions;
     for (size_t i = 0; i < level.missions->size(); ++i) {
-        missions.push_back(ReadAt("missions", [&] {
-            return ReadAt(i, [&] { return content.CreateMission((*level.missions)[i]); });
+        missions.push_back(content.ReadPart("missions", [&] {
+            return content.ReadPart(i, [&] { return content.CreateMission((*level.missions)[i]); });
         }));
     }
     const auto slots = static_cast<size_t>(controller.Initializer().MissionCount());
@@ -114,14 +128,18 @@ void LevelConverter::LoadMissions(const LevelData& level) {
             fmt::format("The level has {} missions, the game plays {}", missions.size(), slots));
     }
     missions.resize(slots);
+    // The editor may still add one.
+    const bool hasGoal = level.missions->empty() || std::ranges::any_of(missions, std::identity());
+    if (!hasGoal && controller.AsPlay()) throw LevelFormatError("no goal is left to play for\n" + LeftOut());
     controller.Missions() = std::move(missions);
 }
 
 void LevelConverter::LoadGlobalSettings(const LevelData& level) {
     if (!level.globalSettings) return;
     for (size_t i = 0; i < level.globalSettings->size(); ++i) {
-        GlobalSetting* const loaded = ReadAt("globalSettings", [&] {
-            return ReadAt(i, [&] { return content.CreateGlobalSetting((*level.globalSettings)[i]); });
+        GlobalSetting* const loaded = content.ReadPart("globalSettings", [&] {
+            return content.ReadPart(i,
+                                    [&] { return content.CreateGlobalSetting((*level.globalSettings)[i]); });
         });
         if (GlobalSetting* const setting = GetEqualGlobalSetting(loaded)) {
             setting->SetParameter(loaded->GetParameter());

@@ -11,8 +11,11 @@ public:
     LevelConverter(GameController& controller, const ISerializer& serializer)
         : controller(controller), content(controller, serializer) {}
 
-    // Throws LevelFormatError; the controller is then half filled and of no use.
+    // Throws LevelFormatError for a level without a board, or a play without a goal; the controller is then
+    // half filled and of no use.
     void LoadLevel(const LevelData& level);
+    // A line for each item that a load has left out.
+    std::string LeftOut() const;
     LevelData Save();
     // The tiles alone, of which the controller has none before the load.
     void LoadTiles(const LevelData& level);
@@ -20,7 +23,8 @@ public:
 
 private:
     void LoadTile(const TileData& data, Tile& tile);
-    void CheckPlace(Entity& entity, const Tile& tile) const;
+    void LoadEntity(const EntityData& data, Tile& tile);
+    void CheckSize(Entity& entity, const Tile& tile) const;
     void LoadMissions(const LevelData& level);
     void LoadGlobalSettings(const LevelData& level);
     GlobalSetting* GetEqualGlobalSetting(const GlobalSetting* loaded) const;

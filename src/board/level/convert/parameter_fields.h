@@ -70,7 +70,8 @@ void EntityField(Archive& archive, std::string_view name, const Entity*& entity,
     std::optional<EntityData> data;
     if constexpr (Archive::isReading) {
         archive(name, data);
-        entity = ReadAt(name, [&] { return archive.Converter().CreateTemplate(data, unknownKind); });
+        entity = archive.Converter().ReadPart(
+            name, [&] { return archive.Converter().CreateTemplate(data, unknownKind); });
     } else {
         if (entity) data = archive.Converter().Serialize(*entity);
         archive(name, data);
@@ -84,8 +85,9 @@ void EntityListField(Archive& archive, std::string_view name, std::vector<const 
         archive(name, list);
         entities.clear();
         for (const auto& data : list) {
-            entities.push_back(
-                ReadAt(name, [&] { return archive.Converter().CreateTemplate(data, UnknownKind::Refuse); }));
+            const Entity* const entity = archive.Converter().ReadPart(
+                name, [&] { return archive.Converter().CreateTemplate(data, UnknownKind::Missed); });
+            if (entity) entities.push_back(entity);
         }
     } else {
         for (const Entity* entity : entities)
@@ -310,7 +312,7 @@ void Fields(auto& archive, PhaseAndHpAndAttackParameter& parameter) {
 }
 
 void Fields(auto& archive, EntityParameter& parameter) {
-    EntityField(archive, "entity", parameter.entity, UnknownKind::Refuse);
+    EntityField(archive, "entity", parameter.entity, UnknownKind::Missed);
 }
 
 void Fields(auto& archive, EntityListParameter& parameter) {
@@ -331,7 +333,7 @@ void Fields(auto& archive, CreatorSelectionParameter& selection) {
     archive("selected", selection.selected);
     // A level may offer a choice that the game no longer has, as long as it does not make it.
     EntityField(archive, "createdEntity", selection.createdEntity,
-                selection.selected ? UnknownKind::Refuse : UnknownKind::Skip);
+                selection.selected ? UnknownKind::Missed : UnknownKind::Skipped);
 }
 
 template <typename Archive>
@@ -357,7 +359,7 @@ void Fields(auto& archive, ColorAndGoalParameter& parameter) {
 }
 
 void Fields(auto& archive, EntityAndGoalParameter& parameter) {
-    EntityField(archive, "Entity", parameter.entity, UnknownKind::Refuse);
+    EntityField(archive, "Entity", parameter.entity, UnknownKind::Missed);
     int32_t goal = parameter.Goal();
     archive("Goal", goal);
     parameter.SetGoal(goal);
@@ -379,7 +381,7 @@ void Fields(auto& archive, SpawnConditionParameter& parameter) {
     archive("generateInterval", parameter.generateInterval);
     archive("spawnCountPerTurn", parameter.spawnCountPerTurn);
     // Goes with a creator option, and falls away with it.
-    EntityField(archive, "creatorEntity", parameter.creatorEntity, UnknownKind::Skip);
+    EntityField(archive, "creatorEntity", parameter.creatorEntity, UnknownKind::Skipped);
     archive("maxRate", parameter.maxRate);
     archive("spawnProbability", parameter.spawnProbability);
 }
@@ -438,8 +440,8 @@ void Fields(Archive& archive, BoosterGlobalSettingParameter& parameter) {
     if constexpr (Archive::isReading) {
         archive("missionData", mission);
         if (mission && mission->missionIndex != MissionIndex::NONE) {
-            parameter.boosterMission =
-                ReadAt("missionData", [&] { return archive.Converter().CreateMission(*mission); });
+            parameter.boosterMission = archive.Converter().ReadPart(
+                "missionData", [&] { return archive.Converter().CreateMission(*mission); });
         }
     } else {
         if (parameter.boosterMission) mission = archive.Converter().Serialize(*parameter.boosterMission);
@@ -464,10 +466,9 @@ void Fields(Archive& archive, CameraDetailParameter& section) {
     if constexpr (Archive::isReading) {
         if (!archive("missionDatas", missions)) return;
         section.missions.clear();
-        for (const MissionData& mission : missions) {
-            section.missions.push_back(
-                ReadAt("missionDatas", [&] { return archive.Converter().CreateMission(mission); }));
-        }
+        for (const MissionData& mission : missions)
+            section.missions.push_back(archive.Converter().ReadPart(
+                "missionDatas", [&] { return archive.Converter().CreateMission(mission); }));
         const auto slots = static_cast<size_t>(archive.Converter().Initializer().MissionCount());
         if (section.missions.size() < slots) section.missions.resize(slots);
     } else {

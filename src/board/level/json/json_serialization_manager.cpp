@@ -9,17 +9,19 @@ namespace board::JsonSerializationManager {
 
 foundation::QorviResult<std::string> Load(GameController& controller, std::string_view text) {
     std::string description;
+    const JsonSerializer serializer;
+    LevelConverter converter(controller, serializer);
     try {
         controller.InitializeBeforeLoad();
         const LevelData level = ReadJson<LevelData>(text);
-        LevelConverter(controller, JsonSerializer()).LoadLevel(level);
+        converter.LoadLevel(level);
         description = level.description.value_or("");
         controller.InitializeAfterLoad();
     } catch (const std::exception& error) {
         // Also what a kind says that cannot live with its surroundings.
         return foundation::QorviResult<>::Failure(error.what());
     }
-    return description;
+    return {foundation::QorviResultType::Success, converter.LeftOut(), std::move(description)};
 }
 
 std::string Save(GameController& controller, std::optional<std::string> description) {

@@ -16,12 +16,11 @@ struct CurrentConfiguration : foundation::Singleton<CurrentConfiguration> {
     const Configuration value = ConfigurationUtility::Load(ConfigurationUtility::defaultConfigName);
 };
 
-// Keys are the numbers of difficulties. Leaves the map as it is when the configuration does not have it.
+// Keys are the numbers of difficulties. One that the configuration does not name keeps its value.
 template <typename T>
 void ReadByDifficulty(engine::JsonFields& fields, const char* name, std::map<DynamicDifficulty, T>& values) {
     std::map<std::string, T> stored;
     if (fields(name, stored) != engine::JsonPresence::Present) return;
-    values.clear();
     for (const auto& [key, value] : stored) {
         const std::optional<DynamicDifficulty> difficulty = DynamicDifficulty::Parse(key);
         if (!difficulty) fields.Fail(name, fmt::format("\"{}\" is no difficulty", key));

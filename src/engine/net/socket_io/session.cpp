@@ -11,7 +11,8 @@
 namespace engine::socket_io {
 namespace {
 
-constexpr size_t largestPollingReply = 4 * 1024 * 1024;
+// One who writes far too much must not cut off all those who are to read it.
+constexpr size_t largestMessage = HttpRequest::longReply;
 // Some servers refuse a body with more.
 constexpr size_t mostFramesInAPost = 16;
 constexpr std::string_view probe = "probe";
@@ -164,7 +165,7 @@ void Session::ReadHandshake(std::string_view text) {
 }
 
 void Session::BeginUpgrade() {
-    webSocket = RequireNetwork().OpenWebSocket({UrlOf("websocket"), serverAddress});
+    webSocket = RequireNetwork().OpenWebSocket({UrlOf("websocket"), serverAddress, largestMessage});
     if (!webSocket) return;
     webSocket->Send(FrameOf(TransportEvent::Ping, probe));
     stage = Stage::Probing;
@@ -185,7 +186,7 @@ std::string Session::UrlOf(std::string_view transport) const {
 HttpRequest Session::PollingRequest() const {
     return {.url = UrlOf("polling"),
             .timeout = longestSilence + options.timeout,
-            .largestReply = largestPollingReply,
+            .largestReply = largestMessage,
             .proxy = HttpProxy::None};
 }
 

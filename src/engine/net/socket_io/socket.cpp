@@ -43,7 +43,9 @@ void Socket::Send(SocketIOEvent event, int id, std::vector<OutgoingArgument> arg
 
 void Socket::Connect() {
     isAsked = true;
-    Send(SocketIOEvent::Connect);
+    std::vector<OutgoingArgument> proof;
+    if (manager.options.authentication) proof.emplace_back(manager.options.authentication());
+    Send(SocketIOEvent::Connect, noId, std::move(proof));
 }
 
 void Socket::Receive(const IncomingPacket& packet) {

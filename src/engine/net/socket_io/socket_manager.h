@@ -21,6 +21,8 @@ struct SocketOptions {
     double reconnectionDelay = 1;
     double reconnectionDelayMax = 5;
     double randomizationFactor = 0.5;
+    // Asked at each connect for what proves to the server who is there: the protocol's "auth".
+    std::function<JsonValue()> authentication{};
 };
 
 // A Socket.IO client. It has no thread: it moves on once a frame, and calls its handlers then. A handler may

@@ -44,7 +44,7 @@ void AppendFriendFields(const engine::JsonArray& friends, std::vector<std::strin
         for (const auto& [key, value] : fields.Members()) {
             entries.push_back(
                 fmt::format("{0} : {1}", key, value.IsText() ? value.AsText() : value.ToText()));
-            QorviLogger::Log(entries.back());
+            QorviLogger::Log(key == "id" ? "id : (not shown)" : entries.back());
         }
         QorviLogger::Log("---------------------------------------");
     }
@@ -139,7 +139,7 @@ Task<> FacebookLoginBridge::FacebookLoginCallbackWithoutATT() {
 
 void FacebookLoginBridge::Store(engine::Secret token, std::string userId,
                                 std::optional<std::string> picture) {
-    LogFacebook("FacebookLoginBridge _ UserId : " + userId);
+    LogFacebook("FacebookLoginBridge _ UserId : (not shown)");
     info.Set({std::move(token), std::move(userId), std::move(picture)});
     OnCompleteWithResult(true);
 }
@@ -208,7 +208,7 @@ Task<FacebookLoginBridge::Friends> FacebookLoginBridge::FetchFriends() const {
         WarnOfRequest(mayUseGraph ? "FB.API :: " + path : "FB.CurrentProfile", reply.error);
         co_return friends;
     }
-    LogFacebook("raw result : " + reply.rawResult);
+    LogFacebook(fmt::format("raw result : ({} bytes, not shown)", reply.rawResult.size()));
     const JsonValue result = JsonValue::Parse(reply.rawResult);
     if (const JsonValue* const data = result.Find("data")) AppendFriendFields(data->Items(), friends);
     co_return friends;

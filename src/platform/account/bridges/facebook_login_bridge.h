@@ -31,6 +31,9 @@ public:
     void Reset() override { info.Reset(); }
     // "id : 7" and "name : Ann" for each friend of the first page. Calls back once, when the reply is there.
     void GetFriends(FriendsCallback callback) override;
+    engine::Secret GetAccessToken() const override {
+        return info.Get() ? info.Get()->token : engine::Secret();
+    }
 
     void OnApplicationPause(bool paused) override;
 

@@ -46,7 +46,7 @@ Task<bool> GoogleLoginBridge::SignIn() {
 
 void GoogleLoginBridge::OnSignIn(const SignInClient::UserInfo& user) {
     const std::pair<const char*, std::string> facts[] = {
-        {"sub", user.sub},
+        {"sub", "(not shown)"},
         {"email", user.email},
         {"picture", user.picture},
         {"name", user.name},
@@ -54,7 +54,7 @@ void GoogleLoginBridge::OnSignIn(const SignInClient::UserInfo& user) {
         {"locale", user.locale}};
     for (const auto& [name, value] : facts)
         QorviLogger::Log(fmt::format("GoogleSignIn::UserInfo::{} {}", name, value));
-    info.Set({user.email, user.sub});
+    info.Set({user.email, user.sub, user.idToken});
 }
 
 void GoogleLoginBridge::Logout() {

@@ -8,7 +8,7 @@ namespace platform {
 
 class GoogleLoginBridge final : public LoginBridge {
 public:
-    // A sign-in fills only the first two.
+    // A sign-in fills only the first three.
     struct LoginInfo {
         void Fields(engine::JsonFields& fields);
 
@@ -26,6 +26,9 @@ public:
     void Login(LoginCallback callback) override;
     void Logout() override;
     void Reset() override { info.Reset(); }
+    engine::Secret GetAccessToken() const override {
+        return info.Get() ? info.Get()->idToken.value_or(engine::Secret()) : engine::Secret();
+    }
 
 private:
     engine::Task<> RunLogin(LoginCallback loginCallback);

@@ -12,7 +12,7 @@ class StoredSignIn {
 public:
     StoredSignIn(std::string key, std::string owner) : key(std::move(key)), owner(std::move(owner)) {}
 
-    const std::optional<Record>& Get() {
+    const std::optional<Record>& Get() const {
         if (!record) record = SealedPrefs::GetObject<Record>(key);
         return record;
     }
@@ -32,7 +32,7 @@ public:
 
 private:
     std::string key, owner;
-    std::optional<Record> record;
+    mutable std::optional<Record> record;
 };
 
 }  // namespace platform

@@ -12,6 +12,7 @@ void LoginParam::Fields(engine::JsonFields& fields) {
 void GetSocialIdParam::Fields(engine::JsonFields& fields) {
     fields("socialType", socialType);
     fields("socialId", socialId);
+    fields("socialToken", socialToken);
 }
 
 void LinkSocialIdParam::Fields(engine::JsonFields& fields) {

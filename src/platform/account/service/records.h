@@ -26,6 +26,8 @@ struct GetSocialIdParam {
 
     std::string socialType;  // the name of a LoginBridge::TYPE
     std::optional<std::string> socialId;
+    // Of the network itself. Every friend knows the id, so the service believes only this.
+    engine::Secret socialToken{};
 };
 using UnlinkSocialIdParam = GetSocialIdParam;
 
@@ -36,6 +38,9 @@ struct LinkSocialIdParam : GetSocialIdParam {
 };
 
 struct GetSocialIdResponse : TarnixResponse {
+    // The social id is another account's, and its token is missing, has run out or isn't the network's.
+    static constexpr const char* unproven = "unproven";
+
     void Fields(engine::JsonFields& fields);
 
     std::string userId;

@@ -52,8 +52,7 @@ Task<Resolution> KeepClientAccount(Resolver resolver, LoginBridge::TYPE type) {
     LogResolving("select client");
     const AccountState& account = AccountState::Instance();
     const LinkSocialIdParam param{SocialIdOf(*account.loginBridges.at(type)), account.server.info.userId};
-    LogResolving(fmt::format("linkSocialParam : {} / {} / {}", param.socialType, param.socialId.value_or(""),
-                             param.previousId));
+    LogResolving(fmt::format("linkSocialParam : {} / (not shown) / {}", param.socialType, param.previousId));
     const Result<> linked =
         co_await LinkSocialId(param, "OstraneHelper :: ResolveDuplicateLogin : linkSocialResponse : ");
     if (linked.HasError()) co_return FailedResolution("LinkSocialId fail. " + linked.Describe());

@@ -8,7 +8,7 @@
 namespace platform::ostrane {
 
 GetSocialIdParam SocialIdOf(LoginBridge& bridge) {
-    return {engine::EnumName(bridge.Type()), bridge.UniqueId()};
+    return {engine::EnumName(bridge.Type()), bridge.UniqueId(), bridge.GetAccessToken()};
 }
 
 engine::Task<bool> AttemptBridgeLogin(LoginBridge* bridge) {

@@ -34,11 +34,11 @@ SignInEnd ValidateSocialLoginPrerequisites(const LoginBridge* bridge) {
 }
 
 Task<Result<GetSocialIdResponse>> GetSocialIdInfo(GetSocialIdParam param) {
-    const std::string log = "OstraneBase :: SocialLogin :: ", socialId = param.socialId.value_or("");
-    QorviLogger::Log(log + "getSocialParam : " + param.socialType + " / " + socialId);
+    const std::string log = "OstraneBase :: SocialLogin :: ";
+    QorviLogger::Log(log + "getSocialParam : " + param.socialType + " / (not shown)");
     const Result<GetSocialIdResponse> found =
         co_await Backend::GetSocialId(OstraneHelper::AccessToken(), param);
-    QorviLogger::Log(log + "socialId : " + socialId);
+    QorviLogger::Log(log + "socialId : (not shown)");
     LogReply(log + "getSocialIdResponse result : ", found, " / reason : ");
     if (found.data) QorviLogger::Log(log + "linkedUserId : " + found.data->userId);
     co_return found;
@@ -48,8 +48,9 @@ Task<SignInEnd> LinkNewSocialId(GetSocialIdParam social) {
     const std::string log = socialLoginLog;
     QorviLogger::Log(log + "result is not found");
     const LinkSocialIdParam param{social};
-    QorviLogger::Log(fmt::format("{}LinkSocialId param : socialType : {} / socialId : {} / previousId : {}",
-                                 log, param.socialType, param.socialId.value_or(""), param.previousId));
+    QorviLogger::Log(
+        fmt::format("{}LinkSocialId param : socialType : {} / socialId : (not shown) / previousId : {}", log,
+                    param.socialType, param.previousId));
     const Result<> linked = co_await LinkSocialId(param, log + "LinkSocialId Response : ");
     if (!linked.HasError()) co_return SignInEnd();
     QorviLogger::Log(log + "LinkSocialId fail. " + linked.Describe());
@@ -76,6 +77,11 @@ Task<SignInEnd> HandleAccountConflict(OstraneHelper::LoginInfo linked, LoginBrid
 
 Task<SignInEnd> ProcessSocialIdResponse(GetSocialIdResponse response, LoginBridge* bridge) {
     if (response.result == "not found") co_return co_await LinkNewSocialId(SocialIdOf(*bridge));
+    if (response.result == GetSocialIdResponse::unproven) {
+        // The next sign-in asks the network for a new proof.
+        co_await LogoutWhenReady(bridge);
+        co_return FailedSignIn("the network's token is refused");
+    }
     if (response.userId.empty()) co_return FailedSignIn("linkedUserId is null");
     if (response.password.IsEmpty()) co_return FailedSignIn("linkedPassword is null");
     if (response.userId == OstraneHelper::UserId()) co_return SignInEnd();

@@ -17,7 +17,7 @@ void TeamItemData::Fields(engine::JsonFields& fields) {
     fields("score", score);
     fields("memberCount", memberCount);
     fields("country", country);
-    fields("metaData", metaData);
+    MetaDataField(fields, metaData);
 }
 
 void PlayersUpdateRequest::Fields(engine::JsonFields& fields) {

@@ -44,7 +44,7 @@ void SeasonTopPlayer::Fields(engine::JsonFields& fields) {
     IdFields(fields);
     fields("seasonNumber", seasonNumber);
     StandingFields(fields);
-    fields("metaData", metaData);
+    MetaDataField(fields, metaData);
     ClosingFields(fields);
 }
 

@@ -3,7 +3,9 @@
 #include "engine/core/clock.h"
 #include "engine/net/socket_io/socket_manager.h"
 #include "foundation/diagnostics/assertion.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/core/warn_on_failure.h"
+#include "platform/rest/rest_call.h"
 #include "platform/utilities/dispose_guard.h"
 #include "services/team/chat/qorvi_chat_constants.h"
 #include "services/team/chat/sent_records.h"
@@ -19,6 +21,7 @@ namespace services::team {
 using engine::Task;
 using foundation::Assertion;
 using foundation::QorviLogger;
+using platform::OstraneHelper;
 using platform::WarnOnFailure;
 using Connector = QorviChatServerConnector;
 
@@ -27,6 +30,13 @@ namespace {
 void OnError(const engine::socket_io::Error& error) {
     QorviLogger::LogWarning(fmt::format("QorviChatServerConnector :: OnError, {}error : {}",
                                         error.code == 0 ? "Not Critical " : "", error.ToString()));
+    if (error.message.find(platform::ResponseMessages::SessionExpired) != std::string::npos)
+        OstraneHelper::SetSessionExpire();
+}
+
+// Anybody may learn a user id, so the token proves that it is ours.
+engine::JsonValue ProofOfAccount() {
+    return engine::JsonObject{{"token", OstraneHelper::AccessToken().Reveal()}};
 }
 
 }  // namespace
@@ -54,6 +64,10 @@ void Connector::Init(std::shared_ptr<Troupel> settings) {
 
 bool Connector::Connected() const {
     return socketManager && socketManager->CurrentState() == engine::socket_io::SocketManager::State::Open;
+}
+
+bool Connector::IsRefused() const {
+    return Connected() && !registered && !socketManager->GetSocket().IsOpen();
 }
 
 Task<bool> Connector::ConnectAsync() {
@@ -90,9 +104,9 @@ void Connector::InitSocketIO() {
     if (!Initialized()) throw std::logic_error("InitSocketIO must be called after Init");
     if (socketManager) return QorviLogger::LogWarning(Line("InitSocketIO socketManager is not null"));
     if (troupel->MyUserId().empty()) throw std::runtime_error("InitSocketIO UserId is null or empty");
-    socketManager =
-        SocketManager::Create(troupel->ChatServerURL() + "/socket/", std::make_unique<JsonPacketParser>(),
-                              {.autoConnect = false, .timeout = TimeoutSec});
+    socketManager = SocketManager::Create(
+        troupel->ChatServerURL() + "/socket/", std::make_unique<JsonPacketParser>(),
+        {.autoConnect = false, .timeout = TimeoutSec, .authentication = ProofOfAccount});
     Subscribe(socketManager->GetSocket());
     socketManager->Open();
 }
@@ -139,7 +153,6 @@ void Connector::OnDisconnected() {
     SocketStatusChanged.Call(SocketStatusEvent::Disconnected);
 }
 
-// The user id is all that the server asks for: it takes no token.
 void Connector::OnRequestInfoEvent(const RequestInfoResponseData& data) {
     QorviLogger::Log(Line("OnRequestInfoEvent cid : ") + data.cid);
     Assertion::Check(!data.cid.empty(), Line("OnRequestInfoEvent : cid is null"));

@@ -32,6 +32,8 @@ public:
     void Init(std::shared_ptr<Troupel> settings);
     bool Initialized() const { return troupel != nullptr; }
     bool Connected() const;
+    // The line is open, but the server has not let us in (yet).
+    bool IsRefused() const;
     engine::Task<bool> ConnectAsync();
     engine::Task<bool> DisconnectAsync();
 

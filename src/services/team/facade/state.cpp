@@ -82,7 +82,13 @@ void TeamDBController::Disconnect() {
 // The chat server asks who we are only once for each connection.
 void TeamDBController::FollowAccount() {
     const std::string former = std::exchange(accountId, OstraneHelper::UserId().value_or(""));
-    if (former.empty() || former == accountId || !troupel) return;
+    if (former.empty() || !troupel) return;
+    if (former == accountId) {
+        // With the token that the account had before it logged in again.
+        if (!chat.IsRefused() || !OstraneHelper::IsReady()) return;
+        Disconnect();
+        return Start(ConnectAnew());
+    }
     Disconnect();
     chat.ResetCoolDowns();
     ForgetTeam();

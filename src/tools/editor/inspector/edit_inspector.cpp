@@ -94,8 +94,9 @@ bool EditInspector::LoadLevel(int index, Dialogs dialogs) {
         return false;
     }
     std::unique_ptr<EditGameController> level;
+    std::string leftOut;
     try {
-        level = LevelFile::LoadLevelFromJsonFile(game, file);
+        level = LevelFile::LoadLevelFromJsonFile(game, file, &leftOut);
     } catch (const std::exception& error) {
         board::EditorLogger::LogError(fmt::format("Exception Catched: {0}", error.what()));
         if (dialogs == Dialogs::Shown)
@@ -106,6 +107,9 @@ bool EditInspector::LoadLevel(int index, Dialogs dialogs) {
     SetLevelIndex(index);
     modified = false;
     Adopt(std::move(level));
+    if (!leftOut.empty() && dialogs == Dialogs::Shown)
+        PopupUtility::Tell("레벨 경고",
+                           "읽을 수 없는 항목은 제외되었습니다. 저장하면 파일에서도 사라집니다.\n" + leftOut);
     return true;
 }
 

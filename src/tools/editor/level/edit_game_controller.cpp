@@ -14,10 +14,11 @@ EditGameController::EditGameController(std::shared_ptr<const IGameInitializer> i
     : GameController(initializer), game(std::move(initializer)) {}
 
 std::unique_ptr<EditGameController> EditGameController::FromText(
-    std::shared_ptr<const IGameInitializer> initializer, std::string_view text) {
+    std::shared_ptr<const IGameInitializer> initializer, std::string_view text, std::string* leftOut) {
     auto level = std::make_unique<EditGameController>(std::move(initializer));
     const auto loaded = JsonSerializationManager::Load(*level, text);
-    if (loaded.HasError()) throw std::runtime_error(loaded.message);
+    if (loaded.HasError() || (!leftOut && !loaded.message.empty())) throw std::runtime_error(loaded.message);
+    if (leftOut) *leftOut = loaded.message;
     level->description = loaded.data;
     return level;
 }
@@ -58,7 +59,9 @@ void EditGameController::ReplaceTiles(StoredTiles stored) {
     std::vector<Tile*> before = std::exchange(Tiles(), {});
     try {
         const JsonSerializer serializer;
-        LevelConverter(*this, serializer).LoadTiles(level);
+        LevelConverter converter(*this, serializer);
+        converter.LoadTiles(level);
+        if (!converter.LeftOut().empty()) throw std::runtime_error(converter.LeftOut());
     } catch (...) {
         Tiles() = std::move(before);
         throw;

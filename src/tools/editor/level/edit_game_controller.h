@@ -16,9 +16,11 @@ public:
 
     explicit EditGameController(std::shared_ptr<const board::IGameInitializer> initializer);
 
-    // Throws, with what is wrong and where, when the text is no level of that game.
+    // Throws, with what is wrong and where, when the text is no level of that game. Who asks what was
+    // `leftOut` also gets a level with items that the game does not know; they are not on the board.
     static std::unique_ptr<EditGameController> FromText(
-        std::shared_ptr<const board::IGameInitializer> initializer, std::string_view text);
+        std::shared_ptr<const board::IGameInitializer> initializer, std::string_view text,
+        std::string* leftOut = nullptr);
     // With a line for each tile, so that a change to a level reads well in the history.
     std::string ToText();
 

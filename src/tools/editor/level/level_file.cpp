@@ -33,10 +33,11 @@ void SaveLevelToJsonFile(EditGameController& controller, const std::filesystem::
 }
 
 std::unique_ptr<EditGameController> LoadLevelFromJsonFile(std::shared_ptr<const board::IGameInitializer> game,
-                                                          const std::filesystem::path& file) {
+                                                          const std::filesystem::path& file,
+                                                          std::string* leftOut) {
     const std::optional<std::string> text = engine::ReadFile(file);
     if (!text) throw std::runtime_error(file.string() + " can't be read");
-    return EditGameController::FromText(std::move(game), *text);
+    return EditGameController::FromText(std::move(game), *text, leftOut);
 }
 
 }  // namespace tools::LevelFile

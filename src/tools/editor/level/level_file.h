@@ -24,8 +24,10 @@ bool Exists(const std::filesystem::path& file);
 // Whole or not at all.
 void SaveLevelData(std::string_view text, const std::filesystem::path& file);
 void SaveLevelToJsonFile(EditGameController& controller, const std::filesystem::path& file);
+// As EditGameController::FromText.
 std::unique_ptr<EditGameController> LoadLevelFromJsonFile(std::shared_ptr<const board::IGameInitializer> game,
-                                                          const std::filesystem::path& file);
+                                                          const std::filesystem::path& file,
+                                                          std::string* leftOut = nullptr);
 
 }  // namespace LevelFile
 

@@ -5,6 +5,8 @@
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/singleton.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 namespace tools {
@@ -17,6 +19,20 @@ struct OpenPopup : foundation::Singleton<OpenPopup> {
 // The lower bound wins when a panel is larger than the screen.
 float KeepWithin(float value, float lowest, float highest) {
     return value < lowest ? lowest : std::min(value, highest);
+}
+
+// A box that grows beyond the screen has no button left to press. The console keeps the whole list.
+std::string FirstLinesOf(std::string message) {
+    constexpr int mostLines = 8;
+    size_t end = 0;
+    for (int line = 0; line < mostLines; ++line) {
+        end = message.find('\n', line == 0 ? 0 : end + 1);
+        if (end == message.npos) return message;
+    }
+    engine::Console::Write(engine::ConsoleEntry::Log, message);
+    const auto left =
+        1 + std::count(message.begin() + static_cast<std::ptrdiff_t>(end) + 1, message.end(), '\n');
+    return fmt::format("{}\n... and {} more", message.substr(0, end), left);
 }
 
 }  // namespace
@@ -43,7 +59,8 @@ engine::Task<DialogAnswer> PopupUtility::ShowMessageBox(const Dialog& dialog) {
 }
 
 void PopupUtility::Tell(std::string title, std::string message) {
-    const engine::Task<DialogAnswer> unheard = ShowMessageBox({std::move(title), std::move(message)});
+    const engine::Task<DialogAnswer> unheard =
+        ShowMessageBox({std::move(title), FirstLinesOf(std::move(message))});
 }
 
 void PopupUtility::ShowCollectColorPopup(board::CollectColorPiece& piece, PickerPopup::Action action) {

@@ -1,4 +1,5 @@
 #include "board/entities/blockers/durable_blockers.h"
+#include "board/entities/blockers/rect_blockers.h"
 #include "board/entities/boss/boss_piece.h"
 #include "board/entities/collectors/collect_color_lock.h"
 #include "board/entities/collectors/collect_color_piece.h"
@@ -181,6 +182,14 @@ TEST(EatColorPanelTest, SwallowsOneBareCubeOfItsColourAndBecomesALine) {
         EXPECT_EQ(play.Count(EntityIndex::EAT_COLOR_PIECE), 3);
         EXPECT_EQ(play.board->GetTotalRemainMissionCount(), 9);
     }
+}
+
+TEST(EatColorPanelTest, EatsNothingWhileALargePieceStandsOnIt) {
+    FrameworkPlay play({"0.", "..", ".."});
+    play.Put<EatColorPanel>(0, 1, ColorIndex(0));
+    play.Put<SpinHitPiece>(0, 0, 3, 3, 2, 2);
+    play.Start();
+    EXPECT_THAT(play.Picture(), ElementsAre("0.", "XX", "XX"));
 }
 
 }  // namespace

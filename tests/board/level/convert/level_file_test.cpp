@@ -2,6 +2,7 @@
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
 #include "board/level/model/global_settings.h"
+#include "board/model/controller/play_game_controller.h"
 #include "support/level_game.h"
 #include "support/logged_errors.h"
 
@@ -13,6 +14,7 @@ namespace board {
 namespace {
 
 using testing::HasSubstr;
+using testing::Not;
 
 // A board of 2 x 2 tiles: two creators above a red cube and a vertical line piece.
 std::string SmallLevel(std::string_view entities = R"({"index": 1, "extraParameter": "{\"Color\": 0}"})",
@@ -116,26 +118,8 @@ TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
         {"no level", "null", "an object expected, null found"},
         {"a board without tiles", R"({"width": 2, "height": 3})", "tiles: 6 expected, 0 found"},
         {"a huge board", R"({"width": 1000000, "height": 1000000})", "a board of 1000000 x 1000000 tiles"},
-        {"an unknown kind", SmallLevel(R"({"index": 907})"),
-         "tiles[0].entities[0]: this game has no entity of the kind BOSS_PIECE"},
         {"two pieces on a tile", SmallLevel(R"({"index": 1}, {"index": 3})"),
          "tiles[0].entities[1]: Layer entity already have"},
-        {"a parameter of another shape",
-         SmallLevel(R"({"index": 1, "extraParameter": "{\"Color\": \"red\"}"})"),
-         "tiles[0].entities[0].extraParameter.Color: a whole number expected, string found"},
-        {"a mission of an unknown kind", SmallLevel("", R"({"missionIndex": 8})"),
-         "missions[0]: this game has no mission of the kind REACH_TO_SCORE"},
-        {"a mission of no kind", SmallLevel("", R"({"mission": 1})"),
-         "missions[0]: this game has no mission of the kind NONE"},
-        {"a mission without a goal", SmallLevel("", R"({"missionIndex": 1, "entityData": {"index": 1}})"),
-         "missions[0]: extraParameter: a goal expected"},
-        {"a mission about an unknown kind",
-         SmallLevel("", R"({"missionIndex": 1, "entityData": {"index": 6}})"),
-         "missions[0].entityData: this game has no entity of the kind MOVABLE_BLOCKER_PIECE"},
-        {"a creator that makes an unknown kind",
-         SmallLevel(
-             R"({"index": 201, "extraParameter": "{\"creatorSelections\": [{\"selected\": true, \"createdEntity\": {\"index\": 6}}]}"})"),
-         "creatorSelections[0].createdEntity: this game has no entity of the kind MOVABLE_BLOCKER_PIECE"},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
@@ -143,12 +127,78 @@ TEST_F(LevelFileTest, RefusesWhatItCannotPlay) {
     }
 }
 
+TEST_F(LevelFileTest, LosesOnlyTheItemThatItDoesNotKnow) {
+    const std::string cube = R"({"index": 1, "extraParameter": "{\"Color\": 0}"})";
+    const std::string goal =
+        R"({"missionIndex": 1, "entityData": {"index": 1}, "extraParameter": "{\"Goal\": 12}"})";
+    struct Case {
+        const char* what;
+        std::string level;
+        const char* leftOut;
+        size_t entities = 1;  // on the first tile
+        std::vector<bool> goals{true, false};
+    };
+    const Case cases[] = {
+        {"a kind that other games have", SmallLevel(R"({"index": 907}, )" + cube),
+         "tiles[0].entities[0]: this game has no entity of the kind BOSS_PIECE"},
+        {"a kind without a name", SmallLevel(cube + R"(, {"index": 8888})"),
+         "tiles[0].entities[1]: this game has no entity of the kind 8888"},
+        {"a parameter of another shape",
+         SmallLevel(R"({"index": 1, "extraParameter": "{\"Color\": \"red\"}"})"),
+         "tiles[0].entities[0].extraParameter.Color: a whole number expected, string found"},
+        {"a creator that makes an unknown kind",
+         SmallLevel(
+             R"({"index": 201, "extraParameter": "{\"creatorSelections\": [{\"selected\": true, \"createdEntity\": {\"index\": 6}}]}"})"),
+         "createdEntity: this game has no entity of the kind MOVABLE_BLOCKER_PIECE"},
+        {"a mission of an unknown kind",
+         SmallLevel(cube, R"({"missionIndex": 77}, )" + goal),
+         "missions[0]: this game has no mission of the kind 77",
+         1,
+         {false, true}},
+        {"a mission without a goal",
+         SmallLevel(cube, goal + R"(, {"missionIndex": 1, "entityData": {"index": 1}})"),
+         "missions[1]: extraParameter: a goal expected"},
+        {"a mission about an unknown kind",
+         SmallLevel(cube, goal + R"(, {"missionIndex": 1, "entityData": {"index": 6}})"),
+         "missions[1].entityData: this game has no entity of the kind MOVABLE_BLOCKER_PIECE"},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        PlayGameController play(game, {});
+        const auto loaded = JsonSerializationManager::Load(play, each.level);
+        ASSERT_FALSE(loaded.HasError()) << loaded.message;
+        EXPECT_THAT(loaded.message, HasSubstr(each.leftOut));
+        EXPECT_EQ(play.GetTile(0, 0)->Entities().size(), each.entities);
+        EXPECT_EQ(play.GetTile(1, 0)->Piece()->Index(), EntityIndex::LINE_PIECE);
+        for (size_t slot = 0; slot < each.goals.size(); ++slot)
+            EXPECT_EQ(play.Missions()[slot] != nullptr, each.goals[slot]);
+
+        for (const bool isBinary : {false, true}) {
+            const auto again = NewBoard();
+            EXPECT_EQ(
+                isBinary
+                    ? RecordSerializationManager::Load(*again, RecordSerializationManager::Save(play)).message
+                    : JsonSerializationManager::Load(*again, JsonSerializationManager::Save(play)).message,
+                "");
+            EXPECT_EQ(JsonSerializationManager::Save(*again), JsonSerializationManager::Save(play));
+        }
+    }
+}
+
+TEST_F(LevelFileTest, PlaysNoLevelWithoutAGoalThatTheEditorCanStillMend) {
+    const std::string level = SmallLevel("", R"({"missionIndex": 77})");
+    PlayGameController play(game, {});
+    EXPECT_THAT(JsonSerializationManager::Load(play, level).message,
+                HasSubstr("no goal is left to play for"));
+    EXPECT_FALSE(JsonSerializationManager::Load(*NewBoard(), level).HasError());
+}
+
 TEST_F(LevelFileTest, TellsTheDesignerWhichParameterItCouldNotRead) {
     const LoggedErrors logged;
     ErrorOf(SmallLevel(R"({"index": 1, "extraParameter": "{\"Color\": \"red\"}"})"));
     EXPECT_THAT(logged.Text(), HasSubstr("Deserialize Failed: Color: a whole number expected"));
     EXPECT_THAT(logged.Text(), HasSubstr("data.extraParameter: {\"Color\": \"red\"}"));
-    EXPECT_THAT(logged.Text(), HasSubstr("Entity Conversion Failed: entities[0].extraParameter.Color"));
+    EXPECT_THAT(logged.Text(), Not(HasSubstr("Entity Conversion Failed")));
 }
 
 }  // namespace board

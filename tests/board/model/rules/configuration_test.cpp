@@ -1,9 +1,11 @@
 #include "board/model/rules/configuration.h"
 
+#include "board/level/model/normal_piece_global_setting.h"
 #include "engine/core/files.h"
 #include "engine/core/resources.h"
 #include "support/folders.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace board {
@@ -32,6 +34,18 @@ TEST(ConfigurationTest, ReadsOptionsByDifficulty) {
     EXPECT_TRUE(configuration.GetCascadingConfig(DynamicDifficulty::HARD).options.empty());
     EXPECT_THROW(configuration.GetCascadingConfig(DynamicDifficulty::NORMAL), std::out_of_range);
     EXPECT_EQ(configuration.normalPieceHighRatio.at(DynamicDifficulty::EASY), 284);
+}
+
+TEST(ConfigurationTest, KeepsTheRatiosThatItDoesNotName) {
+    for (const char* ratios : {"{}", R"({"1": 300})"}) {
+        const Configuration configuration =
+            LoadShipped(fmt::format(R"({{"normalPieceHighRatio": {}}})", ratios));
+        EXPECT_EQ(configuration.normalPieceHighRatio.at(DynamicDifficulty::HARD), 100);
+        EXPECT_NO_THROW(NormalPieceGlobalSetting(6, configuration));
+    }
+    EXPECT_EQ(LoadShipped(R"({"normalPieceHighRatio": {"1": 300}})")
+                  .normalPieceHighRatio.at(DynamicDifficulty::EASY),
+              300);
 }
 
 TEST(ConfigurationTest, FallsBackToTheBuiltInOne) {

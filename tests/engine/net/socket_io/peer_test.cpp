@@ -157,7 +157,7 @@ public:
     explicit Parrot(const Site& site) : SocketIoService(site, "/socket/") {}
 
 private:
-    void OnConnect(const ClientId&) override {}
+    void OnConnect(const ClientId&, const backend::Json&) override {}
     void OnEvent(const ClientId& client, const std::string&, const backend::Json& text) override {
         Emit(client, "again", text);
     }

@@ -116,6 +116,24 @@ TEST(DogRaceTest, SecondPlaceIsPaidOnceAndOnlyWhenTheServiceHasConfirmed) {
     EXPECT_EQ(DevadOvizuHelper::LoadUserDataOnDataSync()->joinCountInThisSeason, 2);
 }
 
+TEST(DogRaceTest, AConfirmationThatTakesTooLongFreesTheScreenAndPaysWhenItArrives) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    game.Score(15);
+    game.Press("DevadOvizuIcon");
+    game.WatchRace();
+    const int coins = Coins();
+    game.Fail({.delay = 14, .path = "/Confirm"});
+    game.OpenChest();
+    game.Wait(5);
+    EXPECT_TRUE(game.Shows("Loading..."));
+    game.Wait(6.5);
+    EXPECT_FALSE(game.Look().locked);
+    EXPECT_EQ(Coins(), coins);
+    game.Wait(5);
+    EXPECT_EQ(Coins(), coins + 500);
+}
+
 TEST(DogRaceTest, AConfirmationWhoseReplyNeverComesLosesNoReward) {
     const engine::TemporaryFolder data;
     const auto claimWithoutReply = [](RaceGame& game) {
@@ -257,7 +275,7 @@ TEST(DogRaceTest, ASilentServiceShowsTheLastStandingsInTheEnd) {
     game.JoinAndGoHome();
     game.Fail({.silent = true});
     game.Press("DevadOvizuIcon");
-    game.Wait(14);
+    game.Wait(9);
     EXPECT_TRUE(game.Look().Shows("Loading..."));
     game.Wait(1.5);
     game.WatchRace();

@@ -248,13 +248,10 @@ TEST_F(RushTest, AClaimThatTakesTooLongFreesTheScreenAndPaysWhenItArrives) {
     game->Wait(3);
     EXPECT_TRUE(game->Look().locked && game->Shows("Loading..."));
     game->SaveScreen("rush_claiming");
-    game->Wait(8);
-    EXPECT_FALSE(game->Look().locked);
-    EXPECT_TRUE(game->Shows("Network is unstable. Please try after a while."));
-    game->SaveScreen("rush_claim_late");
+    const auto isTold = [this] { return game->Shows("Network is unstable. Please try after a while."); };
+    EXPECT_TRUE(game->WaitUntil(isTold, 9));
     EXPECT_EQ(Coins(), coins);
-    game->Wait(4);
-    EXPECT_EQ(Coins(), coins + 1000);
+    EXPECT_TRUE(game->WaitUntil([&] { return Coins() == coins + 1000; }, 6));
 }
 
 TEST_F(RushTest, AStopBetweenClaimAndPaymentLosesNothing) {

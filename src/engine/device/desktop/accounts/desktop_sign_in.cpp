@@ -4,6 +4,7 @@
 #include "engine/core/encoding/crypto.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/json/json_value.h"
+#include "engine/device/desktop/accounts/network_token.h"
 #include "engine/device/device.h"
 
 #include <fmt/format.h>
@@ -30,7 +31,10 @@ Task<bool> DesktopSocialLoginSdk::LogIn(std::string call, Permissions permission
     const SignInDialog::Answer answer = co_await dialog.Ask();
     if (answer == SignInDialog::Answer::None) co_await WaitForEver({});
     if (answer != SignInDialog::Answer::Yes) co_return false;
-    latestToken = std::exchange(givenToken, {}).value_or(Secret(ToHex(SecureRandomBytes(16))));
+    const std::optional<Secret> given = std::exchange(givenToken, {});
+    const std::string person = dialog.SignedIn()->id;
+    latestToken =
+        given ? NetworkToken::Issue("FACEBOOK", person, *given) : NetworkToken::Issue("FACEBOOK", person);
     co_return true;
 }
 
@@ -89,8 +93,13 @@ Task<std::optional<SignInClient::UserInfo>> DesktopSignInClient::SignIn() {
     if (!dialog.SignedIn() && co_await dialog.Ask() == SignInDialog::Answer::None) co_await Delay(patience);
     const MadeUpPerson* const person = dialog.SignedIn();
     if (!person) co_return std::nullopt;
-    co_return UserInfo{person->id,   person->email, person->PictureUrl(),
-                       person->name, true,          Device::Facts().language};
+    co_return UserInfo{.sub = person->id,
+                       .email = person->email,
+                       .picture = person->PictureUrl(),
+                       .name = person->name,
+                       .email_verified = true,
+                       .locale = Device::Facts().language,
+                       .idToken = NetworkToken::Issue("GOOGLE", person->id)};
 }
 
 void DesktopSignInClient::SignOut() {

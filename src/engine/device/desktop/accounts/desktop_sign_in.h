@@ -19,7 +19,7 @@ public:
     Task<ProfileReply> CurrentProfile() override;
     void LogOut() override;
 
-    // For test scripts: the open dialog reports a sign-in with that token. False when none is open.
+    // For test scripts: the open dialog reports a sign-in whose token begins so. False when none is open.
     bool AnswerDialog(Secret token);
 
     SignInDialog dialog;

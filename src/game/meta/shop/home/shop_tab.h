@@ -20,7 +20,7 @@ public:
 
 private:
     ShopTableHandler* shopTable = nullptr;
-    engine::SceneObject* inventory = nullptr;  // also where bought boosters fly to
+    engine::SceneObject* inventory = nullptr;  // a place for rewards to fly to
 };
 
 }  // namespace game

@@ -31,6 +31,8 @@ Task<> TeamTableUI::CoUpdateList() {
     tableView->RefreshAll();
     co_await WaitUntil([] { return Teams().IsTeamDBValid(); });
     auto result = co_await Teams().GetTeamListAsync();
+    // What was shown stays: that there are no teams would be wrong.
+    if (!result.IsSuccess()) co_return ReportFailure(result.error);
     teams = std::move(result.data.Teams);
     tableView->RefreshAll();
     OnListUpdated();
