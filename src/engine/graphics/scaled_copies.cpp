@@ -73,6 +73,11 @@ std::unique_ptr<Texture> Shrink(const Texture& source, const ScaledCopies::Shape
     return Texture::FromMultiplied(width, height, std::move(pixels));
 }
 
+// The finer picture of a sprite is large, and can be read again. The one that has these copies stays.
+void Forget(const Texture& source, const ScaledCopies& copies) {
+    if (&source.Copies() != &copies) source.Unload();
+}
+
 }  // namespace
 
 ScaledCopies::ScaledCopies() = default;
@@ -97,12 +102,16 @@ const Texture& ScaledCopies::Fitting(const Texture& source, const Shape& shape) 
     } else {
         if (fitting.size() == mostShapes) fitting.erase(fitting.begin());
         fitting.push_back({shape, Shrink(source, shape)});
+        if (fitting.back().texture) Forget(source, *this);
     }
     return fitting.back().Or(source);
 }
 
 const Texture& ScaledCopies::Usual(const Texture& source, const Shape& shape) {
-    if (usual.shape != shape) usual = {shape, Shrink(source, shape)};
+    if (usual.shape != shape) {
+        usual = {shape, Shrink(source, shape)};
+        if (usual.texture) Forget(source, *this);
+    }
     return usual.Or(source);
 }
 

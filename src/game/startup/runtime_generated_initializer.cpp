@@ -12,6 +12,7 @@
 #include "game/meta/sync/converters/economy_converters.h"
 #include "game/meta/sync/converters/player_converters.h"
 #include "game/meta/sync/data_conflict_resolver.h"
+#include "game/meta/sync/player_storage.h"
 #include "game/social/leaderboard/external_functions_delegate.h"
 #include "game/social/league/vantrell_league_helper.h"
 #include "game/social/race/service/vantrell_race_user.h"
@@ -183,6 +184,7 @@ void RuntimeGeneratedInitializer::AfterAssembliesLoaded() {
     ActionEventManager::SetActionEventConfigHelper(make_shared<FirebaseActionEventConfigHelper>());
     RegisterLeaderboard();
     ImprintaHelper::SetDataConflictResolver(make_shared<DataConflictResolver>());
+    ImprintaHelper::SetPlayerStorage(make_shared<PlayerStorage>());
     RegisterConverters();
     RegisterCompetitions();
     UmpHelper::SetUmpConsent(make_shared<AdMobUmpConsent>());

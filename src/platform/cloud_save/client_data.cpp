@@ -121,7 +121,12 @@ void ClientData::Write(const DataObjects& dataObjects) {
     }
 }
 
-bool ClientData::SaveToClient(const DataObjects& dataObjects, const std::function<void()>& alongWith) {
+void ClientData::ReloadStorage() {
+    if (storage) storage->Reload();
+}
+
+bool ClientData::SaveToClient(const DataObjects& dataObjects, CopyOf owner,
+                              const std::function<void()>& alongWith) {
     // By way of their texts, so that they share nothing with what is about to be overwritten.
     const std::optional<DataObjects> former = DeserializeWithDataObjects(SerializeAllClientData());
     if (!former) return false;
@@ -130,6 +135,8 @@ bool ClientData::SaveToClient(const DataObjects& dataObjects, const std::functio
     const bool isSaved = ModuleGuard("ImprintaHelper.SaveToClient", [&] {
         const engine::Preferences::Batch oneWrite;
         try {
+            if (owner == CopyOf::OtherAccount && storage) storage->Clear();
+            if (owner == CopyOf::OtherAccount) ReloadStorage();
             Write(dataObjects);
             if (alongWith) alongWith();
         } catch (...) {
@@ -139,6 +146,9 @@ bool ClientData::SaveToClient(const DataObjects& dataObjects, const std::functio
         }
         return true;
     });
+    // By now the preferences are as they were.
+    if (!isSaved && owner == CopyOf::OtherAccount)
+        ModuleGuard("ImprintaHelper.SaveToClient (former player)", [this] { ReloadStorage(); });
     isRestoring = false;
     return isSaved;
 }

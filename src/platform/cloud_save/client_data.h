@@ -1,15 +1,19 @@
 #pragma once
 
 #include "platform/cloud_save/data_converter.h"
+#include "platform/cloud_save/player_storage.h"
 #include "platform/cloud_save/records.h"
 
 #include <functional>
 
 namespace platform::imprinta {
 
+enum class CopyOf { SameAccount, OtherAccount };
+
 // The device's copy of the player's data, as the registered converters show it.
 class ClientData {
 public:
+    void SetPlayerStorage(std::shared_ptr<IPlayerStorage> newStorage) { storage = std::move(newStorage); }
     // Of two with one key the first stays.
     void Add(std::shared_ptr<DataConverterBase> converter);
     const DataConverterBase* Find(const std::string& converterKey) const;
@@ -22,9 +26,11 @@ public:
     // Records of unknown kinds are left out, and so are unreadable ones, which are reported.
     std::optional<DataObjects> DeserializeWithDataObjects(const std::optional<JsonDatas>& jsonDatas) const;
 
-    // Writes the records, and what `alongWith` stores, in one save of the preferences. When any of it fails,
-    // the device gets its former records back and the answer is false.
-    bool SaveToClient(const DataObjects& dataObjects, const std::function<void()>& alongWith = {});
+    // Writes the records, and what `alongWith` stores, in one save of the preferences. Those of another
+    // account find the device as if new, since a record may leave out what its player never had. When any of
+    // it fails, the device gets its former records back and the answer is false.
+    bool SaveToClient(const DataObjects& dataObjects, CopyOf owner = CopyOf::SameAccount,
+                      const std::function<void()>& alongWith = {});
     // The features' setters ask for uploads then, of a copy that is not yet whole.
     bool IsRestoring() const { return isRestoring; }
 
@@ -33,8 +39,10 @@ private:
                                                                 const std::string& jsonStr) const;
     void ClearDataBeforeSaveToClient(const DataObjects& serverDataObjects);
     void Write(const DataObjects& dataObjects);
+    void ReloadStorage();
 
     engine::OrderedMap<std::string, std::shared_ptr<DataConverterBase>> dataConverters;
+    std::shared_ptr<IPlayerStorage> storage;
     bool isRestoring = false;
 };
 

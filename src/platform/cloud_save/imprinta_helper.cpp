@@ -65,6 +65,10 @@ void ImprintaHelper::SetDataConflictResolver(std::shared_ptr<IDataConflictResolv
     SyncState::Instance().dataConflictResolver = std::move(resolver);
 }
 
+void ImprintaHelper::SetPlayerStorage(std::shared_ptr<IPlayerStorage> storage) {
+    SyncState::Instance().device.SetPlayerStorage(std::move(storage));
+}
+
 void ImprintaHelper::SetTargetKey(TargetKeys target) {
     SyncState::Instance().target = std::move(target);
 }

@@ -5,6 +5,7 @@
 #include "platform/account/login_bridge.h"
 #include "platform/account/login_result.h"
 #include "platform/cloud_save/data_conflict_resolver.h"
+#include "platform/cloud_save/player_storage.h"
 #include "platform/cloud_save/records.h"
 #include "platform/cloud_save/target_keys.h"
 #include "platform/cloud_save/upload.h"
@@ -22,6 +23,8 @@ public:
     static void Init();
     static void AddDataConverter(std::shared_ptr<DataConverterBase> dataConverter);
     static void SetDataConflictResolver(std::shared_ptr<IDataConflictResolver> resolver);
+    // Without one, what no record carries outlasts a change of account.
+    static void SetPlayerStorage(std::shared_ptr<IPlayerStorage> storage);
     // Without any, the device's copy wins every difference unasked.
     static void SetTargetKey(TargetKeys target);
 

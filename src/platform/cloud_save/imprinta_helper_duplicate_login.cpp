@@ -70,7 +70,7 @@ Task<AccountChoice> ImprintaHelper::ResolveDuplicateLogin(std::string clientUser
 bool ImprintaHelper::SaveTempServerDataToClient() {
     SyncState& state = SyncState::Instance();
     const std::optional<ServerCopy> server = std::exchange(state.tempServerDataObjects, std::nullopt);
-    if (server) return state.TakeServerCopy(*server, OstraneHelper::StoreServerAccount);
+    if (server) return state.TakeServerCopy(*server, CopyOf::OtherAccount);
     QorviLogger::Log("SaveToClient :: dataObjects is null");
     return false;
 }

@@ -2,6 +2,7 @@
 
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/core/async_utility.h"
 #include "platform/utilities/prefs_util.h"
@@ -84,12 +85,12 @@ Task<ResolveDataConflictResult> SyncState::AskPlayer(DataObjects clientData, Ser
     co_return ResolveDataConflictResult::Error;
 }
 
-bool SyncState::TakeServerCopy(const ServerCopy& server, const std::function<void()>& alongWith) {
+bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner) {
     heldUploads.clear();
-    const bool isTaken = device.SaveToClient(server.data, [&] {
+    const bool isTaken = device.SaveToClient(server.data, owner, [&] {
         SetLastUpdatedAt(server.lastUpdatedAt);
         Settle();
-        if (alongWith) alongWith();
+        if (owner == CopyOf::OtherAccount) OstraneHelper::StoreServerAccount();
     });
     if (isTaken) ++serverCopiesTaken;
     return isTaken;

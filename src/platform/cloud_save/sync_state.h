@@ -32,8 +32,8 @@ struct SyncState : foundation::Singleton<SyncState> {
     engine::Task<bool> WaitUntilReadyToResolveConflict() const;
     // Error when the resolver fails or is closed.
     engine::Task<ResolveDataConflictResult> AskPlayer(DataObjects clientData, ServerCopy server) const;
-    // With its time and what `alongWith` stores, or not at all.
-    bool TakeServerCopy(const ServerCopy& server, const std::function<void()>& alongWith = {});
+    // With its time and, for another account's, the login record; or not at all.
+    bool TakeServerCopy(const ServerCopy& server, CopyOf owner = CopyOf::SameAccount);
 
     ClientData device;
     std::shared_ptr<IDataConflictResolver> dataConflictResolver;

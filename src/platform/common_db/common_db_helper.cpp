@@ -77,7 +77,11 @@ Task<> FollowCloudSave(SyncResult result, ResolveDataConflictResult choice) {
     LogStep(DescribeSyncForFollowers(result, choice));
     if (result != SyncResult::Success) return {};
     if (choice == ResolveDataConflictResult::None) return SendUnsentThenDownload();
-    if (choice == ResolveDataConflictResult::SelectServer) return DownloadServerData();
+    if (choice == ResolveDataConflictResult::SelectServer) {
+        // Given up, or another account's.
+        Synchronisation::Instance().unsent.clear();
+        return DownloadServerData();
+    }
     if (choice == ResolveDataConflictResult::SelectClient) return UploadLocalData();
     return {};
 }

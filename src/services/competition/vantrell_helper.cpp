@@ -79,6 +79,10 @@ VantrellHelperImpl& VantrellHelper::Instance() {
     return *instance;
 }
 
+void VantrellHelper::Reload() {
+    if (VantrellHelperImpl* const client = Registry::Instance().instance.get()) client->Reload();
+}
+
 std::string VantrellHelper::DeviceId() {
     return engine::Preferences::Current().GetString(deviceIdKey, noDeviceId);
 }

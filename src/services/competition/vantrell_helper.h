@@ -20,6 +20,8 @@ public:
 
     // Made and started at its first use, for the environment of that moment.
     static VantrellHelperImpl& Instance();
+    // When the preferences have changed below it. One that was never used stays unmade.
+    static void Reload();
 
     // Made once for each installation; "NONE" until the client is first used.
     static std::string DeviceId();

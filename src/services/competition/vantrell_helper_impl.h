@@ -33,6 +33,8 @@ public:
     // Each starts a refresh, which brings the stored records in line with the service.
     void Init();
     void InitForSocial();
+    // The preferences have changed below it.
+    void Reload();
     VantrellState CurrentState() const { return currentState; }
 
     // None unless the player has joined. It is there in any state.

@@ -34,6 +34,12 @@ void VantrellHelperImpl::Init() {
     refreshing = UpdateAll();
 }
 
+void VantrellHelperImpl::Reload() {
+    leaderboardCaches.clear();
+    myDataStorage.Load();
+    InitForSocial();
+}
+
 // A refresh that still runs ends here, for it would store the former account's groups. So does the list of
 // rankings, which holds that account's unconfirmed rounds.
 void VantrellHelperImpl::InitForSocial() {
@@ -63,8 +69,12 @@ Task<VantrellState> VantrellHelperImpl::Refresh() {
     if (!foundation::Assertion::Check(reply.has_value(),
                                       "VantrellHelper :: UpdateAll : GetRankingDocuments fail"))
         co_return VantrellState::FailInitialize;
-    if (IsFailure(*reply))
-        co_return reply->reason == "user not found" ? VantrellState::Ready : VantrellState::FailInitialize;
+    if (IsFailure(*reply)) {
+        if (reply->reason != "user not found") co_return VantrellState::FailInitialize;
+        // Whoever has never joined anything. What is stored was another account's.
+        RemoveAllCaches();
+        co_return VantrellState::Ready;
+    }
     if (!reply->rankings || !reply->groups)
         throw std::runtime_error("the reply of GetRankingDocuments lacks its rankings or groups");
 

@@ -49,19 +49,20 @@ TEST_F(PlayViewTest, TheBoardStandsStillUntilTheLastOfTwoGroupsHasComeTogether) 
     EXPECT_FALSE(stage.Board().IsLockedInput());
 }
 
-TEST_F(PlayViewTest, CollectedCubesSetOutWhereTheirGroupCameTogetherUntilASpecialPieceFires) {
-    const auto startOfFlight = [this] {
+TEST_F(PlayViewTest, WhatAGroupHasCollectedSetsOutWhereItCameTogether) {
+    const auto startOfFlight = [this](int x, int y) {
         const engine::Task<> flight =
-            view.OnCollectEntity(At(3, 0), *At(3, 0).Piece(), At(0, 0), *At(0, 0).Piece(), 0, 1);
+            view.OnCollectEntity(At(x, y), *At(3, 0).Piece(), At(0, 0), *At(0, 0).Piece(), 0, 1);
         return view.CameraOffset().Children().back()->LocalPosition().Flat();
     };
     stage.TapTile(At(1, 1));
-    EXPECT_EQ(startOfFlight(), view.GetTilePosition(At(1, 1)).Flat());
+    EXPECT_EQ(startOfFlight(3, 0), view.GetTilePosition(At(3, 0)).Flat()) << "a splash";
+    EXPECT_EQ(startOfFlight(3, 1), view.GetTilePosition(At(1, 1)).Flat());
     ASSERT_TRUE(stage.Settle());
     stage.TapTile(At(4, 1));
     ASSERT_TRUE(stage.Settle());
     ASSERT_EQ(stage.Board().UsedMove(), 2);
-    EXPECT_EQ(startOfFlight(), view.GetTilePosition(At(3, 0)).Flat());
+    EXPECT_EQ(startOfFlight(2, 1), view.GetTilePosition(At(2, 1)).Flat()) << "a rocket";
 }
 
 TEST_F(PlayViewTest, AnItemThatCannotFlyIsCountedAndHoldsNothingUp) {

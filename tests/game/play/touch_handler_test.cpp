@@ -100,6 +100,7 @@ protected:
 };
 
 TEST_F(EditorTouchTest, ATapIsTheTileWhereASingleFingerLeaves) {
+    ASSERT_TRUE(stage.Settle());
     CustomEditorTouch touch;
     const auto draw = [&](engine::Vec2 from, engine::Vec2 to) {
         input.TouchDown(0, from);

@@ -7,6 +7,7 @@
 #include "engine/device/desktop/desktop_phone.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/play/play_page.h"
 #include "game/social/timers/local_timer_manager.h"
 #include "game/startup/init_login_helper.h"
 #include "game/startup/splash_handler.h"
@@ -171,6 +172,18 @@ TEST_F(SplashTest, AnAccountThatCouldNotStartComesBackAndIsSynced) {
         EXPECT_EQ(game.Servers().Requests("imprinta").back().path, "/UpdateData");
         EXPECT_FALSE(game.Look().locked);
     }
+}
+
+TEST_F(SplashTest, AnExpiredSessionEndsTheGameOnlyAfterTheLevel) {
+    HomeGame game(3, DuePopups::Close, {"--road", "Player"});
+    game.StartLevel();
+    platform::OstraneHelper::SetSessionExpire();
+    game.Wait(5);
+    EXPECT_FALSE(game.Shows("Session expired"));
+    EXPECT_FALSE(game.Look().locked);
+    PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);
+    EXPECT_TRUE(game.WaitUntil([&] { return game.Shows("Session expired"); }, 5));
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 4);
 }
 
 TEST_F(SplashTest, EveryActionEventAndRecordIsKnownAndNoneIsSyncedBeforeTheLevelsAre) {

@@ -18,6 +18,13 @@ std::string CloudSaveTest::OnServer(const std::string& userId) {
 
 namespace {
 
+struct RememberedName final : IPlayerStorage {
+    void Clear() override { engine::Preferences::Current().DeleteKey("name"); }
+    void Reload() override { name = engine::Preferences::Current().GetString("name"); }
+
+    std::string name = engine::Preferences::Current().GetString("name");
+};
+
 // The phone has reached 40 900 5 as "player-1", and signed in.
 class TwoDevicesTest : public CloudSaveTest {
 protected:
@@ -186,24 +193,33 @@ TEST_F(TwoDevicesTest, KilledAtAnyFrameOfTheSwitchTheDeviceHasOneWholeCopyUnderI
 TEST_F(TwoDevicesTest, ASwitchThatFailsAtAnyStepLeavesTheDeviceAsItWas) {
     const std::string own = StartOwnGame("tablet");
     player->choice = Choice::SelectServer;
+    engine::Preferences::Current().SetString("name", "Ben");
+    const auto storage = std::make_shared<RememberedName>();
     const backend::Fault faults[] = {{.down = true, .path = "/LoadDataIfNotEqual"},
                                      {.body = R"({"result": "success"})", .path = "/LoadDataIfNotEqual"},
                                      {.cut = true, .path = "/UpdateDeviceId"},
                                      {.body = R"({"result": "failure"})", .path = "/UpdateDeviceId"},
                                      {}};
     for (const backend::Fault& fault : faults) {
+        ImprintaHelper::SetPlayerStorage(storage);
         servers.SetFault("imprinta", fault);
         if (fault.path.empty()) coins->refused = 900;
         const std::string time = ImprintaHelper::LastUpdatedAt();
         EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail) << fault.path;
         EXPECT_EQ(ImprintaHelper::LastUpdatedAt(), time);
         EXPECT_EQ(OnDevice(), "3 100 2");
+        EXPECT_EQ(storage->name, "Ben");
         Reach(3, 100, 2);
         EXPECT_EQ(OnServer(), "40 900 5");
         Launch("tablet");
         EXPECT_EQ(OstraneHelper::UserId(), own);
         EXPECT_EQ(OnDevice(), "3 100 2");
     }
+
+    // What no record carries goes with the former account.
+    ImprintaHelper::SetPlayerStorage(storage);
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(storage->name, "");
 }
 
 TEST_F(TwoDevicesTest, AnUnansweredConflictHoldsUploadsInLaterRunsTooAndIsAskedAgain) {

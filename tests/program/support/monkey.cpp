@@ -3,6 +3,7 @@
 #include "engine/core/application.h"
 #include "engine/core/clock.h"
 #include "engine/core/console.h"
+#include "engine/core/frame_loop.h"
 #include "engine/device/desktop/desktop_phone.h"
 #include "engine/scene/scene.h"
 #include "foundation/extensions/date_text.h"
@@ -58,6 +59,7 @@ void Monkey::Start(std::vector<std::string> arguments) {
                                        std::to_string(random.Next(0, 1000000)), "--zone", "UTC"});
     game.emplace(arguments);
     hasQuit = false;
+    lastExplained = 0;
     quitting = engine::Application::OnQuit([this](bool& ends) { hasQuit = ends; });
 }
 
@@ -66,6 +68,7 @@ void Monkey::Step() {
     if (hasQuit) Restart();
     const Sight sight = game->Look();
     ++visits[NameOfScreen(sight)];
+    WatchLock(sight);
     if (OneIn(150)) return Kill();
     if (OneIn(40)) return CheckForInput(sight);
     if (!sight.popups.empty() && OneIn(40)) return LeavePopup(sight.popups.back());
@@ -167,24 +170,27 @@ void Monkey::Kill() {
 }
 
 void Monkey::CheckForInput(const Sight& sight) {
-    constexpr int patience = 16, blink = 3;
+    constexpr int patience = 16;
     if (TakesInput(sight)) return;
-    bool hasSign = false;
     for (int second = 0; second < patience; ++second) {
         // Some screens want a tap anywhere, or a move.
         game->Tap(AnyPlace());
         game->Wait(1);
         const Sight now = game->Look();
-        hasSign = hasSign || now.Shows("Loading...") || now.texts != sight.texts;
         // A countdown goes on under a lock too.
-        if (TakesInput(now) || (!now.locked && now.texts != sight.texts)) {
-            if (second >= blink && sight.locked && !hasSign)
-                Report(
-                    fmt::format("{} was locked for {} seconds without a sign", NameOfScreen(sight), second));
-            return;
-        }
+        if (TakesInput(now) || (!now.locked && now.texts != sight.texts)) return;
     }
     ReportAndKill(fmt::format("{}{} takes no input", NameOfScreen(sight), sight.locked ? ", locked," : ""));
+}
+
+void Monkey::WatchLock(const Sight& sight) {
+    // In seconds.
+    constexpr double longestAnimation = 12;
+    const double now = game->Running().Loop().UnscaledTime();
+    if (!sight.locked || sight.Shows("Loading...")) lastExplained = now;
+    if (now - lastExplained < longestAnimation) return;
+    lastExplained = now;
+    Report(NameOfScreen(sight) + " is locked and doesn't say that it loads");
 }
 
 void Monkey::LeavePopup(const std::string& popup) {

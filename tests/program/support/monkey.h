@@ -50,6 +50,8 @@ private:
     void Restart();
     void Kill();
     void CheckForInput(const Sight& sight);
+    // Only an animation may hold the screen without a word.
+    void WatchLock(const Sight& sight);
     // By whatever it offers, as a player does who wants to be rid of it.
     void LeavePopup(const std::string& popup);
     void TryToLeave(const Sight& sight);
@@ -67,6 +69,7 @@ private:
     std::optional<DrivenGame> game;
     engine::Subscription quitting;
     bool hasQuit = false;
+    double lastExplained = 0;  // when the screen was free, or said that it loads
 };
 
 }  // namespace program

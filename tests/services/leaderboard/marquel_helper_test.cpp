@@ -199,5 +199,20 @@ TEST_F(MarquelHelperTest, OnlyOnesOwnRecordsCanBeChanged) {
     EXPECT_EQ(platform::OstraneHelper::CurrentState(), platform::LoginState::SessionExpired);
 }
 
+TEST_F(MarquelHelperTest, OnePlayersHugeExtrasWeighOnNobodyElse) {
+    ASSERT_EQ(Upload(40), QorviConstants::Success);
+    const std::string hat(100'000, 'x');
+    const auto refused =
+        Await(Backend::PlayersUpdateMetaData({}, {{"player-1"}, engine::JsonObject{{"hat", hat}}}));
+    EXPECT_FALSE(refused && refused->IsSuccess());
+
+    // A service that takes them all the same.
+    AnswerPlayers(R"({"global":[{"userId":"x","name":"Bo","metaData":{"hat":")" + hat +
+                  R"("}}],"local":[]})");
+    const auto& bo = static_cast<const MarquelPlayerItemData&>(*Players().Datas()->at(0));
+    EXPECT_EQ(bo.Name(), "Bo");
+    EXPECT_EQ(bo.ItemData()->metaData, std::nullopt);
+}
+
 }  // namespace
 }  // namespace services::marquel

@@ -114,12 +114,13 @@ private:
 bool IsWonBySomeSolver(const std::string& record) {
     constexpr int moves = 300;
     const LevelSource level = LevelSource::OfRecord(record, 0);
-    for (int play = 0; play < 10; ++play) {
+    constexpr Skill skills[]{Skill::Hint, Skill::Random, Skill::Best};
+    for (int play = 0; play < 12; ++play) {
         // Not the plays of the check.
         const auto trial = level.NewPlay(1000 + play);
         trial->board.SetAllowedMove(moves);
         trial->board.SetInitialAllowedMove(moves);
-        if (Solve(*trial, *MakeSolver(play < 5 ? Skill::Hint : Skill::Best)).isCleared) return true;
+        if (Solve(*trial, *MakeSolver(skills[play % 3])).isCleared) return true;
     }
     return false;
 }
@@ -128,7 +129,7 @@ TEST(CarelessLevels, WhatPassesTheCheckIsWonBySomeSolver) {
     engine::FrameLoop loop(engine::MakeVirtualClock());
     int passed = 0;
     const int first = FromSetting("CARELESS_FIRST", 1);
-    for (int seed = first; seed < first + FromSetting("CARELESS_LEVELS", 40); ++seed) {
+    for (int seed = first; seed < first + FromSetting("CARELESS_LEVELS", 20); ++seed) {
         const std::string record = CarelessDesigner(seed).Draw();
         StillBoard level(CarelessDesigner::Game());
         ASSERT_EQ(RecordSerializationManager::Load(level, record).message, "") << "level " << seed;

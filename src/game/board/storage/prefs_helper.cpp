@@ -43,6 +43,10 @@ void PrefsHelper::SetString(const std::string& key, const std::string& value) {
     foundation::StringPrefs(key).Set(value);
 }
 
+void PrefsHelper::ForgetStrings() {
+    CachedStrings::Instance().values.clear();
+}
+
 engine::DateTime PrefsHelper::GetDate(const std::string& key) {
     return foundation::DateTimePrefs(key).Get();
 }

@@ -22,6 +22,8 @@ public:
     static std::string GetString(const std::string& key, const std::string& defaultValue = "",
                                  Cache cache = Cache::Check);
     static void SetString(const std::string& key, const std::string& value);
+    // When the preferences have changed below it.
+    static void ForgetStrings();
     // To the second. The zero date when there is none.
     static engine::DateTime GetDate(const std::string& key);
     static void SetDate(const std::string& key, engine::DateTime value);

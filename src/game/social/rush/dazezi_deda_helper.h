@@ -99,6 +99,8 @@ public:
     engine::Task<> Claim();
     engine::Task<> CheckReset();
     void ResetCustomData();
+    // The next refresh fetches it anew.
+    void ForgetRanking() { currentRanking.reset(); }
 
     // Each gives what the rush's popup was closed with.
     engine::Task<ui::AnyValue> ShowRankPopupProcess();

@@ -40,12 +40,11 @@ DazeziDedaHelper::DazeziDedaHelper()
     : signIns(OstraneHelper::OnCompleteSocialLogin().Add([this](auto, auto) { OnSignIn(); })),
       hasUncountedWin(Preferences::Current().HasKey(joiningWinKey)) {}
 
-// Another account has its own rush. A reset that the former one has left would confirm it unclaimed.
+// Another account has its own rush. Its marks have come with its records.
 void DazeziDedaHelper::OnSignIn() {
     if (!userId || userId == OstraneHelper::UserId()) return;
     userId = OstraneHelper::UserId();
-    currentRanking.reset();
-    ResetCustomData();
+    ForgetRanking();
     foundation::ApplicationScope().Run(RefreshServerCached());
 }
 

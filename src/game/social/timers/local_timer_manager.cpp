@@ -105,6 +105,10 @@ void LocalTimerManager::RemoveTimer(const std::string& key) {
     Preferences::Current().DeleteKey(key);
 }
 
+void LocalTimerManager::ForgetTimers() {
+    LocalTimers::Instance().cachedTimers.clear();
+}
+
 std::map<std::string, std::set<ITimerListener*>>& LocalTimerManager::Listeners() {
     return LocalTimers::Instance().listeners;
 }

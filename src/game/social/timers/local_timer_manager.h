@@ -71,6 +71,8 @@ public:
     static std::optional<LocalTimer> TryGetTimer(const std::string& key);
     static std::optional<LocalTimer> LoadTimer(const std::string& key);
     static void RemoveTimer(const std::string& key);
+    // When the preferences have changed below them. The listeners stay.
+    static void ForgetTimers();
     // By key. Who enters himself also leaves.
     static std::map<std::string, std::set<ITimerListener*>>& Listeners();
 

@@ -80,6 +80,10 @@ void TimerManager::RemoveTimer(const std::string& key) {
     engine::Preferences::Current().DeleteKey(key);
 }
 
+void TimerManager::ForgetTimers() {
+    TimerCache::Instance().cachedTimers.clear();
+}
+
 void TimerManager::SaveTimer(const std::string& key, const Timer& timer) {
     SerializedTimer stored{timer.StartTimeString(), timer.DestTimeString(), timer.UseServerTime()};
     if (timer.Offset()) stored.utcOffsetMinutes = static_cast<int>(timer.Offset()->count());

@@ -22,6 +22,8 @@ public:
     // From its end while it runs, otherwise from now.
     static void AddTimeToTimer(const std::string& key, int minutes, TimeBase base);
     static void RemoveTimer(const std::string& key);
+    // When the preferences have changed below them.
+    static void ForgetTimers();
 
     // These two go past the cache.
     static void SaveTimer(const std::string& key, const Timer& timer);

@@ -27,13 +27,6 @@ using Connector = QorviChatServerConnector;
 
 namespace {
 
-void OnError(const engine::socket_io::Error& error) {
-    QorviLogger::LogWarning(fmt::format("QorviChatServerConnector :: OnError, {}error : {}",
-                                        error.code == 0 ? "Not Critical " : "", error.ToString()));
-    if (error.message.find(platform::ResponseMessages::SessionExpired) != std::string::npos)
-        OstraneHelper::SetSessionExpire();
-}
-
 // Anybody may learn a user id, so the token proves that it is ours.
 engine::JsonValue ProofOfAccount() {
     return engine::JsonObject{{"token", OstraneHelper::AccessToken().Reveal()}};
@@ -64,10 +57,6 @@ void Connector::Init(std::shared_ptr<Troupel> settings) {
 
 bool Connector::Connected() const {
     return socketManager && socketManager->CurrentState() == engine::socket_io::SocketManager::State::Open;
-}
-
-bool Connector::IsRefused() const {
-    return Connected() && !registered && !socketManager->GetSocket().IsOpen();
 }
 
 Task<bool> Connector::ConnectAsync() {
@@ -130,7 +119,7 @@ void Connector::Subscribe(engine::socket_io::Socket& socket) {
     socket.On<std::optional<ConnectResponse>>(
         SocketIOEvent::Connect, [this](const auto& answer) { OnConnected(answer ? answer->sid : ""); });
     socket.On<>(SocketIOEvent::Disconnect, [this] { OnDisconnected(); });
-    socket.On<Error>(SocketIOEvent::Error, &OnError);
+    socket.On<Error>(SocketIOEvent::Error, [this](const Error& error) { OnError(error); });
     on(Names::ReceiveGiftRequestEvent, &Connector::OnReceiveGiftRequestEvent);
     on(Names::SendGiftRequestEvent, &Connector::OnSendGiftRequestEvent);
     on(Names::RequestGiftRequestEvent, &Connector::OnRequestGiftRequestEvent);
@@ -140,12 +129,22 @@ void Connector::Subscribe(engine::socket_io::Socket& socket) {
 void Connector::DisposeSocketIO() {
     socketManager->Close();
     socketManager.reset();
+    isRefused = false;
 }
 
 void Connector::OnConnected(const std::string& sid) {
+    isRefused = false;
     Assertion::Check(!sid.empty(), Line("OnConnected : sid is null"));
     QorviLogger::Log(Line("OnConnected sid : ") + sid);
     SocketStatusChanged.Call(SocketStatusEvent::Connected);
+}
+
+void Connector::OnError(const engine::socket_io::Error& error) {
+    QorviLogger::LogWarning(
+        Line(fmt::format("OnError, {}error : {}", error.code == 0 ? "Not Critical " : "", error.ToString())));
+    if (error.message.find(platform::ResponseMessages::SessionExpired) == std::string::npos) return;
+    isRefused = true;
+    OstraneHelper::SetSessionExpire();
 }
 
 void Connector::OnDisconnected() {

@@ -14,6 +14,7 @@
 namespace engine::socket_io {
 class Socket;
 class SocketManager;
+struct Error;
 }  // namespace engine::socket_io
 
 namespace services::team {
@@ -32,8 +33,8 @@ public:
     void Init(std::shared_ptr<Troupel> settings);
     bool Initialized() const { return troupel != nullptr; }
     bool Connected() const;
-    // The line is open, but the server has not let us in (yet).
-    bool IsRefused() const;
+    // The server has not taken the account's token.
+    bool IsRefused() const { return isRefused; }
     engine::Task<bool> ConnectAsync();
     engine::Task<bool> DisconnectAsync();
 
@@ -103,6 +104,7 @@ private:
 
     void OnConnected(const std::string& sid);
     void OnDisconnected();
+    void OnError(const engine::socket_io::Error& error);
     void OnRequestInfoEvent(const RequestInfoResponseData& data);
     void OnEnterTeamResultEvent(const EnterTeamResultResponseData& data);
     void OnLeaveTeamResultEvent(const LeaveTeamResultResponseData& data);
@@ -120,7 +122,7 @@ private:
 
     const double TimeoutSec;  // of scaled time
     std::shared_ptr<Troupel> troupel;
-    bool registered = false;
+    bool registered = false, isRefused = false;
     bool _connecting = false;
     bool _disconnecting = false;
     bool _chatLogUpdated = false;

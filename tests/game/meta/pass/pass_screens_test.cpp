@@ -106,7 +106,8 @@ protected:
         const auto offers = engine::Scene::Current().Root().AllBelow<PremiumPassStoreItemBundle>();
         const auto shown = std::ranges::find_if(offers, &engine::Component::IsActive);
         ASSERT_NE(shown, offers.end());
-        TapOn(*(*shown)->Object().FindBelow("Buy"));
+        const engine::Vec2 place = (*shown)->Object().FindBelow("Buy")->WorldPosition().Flat();
+        game->Press({.name = "Buy", .text = "", .place = place, .isDeliberate = true});
     }
     static engine::SceneObject& RowObject(int cell) {
         return PremiumPassPopup::OnTop()->TableView().GetListItem(cell)->Object();

@@ -1,13 +1,21 @@
 #include "backend/backend.h"
+#include "engine/core/clock.h"
+#include "engine/core/preferences.h"
 #include "engine/core/temporary_folder.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "game/board/progress/booster_unlock_level.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/sync/converters/economy_converters.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/init_login_helper.h"
 #include "platform/account/ostrane_helper.h"
+#include "services/team/team_db_controller.h"
+#include "support/belongings.h"
 #include "support/home_game.h"
 
 #include <gmock/gmock.h>
@@ -39,10 +47,17 @@ protected:
         game->Press(label);
         game->Wait(1);
     }
-    void SignIn() {
+    void SignIn(const std::string& person = "Anna Baker") {
         foundation::ApplicationScope().Run(DataSyncHelper::ProcessDataSync(nullptr));
         Press("Facebook", "sign_in");
-        Press(game->Look().buttons.front().text);
+        Press(person);
+    }
+    void LoadGameOf(const std::string& person) {
+        SignIn(person);
+        Press("Load");
+        Press("Confirm");
+        Press("Close");
+        game->Wait(5);
     }
     void PlayOnFirstDevice() {
         SwitchOn("first", 5);
@@ -120,6 +135,93 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     EXPECT_TRUE(platform::OstraneHelper::IsSocialLoggedIn());
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
     EXPECT_FALSE(game->Look().locked);
+}
+
+TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
+    const auto stored = [](const std::string& key) { return *engine::Preferences::Current().Find(key); };
+    const char* const ownKeysOfPhone[] = {"DeviceUniqueId", "InstallTime", "TOS_Agreed", "DSH_DEVICE_ID"};
+    SwitchOn("bens", 8);
+    SignIn("Ben Miller");
+    Press("Close");
+
+    SwitchOn("annas", 40);
+    SignIn("Anna Baker");
+    Press("Close");
+    engine::Preferences::Current().SetInt("a coming feature's key", 1);
+    services::team::TeamDBController::Instance().GetTroupel()->SetMyUserName("Annabel");
+    BoosterData::SetInfiniteBoosterTime(BoosterType::BOMB, engine::Clock::Now(),
+                                        engine::Clock::Now() + std::chrono::hours(1), {});
+    Wallet::Gain("booster_bomb", 7);
+    Wallet::Save();
+    std::map<std::string, engine::Preferences::Value> ofPhone;
+    for (const char* key : ownKeysOfPhone)
+        ofPhone[key] = stored(key);
+    foundation::ApplicationScope().Run(platform::OstraneHelper::SocialLogout());
+    game->Wait(1);
+    LoadGameOf("Ben Miller");
+    const std::vector<std::string> onAnnas = engine::Preferences::Current().Keys();
+    const auto bensThings = program::Belongings();
+    EXPECT_FALSE(BoosterData::GetInfiniteBoosterTimer(BoosterType::BOMB));
+    for (const char* key : ownKeysOfPhone)
+        EXPECT_EQ(stored(key), ofPhone[key]) << key;
+
+    SwitchOn("new", 1);
+    LoadGameOf("Ben Miller");
+    EXPECT_THAT(engine::Preferences::Current().Keys(), testing::IsSupersetOf(onAnnas));
+    EXPECT_EQ(program::Belongings(), bensThings);
+}
+
+TEST_F(TwoDevicesTest, WhatThePlayerHasGotOnceIsNotGivenAgainOnHisNextPhone) {
+    SwitchOn("first", 30);
+    ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
+    DazeziDedaHelper::SetHasExposeRankStartPopup(true);
+    DataSyncHelper::UploadDazeziDedaData();
+    BoosterData::CheckAndGiveFirstIngameBooster(BoosterType::SHUFFLE);
+    SignIn();
+    Press("Close");
+    const int bowls = Wallet::GetItemCount(ItemId::MixingBowl);
+
+    SwitchOn("second", 2);
+    LoadGameOf("Anna Baker");
+    EXPECT_TRUE(DazeziDedaHelper::HasExposeRankStartPopup());
+    BoosterData::CheckAndGiveFirstIngameBooster(BoosterType::SHUFFLE);
+    EXPECT_EQ(Wallet::GetItemCount(ItemId::MixingBowl), bowls);
+
+    // A copy of an older build doesn't say what he has got.
+    PlayerInfo::SetHighestClearedLevelIndex(BoosterUnlockLevel::VERTICAL);
+    UserBoosterDataConverter().SaveToClient(UserBoosterData());
+    EXPECT_TRUE(BoosterData::HasIngameBoosterFirstGet(BoosterType::VERTICAL));
+    EXPECT_FALSE(BoosterData::HasIngameBoosterFirstGet(BoosterType::SHUFFLE));
+}
+
+TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
+    const auto winInRush = [&] {
+        ContentsOpenHelper::SetHasEverOpened(ContentsOpenHelper::Contents::DazeziDeda, true);
+        foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
+        game->Wait(2);
+        return DazeziDedaHelper::HasJoined() ? DazeziDedaHelper::MyData()->score : 0;
+    };
+    SwitchOn("first", 30);
+    ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
+    EXPECT_EQ(winInRush(), 1);
+    EXPECT_EQ(winInRush(), 2);
+    SignIn();
+    Press("Close");
+    SwitchOn("second", 27);
+    SignIn();
+    Press("Keep");
+    Press("Confirm");
+    Press("Close");
+
+    SwitchOn("first", 30);
+    Press("Load");
+    Press("Confirm");
+    Press("Close");
+    game->Wait(3);
+    EXPECT_EQ(platform::OstraneHelper::UserId(), "player-2");
+    EXPECT_FALSE(DazeziDedaHelper::HasJoined());
+    ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
+    EXPECT_EQ(winInRush(), 1);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "engine/core/temporary_folder.h"
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
+#include "engine/scene/touch_events.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/boosters/booster_handler.h"
@@ -72,6 +73,8 @@ public:
     }
     // What the step shows him to do.
     void Obey() {
+        // The board takes no tap that was meant for what was there before the lesson.
+        loop.RunUntil([this] { return !scene.Touches().IsSettling(); });
         if (const auto* const button = Step().FirstMask<BoosterMaskInfo>())
             return TapScreen(PlaceOf(button->boosterType));
         const engine::SceneObject& hand = *Popup().FindBelow("Hand");

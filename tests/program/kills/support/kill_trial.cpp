@@ -78,6 +78,7 @@ KillTrial::Moment KillTrial::ChangePhone(const Moment& last) {
     fs::rename(last.data / "backend", data / "backend");
     PatientPlayer player(HavingCleared(scenario.clearedOnNewPhone, Arguments(data, last.time, 4)));
     player.Rest();
+    if (scenario.prepareNewPhone) scenario.prepareNewPhone(player);
     untouched = CurrentHoldings();
     return {data, last.time + scenario.absence};
 }

@@ -487,6 +487,28 @@ std::vector<Scenario> TeamsAndCloud() {
          .prepare = FillCloud,
          .clearedOnNewPhone = 2,
          .claim = SignIn},
+        {.name = "sign-in",
+         .brings = "signed in +1",
+         .cleared = 22,
+         .deed =
+             [](Player& player) {
+                 SignIn(player);
+                 player.Rest();
+             }},
+        {.name = "change of account",
+         .brings = "levels -16, mails +2, minutes of lives -45, signed in +1",
+         .cleared = 14,
+         .prepare = FillCloud,
+         .clearedOnNewPhone = 30,
+         .prepareNewPhone =
+             [](Player& player) {
+                 SpareLives(player);
+                 Wallet::Gain(ItemId::Bomb, 7);
+                 Wallet::Gain(ItemId::Coin, 2000);
+                 Wallet::Save();
+             },
+         .copyToTake = "Load",
+         .claim = SignIn},
         {.name = "cloud copy loaded at the start",
          .brings = "coin +5000, levels +1, mails +2",
          .cleared = 14,

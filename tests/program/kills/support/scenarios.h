@@ -21,6 +21,7 @@ struct Scenario {
     engine::TimeSpan absence = std::chrono::hours(2);
     // If any, he goes on with another phone, on which he has cleared that many levels as a guest.
     int clearedOnNewPhone = 0;
+    Step prepareNewPhone = {};
     // For what only the gallery shows.
     std::string galleryPage = "";
     std::string copyToTake = "Keep";

@@ -4,6 +4,7 @@
 #include "engine/core/tasks/waits.h"
 #include "game/board/pieces/collectors/custom_collect_color_lock.h"
 #include "game/board/pieces/glintberry.h"
+#include "game/board/pieces/locks/custom_normal_shade.h"
 #include "game/board/pieces/locks/locks.h"
 
 #include <algorithm>
@@ -53,6 +54,16 @@ void LayingAbility::Lay(PlayGameController& controller) const {
     if (IPlayGameView* const view = controller.View())
         controller.Start(
             view->OnSpreadPiece(*controller.GetTile(startTileIndex), tiles, pattern, [](Tile&) {}));
+}
+
+Ability* CustomAddShadeAbility::Clone(Arena& arena) const {
+    auto* const copy = arena.Make<CustomAddShadeAbility>(*this);
+    copy->hitAbility = nullptr;
+    return copy;
+}
+
+void CustomAddShadeAbility::Prepare(PlayGameController&, Entity& shade) const {
+    if (auto* const bubble = shade.As<CustomNormalShade>()) bubble->SetHitAbility(hitAbility);
 }
 
 bool CustomAddShadeAbility::HasRoom(const Tile& tile) const {

@@ -37,18 +37,22 @@ private:
     board::TilePlaces affectedTiles;
 };
 
-// Bubbles: under plain pieces and on empty tiles, never on anything else that lies flat.
+// Bubbles: under plain pieces and on empty tiles, never on anything else that lies flat. `hitAbility` passes
+// them by.
 class CustomAddShadeAbility final : public LayingAbility {
 public:
-    CustomAddShadeAbility(const board::Tile& startTile, std::span<board::Tile* const> affectedTiles)
-        : LayingAbility(board::EntityIndex::NORMAL_SHADE, startTile, affectedTiles) {}
+    CustomAddShadeAbility(const board::Tile& startTile, std::span<board::Tile* const> affectedTiles,
+                          const board::Ability* hitAbility = nullptr)
+        : LayingAbility(board::EntityIndex::NORMAL_SHADE, startTile, affectedTiles), hitAbility(hitAbility) {}
 
-    board::Ability* Clone(board::Arena& arena) const override {
-        return arena.Make<CustomAddShadeAbility>(*this);
-    }
+    board::Ability* Clone(board::Arena& arena) const override;
 
 protected:
     bool HasRoom(const board::Tile& tile) const override;
+    void Prepare(board::PlayGameController& controller, board::Entity& shade) const override;
+
+private:
+    const board::Ability* hitAbility;
 };
 
 // Gelato, also in place of other locks. `hitAbility` passes it by.

@@ -14,12 +14,19 @@ using namespace board;
 CustomDestroyWithShadeBlockerPiece::CustomDestroyWithShadeBlockerPiece(int durability, int durabilityMax,
                                                                        int width, int height)
     : EntityKind(durability, durabilityMax, width, height) {
+    SetTraits(Trait::HoldsReferences);
     Answer(Rule::CanMove, true);
+}
+
+HitResult CustomDestroyWithShadeBlockerPiece::Hit(PlayGameController& controller, Tile& parentTile,
+                                                  HitType hitType, board::Ability* ability) {
+    hitAbility = ability;
+    return EntityKind::Hit(controller, parentTile, hitType, ability);
 }
 
 Ability* CustomDestroyWithShadeBlockerPiece::CreateAbility(PlayGameController& controller) const {
     return controller.Arena().Make<CustomAddShadeAbility>(*controller.GetTile(X(), Y()),
-                                                          GetAffectedTiles(controller));
+                                                          GetAffectedTiles(controller), hitAbility);
 }
 
 Ability* CustomDestroyWithSpreadTreasurePiece::GetSpreadAbility(PlayGameController& controller) const {

@@ -10,8 +10,15 @@ class CustomDestroyWithShadeBlockerPiece final
 public:
     CustomDestroyWithShadeBlockerPiece(int durability, int durabilityMax, int width, int height);
 
+    board::HitResult Hit(board::PlayGameController& controller, board::Tile& parentTile,
+                         board::HitType hitType, board::Ability* ability) override;
+    void MoveToCopy(board::BoardCopy&) override { hitAbility = nullptr; }
+
 protected:
     board::Ability* CreateAbility(board::PlayGameController& controller) const override;
+
+private:
+    const board::Ability* hitAbility = nullptr;  // of the last direct hit
 };
 
 // The showcase: throws cakes when it breaks.

@@ -8,6 +8,7 @@ namespace game {
 using namespace board;
 
 CustomNormalShade::CustomNormalShade(int durability, int displayType) : EntityKind(durability, displayType) {
+    SetTraits(Trait::HoldsReferences);
     Answer(Rule::CanGrow, true);
 }
 
@@ -17,13 +18,14 @@ bool CustomNormalShade::CanHitBubble(const Tile& tile, HitType hitType) {
 }
 
 void CustomNormalShade::OnCreateInGame(PlayGameController& controller) {
+    hitAbility = nullptr;
     createdFrame = controller.FrameCount();
 }
 
 HitResult CustomNormalShade::CheckHit(const IncomingHit& hit) {
-    if (createdFrame == hit.controller.FrameCount() || !CanHitBubble(hit.tile, hit.type))
-        return HitResult::NONE;
-    return EntityKind::CheckHit(hit);
+    const bool isSpared =
+        createdFrame == hit.controller.FrameCount() || (hitAbility && hit.ability == hitAbility);
+    return isSpared || !CanHitBubble(hit.tile, hit.type) ? HitResult::NONE : EntityKind::CheckHit(hit);
 }
 
 }  // namespace game

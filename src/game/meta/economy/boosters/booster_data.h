@@ -138,7 +138,7 @@ public:
     // Three of each, at every call: set the tutorial's flag in the same Preferences::Batch.
     static void CheckGiveFirstReadyBoosterAfterTutorial();
     static bool HasIngameBoosterFirstGet(BoosterType type);
-    static void SetIngameBoosterFirstGet(BoosterType type);
+    static void SetIngameBoosterFirstGet(BoosterType type, bool hasGot = true);
     // Three, once.
     static void CheckAndGiveFirstIngameBooster(BoosterType type);
 

@@ -8,6 +8,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/sync/data_sync_helper.h"
 
 #include <algorithm>
 
@@ -155,8 +156,8 @@ bool BoosterData::HasIngameBoosterFirstGet(BoosterType type) {
     return PrefsHelper::GetBool(FirstGetKey(type));
 }
 
-void BoosterData::SetIngameBoosterFirstGet(BoosterType type) {
-    PrefsHelper::SetBool(FirstGetKey(type), true);
+void BoosterData::SetIngameBoosterFirstGet(BoosterType type, bool hasGot) {
+    PrefsHelper::SetBool(FirstGetKey(type), hasGot);
 }
 
 void BoosterData::CheckAndGiveFirstIngameBooster(BoosterType type) {
@@ -164,6 +165,7 @@ void BoosterData::CheckAndGiveFirstIngameBooster(BoosterType type) {
     const engine::Preferences::Batch oneWrite;
     SetIngameBoosterFirstGet(type);
     GiveBoosters(type, firstGiftCount);
+    DataSyncHelper::UploadBoosterData();
 }
 
 bool BoosterData::CanGiveFreeBooster(int levelIndex) {

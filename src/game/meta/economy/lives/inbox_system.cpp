@@ -149,7 +149,6 @@ void InboxSystem::WriteMails() const {
 }
 
 void InboxSystem::Load() {
-    if (!TryGetMailKeyArray()) return;
     contents.clear();
     for (const int index : StoredMailIndices()) {
         const std::string key = GetSavedKeyOf(index);

@@ -82,6 +82,10 @@ bool Wallet::Save(WalletFlush flush) {
     return OnCurrentWallet(&WalletInstance::Save, flush);
 }
 
+void Wallet::Reload() {
+    OnCurrentWallet(&WalletInstance::Reload);
+}
+
 bool Wallet::LoadFromJson(const std::string& json, ChangedEvents events) {
     return OnCurrentWallet(&WalletInstance::LoadFromJson, json, events);
 }

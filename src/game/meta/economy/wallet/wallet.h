@@ -40,6 +40,8 @@ public:
 
     // False when it is not loaded, or the disk refused.
     static bool Save(WalletFlush flush = WalletFlush::Now);
+    // As it is stored by now: the preferences have changed below it.
+    static void Reload();
     // ["coin",1200,"heart",5]. Items that a list does not name keep their counts. False when not all of it
     // could be read.
     static bool LoadFromJson(const std::string& json, ChangedEvents events = ChangedEvents::Raise);

@@ -94,6 +94,15 @@ bool WalletInstance::Load() {
     return loaded;
 }
 
+// The items stay where they are, for others point to them.
+void WalletInstance::Reload() {
+    for (InventoryItem& item : items) {
+        item.count = InventoryItem::FromId(item.id).count;
+        Wallet::FireItemChangedEvent(item, item.count, ItemCount::Total);
+    }
+    Load();
+}
+
 bool WalletInstance::ApplyStored(const std::string& stored) {
     const std::string deciphered = StoreCryptoUtility::Decrypt(stored).value_or("");
     if (!deciphered.empty()) return ApplyJson(deciphered, ChangedEvents::Raise);

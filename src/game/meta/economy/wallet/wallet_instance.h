@@ -34,6 +34,7 @@ public:
 
     // What can be read counts. A text with more in it is reported and set aside, for saving would destroy it.
     bool Load();
+    void Reload();
     bool LoadFromJson(const std::string& json, ChangedEvents events);
     bool Loaded() const { return loaded; }
     bool Save(WalletFlush flush = WalletFlush::Now);

@@ -1,6 +1,7 @@
 #include "game/meta/sync/converters/economy_converters.h"
 
 #include "engine/core/clock.h"
+#include "game/board/progress/player_info.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
@@ -9,6 +10,8 @@
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/shop/store/store_system.h"
 #include "platform/time/utility/timer.h"
+
+#include <algorithm>
 
 namespace game {
 namespace {
@@ -98,6 +101,10 @@ void UserBoosterDataConverter::Read(UserBoosterData& record) const {
         if (const auto timer = BoosterData::GetInfiniteBoosterTimer(booster.boosterType))
             record.SetTimerStamp(booster.boosterType, timer->StartTime(), DestTimeBy(offset, *timer));
     }
+    auto& given = record.ingameBoosterFirstGets.emplace();
+    for (const IngameBoosterInfo& booster : BoosterData::IngameBoosterInfoValues()) {
+        if (BoosterData::HasIngameBoosterFirstGet(booster.boosterType)) given.push_back(booster.boosterType);
+    }
 }
 
 void UserBoosterDataConverter::Write(const UserBoosterData& record) {
@@ -108,6 +115,13 @@ void UserBoosterDataConverter::Write(const UserBoosterData& record) {
             BoosterData::SetInfiniteBoosterTime(booster.boosterType, start, end,
                                                 Timer::UtcOffset(record.utcOffsetMinutes));
         }
+    }
+    const auto& given = record.ingameBoosterFirstGets;
+    for (const IngameBoosterInfo& booster : BoosterData::IngameBoosterInfoValues()) {
+        // By now the progress is the restored one.
+        const bool hasGot = given ? std::ranges::count(*given, booster.boosterType) > 0
+                                  : PlayerInfo::HighestClearedLevelIndex() >= booster.GetMinLevelNumber();
+        BoosterData::SetIngameBoosterFirstGet(booster.boosterType, hasGot);
     }
 }
 

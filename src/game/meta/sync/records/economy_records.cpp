@@ -48,6 +48,7 @@ void UserBoosterData::Members(engine::JsonFields& fields) {
     fields("infinityRainbowStartTimeStamp", infinityRainbowStartTimeStamp);
     fields("infinityRainbowDestTimeStamp", infinityRainbowDestTimeStamp);
     fields("utcOffsetMinutes", utcOffsetMinutes, engine::JsonNulls::Omit);
+    fields("ingameBoosterFirstGets", ingameBoosterFirstGets);
 }
 
 bool UserBoosterData::Equals(const UserBoosterData& other) const {

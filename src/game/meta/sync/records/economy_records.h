@@ -63,6 +63,8 @@ struct UserBoosterData final : BaseUserData<UserBoosterData> {
     TimeStamp infinityRainbowStartTimeStamp;
     TimeStamp infinityRainbowDestTimeStamp;
     std::optional<int> utcOffsetMinutes;
+    // The in-level boosters whose first ones the player has got. Older copies don't say.
+    std::optional<std::vector<BoosterType>> ingameBoosterFirstGets;
 };
 
 struct UserDailyRewardData final : BaseUserData<UserDailyRewardData> {

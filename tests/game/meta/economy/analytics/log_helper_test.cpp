@@ -75,10 +75,13 @@ protected:
         level.SetAuthor("ann");
     }
 
-    void End(GameEndReason reason, int levelIndex = 0) {
+    GameEndResult ResultOf(GameEndReason reason, int levelIndex = 0) const {
         const auto* const scores =
             level.GetGlobalSetting<board::ScoreGlobalSetting>(board::GlobalSettingIndex::SCORE);
-        LogHelper::OnEndGame({levelIndex, 120, scores, {}, reason, false, 2}, level);
+        return {levelIndex, 120, scores, {}, reason, false, 2};
+    }
+    void End(GameEndReason reason, int levelIndex = 0) {
+        LogHelper::OnEndGame(ResultOf(reason, levelIndex), level);
     }
 
     CustomPlayGameController level{std::make_shared<CustomGameInitializer>(), {}};
@@ -102,6 +105,16 @@ TEST_F(AttemptLogTest, AnAttemptTellsItsContinuesItsShufflesAndWhyItFailed) {
     EXPECT_THAT(Sent("Clearinfo"),
                 ElementsAre(MatchesRegex(
                     R"(.*/4@ann&.*\|-1_0\|.*\|20_5_23_2\|.*\|1\|MOVE\|.*\|Easy\|next\|next\|1)")));
+}
+
+TEST_F(AttemptLogTest, AWinThatEndsInTheBackgroundIsSentAsOneByTheNextAttempt) {
+    for (const auto& [reason, expected] :
+         {std::pair{GameEndReason::WIN, "1\\|.*next\\|"}, {GameEndReason::CANCEL, "-1\\|.*pause_app.*"}}) {
+        LogHelper::OnStartGame({}, level);
+        LogHelper::OnApplicationPause(ResultOf(reason), level);
+        LogHelper::OnStartGame({}, level);
+        EXPECT_THAT(Sent("Clearinfo"), ElementsAre(MatchesRegex(expected)));
+    }
 }
 
 TEST_F(AttemptLogTest, TheSolverLeavesNoRecordAndADroppedAttemptIsNotSavedByALaterPause) {

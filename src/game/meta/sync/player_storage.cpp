@@ -1,0 +1,87 @@
+#include "game/meta/sync/player_storage.h"
+
+#include "engine/core/preferences.h"
+#include "foundation/settings/prefs.h"
+#include "game/board/progress/user_level_data.h"
+#include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/gifts/custom_hollicot_helper.h"
+#include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/store/iap_helper.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/events/basket/picnic_basket_manager.h"
+#include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/pass/premium_pass_helper.h"
+#include "game/social/race/devad_ovizu_helper.h"
+#include "game/social/rush/dazezi_deda_helper.h"
+#include "game/social/timers/local_timer_manager.h"
+#include "platform/backend_config/config_manager.h"
+#include "platform/common_db/common_db_prefs.h"
+#include "platform/time/utility/timer_manager.h"
+#include "services/competition/vantrell_helper.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+// By how their names begin.
+constexpr std::string_view ownKeysOfPhone[] = {
+    // Which phone it is, and since when it has the game
+    "DSH_DEVICE_ID", "DeviceUniqueId", "UUID", "Install", "installed", "lastPlayed", "CurrentVersion",
+    "PC_DATETIME_COMPLETED_MIGRATION", "Profile.", "publishertransfer_", "Campaign", "AFSiteID",
+    "MediaSource", "AFKeywords", "storeupdate_lastversion", "last_skipped_version", "MaxLevelOfLastVersion",
+    "DataSet_", "user_asset_bundle_version_key_",
+    // Its accounts, and what is still owed to one or the other
+    "OSTRANE_", "LH_LOGGEDIN_TYPE", "FB_LB_INFO", "GO_LB_INFO", "IMPRINTA_", "HOLLICOT_CLAIMED_GIFTS",
+    "PIVREL_OWED_PURCHASES",
+    // What its owner has agreed to and set
+    "TOS_Agreed", "GDPR_Agreed", "QJ_TermsAgree", "Targeting_Ads_Agreed", "targeting_ads_agreed_time",
+    "QJCONSENT_", "AgeSignals.", "PrivacyPolicyNoticeVersion", "DID_SEND_TOS_AGREE", "QorviPlatform_",
+    "Sound.", "NOTIF_SETTINGS", "HAPTIC_SETTINGS", "QORVIMODULE_LOCALIZATION_LANGUAGE",
+    // Notifications, clock, ads and prices
+    "Alarm", "QJ_ALARM_", "checked_noti_permission", "firebase_", "registered_fbm_token",
+    "first_token_received", "GAP_TOTAL_SECONDS", "MOST_RECENT_START_SERVER_TIME",
+    "RecentLocalIimeKeyForAbusing", "ClientTime_", "AdLimitManager_", "admanager_", "InterstitialZone",
+    "promotion.lastViewed.", "QORVI_SISP_",
+    // What is counted for each install
+    "AEO_", "ActionEvent", "ConversionValue", "AccumSession", "DailySession", "UserStaticsReportTime",
+    "LOADING_TIME_LOGGER_", "PERFORMANCE_INFO_LOGGER_", "TILLWARD", "ClearInfo", "KELRO.", "boottime", "ltv",
+    "iaa_", "total_purchase_"};
+
+bool IsOfPhone(std::string_view key) {
+    return std::ranges::any_of(ownKeysOfPhone,
+                               [key](std::string_view start) { return key.starts_with(start); });
+}
+
+}  // namespace
+
+void PlayerStorage::Clear() {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    for (const std::string& key : preferences.Keys()) {
+        if (!IsOfPhone(key)) preferences.DeleteKey(key);
+    }
+}
+
+void PlayerStorage::Reload() {
+    PrefsHelper::ForgetStrings();
+    foundation::PrefsCacher::Clear();
+    UserLevelDataContainer::ClearPool();
+    platform::utility::TimerManager::ForgetTimers();
+    LocalTimerManager::ForgetTimers();
+
+    Wallet::Reload();
+    InboxSystem::Instance().Load();
+    IAPHelper::InitIsRich();
+    CustomHollicotHelper::ItemInfosList().reset();
+    BoosterData::ReadyBoosters().clear();
+    MetaManager::Instance().Init();
+    PicnicBasketManager::Instance().Init();
+    if (PremiumPassHelper::IsInitialized()) PremiumPassHelper::ForceRefreshData();
+    DevadOvizuHelper::SaveUserDataOnDataSync({});
+    DazeziDedaHelper::Instance().ForgetRanking();
+    services::vantrell::VantrellHelper::Reload();
+    platform::common_db::CommonDBPrefs::Init(platform::ConfigManager::TargetEnvironment());
+}
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace platform::imprinta {
+
+// All that the device keeps of its player, whether a record carries it or not: what must go when another
+// account's game takes its place.
+class IPlayerStorage {
+public:
+    virtual ~IPlayerStorage() = default;
+
+    // Takes it out of the preferences. It belongs to the write that brings the other game, and so is taken
+    // back with it.
+    virtual void Clear() = 0;
+    // The preferences have changed below those who remember what they read there.
+    virtual void Reload() = 0;
+};
+
+}  // namespace platform::imprinta
