@@ -16,6 +16,10 @@ engine::Moment ClientTime::GetClientTime(ServerJump serverJump) {
     return server.GetServerTime(serverJump) + std::chrono::seconds(server.IsCheater() ? JumpSec() : 0);
 }
 
+std::optional<engine::Moment> ClientTime::GetTrustedTime() {
+    return ServerTime::Instance().HasAnswered() ? std::optional(GetClientTime()) : std::nullopt;
+}
+
 int ClientTime::JumpSec() {
     return ClientJump::Instance().jumpSec;
 }

@@ -2,6 +2,8 @@
 
 #include "platform/time/server_time.h"
 
+#include <optional>
+
 namespace platform {
 
 // The time that most features read: the server's in UTC, moved by what a tester has set on this device.
@@ -10,6 +12,9 @@ public:
     static constexpr const char* JumpSecKey = "ClientTime_JumpSec";
 
     static engine::Moment GetClientTime(ServerJump serverJump = ServerJump::Apply);
+    // The same, but none until the servers have answered in this run: for whatever begins, ends, resets,
+    // sells or pays something by time. A countdown may show the best time known.
+    static std::optional<engine::Moment> GetTrustedTime();
 
     // It is stored, and counts only while ServerTime::IsCheater.
     static int JumpSec();

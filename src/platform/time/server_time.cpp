@@ -102,14 +102,21 @@ void ServerTime::SwitchTo(std::unique_ptr<BaseTimeGetter> getter,
 
 void ServerTime::NetworkStateChanged(bool reachable) {
     if (reachable) {
-        fetches.Run(RunGetServerTime());
+        fetches.emplace("the server time").Run(KeepAsking());
     } else {
+        fetches.reset();
         SetState(ServerTimeState::Invalid);
     }
 }
 
-// A request that is cancelled ends the fetch: a newer one has taken over.
-engine::Task<> ServerTime::RunGetServerTime() {
+// A source that is out of order says nothing of the network, so no later report of that would ask again.
+engine::Task<> ServerTime::KeepAsking() {
+    constexpr double pause = 60;
+    while (!co_await RunGetServerTime())
+        co_await engine::Delay(pause);
+}
+
+engine::Task<bool> ServerTime::RunGetServerTime() {
     using foundation::Debugger;
     using foundation::Format;
     constexpr int mostRetries = 3;
@@ -123,13 +130,15 @@ engine::Task<> ServerTime::RunGetServerTime() {
         if (fetched) {
             Debugger::Log(Format("Success! >> {0}", retryCount));
             SetServerDate(fetched->utc);
+            hasAnswered = true;
             SetState(ServerTimeState::Valid);
             jumpSec = fetched->jumpSec;
-            co_return;
+            co_return true;
         }
         Debugger::Log(Format("Fail! >> {0}", retryCount));
     }
     SetState(ServerTimeState::Invalid);
+    co_return false;
 }
 
 void ServerTime::SetServerDate(engine::Moment utc) {

@@ -6,6 +6,7 @@
 #include "platform/time/time_getters.h"
 
 #include <memory>
+#include <optional>
 
 namespace platform {
 
@@ -15,9 +16,9 @@ enum class ServerTimeState { Invalid, Valid, Receiving, Updating };
 // Whether a reading takes in the jump that the server wants for testers.
 enum class ServerJump { Apply, Ignore };
 
-// The time that the game trusts, in UTC. It is fetched whenever the network becomes reachable, and runs on
-// from there whatever the player does to the device's clock. Before the first fetch it runs on from the
-// device's time at first use. Reading it costs nearly nothing.
+// The time that the game trusts. It is fetched whenever the network becomes reachable, again each minute
+// until a source answers, and runs on from there whatever the player does to the device's clock. Before the
+// first fetch it runs on from the device's time at first use. Reading it costs nearly nothing.
 class ServerTime : public foundation::Singleton<ServerTime> {
 public:
     using ServerTimeChanged = std::function<void(ServerTimeState state)>;
@@ -34,6 +35,8 @@ public:
     bool IsValidServerTime() const {
         return state == ServerTimeState::Valid || state == ServerTimeState::Updating;
     }
+    // At least once in this run. It stays so through an outage, for the time runs on.
+    bool HasAnswered() const { return hasAnswered; }
     ServerTimeState State() const { return state; }
     // Also tells of a state that is set again. Listening doesn't start the clock.
     static engine::Subscription OnServerTimeStateChanged(ServerTimeChanged handler);
@@ -57,7 +60,9 @@ private:
     // Without an address to probe, the phone is believed.
     void SwitchTo(std::unique_ptr<BaseTimeGetter> getter, const std::optional<std::string>& probedUrl = {});
     void NetworkStateChanged(bool reachable);
-    engine::Task<> RunGetServerTime();
+    engine::Task<> KeepAsking();
+    // Whether a source has answered.
+    engine::Task<bool> RunGetServerTime();
     void SetServerDate(engine::Moment utc);
     void SetState(ServerTimeState newState);
 
@@ -65,10 +70,11 @@ private:
     engine::TimeSpan timeSinceBootWhenFetched{};
     ServerTimeState state = ServerTimeState::Invalid;
     double jumpSec = 0;
+    bool hasAnswered = false;
     bool isCheater;
     int prevCheckerKey = -1;
     std::unique_ptr<BaseTimeGetter> timeGetter;
-    engine::TaskScope fetches{"the server time"};
+    std::optional<engine::TaskScope> fetches;
 };
 
 }  // namespace platform

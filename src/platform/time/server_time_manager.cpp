@@ -99,18 +99,26 @@ double ServerTimeManager::GapTotalSeconds() {
     return GameClock::Instance().gapTotalSeconds;
 }
 
-engine::DateTime ServerTimeManager::RecentLocalTime() {
-    return DatePrefsHelper::GetSavedDateTime(RecentLocalTimeKey);
+engine::Moment ServerTimeManager::RecentLocalTime() {
+    const engine::DateTime reading = DatePrefsHelper::GetSavedDateTime(RecentLocalTimeKey);
+    const engine::Preferences& preferences = engine::Preferences::Current();
+    if (reading.IsZero() || !preferences.HasKey(RecentUtcOffsetKey))
+        return engine::Moment::FromLocal(reading);
+    return engine::Moment::FromUtc(reading) - std::chrono::minutes(preferences.GetInt(RecentUtcOffsetKey));
 }
 
 void ServerTimeManager::UpdateRecentLocalTime() {
-    const engine::DateTime now = engine::Clock::Now();
-    if (RecentLocalTime() < now) DatePrefsHelper::SetDateTime(RecentLocalTimeKey, now);
+    const engine::Moment now = engine::Clock::UtcNow();
+    if (RecentLocalTime() >= now) return;
+    const engine::Preferences::Batch oneWrite;
+    DatePrefsHelper::SetDateTime(RecentLocalTimeKey, now.ToLocal());
+    engine::Preferences::Current().SetInt(RecentUtcOffsetKey,
+                                          static_cast<int>(now.LocalOffset() / std::chrono::minutes(1)));
 }
 
 void ServerTimeManager::CheckAbusing(const std::string& timerKey) {
     const auto timer = utility::TimerManager::GetTimer(timerKey, utility::StartTimeUpdate::Update);
-    if (timer && !timer->IsDone() && engine::Clock::Now() < RecentLocalTime())
+    if (timer && !timer->IsDone() && engine::Clock::UtcNow() < RecentLocalTime())
         utility::TimerManager::RemoveTimer(timerKey);
 }
 

@@ -18,6 +18,8 @@ public:
     static constexpr const char* MostRecentStartServerTimeKey = "MOST_RECENT_START_SERVER_TIME";
     // So it is spelt on the devices.
     static constexpr const char* RecentLocalTimeKey = "RecentLocalIimeKeyForAbusing";
+    // In minutes: by how much the clock of that reading was ahead of UTC.
+    static constexpr const char* RecentUtcOffsetKey = "RecentLocalIimeKeyForAbusing_UTC_OFFSET";
 
     ServerTimeManager();
 
@@ -31,8 +33,8 @@ public:
     // By how much the server's clock is ahead of the device's, as last measured.
     static double GapTotalSeconds();
 
-    // The latest local time that the device showed when the player left; it only moves forward.
-    static engine::DateTime RecentLocalTime();
+    // The latest time that the device showed when the player left; it only moves forward.
+    static engine::Moment RecentLocalTime();
     static void UpdateRecentLocalTime();
     // Removes that named timer if it runs while the device's clock stands before RecentLocalTime.
     static void CheckAbusing(const std::string& timerKey);

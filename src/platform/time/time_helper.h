@@ -11,6 +11,10 @@ namespace platform {
 // The game's calendar, in local time. Its week begins on Monday.
 class TimeHelper {
 public:
+    // No two clocks on the walls of this earth are further apart. A stored reading that is ahead of the
+    // trusted time by more comes from a wrong clock; by less, perhaps from a journey west.
+    static constexpr std::chrono::hours BetweenFarthestZones{26};
+
     // Monday is 0.
     static int DayOfWeekIndex(std::chrono::weekday day);
     // Never for a date before the year 2000, which includes "never".

@@ -89,12 +89,12 @@ TEST_F(GameWidgetsTest, TheDayChangesOnceAtLocalMidnightAndOnceAfterAPauseWhoeve
     Worker::AddEvent(first);
     Worker::AddEvent(second);
     game.Wait(18);
-    EXPECT_EQ(second.days, 0);
+    EXPECT_EQ(second.days, 1) << "the day became known";
     game.Wait(5);
-    EXPECT_EQ(second.days, 1);
+    EXPECT_EQ(second.days, 2);
     game.Away(2 * 24 * 3600);
     game.Wait(3);
-    EXPECT_EQ(second.days, 2);
+    EXPECT_EQ(second.days, 3);
 }
 
 TEST_F(GameWidgetsTest, AGaugeCountsToItsMaximumAndThenShowsTheRealValue) {

@@ -38,7 +38,7 @@ TEST_F(GameClockTest, TimersFollowTheServerOnADeviceThatIsADayAheadAndSurviveARe
     NamedTimers::AddTimeToTimer("OFFER", 30, TimeBase::Device);
     EXPECT_EQ(
         preferences.GetString("LIVES"),
-        R"({"startTimeString":"2025/03/01 21:00:00","destTimeString":"2025/03/01 21:40:00","useServerTime":true})");
+        R"({"startTimeString":"2025/03/01 21:00:00","destTimeString":"2025/03/01 21:40:00","useServerTime":true,"utcOffsetMinutes":540})");
 
     time.Sleep(5min);
     time.SetUtcNow(engine::Clock::UtcNow() + 24h);

@@ -4,12 +4,10 @@
 #include "engine/core/listeners.h"
 #include "engine/scene/component.h"
 
-#include <span>
-
 namespace game {
 
-// Decides what the phone reminds the player of. The whole schedule is made anew when he leaves, and nothing
-// stays scheduled while he plays. All times are those of the phone's own clock.
+// Has the phone remind the player of what each feature names. The whole schedule is made anew when he leaves,
+// and nothing stays scheduled while he plays. All times are those of the phone's own clock.
 class AlarmManager final : public engine::Component {
 public:
     static constexpr const char* Title = "Glintberry";
@@ -29,16 +27,7 @@ public:
 
 private:
     static void RegisterInstallDayAlarm();
-    static void RegisterDailyRewardAlarms();
     static void RegisterComeBackAlarm();
-    static void RegisterHeartAlarm();
-    static void RegisterDazeziDedaAlarm();
-    static void RegisterZedoZarizAlarm();
-    static void RegisterVuzezAriroAlarm();
-    static void RegisterZazoviZarerAlarm();
-    static void RegisterDevadOvizuAlarm();
-    static void RegisterPremiumPassAlarm();
-    static const char* GetRandomSentence(std::span<const char* const> sentences);
 
     engine::Subscription pausing;
 };

@@ -18,7 +18,11 @@ ServerTimers::TimerPtr ServerTimers::GetUnlessAbused(const std::string& key) {
     return Get(key);
 }
 
-void ServerTimers::Set(const std::string& key, engine::DateTime destTime) {
+void ServerTimers::Set(const std::string& key, engine::Moment end) {
+    TimerManager::SetTimer(key, end, TimeBase::Server);
+}
+
+void ServerTimers::SetByCalendar(const std::string& key, engine::DateTime destTime) {
     TimerManager::SetTimer(key, destTime, TimeBase::Server);
 }
 
@@ -26,9 +30,10 @@ void ServerTimers::AddMinutes(const std::string& key, int minutes) {
     TimerManager::AddTimeToTimer(key, minutes, TimeBase::Server);
 }
 
-void ServerTimers::InitTimer(const std::string& key, engine::DateTime startTime, engine::DateTime destTime) {
+void ServerTimers::InitTimer(const std::string& key, engine::DateTime startTime, engine::DateTime destTime,
+                             platform::utility::Timer::UtcOffset offset) {
     Remove(key);
-    platform::utility::Timer timer(destTime, TimeBase::Server);
+    platform::utility::Timer timer(destTime, TimeBase::Server, offset);
     timer.SetStartTime(startTime);
     TimerManager::SaveTimer(key, timer);
 }

@@ -7,8 +7,7 @@
 
 namespace game {
 
-// Named timers as lives and boosters keep them: on the server's clock, in local time. The caller saves the
-// preferences.
+// Named timers on the server's clock. The caller saves the preferences.
 class ServerTimers {
 public:
     using TimerPtr = std::shared_ptr<platform::utility::Timer>;
@@ -17,10 +16,14 @@ public:
     // Offline only the device can tell the time, so a running timer ends when its clock was set back.
     static TimerPtr GetUnlessAbused(const std::string& key);
 
-    static void Set(const std::string& key, engine::DateTime destTime);
+    // Of a length of time.
+    static void Set(const std::string& key, engine::Moment end);
     static void AddMinutes(const std::string& key, int minutes);
+    // Of the calendar: done when the clock on the wall shows that time.
+    static void SetByCalendar(const std::string& key, engine::DateTime destTime);
     // In place of the old one, whatever its start was.
-    static void InitTimer(const std::string& key, engine::DateTime startTime, engine::DateTime destTime);
+    static void InitTimer(const std::string& key, engine::DateTime startTime, engine::DateTime destTime,
+                          platform::utility::Timer::UtcOffset offset = {});
     static void Remove(const std::string& key);
 };
 

@@ -30,6 +30,7 @@
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/time/client_time.h"
 #include "services/team/team_db_controller.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/page/page_manager.h"
@@ -46,6 +47,11 @@ struct NextLevelCache : foundation::Singleton<NextLevelCache> {
     std::shared_ptr<CustomPlayGameController> controller;
     std::optional<int> levelIndex;
 };
+
+engine::DateTime Today() {
+    const auto now = platform::ClientTime::GetTrustedTime();
+    return now ? now->ToLocal().Midnight() : engine::DateTime();
+}
 
 bool IsLoginInConflict() {
     return platform::OstraneHelper::CurrentState() == platform::LoginState::DuplicateLogin;
@@ -82,6 +88,8 @@ void HomeTab::Initialize(ui::TabSwiper& swiper) {
     CacheLevelData();
     homeFlowController->Initialize();
     serverSelections = DataSyncHelper::OnServerSelectedCallback().Add([this] { OnServerSelectedCallback(); });
+    dayOfFlow.reset();
+    flows->Run(FollowTheDays());
 }
 
 void HomeTab::UnInitialize() {
@@ -120,6 +128,7 @@ Task<> HomeTab::ProcessMainSceneFlow() {
 
     // A level that is started from one of the flow's popups may end the flow with its page.
     const ScopeExit shown([] { LevelInformer::ReserveLevelClearAnim(false); });
+    dayOfFlow = Today();
     co_await homeFlowController->Activate();
 }
 
@@ -164,7 +173,23 @@ Task<> HomeTab::RefreshUI() {
     homeFlowController->ForceInitializeWithDefaultFlowStrategy();
     co_await homeFlowController->OnDidEnter();
     co_await WaitUntil([this] { return isRefreshDue || HomeFlowController::IsScreenFree(); });
-    if (!isRefreshDue) co_await homeFlowController->Activate();
+    if (isRefreshDue) co_return;
+    dayOfFlow = Today();
+    co_await homeFlowController->Activate();
+}
+
+// What a new day brings, its gift first, also reaches who has left the home open or comes back to it.
+Task<> HomeTab::FollowTheDays() {
+    for (;;) {
+        co_await WaitUntil([this] { return dayOfFlow && *dayOfFlow != Today() && IsAtRest(); });
+        co_await RefreshUI();
+    }
+}
+
+bool HomeTab::IsAtRest() const {
+    const MainPage* const page = ui::PageManager::CurrentPage<MainPage>();
+    return page && page->MainTab().CurrentTab() == this && !IsFlowRunning() &&
+           !HomeFlowController::IsInFlow() && HomeFlowController::IsScreenFree();
 }
 
 Task<> HomeTab::SetNextMetaEpisode() {

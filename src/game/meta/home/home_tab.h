@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/date_time.h"
 #include "engine/core/listeners.h"
 #include "engine/core/tasks/task_scope.h"
 #include "game/meta/home/flow/results_of_flow.h"
@@ -49,6 +50,8 @@ private:
     engine::Task<> ProcessMainSceneFlow();
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
+    engine::Task<> FollowTheDays();
+    bool IsAtRest() const;
     engine::Task<> OpenMetaPage();
     static void OnClickInbox();
 
@@ -56,6 +59,7 @@ private:
     MainPlayButtonHolder* playButton = nullptr;
     bool isFlowRunning = false;
     bool isRefreshDue = false;
+    std::optional<engine::DateTime> dayOfFlow;  // zero for a day that wasn't known for sure
     engine::Subscription serverSelections;
     std::optional<engine::TaskScope> flows;  // while it is initialised
 };

@@ -11,6 +11,9 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/play_page.h"
 #include "platform/analytics/common_log/tillward_logger.h"
+#include "platform/notifications/alarm.h"
+#include "platform/time/client_time.h"
+#include "platform/time/time_helper.h"
 
 #include <algorithm>
 
@@ -159,8 +162,18 @@ bool PremiumPassController::IsAvailableDay() const {
 }
 
 bool PremiumPassController::IsSeasonEnd() const {
-    return myUserData.playingSeasonLocalNumber != CalculateLocalSeasonNumber() ||
-           myUserData.playingPeriodNumber != CalculatePeriodNumber();
+    // A phone's wrong clock ends no season.
+    if (!platform::ClientTime::GetTrustedTime()) return false;
+    const std::pair playing(myUserData.playingPeriodNumber, myUserData.playingSeasonLocalNumber);
+    const std::pair current(CalculatePeriodNumber(), CalculateLocalSeasonNumber());
+    if (playing == current) return false;
+    // Midnight comes later in the west: a journey may lead back into the season before, and then this one
+    // goes on. One that has begun nowhere yet was never honestly played.
+    const PremiumPassPeriod* const period = CurrentPlayingPeriod();
+    if (!period) return true;
+    const engine::DateTime start = period->CalculateSeasonStartTime(playing.second);
+    const engine::DateTime now = PremiumPassPeriod::Now();
+    return now > start || start > now + platform::TimeHelper::BetweenFarthestZones;
 }
 
 bool PremiumPassController::CanProcessOpen() const {
@@ -223,7 +236,8 @@ void PremiumPassController::SetTimer() {
 void PremiumPassController::CheckMaxHeartValue() const {
     HeartManager& hearts = HeartManager::Instance();
     // At the very tick of midnight the calendar still names the old season, and no later day change comes.
-    if (IsPremiumUser() && IsRunning() && PremiumPassPeriod::Now() < EndTime())
+    const bool isOver = platform::ClientTime::GetTrustedTime() && PremiumPassPeriod::Now() >= EndTime();
+    if (IsPremiumUser() && IsRunning() && !isOver)
         return hearts.ChangeMaxHeartValue(MaxHeart, "premiumpass_buy");
     // A free player's maximum is raised only when a restored record has taken his premium track away.
     if (IsPlaying() && !IsPremiumUser() && hearts.MaxHeart() == HeartManager::DefaultMaxHeart) return;
@@ -273,17 +287,20 @@ void PremiumPassController::SendLog(const char* logName, platform::EventValues v
 // -- the record
 
 void PremiumPassController::CheckReset() {
-    if (CanReset()) Reset();
+    if (platform::ClientTime::GetTrustedTime() && CanReset()) Reset();
 }
 
 void PremiumPassController::Reset() {
     CheckMaxHeartValue();
+    const bool isPaid = myUserData.hasPaidForNextSeason;
     myUserData.Reset();
+    myUserData.isPremiumUser = isPaid;
     myUserData.playingPeriodNumber = CalculatePeriodNumber();
     myUserData.playingSeasonLocalNumber = CalculateLocalSeasonNumber();
     myUserData.rewardClaimList.emplace(StepCount());
     SetTimer();
     Save();
+    if (isPaid) CheckMaxHeartValue();
 }
 
 void PremiumPassController::SaveUserDataOnDataSync(const PremiumPassUserData& otherData) {
@@ -359,6 +376,26 @@ void PremiumPassController::Save() const {
 void PremiumPassController::SaveAndArrangeIcon() {
     Save();
     arrangeIcon.Call();
+}
+
+// -- reminders
+
+void PremiumPassController::RegisterAlarms() const {
+    using std::chrono::days, std::chrono::hours;
+    if (!CanSendLocalPush()) return;
+    const std::string& season = CurrentPlayingSeasonalUIData().title;
+    if (CanGetStartReward(PremiumPassStep::Type::Free) || CanGetStartReward(PremiumPassStep::Type::Premium)) {
+        platform::Alarm::Register("PremiumPassOpen", fmt::format("🔑 {} has started!! 🔑", season),
+                                  fmt::format("Join the {} to enjoy amazing rewards! 🎁", season),
+                                  StartTime() + days(1) + hours(13));
+    }
+    if (!HasEverGotAnyReward() || IsAllClear(ProgressType::Total)) return;
+    platform::Alarm::Register("PremiumPassEnd_1", fmt::format("Last 7 day for {}!⏰", season),
+                              fmt::format("{} is nearly over! Don’t miss amazing rewards! ⌛", season),
+                              EndTime() - days(7) + hours(18));
+    platform::Alarm::Register("PremiumPassEnd_2", fmt::format("Last 1 day for {}!⌛", season),
+                              "The more keys you collect, the more rewards you get! 🔑🎁",
+                              EndTime() - days(1) + hours(18));
 }
 
 }  // namespace game

@@ -96,13 +96,15 @@ public:
     bool CanProcessOpen() const;
     bool CanProcessPurchase() const;
     bool CanProcessEnd() const { return IsPlaying() && IsSeasonEnd(); }
-    bool CanShowBundle() const { return IsRunning() && !IsPremiumUser(); }
+    // Not in the season's last tick either, which its countdown shows as the end.
+    bool CanShowBundle() const { return IsRunning() && !IsPremiumUser() && timer && !timer->IsDone(); }
     bool CanShowContinueBanner() const { return CanShowBundle(); }
     bool CanShowStoreItem() const { return CanShowBundle(); }
     bool CanShowHeartStoreBanner() const;
     // This level's keys would finish a step whose reward the player can take.
     bool CanShowFailInfo() const;
     bool CanSendLocalPush() const { return IsRunning(); }
+    void RegisterAlarms() const;
 
     // -- the calendar
 
@@ -158,7 +160,7 @@ public:
 
     engine::Task<std::optional<PremiumPassPopupCloseParam>> ProcessStart();
     engine::Task<PremiumPassPopupCloseParam> ProcessTryPurchase(PremiumPassBuyPlaceType place);
-    // Activates the premium track at once; false when no season is playing.
+    // Activates the premium track at once; false when the season is over.
     engine::Task<bool> Buy(PremiumPassBuyPlaceType place);
     // Once for an activation, however many ask for it.
     engine::Task<> ProcessAfterPurchase();
@@ -188,6 +190,8 @@ private:
     // Ends the season, and gives what that has paid.
     Rewards ClaimLastRewards();
 
+    // Tells the player why not.
+    bool CheckOnSale() const;
     void OnPurchase(PremiumPassBuyPlaceType place);
     engine::Task<> ShowPremiumStartRewards();
     engine::Task<> ShowSpecialRewardPopupIfCan();

@@ -16,8 +16,10 @@
 #include "game/meta/shop/store/store_system.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/status/heart_status.h"
+#include "platform/time/client_time.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
+#include "ui/toast/toast_message_system.h"
 
 #include <fmt/format.h>
 
@@ -85,6 +87,7 @@ Task<> PremiumPassController::ProcessWithMainPopupCloseParam(CloseParam closePar
 // -- the activation
 
 Task<CloseParam> PremiumPassController::ProcessTryPurchase(Place place) {
+    if (!CheckOnSale()) co_return CloseParam();
     const std::string where = GetCommonLogWhere(place);
     const bool isContinue = place == Place::ContinueBanner;
     LogHelper::ChanceClassification(where, LogHelper::Classification::IAP, BundleId);
@@ -99,9 +102,17 @@ Task<CloseParam> PremiumPassController::ProcessTryPurchase(Place place) {
     co_return CloseParam{CloseParam::Type::Purchase};
 }
 
+// The offer may have stood open over the season's end.
+bool PremiumPassController::CheckOnSale() const {
+    if (CanShowBundle() && platform::ClientTime::GetTrustedTime()) return true;
+    ui::ToastMessageSystem::Instance().ShowMessage(CanShowBundle() ? ui::MessageType::NetworkIsUnstable
+                                                                   : ui::MessageType::Expired);
+    return false;
+}
+
 Task<bool> PremiumPassController::Buy(Place place) {
-    if (!IsPlaying()) co_return false;
-    if (IsPremiumUser()) co_return true;
+    if (IsPlaying() && IsPremiumUser()) co_return true;
+    if (!CheckOnSale()) co_return false;
     // A purchase like any other: it ends the ads, and makes the player a payer.
     const auto activate = [this, place](bool isBought) {
         if (isBought) OnPurchase(place);
@@ -112,6 +123,11 @@ Task<bool> PremiumPassController::Buy(Place place) {
 
 void PremiumPassController::OnPurchase(Place place) {
     const engine::Preferences::Batch oneWrite;
+    // The store may take its time. What was paid after the end is for the season that comes.
+    if (!IsRunning()) {
+        myUserData.hasPaidForNextSeason = true;
+        return Save();
+    }
     myUserData.isPremiumUser = true;
     SendLog("Purchase", {PurchaseEventName(place)});
     // The bar counts the new lives when they fly to it.

@@ -85,6 +85,9 @@ public:
     static void OnLevelClear();
     static void OnEnterMainPage();
     static void OnEnterPopup() { Manager().OnEnterPopup(); }
+    static void RegisterAlarms() {
+        if (IsInitialized()) Manager().RegisterAlarms();
+    }
     static void OnLeavePopup() { Manager().OnLeavePopup(); }
     static void OnAfterPopupProgressAnim() { Manager().UpdatePopupProgress(); }
     static void CheckIconOpenView() { Manager().CheckIconOpenView(); }

@@ -105,8 +105,16 @@ bool ContinuePopupDepthHandler::CanShowSecondView() const {
 }
 
 void ContinuePopupDepthHandler::SetSecondView() {
-    failInfoHolder->Setup(HeartManager::Instance().IsInfiniteHeart() ? HeartEntry::Hidden
-                                                                     : HeartEntry::Shown);
+    const bool isLifeFree = HeartManager::Instance().IsInfiniteHeart();
+    failInfoHolder->Setup(isLifeFree ? HeartEntry::Hidden : HeartEntry::Shown);
+    if (isLifeFree) StartRoutine(AddTheLifeOnceItIsAtStake());
+}
+
+// The unlimited time may run out while he thinks it over.
+Task<> ContinuePopupDepthHandler::AddTheLifeOnceItIsAtStake() {
+    while (HeartManager::Instance().IsInfiniteHeart())
+        co_await Delay(1);
+    if (CurrentDepth() == 2) failInfoHolder->Setup(HeartEntry::Shown);
 }
 
 void ContinuePopupDepthHandler::PlayAppearAnim() {

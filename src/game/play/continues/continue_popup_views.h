@@ -60,6 +60,7 @@ private:
     bool CanShowSecondView() const override;
     void SetFirstView() override { movesAndRewardView->Setup(); }
     void SetSecondView() override;
+    engine::Task<> AddTheLifeOnceItIsAtStake();
 
     ContinuePopupMovesAndRewardView* movesAndRewardView = nullptr;
     std::string cachedCurrentAnimName;

@@ -3,6 +3,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
+#include "platform/notifications/alarm.h"
 
 namespace game {
 
@@ -46,6 +47,21 @@ Task<vantrell::JoinResultType> DevadOvizuHelper::Join(std::string where, engine:
 std::optional<DevadOvizuUserData> DevadOvizuHelper::LoadUserDataOnDataSync() {
     if (!Manager()) return std::nullopt;
     return Manager()->LoadUserDataOnDataSync();
+}
+
+void DevadOvizuHelper::RegisterAlarms() {
+    using namespace std::chrono_literals;
+    if (!CanRegisterLocalPush()) return;
+    if (CanJoin()) {
+        platform::Alarm::Register("DevadOvizuJoin", "🐶 Devad Ovizu has been held! 🐶",
+                                  "Help Duze reach the finish line faster than anyone else!",
+                                  (StartTime() + 18h).ToLocal());
+    }
+    if (!IsJoinedTable()) return;
+    platform::Alarm::Register("DevadOvizuEnd", "Devad Ovizu will be over soon! ⏰",
+                              "Get your rewards before the race is over!", (EndTime() - 6h).ToLocal());
+    platform::Alarm::Register("DevadOvizuFinish", "Devad Ovizu  Finished! ⌛",
+                              "Come and check your result! 🏅🎁", EndTime().ToLocal());
 }
 
 }  // namespace game

@@ -49,6 +49,7 @@ public:
     static bool CanExposeTableEnd() { return Ask(&Race::CanExposeTableEnd); }
     static bool CanExposeSeasonEnd() { return Ask(&Race::CanExposeSeasonEnd); }
     static bool CanRegisterLocalPush() { return Ask(&Race::CanRegisterLocalPush); }
+    static void RegisterAlarms();
 
     // -- icon, popup and banners
     static bool CanShowIcon() { return Ask(&Race::CanShowIcon); }

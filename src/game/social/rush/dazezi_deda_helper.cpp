@@ -6,6 +6,7 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
+#include "platform/notifications/alarm.h"
 
 #include <algorithm>
 #include <limits>
@@ -147,6 +148,21 @@ std::string DazeziDedaHelper::GetRewardChestSpriteName(ChestPiece piece) const {
                               : rank == 3 ? "ZedoZarizbox01"
                                           : "DazeziDedabox04";
     return chest + (piece == ChestPiece::Body ? "_body" : piece == ChestPiece::Head ? "_head" : "_head_open");
+}
+
+void DazeziDedaHelper::RegisterAlarms() const {
+    using namespace std::chrono_literals;
+    if (!CurrentRanking() || IsSeasonEnd()) return;
+    if (CanJoin()) {
+        platform::Alarm::Register("DazeziDedaJoin", "🏁 Dazezi Deda has been held! 🏁",
+                                  "The more levels you play, the more Hats you get!",
+                                  (StartTime() + 18h).ToLocal());
+    }
+    if (!HasJoined()) return;
+    platform::Alarm::Register("DazeziDedaEnd", "Dazezi Deda will be over soon! ⏰",
+                              "Collect more hats and get greater rewards!", (EndTime() - 6h).ToLocal());
+    platform::Alarm::Register("DazeziDedaFinish", "Dazezi Deda Finished! ⌛",
+                              "Come and check your result! 🏅🎁", EndTime().ToLocal());
 }
 
 }  // namespace game

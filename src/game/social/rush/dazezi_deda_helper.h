@@ -38,9 +38,10 @@ public:
     // These two need a ranking.
     int SeasonNumber() const { return currentRanking->seasonNumber; }
     const std::string& RankingId() const { return currentRanking->rankingId; }
-    // Local; zero without a ranking.
+    // Zero without a ranking.
     engine::Moment StartTime() const;
     engine::Moment EndTime() const;
+    void RegisterAlarms() const;
     DazeziDedaIconAnimProgress& IconAnimProgress() { return iconAnimProgress; }
 
     // The service has accepted the end, and the reset is still to come.

@@ -14,13 +14,27 @@ static engine::DateTime WithinCalendar(engine::DateTime time) {
     return std::clamp(time, engine::DateTime(), lastDay);
 }
 
-void Timer::Init(engine::DateTime localDestTime, TimeBase newBase) {
-    destTime = WithinCalendar(localDestTime);
-    base = newBase;
+void Timer::Init(engine::Moment end, TimeBase newBase) {
+    Init(end.ToLocal(), newBase, std::chrono::round<std::chrono::minutes>(end.LocalOffset()));
 }
 
-void Timer::SetStartTime(engine::DateTime localTime) {
-    startTime = std::max(startTime, WithinCalendar(localTime));
+void Timer::Init(engine::DateTime newDestTime, TimeBase newBase, UtcOffset newOffset) {
+    destTime = WithinCalendar(newDestTime);
+    base = newBase;
+    offset = newOffset;
+}
+
+engine::Moment Timer::End() const {
+    return offset ? engine::Moment::FromUtc(destTime) - *offset : engine::Moment::FromLocal(destTime);
+}
+
+engine::DateTime Timer::Now() const {
+    const engine::Moment now = ServerTimeManager::GetUtcTime(base);
+    return offset ? now.ToUtc() + *offset : now.ToLocal();
+}
+
+void Timer::SetStartTime(engine::DateTime time) {
+    startTime = std::max(startTime, WithinCalendar(time));
 }
 
 std::string Timer::StartTimeString() const {
@@ -32,7 +46,7 @@ std::string Timer::DestTimeString() const {
 }
 
 engine::TimeSpan Timer::Span() const {
-    return destTime - ServerTimeManager::GetLocalTime(base);
+    return End() - ServerTimeManager::GetUtcTime(base);
 }
 
 std::string_view Timer::DefaultFormatString() const {

@@ -3,27 +3,41 @@
 #include "engine/core/moment.h"
 #include "platform/time/time_base.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
 namespace platform::utility {
 
-// A countdown to a local time. Asking it costs nearly nothing.
+// A countdown. What lasts for a time ends at a moment: an hour stays an hour when the phone's zone changes or
+// summer time begins. What belongs to the calendar ends when the clock on the wall shows its end. Asking it
+// costs nearly nothing.
 class Timer {
 public:
-    Timer(engine::DateTime localDestTime, TimeBase base) { Init(localDestTime, base); }
+    // By how much a clock is ahead of UTC.
+    using UtcOffset = std::optional<std::chrono::minutes>;
+
+    Timer(engine::Moment end, TimeBase base) { Init(end, base); }
+    // Without an offset it follows the calendar, wherever the phone goes.
+    Timer(engine::DateTime destTime, TimeBase base, UtcOffset offset = {}) { Init(destTime, base, offset); }
     // The start time stays.
-    void Init(engine::DateTime localDestTime, TimeBase newBase);
+    void Init(engine::Moment end, TimeBase newBase);
+    void Init(engine::DateTime newDestTime, TimeBase newBase, UtcOffset newOffset = {});
 
     TimeBase Base() const { return base; }
     bool UseServerTime() const { return base == TimeBase::Server; }
+    engine::Moment End() const;
+
+    // These are readings of the clock by which it was set.
     engine::DateTime DestTime() const { return destTime; }
-    engine::Moment End() const { return engine::Moment::FromLocal(destTime); }
+    UtcOffset Offset() const { return offset; }
     // When it was last set or looked after; it only moves forward.
     engine::DateTime StartTime() const { return startTime; }
-    void SetStartTime(engine::DateTime localTime);
+    void SetStartTime(engine::DateTime time);
     std::string StartTimeString() const;
     std::string DestTimeString() const;
+    // What that clock shows now.
+    engine::DateTime Now() const;
 
     // What is left; negative once it is done.
     engine::TimeSpan Span() const;
@@ -38,6 +52,7 @@ private:
     TimeBase base = TimeBase::Device;
     engine::DateTime startTime;
     engine::DateTime destTime;
+    UtcOffset offset;
 };
 
 }  // namespace platform::utility

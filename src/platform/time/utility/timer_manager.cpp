@@ -5,6 +5,7 @@
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/date_text.h"
+#include "platform/time/client_time.h"
 #include "platform/time/server_time_manager.h"
 
 #include <map>
@@ -18,17 +19,32 @@ struct SerializedTimer {
     std::string startTimeString;
     std::string destTimeString;
     bool useServerTime = false;
+    // By how much the clock of these texts is ahead of UTC. None for a timer that follows the calendar.
+    std::optional<int> utcOffsetMinutes = {};
 
     void Fields(engine::JsonFields& fields) {
         fields("startTimeString", startTimeString);
         fields("destTimeString", destTimeString);
         fields("useServerTime", useServerTime);
+        fields("utcOffsetMinutes", utcOffsetMinutes, engine::JsonNulls::Omit);
     }
 };
 
 struct TimerCache : foundation::Singleton<TimerCache> {
     std::map<std::string, std::shared_ptr<Timer>> cachedTimers;
 };
+
+template <typename End>
+void Set(const std::string& key, End end, TimeBase base) {
+    std::shared_ptr<Timer>& timer = TimerCache::Instance().cachedTimers[key];
+    if (timer) {
+        timer->Init(end, base);
+    } else {
+        timer = std::make_shared<Timer>(end, base);
+    }
+    TimerManager::UpdateTimerStartTime(key, *timer);
+    TimerManager::SaveTimer(key, *timer);
+}
 
 }  // namespace
 
@@ -44,21 +60,18 @@ std::shared_ptr<Timer> TimerManager::GetTimer(const std::string& key, StartTimeU
     return cached->second;
 }
 
+void TimerManager::SetTimer(const std::string& key, engine::Moment end, TimeBase base) {
+    Set(key, end, base);
+}
+
 void TimerManager::SetTimer(const std::string& key, engine::DateTime localDestTime, TimeBase base) {
-    std::shared_ptr<Timer>& timer = TimerCache::Instance().cachedTimers[key];
-    if (timer) {
-        timer->Init(localDestTime, base);
-    } else {
-        timer = std::make_shared<Timer>(localDestTime, base);
-    }
-    UpdateTimerStartTime(key, *timer);
-    SaveTimer(key, *timer);
+    Set(key, localDestTime, base);
 }
 
 void TimerManager::AddTimeToTimer(const std::string& key, int minutes, TimeBase base) {
     const std::shared_ptr<Timer> timer = GetTimer(key, StartTimeUpdate::Update);
-    const engine::DateTime from =
-        timer && !timer->IsDone() ? timer->DestTime() : ServerTimeManager::GetLocalTime(base);
+    const engine::Moment from =
+        timer && !timer->IsDone() ? timer->End() : ServerTimeManager::GetUtcTime(base);
     SetTimer(key, from + std::chrono::minutes(minutes), base);
 }
 
@@ -72,7 +85,8 @@ void TimerManager::ForgetTimers() {
 }
 
 void TimerManager::SaveTimer(const std::string& key, const Timer& timer) {
-    const SerializedTimer stored{timer.StartTimeString(), timer.DestTimeString(), timer.UseServerTime()};
+    SerializedTimer stored{timer.StartTimeString(), timer.DestTimeString(), timer.UseServerTime()};
+    if (timer.Offset()) stored.utcOffsetMinutes = static_cast<int>(timer.Offset()->count());
     engine::Preferences::Current().SetString(key, engine::ToJsonText(stored));
 }
 
@@ -90,14 +104,15 @@ std::shared_ptr<Timer> TimerManager::LoadTimer(const std::string& key) {
     const auto startTime = foundation::ParseDateTime(stored.startTimeString);
     const auto destTime = foundation::ParseDateTime(stored.destTimeString);
     if (!startTime || !destTime) return nullptr;
-    auto timer =
-        std::make_shared<Timer>(*destTime, stored.useServerTime ? TimeBase::Server : TimeBase::Device);
+    const TimeBase base = stored.useServerTime ? TimeBase::Server : TimeBase::Device;
+    auto timer = std::make_shared<Timer>(*destTime, base, Timer::UtcOffset(stored.utcOffsetMinutes));
     timer->SetStartTime(*startTime);
     return timer;
 }
 
 void TimerManager::UpdateTimerStartTime(const std::string& key, Timer& timer) {
-    const engine::DateTime now = ServerTimeManager::GetLocalTime(timer.Base());
+    if (timer.UseServerTime() && !timer.StartTime().IsZero() && !ClientTime::GetTrustedTime()) return;
+    const engine::DateTime now = timer.Now();
     if (now <= timer.StartTime()) return;
     timer.SetStartTime(now);
     engine::Preferences::Current().SetString(key + "_START", timer.StartTimeString());

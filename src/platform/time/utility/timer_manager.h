@@ -17,6 +17,7 @@ public:
     // None when it was never set, or can't be read. One that is done stays until it is removed.
     static std::shared_ptr<Timer> GetTimer(const std::string& key,
                                            StartTimeUpdate update = StartTimeUpdate::Keep);
+    static void SetTimer(const std::string& key, engine::Moment end, TimeBase base);
     static void SetTimer(const std::string& key, engine::DateTime localDestTime, TimeBase base);
     // From its end while it runs, otherwise from now.
     static void AddTimeToTimer(const std::string& key, int minutes, TimeBase base);
@@ -28,6 +29,7 @@ public:
     static void SaveTimer(const std::string& key, const Timer& timer);
     static std::shared_ptr<Timer> LoadTimer(const std::string& key);
 
+    // Only a trusted time moves the start of a timer on the server's clock.
     static void UpdateTimerStartTime(const std::string& key, Timer& timer);
     static void UpdateCachedTimersStartTime();
 

@@ -2,7 +2,9 @@
 
 #include "foundation/extensions/date_text.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/events/core/collect_event_controller.h"
 #include "game/startup/splash_handler.h"
 #include "game/ui/widgets/setting_manager.h"
 #include "support/economy_fixture.h"
@@ -56,15 +58,23 @@ TEST_F(AlarmManagerTest, RemindsOfNothingOnceThePlayerHasSwitchedThatOff) {
 
 TEST_F(AlarmManagerTest, RemindsOfTheDailyGiftOnceItIsOpen) {
     PlayerInfo::SetHighestClearedLevelIndex(7);
-    std::vector<std::string> times;
-    for (const std::string& line : ScheduleWhileAway()) {
-        if (line.find("daily reward") != line.npos) times.push_back(line.substr(0, 7));
-    }
-    EXPECT_THAT(times, ElementsAre("1 18:00", "2 18:00", "4 18:00", "5 18:00", "6 18:00"));
+    const auto times = [this] {
+        std::vector<std::string> found;
+        for (const std::string& line : ScheduleWhileAway()) {
+            if (line.find("daily reward") != line.npos) found.push_back(line.substr(0, 7));
+        }
+        return found;
+    };
+    EXPECT_THAT(times(), ElementsAre("1 18:00", "2 18:00", "4 18:00", "5 18:00", "6 18:00"));
+    DailyGiftManager::SetClaim();
+    EXPECT_THAT(times(), ElementsAre("2 18:00", "4 18:00", "5 18:00", "6 18:00"));
+    DailyGiftManager::SetDailyGiftIndex(0);
+    EXPECT_THAT(times(), testing::IsEmpty()) << "all seven were had";
 }
 
 TEST_F(AlarmManagerTest, TellsOfTheComingWeekendsCake) {
     PlayerInfo::SetHighestClearedLevelIndex(35);
+    CollectEventController::InitEventList();
     StayAway(2 * 24h);
     EXPECT_THAT(ScheduleWhileAway(),
                 testing::IsSupersetOf({HasSubstr("7 13:00 Join the zedo zariz"),

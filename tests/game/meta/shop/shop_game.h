@@ -25,7 +25,7 @@ public:
     explicit ShopGame(int cleared, std::vector<std::string> arguments = {})
         : HomeGame(cleared, program::DuePopups::Close, InSeoul(std::move(arguments))) {}
 
-    static engine::DateTime Now() { return platform::ServerTimeManager::GetLocalCurrentServerTime(); }
+    static engine::Moment Now() { return platform::ServerTimeManager::GetUtcCurrentServerTime(); }
     static void OpenLuckyWindow(engine::TimeSpan left = std::chrono::hours(20)) {
         BundleItemManager::Lucky().SetOpenTimer(Now() + left - BundleDataModel_Lucky::OpenHours);
     }

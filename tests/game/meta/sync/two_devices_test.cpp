@@ -150,7 +150,7 @@ TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     engine::Preferences::Current().SetInt("a coming feature's key", 1);
     services::team::TeamDBController::Instance().GetTroupel()->SetMyUserName("Annabel");
     BoosterData::SetInfiniteBoosterTime(BoosterType::BOMB, engine::Clock::Now(),
-                                        engine::Clock::Now() + std::chrono::hours(1));
+                                        engine::Clock::Now() + std::chrono::hours(1), {});
     Wallet::Gain("booster_bomb", 7);
     Wallet::Save();
     std::map<std::string, engine::Preferences::Value> ofPhone;

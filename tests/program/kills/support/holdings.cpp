@@ -30,7 +30,7 @@ using namespace game;
 int MinutesLeft(const ServerTimers::TimerPtr& timer) {
     using FiveMinutes = std::chrono::duration<int, std::ratio<300>>;
     if (!timer) return 0;
-    const engine::TimeSpan left = timer->DestTime() - HeartManager::StandardTime();
+    const engine::TimeSpan left = timer->End() - HeartManager::StandardTime();
     return 5 * std::max(0, std::chrono::ceil<FiveMinutes>(left).count());
 }
 

@@ -64,8 +64,8 @@ public:
     static bool IsThereAnyInfiniteBooster();
     static void AddInfiniteBoosterTime(BoosterType type, int minutes);
     static void AddInfiniteBoosterTime(const std::string& infinityItemId, int minutes);
-    static void SetInfiniteBoosterTime(BoosterType type, engine::DateTime startTime,
-                                       engine::DateTime endTime);
+    static void SetInfiniteBoosterTime(BoosterType type, engine::DateTime startTime, engine::DateTime endTime,
+                                       platform::utility::Timer::UtcOffset offset);
     static void ResetAllInfiniteBooster();
     // From now on each gain or use of an infinite item moves its timer by as many minutes. The items stay in
     // the wallet; a load or a restore moves nothing.
@@ -78,9 +78,9 @@ public:
     static bool IsBoosterUsable(BoosterType type, int levelIndex);
     static void UseBoosterItem(const std::string& itemId) { UseBoosterItemWithTimer(itemId, 1); }
     static void UseBoosterItemWithTimer(const std::string& itemId, int count);
-    // The infinite item's while its time runs.
+    // The infinite item's while it is free.
     static std::string GetReadyBoosterId(BoosterIndex index);
-    // Takes nothing while its time runs.
+    // Takes nothing while it is free.
     static void ConsumeBooster(BoosterIndex index);
 
     // -- The booster that the next tap on the board fires: one of the catalogue's abilities, or none
@@ -108,6 +108,10 @@ public:
     static bool IsReadyBoosterSelected(BoosterType type) {
         return IsReadyBoosterSelected(GetBoosterIndex(type));
     }
+    // The tap on Play: what is unlimited now costs nothing in that level, though a lesson may outlast its
+    // time.
+    static void KeepFreeReadyBoosters();
+    static bool IsFree(BoosterIndex index);
     static void ProcessOnSelectedReadyBoosters(const std::function<void(ReadyList&)>& callback);
 
     // -- Unlocks, and the ready boosters' tutorial

@@ -28,7 +28,7 @@ constexpr FreeBoosterInfo FreeBoosters[] = {{{BoosterType::ROCKET}, 0.25f},
                                             {{BoosterType::RAINBOW}, 0.25f}};
 
 struct ReadyChoice : foundation::Singleton<ReadyChoice> {
-    BoosterData::ReadyList readyBoosters, freeBoostersWithSentLogs;
+    BoosterData::ReadyList readyBoosters, freeAtPlay, freeBoostersWithSentLogs;
     bool didGetFreeBoosterThisSession = false;
 };
 
@@ -61,9 +61,21 @@ bool BoosterData::IsReadyBoosterSelected(BoosterIndex index) {
     return std::ranges::count(ReadyBoosters(), index) > 0;
 }
 
+void BoosterData::KeepFreeReadyBoosters() {
+    ReadyList& free = ReadyChoice::Instance().freeAtPlay;
+    free.clear();
+    std::ranges::copy_if(ReadyBoosters(), std::back_inserter(free), IsFree);
+}
+
+bool BoosterData::IsFree(BoosterIndex index) {
+    return std::ranges::count(ReadyChoice::Instance().freeAtPlay, index) > 0 ||
+           IsInfiniteBoosterWithTimer(ConvertBoosterIndexToType(index));
+}
+
 void BoosterData::ProcessOnSelectedReadyBoosters(const std::function<void(ReadyList&)>& callback) {
     if (!callback) return;
     foundation::Guard("BoosterData.ProcessOnSelectedReadyBoosters", [&] { callback(ReadyBoosters()); });
+    ReadyChoice::Instance().freeAtPlay.clear();
 }
 
 // -- unlocks

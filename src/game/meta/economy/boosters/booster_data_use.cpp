@@ -57,8 +57,9 @@ void BoosterData::AddInfiniteBoosterTime(const std::string& infinityItemId, int 
 }
 
 void BoosterData::SetInfiniteBoosterTime(BoosterType type, engine::DateTime startTime,
-                                         engine::DateTime endTime) {
-    ServerTimers::InitTimer(GetBoosterTimerKey(type), startTime, endTime);
+                                         engine::DateTime endTime,
+                                         platform::utility::Timer::UtcOffset offset) {
+    ServerTimers::InitTimer(GetBoosterTimerKey(type), startTime, endTime, offset);
 }
 
 void BoosterData::ResetAllInfiniteBooster() {
@@ -98,13 +99,12 @@ void BoosterData::UseBoosterItemWithTimer(const std::string& itemId, int count) 
 std::string BoosterData::GetReadyBoosterId(BoosterIndex index) {
     const BoosterType type = ConvertBoosterIndexToType(index);
     if (type == BoosterType::NONE) return "";
-    return IsInfiniteBoosterWithTimer(type) ? GetBoosterInfinityItemId(type) : GetBoosterItemId(type);
+    return IsFree(index) ? GetBoosterInfinityItemId(type) : GetBoosterItemId(type);
 }
 
 void BoosterData::ConsumeBooster(BoosterIndex index) {
     const BoosterType type = ConvertBoosterIndexToType(index);
-    if (type != BoosterType::NONE && !IsInfiniteBoosterWithTimer(type))
-        UseBoosterItem(GetBoosterItemId(type));
+    if (type != BoosterType::NONE && !IsFree(index)) UseBoosterItem(GetBoosterItemId(type));
 }
 
 // -- the selected ability

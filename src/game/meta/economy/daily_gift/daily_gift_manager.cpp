@@ -1,15 +1,20 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 
 #include "engine/core/preferences.h"
+#include "engine/core/random.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/tillward_where.h"
+#include "game/meta/economy/alarm_manager.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "platform/analytics/common_log/tillward_logger.h"
+#include "platform/notifications/alarm.h"
+#include "platform/time/client_time.h"
 #include "platform/time/date_prefs_helper.h"
+#include "platform/time/time_helper.h"
 
 #include <algorithm>
 #include <array>
@@ -57,7 +62,13 @@ engine::DateTime DailyGiftManager::GetStandardTime() {
 }
 
 bool DailyGiftManager::IsTodayGiftReceived() {
-    return DatePrefsHelper::GetDidToday(DailyGiftLastReceivedDateKey) && !IsInPast(LastGainGift());
+    return IsTodayOrLater(LastGainGift()) || IsTodayOrLater(LastDateForRefresh());
+}
+
+// A date that is still further ahead comes from a wrong clock, and must not hold back the gifts until then.
+bool DailyGiftManager::IsTodayOrLater(engine::DateTime date) {
+    const engine::DateTime now = GetStandardTime();
+    return now.Midnight() <= date && date <= now + platform::TimeHelper::BetweenFarthestZones;
 }
 
 bool DailyGiftManager::IsAvailableLevel() {
@@ -65,7 +76,8 @@ bool DailyGiftManager::IsAvailableLevel() {
 }
 
 bool DailyGiftManager::CanShowPopup() {
-    return !IsComplete() && !IsTodayGiftReceived() && IsAvailableLevel() && engine::Device::IsReachable();
+    return platform::ClientTime::GetTrustedTime() && !IsComplete() && !IsTodayGiftReceived() &&
+           IsAvailableLevel() && engine::Device::IsReachable();
 }
 
 // -- the gifts
@@ -117,7 +129,7 @@ void DailyGiftManager::SendLog() {
 }
 
 void DailyGiftManager::Refresh() {
-    if (LastDateForRefresh() < GetStandardTime().Midnight()) OnDayChanged();
+    if (!IsTodayOrLater(LastDateForRefresh())) OnDayChanged();
 }
 
 void DailyGiftManager::OnDayChanged() {
@@ -132,6 +144,24 @@ void DailyGiftManager::ResetAsCheat() {
         Preferences::Current().DeleteKey(key);
     OwedRewards::Drop(TillwardWhere::DailyReward);
     DataSyncHelper::UploadDailyRewardData();
+}
+
+// -- reminders
+
+void DailyGiftManager::RegisterAlarms() {
+    constexpr std::array sentences{
+        "Don't forget to claim your daily reward!🎁", "Your daily reward is ready! Come and get!🎁",
+        "Play Glintberry, and get daily reward!🎁", "Don't miss out on your daily reward!🎁"};
+    // Two that ask the player back come on these evenings.
+    constexpr std::array comeBackDays{2, 6};
+    if (!IsAvailableLevel() || IsComplete()) return;
+    for (int day = IsTodayGiftReceived() ? 1 : 0; day < DayCount; ++day) {
+        if (std::ranges::count(comeBackDays, day) > 0) continue;
+        const char* const sentence = sentences[static_cast<size_t>(
+            engine::Random::Shared().Next(0, static_cast<int>(sentences.size())))];
+        platform::Alarm::Register(fmt::format("DailyReward_{}", day), AlarmManager::Title, sentence,
+                                  AlarmManager::GetAlarmDate(day, AlarmManager::DailyRewardAlarmHour, 0));
+    }
 }
 
 }  // namespace game

@@ -31,8 +31,7 @@ public:
     static void SetLastGainGift(engine::DateTime time);
 
     static engine::DateTime GetStandardTime();
-    // Whether the present lies before that time.
-    static bool IsInPast(engine::DateTime time) { return GetStandardTime() < time; }
+    // Also on a day that a journey west has brought back.
     static bool IsTodayGiftReceived();
     static bool IsComplete() { return !LastGainGift().IsZero() && DailyGiftIndex() == 0; }
     static bool IsAvailableLevel();
@@ -57,7 +56,11 @@ public:
     static void SendLog();
     static void ResetAsCheat();
 
+    // For the evenings on which a gift will wait.
+    static void RegisterAlarms();
+
 private:
+    static bool IsTodayOrLater(engine::DateTime date);
     static void Refresh();
     static void OnDayChanged();
     static void SetDidToday() { SetLastGainGift(GetStandardTime()); }

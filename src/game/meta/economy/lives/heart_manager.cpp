@@ -6,8 +6,10 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/extensions/date_text.h"
 #include "game/board/setup/define.h"
+#include "game/board/setup/game_parameters_manager.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/board/storage/prefs_helper.h"
+#include "game/meta/economy/alarm_manager.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/server_timers.h"
@@ -15,6 +17,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/play_page.h"
 #include "platform/analytics/common_log/tillward_logger.h"
+#include "platform/notifications/alarm.h"
 #include "platform/time/server_time_manager.h"
 
 #include <algorithm>
@@ -36,8 +39,8 @@ int HeartsInWallet() {
     return IsInfiniteCount(count) ? HeartManager::Instance().MaxHeart() : count;
 }
 
-void SetHeartTimer(engine::DateTime destTime) {
-    ServerTimers::Set(HeartManager::TimerHeartKey, destTime);
+void SetHeartTimer(engine::Moment end) {
+    ServerTimers::Set(HeartManager::TimerHeartKey, end);
     DataSyncHelper::UploadHeartData();
 }
 
@@ -47,8 +50,8 @@ void LogHearts(const std::string& text) {
 
 }  // namespace
 
-engine::DateTime HeartManager::StandardTime() {
-    return platform::ServerTimeManager::GetLocalCurrentServerTime();
+engine::Moment HeartManager::StandardTime() {
+    return platform::ServerTimeManager::GetUtcCurrentServerTime();
 }
 
 // -- refilling
@@ -82,8 +85,9 @@ void HeartManager::Refill() {
     // Without a wallet the timer would run on for lives that nobody gets.
     const int due = Wallet::IsValid() ? GetHeart() - HeartsInWallet() : 0;
     if (due <= 0) return;
-    const engine::DateTime dueTime = GetHeartTimer()->DestTime();
-    LogHearts("Timer Charged: " + ToExactString(dueTime) + ", " + ToExactString(engine::Clock::Now()));
+    const engine::Moment dueTime = GetHeartTimer()->End();
+    LogHearts("Timer Charged: " + ToExactString(dueTime.ToLocal()) + ", " +
+              ToExactString(engine::Clock::Now()));
     const Preferences::Batch oneWrite;
     // From the old end, so that no time of an absence is lost.
     if (HeartsInWallet() + due < MaxHeart()) SetHeartTimer(dueTime + due * chargeTime);
@@ -92,11 +96,11 @@ void HeartManager::Refill() {
     LogHelper::SendEarnLog(ItemId::Heart, due, TillwardWhere::MainScene);
 }
 
-engine::DateTime HeartManager::GetHeartFullTime() {
+engine::Moment HeartManager::GetHeartFullTime() {
     const bool isFull = IsFull();
     const TimerPtr timer = GetHeartTimer();
     if (isFull || !timer) return {};
-    return timer->DestTime() + (MaxHeart() - HeartsInWallet() - 1) * chargeTime;
+    return timer->End() + (MaxHeart() - HeartsInWallet() - 1) * chargeTime;
 }
 
 HeartManager::TimerPtr HeartManager::GetHeartTimer() {
@@ -209,17 +213,29 @@ void HeartManager::UseLeftInfiniteHeart(const InventoryItem& item, int amount) {
 
 // -- restoring and tools
 
-void HeartManager::InitHeartTimer(engine::DateTime startTime, engine::DateTime destTime) {
-    ServerTimers::InitTimer(TimerHeartKey, startTime, destTime);
+void HeartManager::InitHeartTimer(engine::DateTime startTime, engine::DateTime destTime,
+                                  platform::utility::Timer::UtcOffset offset) {
+    ServerTimers::InitTimer(TimerHeartKey, startTime, destTime, offset);
 }
 
-void HeartManager::InitInfiniteHeartTimer(engine::DateTime startTime, engine::DateTime destTime) {
-    ServerTimers::InitTimer(TimerInfiniteHeartKey, startTime, destTime);
+void HeartManager::InitInfiniteHeartTimer(engine::DateTime startTime, engine::DateTime destTime,
+                                          platform::utility::Timer::UtcOffset offset) {
+    ServerTimers::InitTimer(TimerInfiniteHeartKey, startTime, destTime, offset);
 }
 
 void HeartManager::OnResetTime() {
     ServerTimers::Remove(TimerInfiniteHeartKey);
     SetHeartTimer(StandardTime() + chargeTime);
+}
+
+void HeartManager::RegisterAlarms() {
+    if (!GameParametersManager::Instance().useHeartSystem || IsFull()) return;
+    const engine::Moment fullTime = GetHeartFullTime();
+    if (fullTime.IsZero()) return;
+    // Lives refill by the server's clock, which need not be the phone's.
+    const engine::Moment time = engine::Clock::UtcNow() + (fullTime - StandardTime());
+    platform::Alarm::Register("FullHearts", AlarmManager::Title,
+                              "Your lives are full! ❤❤❤❤❤ Come and play now!", time.ToLocal());
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace game {
 struct InventoryItem;
 
 // The player's lives: they are the wallet's item "heart", refill by the server's clock, and may be unlimited
-// for a while. Those that don't fit go to the inbox. All times are local ones.
+// for a while. Those that don't fit go to the inbox.
 class HeartManager final : public IHeartStatusMediator, public foundation::Singleton<HeartManager> {
 public:
     static constexpr const char* TimerHeartKey = "TIMER_HEART";
@@ -19,7 +19,7 @@ public:
     static constexpr int DefaultMaxHeart = 5;
     static constexpr int HeartChargeMinute = 30;
 
-    static engine::DateTime StandardTime();
+    static engine::Moment StandardTime();
 
     // With those that are due. The first call of an installation fills them all.
     int GetHeart() override;
@@ -33,7 +33,7 @@ public:
     // Fills them up.
     void SetMaxHeartStatus(const std::string& where);
     // "Never" while they are full.
-    engine::DateTime GetHeartFullTime();
+    engine::Moment GetHeartFullTime();
     // Ends when the next life comes; stays, done, while they are full.
     TimerPtr GetHeartTimer() override;
 
@@ -51,10 +51,13 @@ public:
     TimerPtr GetInfiniteHeartTimer() override;
 
     // For restored progress.
-    void InitHeartTimer(engine::DateTime startTime, engine::DateTime destTime);
-    void InitInfiniteHeartTimer(engine::DateTime startTime, engine::DateTime destTime);
+    void InitHeartTimer(engine::DateTime startTime, engine::DateTime destTime,
+                        platform::utility::Timer::UtcOffset offset);
+    void InitInfiniteHeartTimer(engine::DateTime startTime, engine::DateTime destTime,
+                                platform::utility::Timer::UtcOffset offset);
     // For the developers' time tool.
     void OnResetTime();
+    void RegisterAlarms();
 
     // Once per install.
     static void SendHeartZeroLog();

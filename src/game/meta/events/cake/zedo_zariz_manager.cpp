@@ -1,9 +1,11 @@
 #include "game/meta/events/cake/zedo_zariz_manager.h"
 
+#include "engine/core/clock.h"
 #include "engine/core/preferences.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "platform/notifications/alarm.h"
 #include "platform/time/time_helper.h"
 
 #include <algorithm>
@@ -38,7 +40,6 @@ void ZedoZarizManager::UploadData() {
 
 CollectEventController::Status ZedoZarizManager::GetCurrentStatus(ProgressType type) {
     if (!IsAvailableLevel()) return Status::NOT_AVAILABLE_LEVEL;
-    if (CanEventStart()) ResetEvent();
 
     const bool chestWaits = IsClearCurrentQuest(type) && !IsReceivedCurrentReward(type);
     if (!IsEventOver()) {
@@ -108,6 +109,26 @@ int ZedoZarizManager::GetRewardIndex(int progressStepIndex) {
 int ZedoZarizManager::GetPreviousStepGoalCount(ProgressType type) const {
     const int step = GetCurrentProgressStepIndex(type);
     return step == 0 ? 0 : GetStepGoalCount(step - 1);
+}
+
+// -- reminders
+
+void ZedoZarizManager::RegisterAlarms() const {
+    if (!IsAvailableLevel()) return;
+    if (IsClearAllStep(ProgressType::Popup) && IsAllReceivedReward() && IsAvailableDay()) return;
+    const engine::DateTime now = engine::Clock::Now();
+    const auto thisWeek = [now](std::chrono::weekday day, int hour) {
+        const int days = TimeHelper::DayOfWeekIndex(day) - TimeHelper::DayOfWeekIndex(now.DayOfWeek());
+        return now.Midnight() + std::chrono::days(days) + std::chrono::hours(hour);
+    };
+    if (const engine::DateTime open = thisWeek(std::chrono::Friday, 13); open > now) {
+        platform::Alarm::Register("ZedoZarizSaturdayOpen", "🍰 Zedo Zariz has started!! 🍰",
+                                  "Join the zedo zariz to enjoy amazing rewards! 🎁", open);
+    }
+    if (const engine::DateTime end = thisWeek(std::chrono::Sunday, 17); end > now) {
+        platform::Alarm::Register("ZedoZarizEnd", "Zedo Zariz is ending soon! ⏰",
+                                  "Zedo zariz is nearly over! Don’t miss amazing rewards!⌛", end);
+    }
 }
 
 }  // namespace game

@@ -113,6 +113,10 @@ public:
     static void SetRandomInGameBoosterReward();
     // A stored pair that is none is reported and drawn anew.
     static std::string GetRandomInGameBoosterId(int number);
+    void RegisterAlarms() const override;
+
+private:
+    std::chrono::days LongestPeriod() const override { return std::chrono::days(3); }
 };
 
 }  // namespace game

@@ -1,10 +1,12 @@
 #include "game/meta/events/core/collect_event_controller.h"
 
+#include "engine/core/clock.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/preferences.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/board/storage/prefs_helper.h"
+#include "platform/time/time_helper.h"
 
 #include <algorithm>
 
@@ -12,9 +14,12 @@ namespace game {
 
 // -- the period
 
+void CollectEventController::CheckAndReset() {
+    if (IsTimeTrusted() && (CanEventStart() || NeedReset())) ResetEvent();
+}
+
 CollectEventController::Status CollectEventController::GetCurrentStatus(ProgressType type) {
     if (!IsAvailableLevel()) return Status::NOT_AVAILABLE_LEVEL;
-    if (CanEventStart()) ResetEvent();
 
     const bool isClear = IsClearCurrentQuest(type);
     if (!IsEventOver()) {
@@ -34,11 +39,23 @@ bool CollectEventController::CanClaim(ProgressType type) {
 
 bool CollectEventController::IsEventOver() const {
     const auto timer = GetUserEventTimer();
-    return !timer || Now() > timer->DestTime();
+    return !timer || (IsTimeTrusted() && Now() > timer->DestTime());
+}
+
+ServerTimers::TimerPtr CollectEventController::GetUserEventTimer() const {
+    const ServerTimers::TimerPtr timer = ServerTimers::Get(TimerKey());
+    return timer && IsOfWrongClock(*timer) ? nullptr : timer;
+}
+
+bool CollectEventController::IsOfWrongClock(const platform::utility::Timer& timer) const {
+    if (!IsTimeTrusted()) return false;
+    const engine::DateTime latest = Now() + platform::TimeHelper::BetweenFarthestZones;
+    return timer.StartTime() > latest || timer.DestTime() > latest + LongestPeriod();
 }
 
 void CollectEventController::OnDayChanged() {
-    NeedReset() ? ResetEvent() : SendRedraw();
+    CheckAndReset();
+    SendRedraw();
 }
 
 void CollectEventController::ResetEvent() {
@@ -58,7 +75,7 @@ void CollectEventController::ResetEvent() {
 
 void CollectEventController::ResetTimer() {
     ServerTimers::Remove(TimerKey());
-    if (IsAvailableDay()) ServerTimers::Set(TimerKey(), CalculateEventEndTime());
+    if (IsTimeTrusted() && IsAvailableDay()) ServerTimers::SetByCalendar(TimerKey(), CalculateEventEndTime());
     UploadData();
 }
 
@@ -131,7 +148,6 @@ bool CollectEventController::CanShow() {
                             status == Status::FINISHED || status == Status::CLAIM_PAST);
 }
 
-// The status comes first here: a period that it starts changes the rest.
 bool CollectEventController::CanShowUnlockPopup() {
     return IsAvailableLevel() && CanShowPopup() && !HasShowUnlockPopup();
 }
@@ -176,6 +192,13 @@ bool CollectEventController::HasShowUnlockPopup() const {
 
 void CollectEventController::SetHasShowUnlockPopup(bool has) {
     PrefsHelper::SetBool(ShowUnlockPopupKey(), has);
+}
+
+// -- reminders
+
+std::optional<engine::DateTime> CollectEventController::EndByPhone() const {
+    const auto timer = IsAvailableLevel() ? GetUserEventTimer() : nullptr;
+    return timer ? std::optional((engine::Clock::UtcNow() + timer->Span()).ToLocal()) : std::nullopt;
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/meta/events/core/event_controller.h"
 #include "game/meta/home/icons/collect_anim_strategy.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,7 +15,7 @@ namespace game {
 struct PlayPageParam;
 
 // An event in which the player collects in levels towards a goal until a period ends. Its state lies in the
-// preferences. Asking for the status starts a period that is due, so what asks for it is not const.
+// preferences. What asks for its status changes nothing: periods begin and end in CheckAndReset.
 class CollectEventController : public EventController, public ICollectProgress, public ICollectForIconAnim {
 public:
     enum class Status {
@@ -33,10 +34,12 @@ public:
     static void InitEventList();
     static bool IsInitialized();
     static const std::vector<CollectEventController*>& CollectEventList();
+    // Of the home, once a second.
     static void CheckAndResetEvents();
     static void ProcessEventsOnStart();
     static void ProcessEventsOnWin(const PlayPageParam& playParam, const std::string& stageName);
     static void ProcessEventsOnLose();
+    static void RegisterEventAlarms();
 
     // -- what an event says of itself
 
@@ -50,9 +53,12 @@ public:
     virtual void OnClaimReward(const std::vector<RewardInfo>& rewards) = 0;
     virtual void SendClearLog(const PlayPageParam& playParam, const std::string& stageName) = 0;
     virtual void UploadData() = 0;
+    virtual void RegisterAlarms() const = 0;
 
     // -- the period
 
+    // Does what the record and the trusted time make due. Without such a time no period begins or ends.
+    void CheckAndReset();
     virtual Status GetCurrentStatus(ProgressType type);
     bool CanClaim(ProgressType type);
     bool IsFinished(ProgressType type) { return GetCurrentStatus(type) == Status::FINISHED; }
@@ -63,10 +69,10 @@ public:
     void OnDayChanged() override;
     // It redraws and uploads: an override resets its own state first, within a Preferences::Batch.
     virtual void ResetEvent();
-    // On a day that is none of the event's it leaves no timer.
+    // On a day that is none of the event's, or isn't known for sure, it leaves no timer.
     virtual void ResetTimer();
-    // May be none.
-    virtual ServerTimers::TimerPtr GetUserEventTimer() const { return ServerTimers::Get(TimerKey()); }
+    // May be none. One that was set by a wrong clock counts as none.
+    virtual ServerTimers::TimerPtr GetUserEventTimer() const;
     void SetUserEventTimer(engine::DateTime startTime, engine::DateTime destTime);
 
     // -- the counters
@@ -135,8 +141,13 @@ protected:
     using EventController::EventController;
 
     virtual int MostCount() const { return GoalCount(); }
+    virtual std::chrono::days LongestPeriod() const = 0;
+    // None for an event that the player hasn't reached, or that has no period.
+    std::optional<engine::DateTime> EndByPhone() const;
 
 private:
+    bool IsOfWrongClock(const platform::utility::Timer& timer) const;
+
     int tempCountInLevel = 0;
 };
 

@@ -40,9 +40,7 @@ const std::vector<CollectEventController*>& CollectEventController::CollectEvent
 }
 
 void CollectEventController::CheckAndResetEvents() {
-    ForEachEvent("CheckAndResetEvents", [](auto& event) {
-        if (event.NeedReset()) event.ResetEvent();
-    });
+    ForEachEvent("CheckAndResetEvents", [](auto& event) { event.CheckAndReset(); });
 }
 
 void CollectEventController::ProcessEventsOnStart() {
@@ -56,6 +54,10 @@ void CollectEventController::ProcessEventsOnWin(const PlayPageParam& playParam,
 
 void CollectEventController::ProcessEventsOnLose() {
     ForEachEvent("ProcessOnLose", [](auto& event) { event.ProcessOnLose(); });
+}
+
+void CollectEventController::RegisterEventAlarms() {
+    ForEachEvent("RegisterAlarms", [](auto& event) { event.RegisterAlarms(); });
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/storage/prefs_helper.h"
+#include "platform/time/client_time.h"
 #include "platform/time/date_prefs_helper.h"
 #include "platform/time/server_time_manager.h"
 
@@ -30,6 +31,10 @@ engine::Listeners<>& EventController::CallbackWhenDayCheck() {
 
 engine::DateTime EventController::Now() const {
     return platform::ServerTimeManager::GetLocalTime(platform::TimeBase::Server);
+}
+
+bool EventController::IsTimeTrusted() {
+    return platform::ClientTime::GetTrustedTime().has_value();
 }
 
 bool EventController::IsAvailableLevel() const {

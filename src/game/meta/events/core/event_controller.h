@@ -25,7 +25,9 @@ public:
     // Every event listens. The home finds a new day by itself, and raises nothing.
     static engine::Listeners<>& CallbackWhenDayCheck();
 
+    // The best time known. What begins or ends something waits for a trusted one.
     virtual engine::DateTime Now() const;
+    static bool IsTimeTrusted();
     engine::DateTime Today() const { return Now().Midnight(); }
 
     // The index of the level that must have been cleared.

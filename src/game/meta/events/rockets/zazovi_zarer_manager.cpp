@@ -11,6 +11,7 @@
 #include "game/meta/events/rockets/zazovi_zarer_reward_popups.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/ui/rewards/reward_rows.h"
+#include "platform/notifications/alarm.h"
 #include "ui/popup/popup_manager.h"
 
 #include <algorithm>
@@ -213,6 +214,20 @@ int ZazoviZarerManager::GetBoxIndex(int missionIndex) const {
         ++box;
     }
     return box;
+}
+
+// -- reminders
+
+void ZazoviZarerManager::RegisterAlarms() const {
+    const auto end = EndByPhone();
+    if (!end) return;
+    platform::Alarm::Register("ZazoviZarerOpen", "🚀 Time to zazovi zarer!🚀",
+                              "Join the zazovi zarer and get amazing rewards!  🐶🎁",
+                              *end + std::chrono::hours(12));
+    if (!HasProgress()) return;
+    platform::Alarm::Register("ZazoviZarerEnd", "Last 1 day for zazovi zarer!⌛",
+                              "The more rocket you collect, the more rewards you get! !🚀⌛",
+                              *end - std::chrono::hours(5));
 }
 
 }  // namespace game

@@ -74,7 +74,10 @@ public:
     // Which gift box stands for a mission with several rewards; -1 is the current one.
     int GetBoxIndex(int missionIndex = -1) const;
 
+    void RegisterAlarms() const override;
+
 private:
+    std::chrono::days LongestPeriod() const override { return std::chrono::days(4); }
     bool CanCount() const { return CanCollect() && HasShowUnlockPopup(); }
     int PassedMissionCount() const { return TotalCount() == AllClearTotal ? Index() + 1 : Index(); }
     engine::Task<> PayThenShow(std::string popupName, ui::AnyValue param);

@@ -39,7 +39,7 @@ engine::DateTime DailySpinData::EndTime() const {
 
 void DailySpinData::ResetTimer() {
     ServerTimers::Remove(TimerKey);
-    ServerTimers::Set(TimerKey, EndTime());
+    ServerTimers::SetByCalendar(TimerKey, EndTime());
 }
 
 void DailySpinData::Reset() {

@@ -10,7 +10,8 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/sync/data_sync_helper.h"
-#include "platform/time/server_time_manager.h"
+#include "platform/time/client_time.h"
+#include "platform/time/time_helper.h"
 
 #include <algorithm>
 
@@ -86,10 +87,13 @@ void DailySpinManager::OnExposeUnlockPopup() {
 }
 
 bool DailySpinManager::NeedReset() const {
-    if (!IsAvailableLevel()) return false;
+    const auto trusted = platform::ClientTime::GetTrustedTime();
+    if (!IsAvailableLevel() || !trusted) return false;
     const auto timer = Data().GetUserEventTimer();
-    return !timer ||
-           platform::ServerTimeManager::GetLocalTime(platform::TimeBase::Server) > timer->DestTime();
+    const engine::DateTime now = trusted->ToLocal();
+    // No honest day of the spin ends later than tomorrow.
+    constexpr auto furthest = std::chrono::days(1) + platform::TimeHelper::BetweenFarthestZones;
+    return !timer || now > timer->DestTime() || timer->DestTime() > now + furthest;
 }
 
 void DailySpinManager::CheckAndResetEvents() {

@@ -6,6 +6,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "platform/notifications/alarm.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -63,7 +64,7 @@ void VuzezAriroManager::SetHasReservedReset(bool has) {
 }
 
 void VuzezAriroManager::OnEnterMainPage() {
-    if (HasReservedReset()) ResetEvent();
+    if (HasReservedReset() && IsTimeTrusted()) ResetEvent();
 }
 
 // A popup that was closed over the player's head comes again: the reset would drop what it still holds.
@@ -189,6 +190,20 @@ bool VuzezAriroManager::HasShownPlayTutorial() const {
 
 void VuzezAriroManager::SetHasShownPlayTutorial(bool has) {
     PrefsHelper::SetBool(TypeName() + playTutorialSuffix, has);
+}
+
+// -- reminders
+
+void VuzezAriroManager::RegisterAlarms() const {
+    using namespace std::chrono;
+    const auto end = EndByPhone();
+    if (!end) return;
+    platform::Alarm::Register("VuzezAriroOpen", "🦴Time to collect Vuze'z Ariro!🦴",
+                              "Collect Vuze'z ariro to enjoy amazing rewards! 🐶 🎁",
+                              *end + days(3) + hours(13));
+    if (IsAllClear()) return;
+    platform::Alarm::Register("VuzezAriroEnd", "Vuze'z ariro is ending soon!⏰",
+                              "Vuze'z ariro is nearly over! Don’t miss amazing rewards!⌛", *end - hours(7));
 }
 
 }  // namespace game

@@ -85,6 +85,8 @@ public:
     bool HasShownPlayTutorial() const;
     void SetHasShownPlayTutorial(bool has);
 
+    void RegisterAlarms() const override;
+
     void CheatStepMax() {
         SetProgressForCheat(GoalCount() - 1);
         SetPopupCount(TotalCount());
@@ -93,6 +95,7 @@ public:
     void CheatStepAllClear();
 
 private:
+    std::chrono::days LongestPeriod() const override { return std::chrono::days(4); }
     int CountSteps(RewardState state) const;
     std::string RewardStateKey(int index) const;
 

@@ -3,6 +3,7 @@
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/store/shop_item.h"
@@ -46,7 +47,9 @@ void PremiumPassMoveBadge::Describe(engine::Fields& fields) {
 void PremiumPassPurchasePopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
     cachedParam = param.Or(cachedParam);
-    if (const auto timer = PremiumPassHelper::Timer()) popupTimer->StartTimer(*timer);
+    buyButton->SetInteractable(true);
+    if (const auto timer = PremiumPassHelper::Timer())
+        popupTimer->StartTimer(*timer, [this] { buyButton->SetInteractable(false); });
 
     const PremiumPassSeasonalUIData& season = PremiumPassHelper::CurrentPlayingSeasonalUIData();
     title->SetText(season.title);
@@ -82,6 +85,7 @@ void PremiumPassPurchasePopup::Describe(engine::Fields& fields) {
         .Add("description", description)
         .Add("heartDescription", heartDescription)
         .Add("priceText", priceText)
+        .Add("buyButton", buyButton)
         .Operation("OnClickBuy", [this] { OnClickBuy(); });
 }
 

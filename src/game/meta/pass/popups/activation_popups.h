@@ -5,8 +5,9 @@
 #include "game/ui/rewards/reward_chest_popup.h"
 
 namespace engine {
+class Button;
 class TextLabel;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -61,6 +62,7 @@ private:
     engine::TextLabel* description = nullptr;
     engine::TextLabel* heartDescription = nullptr;
     engine::TextLabel* priceText = nullptr;
+    engine::Button* buyButton = nullptr;
     PremiumPassMoveBadge badge;
     Param cachedParam;
 };

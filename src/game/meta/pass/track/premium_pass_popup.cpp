@@ -91,7 +91,8 @@ void PremiumPassPopup::InitView() {
     premiumUnlock->Object().SetActive(false);
     topCanvas->SetLayer();
     title->SetText(PremiumPassHelper::CurrentPlayingSeasonalUIData().title);
-    if (const auto timer = PremiumPassHelper::Timer()) timerHolder->StartTimer(*timer);
+    if (const auto timer = PremiumPassHelper::Timer())
+        timerHolder->StartTimer(*timer, [this] { activateButton->Close(); });
 
     const int shown = PremiumPassHelper::GetStepIndex(ProgressType::Popup);
     stepsArea->InitPos(shown);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "game/meta/pass/premium_pass_helper.h"
 
 namespace game {
@@ -11,6 +12,11 @@ using namespace engine;
 void PremiumPassPopupActivateButton::Init() {
     goWhenPremiumUser->SetActive(PremiumPassHelper::IsPremiumUser());
     goWhenNotPremiumUser->SetActive(!PremiumPassHelper::IsPremiumUser());
+    goWhenNotPremiumUser->Get<Button>()->SetInteractable(true);
+}
+
+void PremiumPassPopupActivateButton::Close() {
+    goWhenNotPremiumUser->Get<Button>()->SetInteractable(false);
 }
 
 void PremiumPassPopupActivateButton::Describe(Fields& fields) {

@@ -7,6 +7,8 @@ namespace game {
 class PremiumPassPopupActivateButton final : public engine::Component {
 public:
     void Init();
+    // The season is over.
+    void Close();
 
     void Describe(engine::Fields& fields) override;
 

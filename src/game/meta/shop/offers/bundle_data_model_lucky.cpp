@@ -15,8 +15,8 @@ namespace game {
 using platform::ServerTimeManager;
 
 // Not the timer's own start, which moves up to the present whenever the player leaves the game.
-static engine::DateTime WindowStart(const platform::utility::Timer& window) {
-    return window.DestTime() - BundleDataModel_Lucky::OpenHours;
+static engine::Moment WindowStart(const platform::utility::Timer& window) {
+    return window.End() - BundleDataModel_Lucky::OpenHours;
 }
 
 bool BundleDataModel_Lucky::CanShow() {
@@ -28,8 +28,8 @@ bool BundleDataModel_Lucky::CanShow() {
     }
 
     const ServerTimers::TimerPtr window = GetOpenTimer();
-    const engine::DateTime now = ServerTimeManager::GetLocalCurrentServerTime();
-    const bool hasPassed = now >= window->DestTime();
+    const engine::Moment now = ServerTimeManager::GetUtcCurrentServerTime();
+    const bool hasPassed = now >= window->End();
     if (now >= WindowStart(*window) && !hasPassed) return true;
     if (StoreData::IsRich()) {
         RemoveOpenTimer();
@@ -52,12 +52,14 @@ ServerTimers::TimerPtr BundleDataModel_Lucky::GetOpenTimer() const {
     return platform::utility::TimerManager::GetTimer(LuckyBundleOpenTimerKey);
 }
 
-void BundleDataModel_Lucky::SetOpenTimer(engine::DateTime startTime) {
-    ServerTimers::InitTimer(LuckyBundleOpenTimerKey, startTime, startTime + OpenHours);
+void BundleDataModel_Lucky::SetOpenTimer(engine::Moment start) {
+    const platform::utility::Timer window(start + OpenHours, platform::TimeBase::Server);
+    ServerTimers::InitTimer(LuckyBundleOpenTimerKey, window.DestTime() - OpenHours, window.DestTime(),
+                            window.Offset());
 }
 
 void BundleDataModel_Lucky::RefreshOpenTimer(Opening opening) {
-    const engine::DateTime now = ServerTimeManager::GetLocalCurrentServerTime();
+    const engine::Moment now = ServerTimeManager::GetUtcCurrentServerTime();
     SetOpenTimer(opening == Opening::Now ? now : now + TermDays);
     engine::Preferences::Current().Save();
     DataSyncHelper::UploadBundleData();
@@ -85,13 +87,21 @@ void BundleDataModel_Lucky::SetHasEverPurchased(bool hasPurchased) {
 }
 
 void BundleDataModel_Lucky::UploadData(UserBundleData& data) const {
-    if (const auto window = GetOpenTimer()) data.luckyBundleOpenTimeStamp = WindowStart(*window);
+    if (const auto window = GetOpenTimer()) {
+        data.luckyBundleOpenTimeStamp = window->DestTime() - OpenHours;
+        if (window->Offset())
+            data.luckyBundleOpenUtcOffsetMinutes = static_cast<int>(window->Offset()->count());
+    }
     data.luckyBundleHasShowPopup = HasEverShowPopup();
     data.luckyBundlePurchaseSuccess = HasEverPurchased();
 }
 
 void BundleDataModel_Lucky::SaveData(const UserBundleData& data) {
-    if (data.luckyBundleOpenTimeStamp) SetOpenTimer(data.luckyBundleOpenTimeStamp.Time());
+    if (data.luckyBundleOpenTimeStamp) {
+        const engine::DateTime start = data.luckyBundleOpenTimeStamp.Time();
+        ServerTimers::InitTimer(LuckyBundleOpenTimerKey, start, start + OpenHours,
+                                platform::utility::Timer::UtcOffset(data.luckyBundleOpenUtcOffsetMinutes));
+    }
     SetHasEverShowPopup(data.luckyBundleHasShowPopup);
     SetHasEverPurchased(data.luckyBundlePurchaseSuccess);
 }

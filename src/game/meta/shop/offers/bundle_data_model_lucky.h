@@ -6,7 +6,7 @@
 namespace game {
 
 // The offer that is open for a day and then rests for a week, until it is bought. Who has paid for anything
-// gets no further window. Times are local ones by the server's clock.
+// gets no further window.
 class BundleDataModel_Lucky final : public IBundleItem {
 public:
     static constexpr std::chrono::days TermDays{7};
@@ -25,7 +25,7 @@ public:
 
     // None without a window. It changes nothing.
     ServerTimers::TimerPtr GetOpenTimer() const;
-    void SetOpenTimer(engine::DateTime startTime);
+    void SetOpenTimer(engine::Moment start);
 
     bool HasEverShowPopup() const;
     void SetHasEverShowPopup(bool hasShown);

@@ -42,11 +42,10 @@ OfferKeys FirstKeys(OfferKeys keys, size_t count) {
 }
 
 OfferKeys TimedKeysOpenNow() {
-    const engine::DateTime now = platform::ServerTimeManager::GetLocalCurrentServerTime();
     OfferKeys keys;
     for (const auto& info : StoreData::SpecialBundleItems()) {
         const auto timer = info->hasTimer ? BundleItemManager::GetTimer(info->itemId) : nullptr;
-        if (timer && timer->StartTime() <= now && !timer->IsDone()) keys.push_back(info->itemId);
+        if (timer && timer->StartTime() <= timer->Now() && !timer->IsDone()) keys.push_back(info->itemId);
     }
     return keys;
 }

@@ -1,5 +1,6 @@
 #include "game/meta/sync/converters/economy_converters.h"
 
+#include "engine/core/clock.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
@@ -15,10 +16,21 @@
 namespace game {
 namespace {
 
-void ReadTimer(const ServerTimers::TimerPtr& timer, TimeStamp& start, TimeStamp& dest) {
+using platform::utility::Timer;
+
+int LocalUtcOffset() {
+    return static_cast<int>(engine::Clock::UtcNow().LocalOffset() / std::chrono::minutes(1));
+}
+
+// The record has one clock for all its timers.
+engine::DateTime DestTimeBy(int utcOffsetMinutes, const Timer& timer) {
+    return timer.End().ToUtc() + std::chrono::minutes(utcOffsetMinutes);
+}
+
+void ReadTimer(const ServerTimers::TimerPtr& timer, int utcOffsetMinutes, TimeStamp& start, TimeStamp& dest) {
     if (!timer) return;
     start = timer->StartTime();
-    dest = timer->DestTime();
+    dest = DestTimeBy(utcOffsetMinutes, *timer);
 }
 
 void WriteItemCounts(const UserWalletData& record) {
@@ -57,8 +69,10 @@ bool UserHeartDataConverter::IsReadyToSync() const {
 
 void UserHeartDataConverter::Read(UserHeartData& record) const {
     HeartManager& hearts = HeartManager::Instance();
-    ReadTimer(hearts.GetHeartTimer(), record.heartRefillStartTimerStamp, record.heartRefillDestTimerStamp);
-    ReadTimer(hearts.GetInfiniteHeartTimer(), record.infiniteHeartStartTimerStamp,
+    const int offset = record.utcOffsetMinutes.emplace(LocalUtcOffset());
+    ReadTimer(hearts.GetHeartTimer(), offset, record.heartRefillStartTimerStamp,
+              record.heartRefillDestTimerStamp);
+    ReadTimer(hearts.GetInfiniteHeartTimer(), offset, record.infiniteHeartStartTimerStamp,
               record.infiniteHeartDestTimerStamp);
     record.savedIndicesMailList = InboxSystem::SavedIndicesMailList();
     record.mailItems = InboxSystem::Mails();
@@ -66,12 +80,13 @@ void UserHeartDataConverter::Read(UserHeartData& record) const {
 
 void UserHeartDataConverter::Write(const UserHeartData& record) {
     HeartManager& hearts = HeartManager::Instance();
+    const Timer::UtcOffset offset(record.utcOffsetMinutes);
     if (record.heartRefillStartTimerStamp && record.heartRefillDestTimerStamp)
         hearts.InitHeartTimer(record.heartRefillStartTimerStamp.Time(),
-                              record.heartRefillDestTimerStamp.Time());
+                              record.heartRefillDestTimerStamp.Time(), offset);
     if (record.infiniteHeartStartTimerStamp && record.infiniteHeartDestTimerStamp) {
         hearts.InitInfiniteHeartTimer(record.infiniteHeartStartTimerStamp.Time(),
-                                      record.infiniteHeartDestTimerStamp.Time());
+                                      record.infiniteHeartDestTimerStamp.Time(), offset);
     }
     InboxSystem::Load(record.savedIndicesMailList.value_or(""),
                       record.mailItems.value_or(InboxSystem::MailList()));
@@ -81,9 +96,10 @@ void UserHeartDataConverter::Write(const UserHeartData& record) {
 
 void UserBoosterDataConverter::Read(UserBoosterData& record) const {
     record.hasShownReadyBoosterTutorial = BoosterData::HasReadyBoosterTutorialShown();
+    const int offset = record.utcOffsetMinutes.emplace(LocalUtcOffset());
     for (const ReadyBoosterInfo& booster : BoosterData::ReadyBoosterInfoValues()) {
         if (const auto timer = BoosterData::GetInfiniteBoosterTimer(booster.boosterType))
-            record.SetTimerStamp(booster.boosterType, timer->StartTime(), timer->DestTime());
+            record.SetTimerStamp(booster.boosterType, timer->StartTime(), DestTimeBy(offset, *timer));
     }
     auto& given = record.ingameBoosterFirstGets.emplace();
     for (const IngameBoosterInfo& booster : BoosterData::IngameBoosterInfoValues()) {
@@ -95,7 +111,10 @@ void UserBoosterDataConverter::Write(const UserBoosterData& record) {
     BoosterData::SetHasReadyBoosterTutorialShown(record.hasShownReadyBoosterTutorial);
     for (const ReadyBoosterInfo& booster : BoosterData::ReadyBoosterInfoValues()) {
         const auto [start, end] = record.GetTimeData(booster.boosterType);
-        if (!start.IsZero()) BoosterData::SetInfiniteBoosterTime(booster.boosterType, start, end);
+        if (!start.IsZero()) {
+            BoosterData::SetInfiniteBoosterTime(booster.boosterType, start, end,
+                                                Timer::UtcOffset(record.utcOffsetMinutes));
+        }
     }
     const auto& given = record.ingameBoosterFirstGets;
     for (const IngameBoosterInfo& booster : BoosterData::IngameBoosterInfoValues()) {

@@ -30,6 +30,7 @@ void UserHeartData::Members(engine::JsonFields& fields) {
     fields("infiniteHeartDestTimerStamp", infiniteHeartDestTimerStamp);
     fields("savedIndicesMailList", savedIndicesMailList);
     fields("mailItems", mailItems);
+    fields("utcOffsetMinutes", utcOffsetMinutes, engine::JsonNulls::Omit);
 }
 
 bool UserHeartData::Equals(const UserHeartData& other) const {
@@ -46,6 +47,7 @@ void UserBoosterData::Members(engine::JsonFields& fields) {
     fields("infinityBombDestTimeStamp", infinityBombDestTimeStamp);
     fields("infinityRainbowStartTimeStamp", infinityRainbowStartTimeStamp);
     fields("infinityRainbowDestTimeStamp", infinityRainbowDestTimeStamp);
+    fields("utcOffsetMinutes", utcOffsetMinutes, engine::JsonNulls::Omit);
     fields("ingameBoosterFirstGets", ingameBoosterFirstGets);
 }
 
@@ -123,6 +125,7 @@ void UserBundleData::Members(engine::JsonFields& fields) {
     fields("luckyBundleOpenTimeStamp", luckyBundleOpenTimeStamp);
     fields("luckyBundleHasShowPopup", luckyBundleHasShowPopup);
     fields("luckyBundlePurchaseSuccess", luckyBundlePurchaseSuccess);
+    fields("luckyBundleOpenUtcOffsetMinutes", luckyBundleOpenUtcOffsetMinutes, engine::JsonNulls::Omit);
 }
 
 }  // namespace game

@@ -24,7 +24,8 @@ struct UserWalletData final : BaseUserData<UserWalletData> {
     TimeStamp lastPurchaseTime;
 };
 
-// The lives themselves are in the wallet.
+// The lives themselves are in the wallet. The timers' stamps are readings of a clock that is so many minutes
+// ahead of UTC, and in an old record of the device's.
 struct UserHeartData final : BaseUserData<UserHeartData> {
     static constexpr const char* Kind = SyncKeys::HeartDataKey;
 
@@ -36,6 +37,7 @@ struct UserHeartData final : BaseUserData<UserHeartData> {
     TimeStamp heartRefillDestTimerStamp;
     TimeStamp infiniteHeartStartTimerStamp;
     TimeStamp infiniteHeartDestTimerStamp;
+    std::optional<int> utcOffsetMinutes;
     std::optional<std::string> savedIndicesMailList;
     std::optional<InboxSystem::MailList> mailItems;
 };
@@ -60,6 +62,7 @@ struct UserBoosterData final : BaseUserData<UserBoosterData> {
     TimeStamp infinityBombDestTimeStamp;
     TimeStamp infinityRainbowStartTimeStamp;
     TimeStamp infinityRainbowDestTimeStamp;
+    std::optional<int> utcOffsetMinutes;
     // The in-level boosters whose first ones the player has got. Older copies don't say.
     std::optional<std::vector<BoosterType>> ingameBoosterFirstGets;
 };
@@ -106,6 +109,7 @@ struct UserBundleData final : BaseUserData<UserBundleData> {
     TimeStamp superHardLevelLastBuyTimeStamp;
     TimeStamp superHardLevelJustClosePopupTimeStamp;
     TimeStamp luckyBundleOpenTimeStamp;
+    std::optional<int> luckyBundleOpenUtcOffsetMinutes;  // of that reading's clock; an old record has none
     bool luckyBundleHasShowPopup = false;
     bool luckyBundlePurchaseSuccess = false;
 };

@@ -57,6 +57,7 @@ void PremiumPassUserData::Fields(engine::JsonFields& fields) {
     fields("isClaimFirstPremiumReward", isClaimFirstPremiumReward);
     fields("rewardClaimList", rewardClaimList);
     fields("hasEverSeenTutorial", hasEverSeenTutorial);
+    fields("hasPaidForNextSeason", hasPaidForNextSeason);
 }
 
 }  // namespace game

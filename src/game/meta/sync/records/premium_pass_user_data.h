@@ -43,6 +43,7 @@ struct PremiumPassUserData {
     bool isClaimFirstPremiumReward = false;
     std::optional<std::vector<bool>> rewardClaimList;  // by step index
     bool hasEverSeenTutorial = false;
+    bool hasPaidForNextSeason = false;
 };
 
 }  // namespace game

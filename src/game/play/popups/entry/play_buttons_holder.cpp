@@ -16,6 +16,7 @@
 namespace game {
 
 void PlayButtonAnswer::ClosePopupWithPlayButtonResult(bool goToLevel) {
+    if (goToLevel) BoosterData::KeepFreeReadyBoosters();
     ui::PopupManager::Close(PlayButtonResult{goToLevel, LevelInformer::LevelIndexToPlayThisTime()});
 }
 

@@ -9,25 +9,25 @@
 namespace game {
 
 void BasePenaltyPopupDepthHandler::Init() {
-    SetQueue();
-    TrySetNextView();
-}
-
-void BasePenaltyPopupDepthHandler::SetQueue() {
-    depthQueue = {};
-    depthQueue.push(1);
-    if (CanShowSecondView()) depthQueue.push(2);
-    if (CanShowThirdView()) depthQueue.push(3);
+    currentDepth = 1;
+    RefreshCurrentView();
 }
 
 bool BasePenaltyPopupDepthHandler::TrySetNextView() {
-    if (depthQueue.empty()) return false;
-    currentDepth = depthQueue.front();
-    depthQueue.pop();
+    constexpr int lastDepth = 3;
+    int next = currentDepth + 1;
+    while (next <= lastDepth && !CanShowView(next))
+        ++next;
+    if (next > lastDepth) return false;
+    currentDepth = next;
     RefreshCurrentView();
     // The buttons stay in their places, but mean another thing.
     GetScene().Touches().StartSettling();
     return true;
+}
+
+bool BasePenaltyPopupDepthHandler::CanShowView(int depth) const {
+    return depth == 2 ? CanShowSecondView() : CanShowThirdView();
 }
 
 void BasePenaltyPopupDepthHandler::RefreshCurrentView() {

@@ -2,8 +2,6 @@
 
 #include "engine/scene/component.h"
 
-#include <queue>
-
 namespace engine {
 class Animator;
 }
@@ -17,10 +15,10 @@ class FailInfoHolder;
 // he would lose, and an event's step that he would miss.
 class BasePenaltyPopupDepthHandler : public engine::Component {
 public:
-    // Settles which views apply, and shows the first.
+    // Shows the first.
     void Init();
     virtual void UnInit() {}
-    // False when none is left.
+    // The next that applies now; false when none is left.
     bool TrySetNextView();
     void RefreshCurrentView();
     // From 1.
@@ -40,10 +38,9 @@ protected:
     FailInfoHolder* failInfoHolder = nullptr;
 
 private:
-    void SetQueue();
+    bool CanShowView(int depth) const;
 
     FailInfoGaugeHandler* failInfoGaugeHandler = nullptr;
-    std::queue<int> depthQueue;
     int currentDepth = 1;
 };
 

@@ -18,9 +18,10 @@ engine::Task<> Worker::LookEverySecond() {
 }
 
 void Worker::InvokeEvent() {
-    const engine::DateTime now = platform::ClientTime::GetClientTime(platform::ServerJump::Apply).ToLocal();
-    const engine::DateTime before = std::exchange(lastTime, now);
-    if (!before.IsZero() && before.Date() != now.Date())
+    const auto trusted = platform::ClientTime::GetTrustedTime();
+    if (!trusted) return;
+    const engine::DateTime now = trusted->ToLocal();
+    if (std::exchange(lastTime, now).Date() != now.Date())
         InvokeSubject<IDayChangedEvent>(&IDayChangedEvent::OnDayChanged);
 }
 

@@ -15,7 +15,7 @@ public:
 };
 
 // Looks at the local date of the trusted time once a second, and tells its listeners when that is another
-// than before: once, however many days have passed, and whichever way.
+// than before, or known for the first time: once, however many days have passed, and whichever way.
 class Worker final : public foundation::SingletonComponent<Worker> {
 public:
     static void AddEvent(foundation::ISubjectEvent& handler) {
@@ -25,7 +25,6 @@ public:
         Instance().subject.UnsubscribeSubjects(handler);
     }
 
-    // The first look only notes the date.
     void Begin();
     void InvokeEvent();
 
@@ -38,7 +37,7 @@ public:
     }
 
     foundation::SubjectManager& Subject() { return subject; }
-    // Local; zero before the first look.
+    // Local; zero until there is a trusted time.
     engine::DateTime LastTime() const { return lastTime; }
     void SetLastTime(engine::DateTime time) { lastTime = time; }
 

@@ -23,13 +23,13 @@ TEST_F(LivesTest, ComeBackOneEveryHalfHourOnlineOrNot) {
         EXPECT_FALSE(Hearts().CanUseHeart(1));
         StayAway(45min);
         EXPECT_EQ(Hearts().GetHeart(), 1);
-        const engine::DateTime fullTime = Hearts().GetHeartFullTime();
+        const engine::Moment fullTime = Hearts().GetHeartFullTime();
         Hearts().Refill();
         Hearts().Refill();
         EXPECT_EQ(Hearts().GetHeart(), 1);
         EXPECT_EQ(MinutesLeft(Hearts().GetHeartTimer()), 15);
         EXPECT_EQ(Hearts().GetHeartFullTime(), fullTime);
-        EXPECT_EQ(fullTime, Hearts().GetHeartTimer()->DestTime() + 90min);
+        EXPECT_EQ(fullTime, Hearts().GetHeartTimer()->End() + 90min);
 
         // All that are due come in one step, also for those who count along.
         std::vector<int> gains;

@@ -163,7 +163,9 @@ TEST(ZedoZarizTest, MidnightUnderTheOpenPopupKeepsTheChest) {
 
     ui::PopupManager::CloseAllImmediate();
     ASSERT_EQ(CakeNow(), CakeStatus::CLAIM_PAST) << "also when the popup is swept away";
-    game.Open();
+    // The new day has the home show it by itself.
+    game.Wait(1);
+    ASSERT_TRUE(game.Meets("ZedoZarizPopup"));
     game.Claim();
     EXPECT_EQ(MinutesOf(BoosterType::ROCKET), 15);
     EXPECT_EQ(CakeNow(), CakeStatus::NOT_AVAILABLE_DATE);

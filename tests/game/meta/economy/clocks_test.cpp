@@ -1,0 +1,171 @@
+#include "engine/core/clock.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/events/rockets/zazovi_zarer_manager.h"
+#include "game/meta/home/progress/contents_open_helper.h"
+#include "game/meta/pass/premium_pass_helper.h"
+#include "support/economy_fixture.h"
+
+#include <ostream>
+
+namespace game {
+namespace {
+
+using namespace std::chrono_literals;
+using engine::Moment;
+
+// A player in Auckland in the first hours of a season, with all that depends on the time: a life on its way,
+// unlimited rockets, the paid track of the pass, an event under way, and the day's gift taken.
+class ClocksTest : public EconomyTest {
+protected:
+    ClocksTest() {
+        time.SetTimeZone("Pacific/Auckland");
+        scene.Root().AddChild("DayTicker").Add<RegulatEventInvoker::Worker>();
+        StayAway(Moment(2026y / 12 / 24, 5h) - engine::Clock::UtcNow());
+        PlayerInfo::SetHighestClearedLevelIndex(45);
+        HeartManager::Instance().GetHeart();
+        PremiumPassHelper::Initialize();
+        ContentsOpenHelper::CheckContentsOpened();
+        ArriveAtHome();
+
+        PremiumPassUserData pass = PremiumPassHelper::LoadUserDataOnDataSync();
+        pass.totalCount = 5;
+        pass.isPremiumUser = true;
+        PremiumPassHelper::SaveUserDataOnDataSync(pass);
+        Rockets().SetHasEverOpened(true);
+        Rockets().SetIndex(2);
+        Rockets().SetTotalCount(3);
+        DailyGiftManager::SetDailyGiftIndex(1);
+        DailyGiftManager::SetClaim();
+        HeartManager::Instance().UseHeart(1, "playscene");
+        BoosterData::AddInfiniteBoosterTime(BoosterType::ROCKET, 60);
+        stored->Save();
+    }
+    ~ClocksTest() override { engine::Clock::SetDateError({}); }
+
+    static ZazoviZarerManager& Rockets() { return ZazoviZarerManager::Instance(); }
+    static void ArriveAtHome() {
+        CollectEventController::InitEventList();
+        PremiumPassHelper::OnEnterMainPage();
+        CollectEventController::CheckAndResetEvents();
+    }
+    void StartAgain() {
+        Kill();
+        PremiumPassHelper::Initialize();
+        ArriveAtHome();
+    }
+    static auto MinutesTo(Moment end) {
+        return std::chrono::round<std::chrono::minutes>(end - HeartManager::StandardTime()).count();
+    }
+    static void ExpectAllThere() {
+        EXPECT_EQ(PremiumPassHelper::TotalCount(), 5);
+        EXPECT_TRUE(PremiumPassHelper::IsPremiumUser());
+        EXPECT_FALSE(PremiumPassHelper::CanProcessEnd());
+        EXPECT_EQ(HeartManager::Instance().MaxHeart(), PremiumPassHelper::MaxHeart);
+        EXPECT_EQ(std::pair(Rockets().Index(), Rockets().TotalCount()), std::pair(2, 3));
+        EXPECT_FALSE(Rockets().CanShowEndPopup());
+        EXPECT_FALSE(DailyGiftManager::CanShowPopup());
+    }
+};
+
+struct Journey {
+    const char* zone;
+    bool isOnline = true;
+};
+void PrintTo(const Journey& journey, std::ostream* stream) {
+    *stream << journey.zone << (journey.isOnline ? "" : ", offline");
+}
+
+class JourneyTest : public ClocksTest, public testing::WithParamInterface<Journey> {};
+
+TEST_P(JourneyTest, TakesAndGivesNothing) {
+    time.SetTimeZone(GetParam().zone);
+    phone.device.SetOnline(GetParam().isOnline);
+    time.Sleep(5min);
+    StartAgain();
+    ExpectAllThere();
+    EXPECT_EQ(HeartManager::Instance().GetHeart(), 5);
+    EXPECT_EQ(MinutesTo(HeartManager::Instance().GetHeartTimer()->End()), 25);
+    ASSERT_TRUE(BoosterData::IsInfiniteBoosterWithTimer(BoosterType::ROCKET));
+    EXPECT_EQ(MinutesTo(BoosterData::GetInfiniteBoosterTimer(BoosterType::ROCKET)->End()), 55);
+
+    time.SetTimeZone("Pacific/Auckland");
+    phone.device.SetOnline(true);
+    StartAgain();
+    ExpectAllThere();
+}
+
+INSTANTIATE_TEST_SUITE_P(Zones, JourneyTest,
+                         testing::Values(Journey{"Pacific/Honolulu"}, Journey{"Europe/London"},
+                                         Journey{"Pacific/Kiritimati"}, Journey{"Pacific/Honolulu", false},
+                                         Journey{"Pacific/Kiritimati", false}));
+
+enum class TimeService { Offline, Failing };
+
+struct WrongClock {
+    std::chrono::days error;
+    TimeService service;
+};
+void PrintTo(const WrongClock& clock, std::ostream* stream) {
+    *stream << clock.error.count() << (clock.service == TimeService::Offline ? ", offline" : ", failing");
+}
+
+class WrongClockTest : public ClocksTest, public testing::WithParamInterface<WrongClock> {};
+
+TEST_P(WrongClockTest, EndsBeginsAndPaysNothingUntilTheServersHaveAnswered) {
+    engine::Clock::SetDateError(GetParam().error);
+    phone.device.SetOnline(GetParam().service != TimeService::Offline);
+    servers.SetFault("time", {.status = 500});
+    StartAgain();
+    ExpectAllThere();
+
+    phone.device.SetOnline(true);
+    servers.ClearFaults();
+    // A source that was out of order is asked again, in the same run.
+    loop.RunFor(130);
+    ArriveAtHome();
+    ExpectAllThere();
+    EXPECT_LT(std::chrono::abs(HeartManager::StandardTime() - servers.UtcNow()), 2s);
+
+    engine::Clock::SetDateError({});
+    StartAgain();
+    ExpectAllThere();
+}
+
+INSTANTIATE_TEST_SUITE_P(Errors, WrongClockTest,
+                         testing::Values(WrongClock{std::chrono::days(-5), TimeService::Offline},
+                                         WrongClock{std::chrono::days(-2500), TimeService::Failing},
+                                         WrongClock{std::chrono::days(30), TimeService::Failing},
+                                         WrongClock{std::chrono::days(300), TimeService::Offline}));
+
+TEST_F(ClocksTest, AQuarterOfAnHourLastsThroughTheNightInWhichSummerTimeBegins) {
+    time.SetTimeZone("Europe/Berlin");
+    StayAway(Moment(2027y / 3 / 28, 50min) - engine::Clock::UtcNow());
+    HeartManager::Instance().AddInfiniteHeartTime(15);
+    StayAway(11min);
+    EXPECT_EQ(MinutesTo(HeartManager::Instance().GetInfiniteHeartTimer()->End()), 4);
+    StartAgain();
+    EXPECT_TRUE(HeartManager::Instance().IsInfiniteHeart());
+}
+
+TEST_F(ClocksTest, MidnightBringsTheNextGiftAndAPeriodsEnd) {
+    StayAway(5h + 58min);  // 23:58 on a Thursday
+    ExpectAllThere();
+    StayAway(3min);
+    ArriveAtHome();
+    EXPECT_TRUE(DailyGiftManager::CanShowPopup());
+    EXPECT_TRUE(Rockets().CanShowEndPopup());
+}
+
+TEST_F(ClocksTest, ATimerThatAWrongClockHasSetCountsAsNone) {
+    const engine::DateTime now = Rockets().Now();
+    Rockets().SetUserEventTimer(now + 300 * 24h, now + 304 * 24h);
+    EXPECT_FALSE(Rockets().GetUserEventTimer());
+    Rockets().ShowEndPopup();
+    EXPECT_EQ(Rockets().GetUserEventTimer()->DestTime(), engine::DateTime(2026y / 12 / 25));
+}
+
+}  // namespace
+}  // namespace game
