@@ -83,7 +83,7 @@ TEST(MainPageTest, TabsFollowButtonsFingerAndCoinBar) {
 }
 
 TEST(MainPageTest, TheHomeTellsOfAnOutageWhileItLasts) {
-    HomeGame game(3, program::DuePopups::Close, {"--fail", "time:status=503,retryAfter=60"});
+    HomeGame game(3, program::DuePopups::Close, {"--fail", "ostrane:status=503,retryAfter=60"});
     const auto tellsOfOutage = [&game] {
         return testing::Value(game.Look().texts,
                               testing::Contains(testing::HasSubstr("maintenance in progress")));

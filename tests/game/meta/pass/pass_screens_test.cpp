@@ -313,7 +313,7 @@ TEST_F(PassScreensTest, MidnightEndsTheSeasonWhichPaysAllAndTheNextBeginsBare) {
     game->SaveScreen("pass_icon_ended");
 
     const int coins = Coins();
-    game->Press("PremiumPassIcon");
+    // The new day brings it.
     Await("PremiumPassEndPopup", "pass_end");
     game->Press("Continue");
     Await("PremiumPassSpecialRewardPopup");

@@ -294,7 +294,8 @@ TEST_F(RushTest, TheIconNoticesTheEndAsItComes) {
     const size_t before = game->Servers().Requests("vantrell").size();
     game->Wait(8);
     EXPECT_TRUE(Rush().IsSeasonEnd());
-    EXPECT_LE(game->Servers().Requests("vantrell").size(), before + 6);
+    // Not with each frame; a new day asks once more.
+    EXPECT_LE(game->Servers().Requests("vantrell").size(), before + 8);
 }
 
 TEST_F(RushTest, WinsThatCouldNotBeSentReachTheServiceAtTheNextStart) {

@@ -47,6 +47,7 @@ void TeamGame::TapText(std::string_view text) {
 
 void TeamGame::Reopen() {
     Click("HomeButton");
+    Settle();
     Click("TeamButton");
 }
 
