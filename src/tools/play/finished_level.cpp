@@ -156,4 +156,18 @@ LevelVerifyResult CheckFinishedLevel(GameController& level) {
     return result;
 }
 
+std::string LayoutPicture(const GameController& level) {
+    std::string picture;
+    bool hasOnlyCubes = true;
+    for (const Tile* tile : level.Tiles()) {
+        if (tile->X() == 0) picture += '\n';
+        const bool isCube = std::ranges::all_of(tile->Entities(), [](const Entity* entity) {
+            return entity->Index() == EntityIndex::NORMAL_PIECE;
+        });
+        picture += !tile->Visible() ? ' ' : isCube ? '.' : '#';
+        hasOnlyCubes &= isCube || !tile->Visible();
+    }
+    return hasOnlyCubes ? "" : picture;
+}
+
 }  // namespace tools
