@@ -24,7 +24,8 @@ T& Take(const std::string& name) {
 
 // A goal shows as many layers as most of what counts for it has: the player looks for that very picture.
 void TakeLayersOfBoard(Entity& goal, const Mission& mission, const GameController& controller) {
-    auto* const worn = goal.As<IDurability>();
+    auto* const shown = goal.As<IDurability>();
+    if (!shown) return;
     std::map<int, int, std::greater<>> counts;
     for (const Tile* tile : controller.Tiles()) {
         for (const Entity* entity : tile->Entities()) {
@@ -32,8 +33,8 @@ void TakeLayersOfBoard(Entity& goal, const Mission& mission, const GameControlle
             if (layers && mission.IsValid(tile, *entity)) ++counts[layers->Durability()];
         }
     }
-    if (!worn || counts.empty()) return;
-    worn->SetDurability(std::ranges::max_element(counts, {}, &std::pair<const int, int>::second)->first);
+    if (counts.empty()) return;
+    shown->SetDurability(std::ranges::max_element(counts, {}, &std::pair<const int, int>::second)->first);
 }
 
 }  // namespace
