@@ -24,8 +24,9 @@ void CustomMovableBlockerPieceView::Init() {
     displayType = static_cast<Type>(look);
     animator = goDisplays[static_cast<size_t>(look)]->Get<Animator>();
     ShowOnly(goDisplays, look);
-    // A goal shows what is left at the end.
-    Redraw(IsInMission() ? 1 : FirstStage(Stages()));
+    // The drinks are collected: a goal shows what is left at the end.
+    const bool isDrink = displayType == Type::LEMONADE || displayType == Type::COFFEE;
+    Redraw(isDrink && IsInMission() ? 1 : FirstStage(Stages()));
 }
 
 int CustomMovableBlockerPieceView::Stages() const {

@@ -30,6 +30,7 @@ protected:
     std::vector<engine::SceneObject*> sprites;  // from the bottom up
 
 private:
+    std::vector<engine::SceneObject*> goalSprites;  // the same for its picture as a goal, if that shows them
     engine::Animator* animator = nullptr;
 };
 
