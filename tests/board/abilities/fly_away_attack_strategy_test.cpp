@@ -19,7 +19,10 @@ class Target final : public Piece<ZeroParameter>,
                      public IPermanentSpreader,
                      public IDurability {
 public:
-    Target(EntityIndex index, int value) : Piece(index), value(value) {}
+    Target(EntityIndex index, int value) : Piece(index), value(value) {
+        SetTraits({Trait::TimeBomb, Trait::TurnInvincible, Trait::RollUp, Trait::PermanentSpreader,
+                   Trait::Durability});
+    }
 
     int TimeCount() const override { return value; }
     void SetTimeCount(int count) override { value = count; }

@@ -5,7 +5,9 @@
 
 namespace board {
 
-Jar::Jar(int hits) : Piece(EntityIndex::MOVABLE_BLOCKER_PIECE, DurabilityParameter(hits)) {}
+Jar::Jar(int hits) : Piece(EntityIndex::MOVABLE_BLOCKER_PIECE, DurabilityParameter(hits)) {
+    SetTraits(Trait::Durability);
+}
 
 LevelGame::LevelGame() : PlainGame(6) {
     AddTemplate<LinePiece>(ColorIndex::NO_COLOR, LineDirection::RANDOM);

@@ -14,6 +14,7 @@ class Cover final : public EntityWithParameter<DurabilityParameter>, public IDur
 public:
     explicit Cover(int durability = 1) : EntityWithParameter(EntityIndex::BLOCKER_LOCK, board::Layer::COVER) {
         parameter->durability = durability;
+        SetTraits(Trait::Durability);
         Answer(Rule::PreventMatch, true);
         AnswerByState(Rule::PreventMove);
     }
@@ -55,6 +56,7 @@ public:
         : EntityWithParameter(index, layer) {
         Answer(Rule::CanMove, false);
         Answer(yes, true);
+        SetTraits(traits);
     }
 
 protected:

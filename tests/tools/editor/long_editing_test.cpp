@@ -49,12 +49,12 @@ protected:
     void GoElsewhere() {
         switch (Draw(3)) {
             case 0:
-                return Inspector().StartRoutine(Inspector().MovePrevLevel());
+                return void(Inspector().StartRoutine(Inspector().MovePrevLevel()));
             case 1:
-                return Inspector().StartRoutine(Inspector().MoveNextLevel());
+                return void(Inspector().StartRoutine(Inspector().MoveNextLevel()));
             default:
-                return Inspector().StartRoutine(
-                    Inspector().ChangeFolder(Draw(2) ? folder.Path() : other.Path()));
+                return void(Inspector().StartRoutine(
+                    Inspector().ChangeFolder(Draw(2) ? folder.Path() : other.Path())));
         }
     }
     // Of the questions and messages, until none is left.

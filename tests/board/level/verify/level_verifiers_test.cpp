@@ -43,6 +43,7 @@ protected:
 class TimeBomb final : public EntityWithParameter<TimeBombParameter>, public ITimeBomb {
 public:
     explicit TimeBomb(int count) : EntityWithParameter(EntityIndex::TIME_BOMB_PIECE, board::Layer::PIECE) {
+        SetTraits(Trait::TimeBomb);
         SetTimeCount(count);
     }
     int TimeCount() const override { return parameter->timeCount; }

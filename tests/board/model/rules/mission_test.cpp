@@ -26,6 +26,7 @@ public:
         : EntityWithRect(EntityIndex::FIXED_BLOCKER_PIECE, board::Layer::PIECE), hits(hits) {
         SetWidth(2);
         SetHeight(2);
+        SetTraits(Trait::Durability);
     }
     int Durability() const override { return hits; }
     void SetDurability(int durability) override { hits = durability; }
