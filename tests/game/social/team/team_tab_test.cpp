@@ -148,7 +148,7 @@ TEST(TeamTabTest, AClosedTeamsRowIsGreyUntilTheAnswerAndAFullOneRefuses) {
         game.Reopen();
         game.BeMemberOf(TeamGame::closedTeam);
     }
-    EXPECT_TRUE(game.Shows("Team Info"));
+    EXPECT_TRUE(game.Shows("Team info"));
 }
 
 TEST(TeamTabTest, ATeamCostsAHundredCoinsOnce) {
