@@ -121,6 +121,7 @@ void SendDefaultWalletLog() {
 }
 
 void InitRelatedToWallet() {
+    Guard("LogHelper.Initialize", LogHelper::Initialize);
     Guard("Director.SendDefaultWalletLog", SendDefaultWalletLog);
     Director::SetWalletChangeCallback(Director::WalletUploads::On);
     BoosterData::SetWalletCallback();
@@ -187,7 +188,6 @@ Task<> Director::InitModulesAsync() {
     co_await foundation::GuardStep("ResourcesCacheHelper.InitializeAsync",
                                    [] { return resources::ResourcesCacheHelper::InitializeAsync(); });
     Guard("Director.InitializeStoreData", StoreData::Initialize);
-    Guard("LogHelper.Initialize", LogHelper::Initialize);
     PremiumPassHelper::Initialize();
     DevadOvizuHelper::Initialize();
     Guard("CollectEventController.InitEventList", CollectEventController::InitEventList);
@@ -206,7 +206,8 @@ Task<> Director::InitializeAtMainScene() {
 
 void Director::LoadLevelData() {
     Guard("AssetBundleHelper.InitializeOffline", resources::AssetBundleHelper::InitializeOffline);
-    LevelDownloadHelper::SetAssetLoader(ReadFromBundle);
+    LevelDownloadHelper::SetAssetLoader(ReadFromBundle,
+                                        resources::AssetBundleHelper::GetCurrentRuntimePlatformString());
     Guard("LevelDifficultyHelper.LoadAllLevelsDifficulty",
           [] { LevelDifficultyHelper::Instance().LoadAllLevelsDifficulty(); });
     Guard("LevelDownloadHelper.LoadLevelInfo", LevelDownloadHelper::LoadLevelInfo);
