@@ -123,7 +123,7 @@ void SendDefaultWalletLog() {
 void InitRelatedToWallet() {
     Guard("LogHelper.Initialize", LogHelper::Initialize);
     Guard("Director.SendDefaultWalletLog", SendDefaultWalletLog);
-    Director::SetWalletChangeCallback(Director::WalletUploads::On);
+    Director::SetWalletChangeCallback();
     BoosterData::SetWalletCallback();
 }
 
@@ -167,13 +167,12 @@ void Director::RegisterOnBeforeOstraneInit() {
     });
 }
 
-void Director::SetWalletChangeCallback(WalletUploads uploads) {
-    engine::Subscription& changes = DirectorState::Instance().walletChanges;
-    if (uploads == WalletUploads::Off) return changes.Cancel();
-    changes = Wallet::ItemChangedCallback().Add([](const InventoryItem&, int, ItemCount) {
-        Debugger::Verbose("Director.OnWalletChange");
-        DataSyncHelper::UploadWalletData();
-    });
+void Director::SetWalletChangeCallback() {
+    DirectorState::Instance().walletChanges =
+        Wallet::ItemChangedCallback().Add([](const InventoryItem&, int, ItemCount) {
+            Debugger::Verbose("Director.OnWalletChange");
+            DataSyncHelper::UploadWalletData();
+        });
 }
 
 Task<> Director::InitializeAtSplashScene(platform::Progress progress) {

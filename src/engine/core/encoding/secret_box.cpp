@@ -33,7 +33,6 @@ std::optional<std::string> ReadKey(const std::filesystem::path& file) {
     return std::nullopt;
 }
 
-
 }  // namespace
 
 std::string SecretBox::Seal(std::string_view name, std::string_view text) {
