@@ -102,6 +102,16 @@ SceneObject& Form::Text(const std::string& name, Bound<std::string> value, int l
     return field;
 }
 
+void Form::Entry(const std::string& name, Bound<std::string> value) const {
+    SceneObject& field = Add("ToolField", name);
+    SetWidth(field, 70, 1);
+    auto& input = field.Add<TextInput>();
+    field.Add<Binding>([&input, value] { input.SetText(value.read()); },
+                       field.Get<TextField>()->OnEnd([&field, value](const std::string& typed) {
+                           if (field.Exists()) value.write(typed);
+                       }));
+}
+
 template <typename T>
 void Form::AddNumber(const std::string& name, Bound<T> value) const {
     SceneObject& field = Add("ToolField", name);

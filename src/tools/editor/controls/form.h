@@ -39,6 +39,8 @@ public:
     void Label(const std::string& name, std::function<std::string()> read) const;
     void Button(const std::string& text, std::function<void()> onClick) const;
     engine::SceneObject& Text(const std::string& name, Bound<std::string> value, int lines = 1) const;
+    // A text that counts only once its typing has ended.
+    void Entry(const std::string& name, Bound<std::string> value) const;
     void Int(const std::string& name, Bound<int> value) const;
     void Float(const std::string& name, Bound<float> value) const;
     void IntSlider(const std::string& name, Bound<int> value, int most) const;

@@ -119,8 +119,9 @@ void EditDesk::LateEachFrame() {
 }
 
 std::string EditDesk::StatusLine() const {
-    std::string line = fmt::format("<b>Level {}</b>{}", editInspector->LevelIndex(),
-                                   editInspector->Modified() ? " (not saved)" : "");
+    std::string line =
+        fmt::format("<b>Level {}</b>{}\n{}", editInspector->LevelIndex(),
+                    editInspector->Modified() ? " (not saved)" : "", editInspector->File().ShortName());
     for (const std::string& warning : editInspector->LastCheck().warningMessages)
         line += "\n<color=#c2410c>" + warning + "</color>";
     return line;
