@@ -17,9 +17,8 @@ const char* MessageFor(Trouble trouble) {
         case Trouble::LittleRoom:
             return "Your phone is full.\nFree some space, or your progress will be lost.";
         case Trouble::NoRoom:
-            return "Your phone is full, and your progress can't be saved.\nFree some space before you close "
-                   "the "
-                   "game.";
+            return "Your phone is full, and your progress can't be saved.\n"
+                   "Free some space before you close the game.";
         default:
             return "Your progress can't be saved on this phone.\nIt will be lost when you close the game.";
     }
