@@ -183,9 +183,8 @@ struct Program::Parts {
 };
 
 Program::Program(const Options& options) : parts(new Parts{.options = options}) {
-    // The game's screens are made for phones and tablets; the testers' editor wants all the room it can get.
-    if (options.kind == BuildKind::Player && !IsLandscape(options.phone.orientation))
-        Window().SetWidestShape(0.75f);
+    // The game's screens are made for phones and tablets.
+    if (!IsLandscape(options.phone.orientation)) Window().SetWidestShape(0.75f);
     if (options.hasNotch) Window().SetNotch({.top = 64, .bottom = 28});
     SetTimeZone(options.timeZone, parts->time.get());
     SetDeviceClock(options.deviceClock);

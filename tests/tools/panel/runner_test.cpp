@@ -5,6 +5,7 @@
 #include "engine/core/files.h"
 #include "engine/core/temporary_folder.h"
 #include "game/board/progress/player_info.h"
+#include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "panel_fixture.h"
 #include "tools/runner/runs/play_record_manager.h"
@@ -56,7 +57,8 @@ TEST_F(RunnerTest, ARunFromTheTabWritesARowForEachPlay) {
     game.OpenTab("Solver");
     game.TypeInto("Levels/Field", "1-2000000000");
     game.TapOn("Solve");
-    EXPECT_TRUE(game.Look().Shows("\"1-2000000000\": the levels go from 1 to 120"));
+    EXPECT_TRUE(game.Look().Shows(
+        fmt::format("\"1-2000000000\": the levels go from 1 to {}", game::LevelDataLoader::MaxLevel())));
 
     game.TypeInto("Levels/Field", "1-2,x,7");
     game.TypeInto("PlayCount/Field", "2");
