@@ -42,8 +42,8 @@ int CountBoosters() {
 
 }  // namespace
 
-Weeks::Weeks(Diary& diary, std::filesystem::path folder, int seed)
-    : diary(diary), folder(std::move(folder)), seed(seed) {}
+Weeks::Weeks(Diary& diary, std::filesystem::path folder, int seed, Options screen)
+    : diary(diary), folder(std::move(folder)), seed(seed), screen(std::move(screen)) {}
 
 void Weeks::LiveDay() {
     const int levelsBefore = today ? errands::ClearedLevels() : 0, triesBefore = tries;
@@ -66,8 +66,11 @@ void Weeks::LiveDay() {
 }
 
 void Weeks::PlaySession(engine::Moment start) {
-    Options options{
-        .isDriven = true, .dataFolder = folder / "phone", .seed = seed * 100 + ++sessions, .date = start};
+    Options options = screen;
+    options.isDriven = true;
+    options.dataFolder = folder / "phone";
+    options.seed = seed * 100 + ++sessions;
+    options.date = start;
     options.showsFirstPrompts = true;
     player.SwitchOn(options);
     player.GoHome();

@@ -10,7 +10,7 @@ class Weeks {
 public:
     static constexpr int dayCount = 21;
 
-    Weeks(Diary& diary, std::filesystem::path folder, int seed);
+    Weeks(Diary& diary, std::filesystem::path folder, int seed, Options screen = {});
 
     void LiveDay();
     void End();
@@ -22,6 +22,7 @@ private:
     Diary& diary;
     const std::filesystem::path folder;
     const int seed;
+    const Options screen;
     Player player{diary};
     int today = 0;  // from 1
     int sessions = 0;

@@ -21,17 +21,23 @@ void Live(Life life) {
 int main(int count, char** arguments) {
     const std::optional<int> seed = count > 2 ? engine::ParseNumber(arguments[1]) : std::nullopt;
     const std::string_view kind = count > 3 ? arguments[3] : "";
-    const bool isKnown = kind.empty() || kind == "asleep" || kind == "average";
-    if (!seed || std::filesystem::exists(arguments[2]) || count > 4 || !isKnown) {
-        std::cerr << "life SEED NEW_FOLDER [asleep|average]\n";
+    const bool isAverage = kind == "average", isAsleep = kind == "asleep";
+    if (!seed || std::filesystem::exists(arguments[2])) {
+        std::cerr << "life SEED NEW_FOLDER [asleep|average] [--size WIDTHxHEIGHT] [--notch]\n";
+        return 2;
+    }
+    program::Options screen;
+    const std::vector<std::string> words(arguments + 3 + (isAverage || isAsleep), arguments + count);
+    if (const auto mistake = program::ReadOptions(words, program::OptionsOf(screen))) {
+        std::cerr << *mistake << '\n';
         return 2;
     }
     const std::filesystem::path folder = arguments[2];
     Diary diary(std::cout, folder / "pictures");
-    if (kind == "average") {
-        Live(Weeks(diary, folder, *seed));
+    if (isAverage) {
+        Live(Weeks(diary, folder, *seed, screen));
     } else {
-        Live(Month(diary, folder, *seed, kind == "asleep" ? Month::Nights::Asleep : Month::Nights::Restart));
+        Live(Month(diary, folder, *seed, isAsleep ? Month::Nights::Asleep : Month::Nights::Restart, screen));
     }
 
     const std::vector<std::string> findings = diary.Findings();
