@@ -126,12 +126,22 @@ void CheckJars(const GameController& level, LevelVerifyResult& result) {
     }
 }
 
+void CheckGoals(const GameController& level, LevelVerifyResult& result) {
+    const auto isToDo = [&](const Mission* mission) { return mission && mission->GetRemainCount(level) > 0; };
+    if (std::ranges::none_of(level.Missions(), isToDo)) return result.AddError("won before the first move");
+    for (const Mission* goal : level.Missions()) {
+        if (goal && !isToDo(goal)) {
+            result.AddWarning(fmt::format("the goal \"{}\" begins at 0, and looks done: put one on the board",
+                                          GoalLabel(level, *goal)));
+        }
+    }
+}
+
 }  // namespace
 
 LevelVerifyResult CheckLayout(const GameController& level) {
     LevelVerifyResult result = LevelVerifyUtility::CheckLevel(level);
-    const auto isToDo = [&](const Mission* mission) { return mission && mission->GetRemainCount(level) > 0; };
-    if (std::ranges::none_of(level.Missions(), isToDo)) result.AddError("won before the first move");
+    CheckGoals(level, result);
     if (level.Width() > mostColumns) {
         result.AddError(
             fmt::format("the board has {} columns, and the screen shows {}", level.Width(), mostColumns));
