@@ -103,6 +103,10 @@ Task<> CustomMovableBlockerPieceView::OnAchieveMission(board::PlayGameView&, Vec
     co_await MissionMoveAnimator::OutBackScaleUp(goalPosition, Object(), 1);
 }
 
+bool CustomMovableBlockerPieceView::FliesToGoal(const board::Tile&) const {
+    return displayType == Type::LEMONADE || displayType == Type::COFFEE;
+}
+
 void CustomMovableBlockerPieceView::Describe(Fields& fields) {
     BlockerView::Describe(fields);
     fields.Add("goDisplays", goDisplays).Add("bisquitSprites", bisquitSprites);
