@@ -7,6 +7,7 @@
 #include "game/meta/pass/premium_pass_converter.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
+#include "game/play/level_data_loader.h"
 #include "support/economy_fixture.h"
 
 #include <gmock/gmock.h>
@@ -115,6 +116,26 @@ TEST_F(SeasonTest, KeysClimbOneChainOfSteps) {
     }
     EXPECT_EQ(Pass().TotalCount(), 318);
     EXPECT_FALSE(Pass().CanCollect());
+}
+
+TEST_F(SeasonTest, IsForThoseWhoHaveLevelsLeft) {
+    const int levels = LevelDataLoader::MaxLevel();
+    PlayerInfo::SetHighestClearedLevelIndex(levels);
+    EXPECT_TRUE(Pass().CanCollect()) << "the last level earns its keys after it was cleared";
+    Pass().UpdateProgress(5);
+    EXPECT_FALSE(Pass().CanShowBundle());
+    EXPECT_TRUE(Pass().CanGetReward(0, ProgressType::Total));
+
+    GoTo(DateTime(2027y / 1 / 24));
+    PremiumPassUserData paidOut = Pass().LoadUserDataOnDataSync();
+    paidOut.hasReservedReset = true;
+    Pass().SaveUserDataOnDataSync(paidOut);
+    Pass().OnEnterMainPage();
+    EXPECT_FALSE(Pass().IsPlaying());
+    PlayerInfo::SetHighestClearedLevelIndex(levels - 1);
+    Pass().OnEnterMainPage();
+    EXPECT_TRUE(Pass().CanShowBundle());
+    EXPECT_EQ(Pass().TotalCount(), 0);
 }
 
 class WholeSeasonTest : public SeasonTest, public testing::WithParamInterface<StepType> {};

@@ -126,7 +126,7 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
     EXPECT_FALSE(platform::OstraneHelper::IsSocialLoggedIn());
 
-    Press("Try Again", "sign_in_error");
+    Press("Try again", "sign_in_error");
     Press("Facebook");
     if (!game->Look().FindButton("Keep")) Press(game->Look().buttons.front().text);
     Press("Keep");
