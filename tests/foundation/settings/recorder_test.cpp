@@ -44,6 +44,7 @@ TEST(PrefsRecorderTest, WhatDoesNotFitGivesTheDefault) {
 TEST(PrefsRecorderTest, WhatCannotBeStoredIsRefused) {
     struct Unsound {
         engine::JsonValue ToJson() const { throw std::runtime_error("no recipe"); }
+        static Unsound FromJson(const engine::JsonValue&) { return {}; }
     };
     engine::Preferences store;
     PrefsRecorder recorder;
