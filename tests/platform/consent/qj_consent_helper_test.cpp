@@ -93,7 +93,7 @@ TEST(ConsentStartTest, WhateverFailsTheStepsEndWithoutConsent) {
 TEST(ConsentStartTest, TheTermsWaitTheirTurnBehindAnotherAlert) {
     ConsentGame game;
     NativeInterface::ShowAlert("Outage", "No accounts today", "Fine", [](bool) {});
-    const engine::Task<> terms = QJConsentHelper::BeginAsyncWithSystemAlert();
+    const engine::Task<bool> terms = QJConsentHelper::BeginAsyncWithSystemAlert();
     game.Wait(30);
     game.PressAll({"Fine", "OK"});
     EXPECT_TRUE(terms.IsDone() && Platform::IsTOSAgreed());

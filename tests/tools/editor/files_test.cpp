@@ -43,6 +43,7 @@ TEST_F(EditorTest, NoWorkAndNoFileIsLostToARefusal) {
     // What cannot be written stays modified, and so the question comes again.
     Type(Find("OverviewComponent", "savePathInput"), "/proc/none");
     game.Press("NO");
+    game.Wait(0.1);
     EXPECT_TRUE(Says("none/1.txt"));
     Choose(Find("ClearInfoComponent", "missionDropDown"), "일반블럭: RED");
     Type(Find("ClearInfoComponent", "missionCountInput"), "5");
@@ -57,12 +58,11 @@ TEST_F(EditorTest, ALevelStaysWithItsFileWhenTheFolderChanges) {
         LevelFile::SaveLevelData(Shipped(level), fileThere(level));
     Type(Find("OverviewComponent", "authorInput"), "Ann");
 
-    const auto moveThere = [&](const char* answer) {
-        Type(Find("OverviewComponent", "savePathInput"), other.Path().string());
-        EXPECT_TRUE(Says(FileOf(1).string()));
-        game.Press(answer);
-    };
-    moveThere("YES");
+    Type(Find("OverviewComponent", "savePathInput"), other.Path().string());
+    EXPECT_TRUE(Says(FileOf(1).string()));
+    game.SaveScreen("editor_folder");
+    game.Press("YES");
+    game.Wait(0.1);
     EXPECT_EQ(LevelFile::LoadLevelFromJsonFile(Level().Game(), FileOf(1))->Author(), "Ann");
     EXPECT_EQ(Inspector().LevelIndex(), 2);
     EXPECT_FALSE(Inspector().Modified());

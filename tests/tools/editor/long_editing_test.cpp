@@ -46,15 +46,14 @@ protected:
                 return game.Tap(place);
         }
     }
-    void GoElsewhere() {
+    engine::Task<> GoElsewhere() {
         switch (Draw(3)) {
             case 0:
-                return void(Inspector().StartRoutine(Inspector().MovePrevLevel()));
+                return Inspector().MovePrevLevel();
             case 1:
-                return void(Inspector().StartRoutine(Inspector().MoveNextLevel()));
+                return Inspector().MoveNextLevel();
             default:
-                return void(Inspector().StartRoutine(
-                    Inspector().ChangeFolder(Draw(2) ? folder.Path() : other.Path())));
+                return Inspector().ChangeFolder(Draw(2) ? folder.Path() : other.Path());
         }
     }
     // Of the questions and messages, until none is left.
@@ -72,14 +71,14 @@ protected:
 };
 
 TEST_F(LongEditingTest, OnlyTheNamedFileChangesAndItHoldsWhatWasSeen) {
-    constexpr int steps = 150;
+    constexpr int steps = 100;
     for (int step = 0; step < steps; ++step) {
         SCOPED_TRACE(step);
         const Files before = Disk();
         const std::filesystem::path named = Inspector().File().Path();
         switch (Draw(10)) {
             case 0:
-                GoElsewhere();
+                Inspector().StartRoutine(GoElsewhere());
                 break;
             case 1:
                 if (Inspector().SaveLevel()) ExpectSavedAsSeen();

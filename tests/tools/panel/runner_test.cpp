@@ -49,11 +49,11 @@ protected:
 
 TEST_F(RunnerTest, ARunFromTheTabWritesARowForEachPlay) {
     game.OpenTab("SolverConfig");
-    game.TapOn("WithView");
-    game.TapOn("Table");
-    game.TapOn("Simulation");
+    game.TapOn("Play on the screen");
+    game.TapOn("Like a player");
+    game.TapOn("By trying it");
     game.SaveScreen("panel_solver_config");
-    game.TapOn("Hint");
+    game.TapOn("By its hint");
     game.OpenTab("Solver");
     game.TypeInto("Levels/Field", "1-2000000000");
     game.TapOn("Solve");
@@ -135,7 +135,7 @@ TEST_F(RunnerTest, RecordsTheLevelsThatArePlayedByHand) {
         ElementsAre(StartsWith("앱 버전"), HasSubstr(",4,"), StartsWith("first"), StartsWith("second")));
 
     game.OpenTab("PlayRecord");
-    game.TypeInto("Sheet/Field", " ");
+    game.TypeInto("Sheet name/Field", " ");
     game.TapOn("Start");
     EXPECT_FALSE(PlayRecordManager::Instance().IsActive());
 }

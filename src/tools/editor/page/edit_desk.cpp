@@ -11,11 +11,11 @@
 #include "tools/editor/board/copy_and_paste_handler.h"
 #include "tools/editor/board/edit_game_view.h"
 #include "tools/editor/board/mini_map_canvas.h"
-#include "tools/editor/controls/form.h"
 #include "tools/editor/inspector/edit_inspector.h"
 #include "tools/editor/popups/popup_utility.h"
 #include "tools/editor/sheets/level_sheets.h"
 #include "tools/hot_keys/hot_key_helper.h"
+#include "tools/panel/form.h"
 
 #include <algorithm>
 

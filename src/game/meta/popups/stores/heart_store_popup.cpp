@@ -150,13 +150,12 @@ void HeartStorePopup::Refill() {
     if (missing <= 0) return;
     if (Wallet::GetItemCount(ItemId::Coin) < RefillPrice()) return ShopPopup::Show(this);
     const engine::Preferences::Batch oneWrite;
-    const int price = RefillPrice();
-    Wallet::Use(ItemId::Coin, price, Name);
+    Wallet::Use(ItemId::Coin, RefillPrice(), Name);
     Wallet::Save();
     SFXSoundIntervalHelper::Play("coin_use");
-    foundation::ApplicationScope().Run(AnimateHeartGain(maxHeart, ExposeCount::Yes, [price, missing] {
+    foundation::ApplicationScope().Run(AnimateHeartGain(maxHeart, ExposeCount::Yes, [missing] {
         HeartManager::Instance().SetMaxHeartStatus("buy_heart");
-        LogRefill(price, missing);
+        LogRefill(RefillPrice(), missing);
     }));
 }
 
