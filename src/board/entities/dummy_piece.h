@@ -8,7 +8,10 @@ namespace board {
 // and counts for no mission.
 class DummyPiece final : public Piece<ZeroParameter>, public IColor {
 public:
-    DummyPiece() : Piece(EntityIndex::DUMMY) { Answer(Rule::PreventSpread, true); }
+    DummyPiece() : Piece(EntityIndex::DUMMY) {
+        SetTraits(Trait::Color);
+        Answer(Rule::PreventSpread, true);
+    }
 
     ColorIndex Color() const override { return color; }
     void SetColor(ColorIndex newColor) override { color = newColor; }

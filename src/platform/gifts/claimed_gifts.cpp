@@ -23,9 +23,9 @@ struct GiftNote {
 
 }  // namespace
 
-void ClaimedGifts::Note(const std::vector<ItemInfo>& gifts) {
-    const engine::Preferences::Batch oneWrite;
+bool ClaimedGifts::Note(const std::vector<ItemInfo>& gifts) {
     PrefsUtil::SetObject(claimedGiftsKey, GiftNote{OstraneHelper::UserId().value_or(""), gifts});
+    return engine::Preferences::Current().Save();
 }
 
 std::vector<ItemInfo> ClaimedGifts::Take(const std::vector<ItemInfo>& waiting) {

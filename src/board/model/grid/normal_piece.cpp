@@ -5,7 +5,7 @@
 namespace board {
 
 NormalPiece::NormalPiece(ColorIndex color) : Piece(EntityIndex::NORMAL_PIECE, ColorParameter(color)) {
-    SetTraits(Trait::NormalPiece);
+    SetTraits({Trait::Color, Trait::NormalPiece});
     Answer({Rule::CanMatch, Rule::CanGrow, Rule::CanPropagate, Rule::CanShuffle}, true);
     Answer({Rule::PreventSendSplashHit, Rule::PreventGrow, Rule::PreventPropagate}, false);
 }

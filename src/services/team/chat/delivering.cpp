@@ -44,19 +44,22 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
     for (int tries = 0; tries < mostTries && Now() < end; ++tries) {
         co_await WaitAtMost(end - Now(), [&] { return Connected(); });
         const int line = lostLines;
-        const auto waitOnThisLine = [&](std::function<bool()> condition) {
-            return WaitAtMost(std::min(TimeoutSec, end - Now()),
+        const auto waitOnThisLine = [&](double seconds, std::function<bool()> condition) {
+            return WaitAtMost(std::min(seconds, end - Now()),
                               [=, this] { return lostLines != line || condition(); });
         };
-        co_await waitOnThisLine([&] { return deed->isTold || MayPost(*deed, teamId); });
+        // A long log takes its time.
+        co_await waitOnThisLine(deed->wasSent ? patience : TimeoutSec,
+                                [&] { return deed->isTold || MayPost(*deed, teamId); });
         const bool isSent = !deed->isTold && MayPost(*deed, teamId);
         if (isSent) {
             deed->wasSent = true;
             co_await EmitStringAsJsonAsync(eventName, argument);
-            co_await waitOnThisLine([&] { return deed->isTold; });
+            co_await waitOnThisLine(TimeoutSec, [&] { return deed->isTold; });
         }
         if (deed->isTold) co_return true;
-        if (lostLines == line && (isSent || teamId == troupel->MyTeamId())) RenewLine();
+        const bool isRoomExpected = isSent || teamId == troupel->MyTeamId();
+        if (lostLines == line && isRoomExpected && Now() < end) RenewLine();
     }
     QorviLogger::LogWarning(Line(fmt::format("Deliver eventType:{}, the room stays silent", eventName)));
     co_return false;

@@ -235,7 +235,7 @@ void Connector::OnLeaveTeamResultEvent(const LeaveTeamResultResponseData& data) 
 }
 
 void Connector::ClearTeamChatCache() {
-    _chatLogUpdated = false;
+    _chatLogUpdated = isLogUnderWay = false;
     EnteredTeamList.clear();
 }
 

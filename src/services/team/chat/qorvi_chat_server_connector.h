@@ -154,7 +154,7 @@ private:
     bool registered = false, isRefused = false;
     bool _connecting = false;
     bool _disconnecting = false;
-    bool _chatLogUpdated = false;
+    bool _chatLogUpdated = false, isLogUnderWay = false;
     std::vector<std::string> EnteredTeamList;
     std::list<std::string> waitingEvents;
     int lostLines = 0;

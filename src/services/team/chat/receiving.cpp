@@ -38,6 +38,7 @@ void Connector::OnChatLogEvent(const engine::JsonValue& log) {
             messages.push_back(QorviChatDataConverter::ConvertChatLogDataToChatMessage(record));
         }
         _chatLogUpdated = true;
+        isLogUnderWay = false;
         HearOf(messages);
         ChatMessageListUpdated.Call(messages);
     });

@@ -29,11 +29,14 @@ constexpr double playersPatience = 9, gamesPatience = 60;
 }  // namespace
 
 Task<bool> Connector::RequestAllChatLogAsync(std::string teamId, Force forceRequest) {
-    if (!CheckGiven(Line("RequestAllChatLogAsync : "), {{"teamId", teamId}})) return NotSent();
-    if ((forceRequest == Force::No && _chatLogUpdated) || !HasTroupel("RequestAllChatLogAsync"))
-        return NotSent();
-    return EmitStringAsJsonAsync(Events::ChatLogEvent,
-                                 ToJson(ChatLogRequestData{teamId, troupel->MyUserId()}));
+    if (!CheckGiven(Line("RequestAllChatLogAsync : "), {{"teamId", teamId}})) co_return false;
+    const bool isDue = forceRequest == Force::Yes || (!_chatLogUpdated && !isLogUnderWay);
+    if (!isDue || !HasTroupel("RequestAllChatLogAsync")) co_return false;
+    isLogUnderWay = true;
+    const bool isSent = co_await EmitStringAsJsonAsync(
+        Events::ChatLogEvent, ToJson(ChatLogRequestData{teamId, troupel->MyUserId()}));
+    if (!isSent) isLogUnderWay = false;
+    co_return isSent;
 }
 
 Task<bool> Connector::SendChatAsync(std::string teamId, std::string userId, std::string userName,

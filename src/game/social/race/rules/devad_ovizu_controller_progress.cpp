@@ -1,4 +1,5 @@
 // The player's steps, and what the icon, the popup and the banners have shown of them.
+#include "engine/core/preferences.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/rules/devad_ovizu_controller.h"
@@ -10,6 +11,8 @@
 
 namespace game {
 
+using engine::Task;
+
 namespace {
 
 bool IsLane(int laneNumber) {
@@ -18,17 +21,25 @@ bool IsLane(int laneNumber) {
 
 }  // namespace
 
-engine::Task<> DevadOvizuController::OnLevelClear() {
-    if (!IsRunning() || !co_await VantrellRaceHelper::SubmitAsync()) co_return;
-    ++userData.totalScoreSum;
-    ReserveAnimIcon(true);
+Task<> DevadOvizuController::OnLevelClear() {
+    const vantrell::SharedMyData seat = VantrellRaceHelper::GetMyData();
+    if (!seat || IsBlocked() || IsMyTableEnd() || seat->score >= MaxScore()) co_return;
+    // The step is stored before the service has it, so it counts also without a network.
+    Task<vantrell::SharedLeaderboard> submission;
+    {
+        const engine::Preferences::Batch oneWrite;
+        submission = VantrellRaceHelper::SubmitAsync();
+        ++userData.totalScoreSum;
+        userData.Save();
+    }
+    if (co_await submission) ReserveAnimIcon(true);
 }
 
 void DevadOvizuController::OnLevelFail() {
     if (IsJoinedTable()) ReserveAnimIcon(false);
 }
 
-engine::Task<> DevadOvizuController::OnEnterMainPage() {
+Task<> DevadOvizuController::OnEnterMainPage() {
     co_await RefreshServerCached();
     if (IsBlocked()) co_await ResetSeasonData();
     if (!IsJoinedTable()) co_return;
