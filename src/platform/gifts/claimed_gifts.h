@@ -6,11 +6,12 @@
 
 namespace platform::hollicot {
 
-// The player's gifts, noted before they are claimed. The service forgets them as it agrees, so after a stop
+// An account's gifts, noted before they are claimed. The service forgets them as it agrees, so after a stop
 // or a lost reply only this note knows of them.
 class ClaimedGifts {
 public:
-    static void Note(const std::vector<ItemInfo>& gifts);
+    // False: the disk refused it, and nothing may be claimed.
+    static bool Note(const std::vector<ItemInfo>& gifts);
     // Takes them off the note, for the caller to give within the same Preferences::Batch. Those that still
     // wait at the service were not claimed after all, and will be offered again.
     static std::vector<ItemInfo> Take(const std::vector<ItemInfo>& waiting);

@@ -63,8 +63,8 @@ Task<FlowResult> RunDefaultFlow(std::shared_ptr<IGiftWallet> wallet) {
     if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(*items),
                                                  HollicotHelper::GetDescription(*items)))
         co_return FlowResult::UserCancelled;
-    ClaimedGifts::Note(*items);
-    if (!co_await HollicotHelper::ReceiveMultipleItems(*items)) co_return FlowResult::ReceiveItemFail;
+    if (!ClaimedGifts::Note(*items) || !co_await HollicotHelper::ReceiveMultipleItems(*items))
+        co_return FlowResult::ReceiveItemFail;
     GiveClaimedGifts({}, *wallet);
     co_return FlowResult::Success;
 }
