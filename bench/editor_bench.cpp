@@ -4,7 +4,6 @@
 #include "board/view/tile_view.h"
 #include "engine/core/temporary_folder.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "support/driven_game.h"
 #include "tools/editor/board/edit_game_view.h"
@@ -34,7 +33,7 @@ void Painting(benchmark::State& state) {
     for (GlobalSettingUITitle* title : editor.desk.Object().AllBelow<GlobalSettingUITitle>())
         title->SetFolded(false);
     editor.game.Wait(0.1);
-    editor.game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(editor.game.Running());
     const auto place = [&](int step) {
         const board::Tile& tile = *editor.desk.Inspector().Controller()->GetTile(step % 9, step / 9 % 9);
         return editor.desk.GameView().GetTileView(tile).Object().WorldPosition().Flat();

@@ -1,12 +1,20 @@
 #pragma once
 
 #include "engine/core/frame_loop.h"
+#include "engine/scene/window.h"
+#include "program/program.h"
 
 #include <algorithm>
 #include <ctime>
 #include <vector>
 
 #include <benchmark/benchmark.h>
+
+// The first frame shows all that was made unseen, and first_look_bench tells what that takes.
+inline void DrawEachFrame(program::Program& program) {
+    program.Window().SetRedraw(engine::Redraw::EachFrame);
+    program.Loop().RunFrame();
+}
 
 // How long frames take, in the processor's time, so that a busy machine changes nothing.
 class FrameTimes {

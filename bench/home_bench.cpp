@@ -1,7 +1,6 @@
 // The home's frames, drawing included, at rest and while the tabs slide. 99 of 100 have to stay under 16.7
 // ms.
 
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/ui/pages/page_utility.h"
@@ -18,7 +17,7 @@ void ShowRichestScenery(program::HomeGame& game) {
     MetaManager::Instance().CheatAllClear();
     PageUtility::StartChange("MainPage");
     game.Settle();
-    game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(game.Running());
 }
 
 void HomeAtRest(benchmark::State& state) {

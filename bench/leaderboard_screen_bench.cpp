@@ -1,7 +1,6 @@
 // The leaderboard tab's frames, drawing included: while a reply of 1,500 rows arrives, and while 1,000 rows
 // fly by. The worst has to stay under 16.7 ms.
 
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "services/leaderboard/marquel_helper.h"
 #include "support/leaderboard_game.h"
@@ -14,7 +13,7 @@ namespace {
 void OpenLongList(LeaderboardGame& game) {
     game.ListPlayers(1500, 1200);
     game.Open();
-    game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(game.Running());
 }
 
 void RunHalfASecond(LeaderboardGame& game, FrameTimes& frames) {

@@ -3,7 +3,6 @@
 
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "game/meta/pass/premium_pass_cheat_helper.h"
 #include "game/meta/pass/premium_pass_helper.h"
@@ -27,7 +26,7 @@ void PassWhileScrolling(benchmark::State& state) {
     PremiumPassCheatHelper::CheatMoveStep(PremiumPassHelper::TierCount());
     ui::PopupManager::Show(PremiumPassPopup::Name);
     game.Wait(1);
-    game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(game.Running());
 
     ui::TableView& list = PremiumPassPopup::OnTop()->TableView();
     FrameTimes frames;

@@ -1,6 +1,5 @@
 // The race popup's frames, drawing included, while five dogs run in. 99 of 100 have to stay under 16.7 ms.
 
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "program/program.h"
@@ -18,7 +17,7 @@ void DogsRunIn(benchmark::State& state) {
     game.Wait(1);
     if (!DevadOvizuHelper::IsJoinedTable()) return state.SkipWithError("the player has no table");
 
-    game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(game.Running());
     ui::PopupManager::Show("DevadOvizuPopup");
     FrameTimes frames;
     for (auto _ : state)

@@ -1,6 +1,5 @@
 // The frames of the rush's ranking while it scrolls, drawing included. 99 of 100 have to stay under 16.7 ms.
 
-#include "engine/scene/window.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "frame_times.h"
 #include "game/social/rush/dazezi_deda_helper.h"
@@ -23,7 +22,7 @@ void RankingWhileScrolling(benchmark::State& state) {
     game.Press("Rush");
     game.Wait(2);
     auto& table = *ui::PopupManager::CurrentPopup<DazeziDedaPopup>()->Object().GetBelow<RushTableView>();
-    game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(game.Running());
 
     FrameTimes frames;
     for (auto _ : state) {

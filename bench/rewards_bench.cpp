@@ -1,7 +1,6 @@
 // The frames, drawing included, in which coins, unlimited lives and nine boosters fly home. 99 of 100 have to
 // stay under 16.7 ms.
 
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "support/driven_game.h"
 #include "ui/popup/popup_manager.h"
@@ -15,7 +14,7 @@ void GainOfABundle(benchmark::State& state) {
     FrameTimes frames;
     for (auto _ : state) {
         program::DrivenGame game({"--gallery", "Bars"});
-        game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+        DrawEachFrame(game.Running());
         game.Wait(0.5);
         game.Press("Bundle");
         while (ui::PopupManager::CurrentPopup())

@@ -1,7 +1,6 @@
 // The frames, drawing included, of the home with its richest scenery, at rest and while the tabs slide. 99 of
 // 100 have to stay under 16.7 ms.
 
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/home_tab.h"
@@ -19,7 +18,7 @@ void RichestHome(benchmark::State& state, ui::TabType otherTab) {
     MetaManager::Instance().CheatAllClear();
     HomeTab::Current()->OnServerSelectedCallback();
     game.Settle();
-    game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(game.Running());
 
     FrameTimes frames;
     for (auto _ : state) {

@@ -1,7 +1,6 @@
 // The shop's full list: its frames while it scrolls, drawing included, and one rebuild. Both have to stay
 // under 16.7 ms.
 
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "game/meta/home/main_page.h"
 #include "game/meta/shop/views/shop_table_handler.h"
@@ -28,7 +27,7 @@ ShopTableHandler& OpenFullList(program::HomeGame& game) {
 void ShopWhileScrolling(benchmark::State& state) {
     program::HomeGame game(12);
     ui::TableView& table = *OpenFullList(game).Object().GetBelow<ui::TableView>();
-    game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(game.Running());
     FrameTimes frames;
     float turn = 0;
     for (auto _ : state) {

@@ -2,7 +2,6 @@
 // come. 99 of 100 have to stay under 16.7 ms.
 
 #include "engine/scene/scene.h"
-#include "engine/scene/window.h"
 #include "frame_times.h"
 #include "support/team_game.h"
 #include "ui/lists/table_view.h"
@@ -24,7 +23,7 @@ void FillChat(TeamGame& game) {
     for (int number = 0; number < 100; ++number)
         SayLine(game, number);
     game.Wait(2);
-    game.Running().Window().SetRedraw(engine::Redraw::EachFrame);
+    DrawEachFrame(game.Running());
 }
 
 void ChatWhileScrolling(benchmark::State& state) {

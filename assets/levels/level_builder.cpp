@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 
 #include <fmt/format.h>
 
@@ -25,8 +26,21 @@ bool Fail(const Path& file, std::string_view reason) {
     return false;
 }
 
-bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Path& source,
-           const Path& output) {
+// The first level with each picture.
+using Pictures = std::map<std::string, Path>;
+
+void WarnOfSamePicture(const board::GameController& level, const Path& source, Pictures& pictures) {
+    const std::string picture = tools::LayoutPicture(level);
+    if (picture.empty()) return;
+    const auto [first, isNew] = pictures.try_emplace(picture, source);
+    if (!isNew) {
+        Fail(source, fmt::format("warning: has the layout of {}: draw one of them anew",
+                                 first->second.filename().string()));
+    }
+}
+
+bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Path& source, const Path& output,
+           Pictures& pictures) {
     const std::optional<std::string> text = engine::ReadFile(source);
     if (!text) return Fail(source, "cannot be read");
 
@@ -41,6 +55,7 @@ bool Build(const std::shared_ptr<const board::IGameInitializer>& game, const Pat
     for (const std::string& error : result.errorMessages)
         Fail(source, error);
     if (!result.errorMessages.empty()) return false;
+    WarnOfSamePicture(level, source, pictures);
 
     const Path target = output / source.filename().replace_extension(".bytes");
     const std::error_code error = engine::ReplaceFile(target, board::RecordSerializationManager::Save(level));
@@ -58,7 +73,8 @@ int main(int count, char** arguments) {
     const auto game = std::make_shared<game::CustomGameInitializer>();
 
     bool isSound = true;
+    Pictures pictures;
     for (int i = 3; i < count; ++i)
-        isSound &= Build(game, arguments[i], arguments[2]);
+        isSound &= Build(game, arguments[i], arguments[2], pictures);
     return isSound ? 0 : 1;
 }

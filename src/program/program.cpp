@@ -6,6 +6,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/console.h"
 #include "engine/core/files.h"
+#include "engine/core/folder_lock.h"
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
 #include "engine/core/seeded_run.h"
@@ -67,7 +68,11 @@ public:
         SetBuildKind(options.kind);
         if (options.seed) seededRun.emplace(*options.seed);
         if (options.isDriven) SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-        SetDataFolder(ChooseFolder(options));
+        const std::filesystem::path folder = ChooseFolder(options);
+        if (lock.emplace(folder).IsRefused())
+            throw std::runtime_error("The game is running already, with the data in " + folder.string() +
+                                     ".\nClose it first, or name another folder with --data.");
+        SetDataFolder(folder);
         foundation::QorviLogger::OnRuntimeMethodLoad();
         foundation::Debugger::OnRuntimeMethodLoad();
         game::RegisterComponents();
@@ -86,6 +91,7 @@ private:
 
     std::filesystem::path folderBefore = DataFolder();
     std::optional<TemporaryFolder> passingFolder;
+    std::optional<FolderLock> lock;
     std::optional<SeededRun> seededRun;
 };
 
@@ -183,9 +189,8 @@ struct Program::Parts {
 };
 
 Program::Program(const Options& options) : parts(new Parts{.options = options}) {
-    // The game's screens are made for phones and tablets; the testers' editor wants all the room it can get.
-    if (options.kind == BuildKind::Player && !IsLandscape(options.phone.orientation))
-        Window().SetWidestShape(0.75f);
+    // The game's screens are made for phones and tablets.
+    if (!IsLandscape(options.phone.orientation)) Window().SetWidestShape(0.75f);
     if (options.hasNotch) Window().SetNotch({.top = 64, .bottom = 28});
     SetTimeZone(options.timeZone, parts->time.get());
     SetDeviceClock(options.deviceClock);

@@ -24,6 +24,7 @@
 #include "ui/popup/scale_animation.h"
 #include "ui/popup/slide_animation.h"
 #include "ui/safe_area/safe_area_extensions.h"
+#include "ui/safe_area/screen_cover.h"
 #include "ui/tabs/swipe_conflict_handler.h"
 #include "ui/toast/toast_message_system.h"
 
@@ -49,6 +50,7 @@ void RegisterUiFrameworkComponents() {
     engine::RegisterComponent<PopupParent>("PopupParent");
     engine::RegisterComponent<PortraitSafeArea>("PortraitSafeArea");
     engine::RegisterComponent<ScaleAnimation>("ScaleAnimation");
+    engine::RegisterComponent<ScreenCover>("ScreenCover");
     engine::RegisterComponent<ScrollLevel>("ScrollLevel");
     engine::RegisterComponent<SelectableEffectShadow>("SelectableEffectShadow");
     engine::RegisterComponent<SlideAnimation>("SlideAnimation");

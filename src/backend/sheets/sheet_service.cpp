@@ -1,9 +1,9 @@
 #include "backend/sheets/sheet_service.h"
 
-#include "backend/sheets/csv_cell.h"
 #include "engine/core/files.h"
 #include "engine/core/parse_number.h"
 #include "engine/net/url.h"
+#include "foundation/settings/csv_line.h"
 
 #include <algorithm>
 #include <set>
@@ -71,10 +71,8 @@ public:
             std::ranges::copy(block[y], row.begin() + static_cast<ptrdiff_t>(left));
         }
         std::string text;
-        for (Cells row : grid) {
-            std::ranges::transform(row, row.begin(), CsvCell);
-            text += fmt::format("{}\n", fmt::join(row, ","));
-        }
+        for (const Cells& row : grid)
+            text += foundation::CsvLine(row);
         Store(file, text);
     }
 

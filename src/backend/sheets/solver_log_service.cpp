@@ -1,7 +1,7 @@
 #include "backend/sheets/solver_log_service.h"
 
-#include "backend/sheets/csv_cell.h"
 #include "engine/net/url.h"
+#include "foundation/settings/csv_line.h"
 
 #include <fstream>
 
@@ -13,15 +13,14 @@ SolverLogService::SolverLogService(const Site& site) : Service(site) {
 }
 
 Reply SolverLogService::Append(const Request& request) {
-    std::string line;
+    std::vector<std::string> cells;
     for (const auto& [name, value] : engine::DecodeForm(request.query))
-        line += CsvCell(value) + ',';
-    if (line.empty()) throw Refusal(400, "there is no result");
-    line.back() = '\n';
+        cells.push_back(value);
+    if (cells.empty()) throw Refusal(400, "there is no result");
     // Servers without a folder keep nothing.
     if (file.empty()) return Reply::Text("ok");
     std::filesystem::create_directories(file.parent_path());
-    if (!(std::ofstream(file, std::ios::app) << line << std::flush))
+    if (!(std::ofstream(file, std::ios::app) << foundation::CsvLine(cells) << std::flush))
         throw Refusal(500, "the log can't be written");
     return Reply::Text("ok");
 }

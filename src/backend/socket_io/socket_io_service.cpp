@@ -42,6 +42,8 @@ Reply SocketIoService::Poll(const Request& request) {
     if (request.Query("EIO") != "4" || request.Query("transport") != "polling")
         throw Refusal(400, "Only long-polling of Engine.IO 4 is spoken here");
     if (request.query.find("sid=") == std::string::npos) return Handshake();
+    if (const auto found = clients.find(request.Query("sid")); found != clients.end())
+        found->second.lastSent.clear();
     return Reply::Held([this, client = request.Query("sid")] { return TakePackets(client); });
 }
 
@@ -76,6 +78,7 @@ std::optional<Reply> SocketIoService::TakePackets(const ClientId& client) {
     if (packets.empty()) return std::nullopt;
     const auto end = packets.begin() + static_cast<ptrdiff_t>(std::min(packets.size(), mostPackets));
     std::string body = fmt::format("{}", fmt::join(packets.begin(), end, std::string(1, packetSeparator)));
+    found->second.lastSent.assign(packets.begin(), end);
     packets.erase(packets.begin(), end);
     return Reply::Text(std::move(body));
 }
@@ -132,7 +135,20 @@ void SocketIoService::Tick() {
 }
 
 void SocketIoService::Drop(ClientId client) {
-    if (clients.extract(client).mapped().isConnected) OnDisconnect(client);
+    const Client gone = std::move(clients.extract(client).mapped());
+    if (!gone.isConnected) return;
+    ReportUndelivered(client, gone);
+    OnDisconnect(client);
+}
+
+void SocketIoService::ReportUndelivered(const ClientId& id, const Client& client) {
+    for (const std::vector<std::string>* packets : {&client.lastSent, &client.packets}) {
+        for (const std::string& packet : *packets) {
+            if (!packet.starts_with("42[")) continue;
+            const Json event = Json::parse(packet.substr(2));
+            OnUndelivered(id, event.at(0), event.at(1));
+        }
+    }
 }
 
 }  // namespace backend

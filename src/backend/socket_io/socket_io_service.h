@@ -26,6 +26,8 @@ protected:
     // `argument` is the event's first, or null. What this throws drops the event, and no more.
     virtual void OnEvent(const ClientId& client, const std::string& name, const Json& argument) = 0;
     virtual void OnDisconnect(const ClientId& client) = 0;
+    // Just before: an event that has probably not reached it.
+    virtual void OnUndelivered(const ClientId&, const std::string& /*name*/, const Json& /*argument*/) {}
     // About once a second while a client is connected.
     virtual void OnTick() {}
 
@@ -35,6 +37,7 @@ protected:
 private:
     struct Client {
         std::vector<std::string> packets{};
+        std::vector<std::string> lastSent{};  // until it asks again, which says that these have arrived
         engine::TimeSpan pingDueAt;
         bool awaitsPong = false;
         bool isConnected = false;
@@ -49,6 +52,7 @@ private:
     void ReceiveEvent(const ClientId& client, std::string_view packet);
     void Tick();
     void Drop(ClientId client);
+    void ReportUndelivered(const ClientId& id, const Client& client);
 
     std::map<ClientId, Client> clients;
     engine::TimeSpan nextTickAt{};

@@ -235,17 +235,24 @@ void ChatService::SendLife(const std::string& teamId, const ChatAuthor& sender,
                {"requestUserId", requestUserId},
                {"senderUserId", sender.userId},
                {"type", "h"}});
-    if (!Population::Shared().FindPlayer(requestUserId)) DeliverLife(teamId, sender, requestUserId);
+    if (!Population::Shared().FindPlayer(requestUserId)) DeliverLife(sender, requestUserId);
 }
 
-void ChatService::DeliverLife(const std::string& teamId, const ChatAuthor& sender,
-                              const std::string& userId) {
+void ChatService::DeliverLife(const ChatAuthor& sender, const std::string& userId) {
     for (const auto& [client, guest] : guests) {
-        if (guest.userId == userId && guest.rooms.contains(teamId))
+        if (guest.userId == userId && !guest.rooms.empty())
             return Emit(client, "heartReceive", {{"userName", sender.name}});
     }
     const Json life{{"_id", NewId("life")}, {"userId", sender.userId}, {"senderName", sender.name}};
     State()["lives"][userId].push_back(life);
+}
+
+// Of all that a bad line swallows, only this would be missed.
+void ChatService::OnUndelivered(const ClientId& client, const std::string& event, const Json& data) {
+    if (event != "heartReceive") return;
+    Guest& gone = guests.at(client);
+    gone.rooms.clear();
+    DeliverLife({"", data.at("userName")}, gone.userId);
 }
 
 void ChatService::OnRequestHeart(Guest& guest, const Json& data) {

@@ -55,6 +55,7 @@ private:
     void OnConnect(const ClientId& client, const Json& proof) override;
     void OnEvent(const ClientId& client, const std::string& event, const Json& data) override;
     void OnDisconnect(const ClientId& client) override { guests.erase(client); }
+    void OnUndelivered(const ClientId& client, const std::string& event, const Json& data) override;
     void OnTick() override;
 
     void OnEnter(Guest& guest, const Json& data);
@@ -82,7 +83,7 @@ private:
     // Null when there is none.
     Json* FindMessage(const std::string& teamId, const std::string& chatId);
     void Broadcast(const std::string& teamId, const std::string& event, const Json& data);
-    void DeliverLife(const std::string& teamId, const ChatAuthor& sender, const std::string& userId);
+    void DeliverLife(const ChatAuthor& sender, const std::string& userId);
     std::string NewId(std::string_view kind);
 
     std::map<ClientId, Guest> guests;

@@ -21,9 +21,7 @@ public:
 
 protected:
     template <typename... Arguments>
-    explicit Colored(EntityIndex index, Arguments... arguments) : Base(index, std::move(arguments)...) {
-        this->SetTraits(Trait::Color);
-    }
+    explicit Colored(EntityIndex index, Arguments... arguments) : Base(index, std::move(arguments)...) {}
 
     // The mission asks for that kind, in this entity's colour or in any.
     bool IsWantedAs(EntityIndex kind, const Entity* missionEntity) const {

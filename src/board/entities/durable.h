@@ -70,9 +70,7 @@ public:
 
 protected:
     template <typename... Arguments>
-    explicit Durable(EntityIndex index, Arguments... arguments) : Base(index, std::move(arguments)...) {
-        this->SetTraits(Trait::Durability);
-    }
+    explicit Durable(EntityIndex index, Arguments... arguments) : Base(index, std::move(arguments)...) {}
 
     HitResult CheckHit(const IncomingHit&) override {
         if (this->IsReady()) return Wear();

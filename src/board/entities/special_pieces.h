@@ -105,7 +105,7 @@ class ColoredRainbowPiece : public ColoredSpecialPiece<ColorParameter> {
 public:
     explicit ColoredRainbowPiece(ColorIndex color)
         : Colored(EntityIndex::RAINBOW_PIECE, ColorParameter(color)) {
-        SetTraits(Trait::ColoredRainbowPiece);
+        SetTraits({Trait::Color, Trait::ColoredRainbowPiece});
     }
     static ColoredRainbowPiece* From(Entity& entity) {
         return entity.Has(Trait::ColoredRainbowPiece) ? static_cast<ColoredRainbowPiece*>(&entity) : nullptr;

@@ -37,7 +37,6 @@ public:
     virtual void DestroySelf() { ClearAll(); }
 
     PlayGameController& Controller() const { return *controller; }
-    bool HasController() const { return controller != nullptr; }
     engine::SceneObject& CameraOffset() const { return *cameraOffset; }
     // For pooled effects that outlive the view that they belong to.
     engine::SceneObject& EffectParent() const { return *effectParent; }
@@ -163,7 +162,6 @@ protected:
     // In the order of the level's goals.
     const std::vector<MissionView*>& MissionViews() const { return missionViews; }
     void AddMissionView(MissionView& view) { missionViews.push_back(&view); }
-    engine::SceneObject& MissionParent() const { return *missionParent; }
 
     // Hands over a task that nobody waits for. It ends with the level at the latest.
     void Start(engine::Task<> task);

@@ -39,7 +39,9 @@ std::error_code WriteThrough(const std::filesystem::path& path, std::string_view
 }
 
 std::filesystem::path& CurrentDataFolder() {
-    static std::filesystem::path folder = std::filesystem::temp_directory_path() / "blast";
+    // A program that sets its own folder must start without one for temporary files too.
+    static std::error_code hasNone;
+    static std::filesystem::path folder = std::filesystem::temp_directory_path(hasNone) / "blast";
     return folder;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/files.h"
 #include "engine/core/tasks/unhandled_errors.h"
 
+#include <cerrno>
 #include <exception>
 #include <limits>
 #include <optional>
@@ -48,22 +49,44 @@ Json EntriesOfWholeLines(std::string_view text) {
     return entries;
 }
 
+struct StoredValues {
+    std::map<std::string, Preferences::Value> values;
+    std::vector<std::string> problems;
+    // Not merely an entry that makes no sense.
+    bool isDamaged = false;
+};
+
 // Says what is wrong and where, but never what stands there: it may be the player's password.
-Json ReadEntries(const std::filesystem::path& file, std::vector<std::string>& problems) {
+Json ReadEntries(const std::filesystem::path& file, StoredValues& stored) {
     const auto text = ReadFile(file);
+    stored.isDamaged = true;
     if (!text) {
-        problems.emplace_back("it cannot be read");
+        stored.problems.emplace_back("it cannot be read");
         return Json::object();
     }
     try {
         Json entries = Json::parse(*text);
-        if (entries.is_object()) return entries;
-        problems.emplace_back("it holds no table of keys and values");
+        stored.isDamaged = !entries.is_object();
+        if (!stored.isDamaged) return entries;
+        stored.problems.emplace_back("it holds no table of keys and values");
     } catch (const Json::exception& error) {
         const std::string_view message = error.what();
-        problems.emplace_back(message.substr(0, message.find("; last read")));
+        stored.problems.emplace_back(message.substr(0, message.find("; last read")));
     }
     return EntriesOfWholeLines(*text);
+}
+
+StoredValues ReadStored(const std::filesystem::path& file) {
+    StoredValues stored;
+    const Json entries = ReadEntries(file, stored);
+    for (const auto& [key, value] : entries.items()) {
+        if (auto known = ReadValue(value)) {
+            stored.values.emplace(key, std::move(*known));
+        } else {
+            stored.problems.push_back(fmt::format("\"{}\" is neither a text nor a number that fits", key));
+        }
+    }
+    return stored;
 }
 
 std::filesystem::path UnusedNameBeside(const std::filesystem::path& file) {
@@ -72,6 +95,24 @@ std::filesystem::path UnusedNameBeside(const std::filesystem::path& file) {
         name += fmt::format(".damaged-{}", i);
         if (!std::filesystem::exists(name)) return name;
     }
+}
+
+// Says where it is now.
+std::string SetAside(const std::filesystem::path& file) {
+    if (!exists(file)) return "";
+    const std::filesystem::path aside = UnusedNameBeside(file);
+    rename(file, aside);
+    return " and now kept in " + aside.string();
+}
+
+std::filesystem::path Beside(std::filesystem::path file, const char* ending) {
+    return file.empty() ? file : file += ending;
+}
+
+Preferences::Trouble TroubleOf(const std::error_code& error) {
+    if (!error) return Preferences::Trouble::None;
+    const bool isFull = error == std::errc::no_space_on_device || error.value() == EDQUOT;
+    return isFull ? Preferences::Trouble::NoRoom : Preferences::Trouble::NoAccess;
 }
 
 }  // namespace
@@ -87,8 +128,12 @@ Preferences::Batch::~Batch() {
     preferences.Save();
 }
 
-Preferences::Preferences(std::filesystem::path file, Role role) : file(std::move(file)), outer(current) {
-    if (!this->file.empty() && std::filesystem::exists(this->file)) Load();
+Preferences::Preferences(std::filesystem::path file, Role role)
+    : file(std::move(file)),
+      formerFile(Beside(this->file, ".former")),
+      spareRoom(Beside(this->file, ".spare")),
+      outer(current) {
+    if (!this->file.empty()) Load();
     if (role == Role::Current) current = this;
     pausing = Application::OnPause([this](bool isPaused) {
         if (isPaused) Save();
@@ -110,22 +155,24 @@ bool Preferences::HasCurrent() {
 }
 
 void Preferences::Load() {
-    std::vector<std::string> problems;
-    const Json stored = ReadEntries(file, problems);
-    for (const auto& [key, value] : stored.items()) {
-        if (auto known = ReadValue(value)) {
-            values.emplace(key, std::move(*known));
-        } else {
-            problems.push_back(fmt::format("\"{}\" is neither a text nor a number that fits", key));
+    const bool hasFormer = exists(formerFile);
+    if (!exists(file) && !hasFormer) return;
+    StoredValues stored = ReadStored(file);
+    std::string remedy;
+    if (stored.isDamaged && hasFormer) {
+        // Half of a grant may be among the whole lines, so rather all of what stood there before it.
+        StoredValues former = ReadStored(formerFile);
+        if (former.problems.empty()) {
+            stored.values = std::move(former.values);
+            remedy = ". The former ones are used";
         }
     }
-    if (problems.empty()) return;
+    values = std::move(stored.values);
+    if (stored.problems.empty()) return;
 
-    const std::filesystem::path aside = UnusedNameBeside(file);
-    std::filesystem::rename(file, aside);
     Console::Write(ConsoleEntry::Error,
-                   fmt::format("The preferences in {} are damaged and now kept in {}: {}", file.string(),
-                               aside.string(), fmt::join(problems, "; ")));
+                   fmt::format("The preferences in {} are damaged{}: {}{}", file.string(), SetAside(file),
+                               fmt::join(stored.problems, "; "), remedy));
     // What could be read must not wait for the next save: there is no other file with it now.
     isChanged = true;
     Save();
@@ -184,16 +231,41 @@ bool Preferences::Save() {
         std::visit([&](const auto& plain) { stored[key] = plain; }, value);
     // One broken text must not keep everything else from being saved.
     const std::string text = stored.dump(1, '\t', false, Json::error_handler_t::replace);
-    if (const std::error_code error = ReplaceFile(file, text)) {
-        const std::string problem =
-            fmt::format("The preferences could not be saved in {}: {}", file.string(), error.message());
-        Console::Write(ConsoleEntry::Error, problem);
-        // Nobody reads a player's console.
-        UnhandledErrors::Report(std::make_exception_ptr(std::runtime_error(problem)));
+    std::error_code error = Write(text);
+    const bool isShort = TroubleOf(error) == Trouble::NoRoom && spareRoom.Release();
+    if (isShort) error = Write(text);
+    const Trouble before = std::exchange(trouble, TroubleOf(error));
+    if (error) {
+        if (trouble != before) ReportUnsaved(error);
         return false;
     }
+    if (!spareRoom.Keep() || isShort) trouble = Trouble::LittleRoom;
     isChanged = false;
     return true;
+}
+
+std::error_code Preferences::Write(const std::string& text) const {
+    const std::filesystem::path kept = Beside(file, ".kept");
+    std::error_code hasNone;
+    remove(kept, hasNone);
+    create_hard_link(file, kept, hasNone);
+
+    const std::error_code error = ReplaceFile(file, text);
+    std::error_code ignored;
+    if (error) {
+        remove(kept, ignored);
+    } else if (!hasNone) {
+        rename(kept, formerFile, ignored);
+    }
+    return error;
+}
+
+void Preferences::ReportUnsaved(const std::error_code& error) const {
+    const std::string problem =
+        fmt::format("The preferences could not be saved in {}: {}", file.string(), error.message());
+    Console::Write(ConsoleEntry::Error, problem);
+    // Nobody reads a player's console.
+    UnhandledErrors::Report(std::make_exception_ptr(std::runtime_error(problem)));
 }
 
 }  // namespace engine

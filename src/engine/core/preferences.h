@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
+#include "engine/core/spare_room.h"
 
 #include <filesystem>
 #include <map>
@@ -36,10 +37,19 @@ public:
     // A store apart is somebody's own, and never the current one.
     enum class Role { Current, Apart };
 
+    // What the latest save met with, from the lightest to the worst.
+    enum class Trouble {
+        None,
+        LittleRoom,  // the disk is full, and took the values only because some room was kept for them
+        NoRoom,      // the disk is full, and the values aren't stored
+        NoAccess,    // the disk refuses them for another reason
+    };
+
     // Keeps nothing beyond its own life: for tests and tools.
     Preferences() : Preferences(std::filesystem::path()) {}
     // Reads the file, if there is one. A damaged file is set aside under another name and reported, and the
-    // store begins with what could be read. Throws when it cannot be set aside, for saving would destroy it.
+    // store begins with the one that was saved before it, or else with what could be read. Throws when it
+    // cannot be set aside, for saving would destroy it.
     explicit Preferences(std::filesystem::path file, Role role = Role::Current);
     Preferences(const Preferences&) = delete;
     Preferences& operator=(const Preferences&) = delete;
@@ -67,13 +77,18 @@ public:
     // Writes only when something changed. False, and reported, when the disk refused; the values stay, and
     // the next call tries again.
     bool Save();
+    Trouble LatestTrouble() const { return trouble; }
 
 private:
     template <typename T>
     T Get(const std::string& key, const T& defaultValue) const;
     void Load();
+    std::error_code Write(const std::string& text) const;
+    void ReportUnsaved(const std::error_code& error) const;
 
-    std::filesystem::path file;
+    std::filesystem::path file, formerFile;
+    SpareRoom spareRoom;
+    Trouble trouble = Trouble::None;
     std::map<std::string, Value> values;
     bool isChanged = false;
     int openBatches = 0;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The files in which Android lets the libraries of an app keep their values. A key that holds a value of
-// another type throws.
+// What the libraries of an app keep for it: on Android in files of the app's, on an iPhone in its defaults,
+// which have the app's id for a name. A key that holds a value of another type throws.
 class SharedPreferences : public PhoneService<SharedPreferences> {
 public:
     virtual int GetInt(const std::string& file, const std::string& key, int defaultValue) = 0;

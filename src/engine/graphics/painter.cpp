@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include <SDL.h>
 
@@ -58,7 +59,7 @@ void Painter::EndClip() {
 }
 
 void Painter::SetFrame(long number, float screenPixelsPerUnit) {
-    frame = number;
+    if (std::exchange(frame, number) != number) hasFitted = false;
     pixelsPerUnit = screenPixelsPerUnit;
 }
 
@@ -72,7 +73,14 @@ void Painter::DrawSprite(const Sprite& sprite, const Rect& area, Color tint) {
     DrawSprite(sprite, area, area, tint);
 }
 
-Painter::Picture Painter::PictureFor(const Sprite& sprite, Vec2 size) const {
+// A copy takes milliseconds, and a new screen's pictures come to rest together.
+bool Painter::MayFit(ScaledCopies& copies, const ScaledCopies::Shape& shape) {
+    if (care == Care::Still) return true;
+    if (!copies.StandsStill(shape, frame)) return false;
+    return copies.HasFitting(shape) || !std::exchange(hasFitted, true);
+}
+
+Painter::Picture Painter::PictureFor(const Sprite& sprite, Vec2 size) {
     const Vec2 along{toPixels.xx, toPixels.yx}, up{toPixels.xy, toPixels.yy};
     const Vec2 pixels = size * Vec2{std::sqrt(Dot(along, along)), std::sqrt(Dot(up, up))};
     if (!canvas || blend == Blend::Multiply) return {sprite.TextureFor(pixels)};
@@ -82,7 +90,7 @@ Painter::Picture Painter::PictureFor(const Sprite& sprite, Vec2 size) const {
     const ScaledCopies::Shape shape{whole(pixels.x), whole(pixels.y), whole(std::abs(along.y) * size.x * 4)};
     ScaledCopies& copies = sprite.texture->Copies();
     // Glows have no edges that could be rough.
-    if (shape != usual && blend == Blend::Normal && (care == Care::Still || copies.StandsStill(shape, frame)))
+    if (shape != usual && blend == Blend::Normal && MayFit(copies, shape))
         return {copies.Fitting(sprite.TextureFor(pixels), shape), Sampling::Smooth};
     return {copies.Usual(sprite.TextureFor(usualPixels), usual)};
 }

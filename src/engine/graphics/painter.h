@@ -4,6 +4,7 @@
 #include "engine/graphics/geometry.h"
 #include "engine/graphics/memory_canvas.h"
 #include "engine/graphics/pixel_region.h"
+#include "engine/graphics/scaled_copies.h"
 #include "engine/graphics/sprite.h"
 #include "engine/graphics/text_layout.h"
 
@@ -63,7 +64,8 @@ private:
         Sampling sampling = Sampling::Nearest;
     };
     // What shows the sprite best when the whole of it is that large.
-    Picture PictureFor(const Sprite& sprite, Vec2 size) const;
+    Picture PictureFor(const Sprite& sprite, Vec2 size);
+    bool MayFit(ScaledCopies& copies, const ScaledCopies::Shape& shape);
     // The part given in fractions, (0, 0) the lower left corner, fills the rectangle.
     void DrawPart(const Picture& picture, const Rect& part, const Rect& area, Color tint);
     // `part` in pixels of the texture.
@@ -83,6 +85,7 @@ private:
     float opacity = 1;
     Blend blend = Blend::Normal;
     long frame = 0;
+    bool hasFitted = false;  // a copy, in this frame
     float pixelsPerUnit = 1;
     Care care = Care::Film;
 };

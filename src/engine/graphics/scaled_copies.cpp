@@ -84,7 +84,7 @@ ScaledCopies::ScaledCopies() = default;
 ScaledCopies::~ScaledCopies() = default;
 
 bool ScaledCopies::StandsStill(const Shape& shape, long frame) {
-    if (std::ranges::find(fitting, shape, &Copy::shape) != fitting.end()) return true;
+    if (HasFitting(shape)) return true;
     const auto seen = std::ranges::find(sightings, shape, &Sighting::shape);
     if (seen != sightings.end() && seen->lastFrame >= frame - 1) {
         seen->lastFrame = frame;
@@ -93,6 +93,10 @@ bool ScaledCopies::StandsStill(const Shape& shape, long frame) {
     std::erase_if(sightings, [frame](const Sighting& old) { return old.lastFrame < frame - 1; });
     if (sightings.size() < mostShapes) sightings.push_back({shape, frame, frame});
     return false;
+}
+
+bool ScaledCopies::HasFitting(const Shape& shape) const {
+    return std::ranges::find(fitting, shape, &Copy::shape) != fitting.end();
 }
 
 const Texture& ScaledCopies::Fitting(const Texture& source, const Shape& shape) {

@@ -23,6 +23,7 @@ public:
 
     // Notes that the picture is shown so in this frame. True once that has gone on for a while.
     bool StandsStill(const Shape& shape, long frame);
+    bool HasFitting(const Shape& shape) const;
     // The source at that size, or itself where it has no more pixels than that. Valid until the next call.
     const Texture& Fitting(const Texture& source, const Shape& shape);
     // The same for the screen's own scale, which is kept however many others come and go.

@@ -43,8 +43,11 @@ std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> PartOf(SDL_Surface* picture
 
 }  // namespace
 
+static Window* newestWindow = nullptr;
+
 Window::Window(Display shown, Scene& scene, Redraw redraw)
     : display(std::move(shown)), scene(scene), redraw(redraw) {
+    newestWindow = this;
     FitScreen();
     reading = scene.BeforeInput([this] { ReadEvents(); });
     drawing = FrameLoop::Current().On(FramePhase::Draw, [this] { Show(); });
@@ -55,6 +58,14 @@ Window::Window(Display shown, Scene& scene, Redraw redraw)
         ReadEvents();
         Show();
     });
+}
+
+Window::~Window() {
+    if (newestWindow == this) newestWindow = nullptr;
+}
+
+Window* Window::Current() {
+    return newestWindow;
 }
 
 void Window::Show() {
@@ -99,8 +110,13 @@ void Window::SetWidestShape(float ratio) {
     FitScreen();
 }
 
+void Window::LendBars(bool areLent) {
+    areBarsLent = areLent;
+    FitScreen();
+}
+
 int Window::BarWidth() const {
-    if (!widestShape) return 0;
+    if (!widestShape || areBarsLent) return 0;
     const auto widest = static_cast<int>(*widestShape * static_cast<float>(display.PixelHeight()));
     return std::max(0, (display.PixelWidth() - widest) / 2);
 }

@@ -22,6 +22,10 @@ enum class Redraw { EachFrame, OnRequest };
 class Window {
 public:
     Window(Display display, Scene& scene, Redraw redraw = Redraw::EachFrame);
+    ~Window();
+
+    // The one made last, if it is still there.
+    static Window* Current();
 
     const Display& Shown() const { return display; }
     void SetRedraw(Redraw when) { redraw = when; }
@@ -35,6 +39,8 @@ public:
     void SetNotch(Borders covered);
     // Width by height. A wider window shows the scene in its middle, between two bars.
     void SetWidestShape(float ratio);
+    // Lends the bars' room to a scene that can use it, or takes it back.
+    void LendBars(bool areLent);
 
 private:
     void ReadEvents();
@@ -53,6 +59,7 @@ private:
     Redraw redraw;
     Borders notch;
     std::optional<float> widestShape;
+    bool areBarsLent = false;
     FrameSubscription reading, drawing, waitingInPause;
 };
 

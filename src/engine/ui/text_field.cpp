@@ -300,4 +300,10 @@ void TextField::Describe(Fields& fields) {
                  {"several", TextFieldLines::Several}});
 }
 
+bool IsTyping(Scene& scene) {
+    const SceneObject* const selected = scene.Touches().Selected();
+    const auto* const field = selected ? selected->Get<TextField>() : nullptr;
+    return field && field->IsFocused();
+}
+
 }  // namespace engine

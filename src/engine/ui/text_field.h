@@ -83,4 +83,7 @@ private:
     Listeners<const std::string&> selected, changed, submitted, ended;
 };
 
+// Whether one of the scene's fields has the keyboard. Every key is then the field's.
+bool IsTyping(Scene& scene);
+
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/application.h"
+#include "engine/core/files.h"
 #include "engine/core/resources.h"
 #include "foundation/diagnostics/colored_debug.h"
 #include "foundation/settings/simple_json_converter.h"
@@ -31,9 +33,14 @@ public:
         }
     }
 
-    // Assets are made by the build: a running game cannot write them, and says so.
-    void Save(const T&) const {
-        ColoredDebug::Log("엔진에서만 가능한 동작입니다! 확인해주세요.", DebugColor::Red);
+    // Only in the editor, whose assets are the project's own; elsewhere it only says so.
+    void Save(const T& instance) const {
+        if (!engine::Application::IsEditor())
+            return ColoredDebug::Log("엔진에서만 가능한 동작입니다! 확인해주세요.", DebugColor::Red);
+        const std::filesystem::path file = engine::Resources::Root() / "tables" / (path + ".json");
+        if (const std::error_code error =
+                engine::ReplaceFile(file, SimpleJsonConverter::Serialize(instance) + '\n'))
+            ColoredDebug::Log(file.string() + ": " + error.message(), DebugColor::Red);
     }
 
 private:

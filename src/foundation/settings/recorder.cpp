@@ -20,9 +20,9 @@ JsonValue MemoryRecorder::Read(const std::string& key, Form form) const {
     return form == Form::Flag ? value.AsBool() : value;
 }
 
-void MemoryRecorder::LogInvalidEntry(const std::string& key, const std::type_info&,
-                                     const std::exception& error) const {
-    Debugger::Verbose(fmt::format("MemoryRecorder.Get: Invalid Type: {}, {}", key, error.what()));
+void MemoryRecorder::LogMisfit(const char* operation, const std::string& key, const std::type_info&,
+                               const std::exception& error) const {
+    Debugger::Verbose(fmt::format("MemoryRecorder.{}: Invalid Type: {}, {}", operation, key, error.what()));
 }
 
 JsonValue PrefsRecorder::Read(const std::string& key, Form form) const {
@@ -65,10 +65,10 @@ IRecorder::Form PrefsRecorder::OwnForm(const JsonValue& value) {
     return value.IsBool() ? Form::Flag : value.IsText() ? Form::Text : Form::Json;
 }
 
-void PrefsRecorder::LogInvalidEntry(const std::string& key, const std::type_info& type,
-                                    const std::exception& error) const {
-    Debugger::Verbose(
-        fmt::format("PrefsRecorder.Get: Invalid Type. {} ({}: {})", engine::NameOf(type), key, error.what()));
+void PrefsRecorder::LogMisfit(const char* operation, const std::string& key, const std::type_info& type,
+                              const std::exception& error) const {
+    Debugger::Verbose(fmt::format("PrefsRecorder.{}: Invalid Type. {} ({}: {})", operation,
+                                  engine::NameOf(type), key, error.what()));
 }
 
 }  // namespace foundation

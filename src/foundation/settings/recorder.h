@@ -30,19 +30,25 @@ public:
                 return engine::FromJson<T>(value);
             }
         } catch (const std::exception& error) {
-            LogInvalidEntry(key, typeid(T), error);
+            LogMisfit("Get", key, typeid(T), error);
             return defaultValue;
         }
     }
-    // A date is kept to the second.
+    // A date is kept to the second. False, and a line in the log, when the value can't be stored.
     template <typename T>
-    void Set(const std::string& key, const T& value) {
-        if constexpr (std::same_as<T, engine::DateTime>) {
-            Write(key, ToExactString(value), Form::Text);
-        } else if constexpr (std::convertible_to<T, std::string_view>) {
-            Write(key, std::string_view(value), Form::Text);
-        } else {
-            Write(key, engine::ToJson(value), FormOf<T>());
+    bool Set(const std::string& key, const T& value) {
+        try {
+            if constexpr (std::same_as<T, engine::DateTime>) {
+                Write(key, ToExactString(value), Form::Text);
+            } else if constexpr (std::convertible_to<T, std::string_view>) {
+                Write(key, std::string_view(value), Form::Text);
+            } else {
+                Write(key, engine::ToJson(value), FormOf<T>());
+            }
+            return true;
+        } catch (const std::exception& error) {
+            LogMisfit("Set", key, typeid(T), error);
+            return false;
         }
     }
 
@@ -58,8 +64,8 @@ protected:
     // Throws when the entry has not that form.
     virtual engine::JsonValue Read(const std::string& key, Form form) const = 0;
     virtual void Write(const std::string& key, const engine::JsonValue& value, Form form) = 0;
-    virtual void LogInvalidEntry(const std::string& key, const std::type_info& type,
-                                 const std::exception& error) const = 0;
+    virtual void LogMisfit(const char* operation, const std::string& key, const std::type_info& type,
+                           const std::exception& error) const = 0;
 
 private:
     template <typename T>
@@ -85,8 +91,8 @@ protected:
     void Write(const std::string& key, const engine::JsonValue& value, Form) override {
         records[key] = value;
     }
-    void LogInvalidEntry(const std::string& key, const std::type_info& type,
-                         const std::exception& error) const override;
+    void LogMisfit(const char* operation, const std::string& key, const std::type_info& type,
+                   const std::exception& error) const override;
 
     engine::JsonObject records;
 };
@@ -106,8 +112,8 @@ public:
 protected:
     engine::JsonValue Read(const std::string& key, Form form) const override;
     void Write(const std::string& key, const engine::JsonValue& value, Form form) override;
-    void LogInvalidEntry(const std::string& key, const std::type_info& type,
-                         const std::exception& error) const override;
+    void LogMisfit(const char* operation, const std::string& key, const std::type_info& type,
+                   const std::exception& error) const override;
 
 private:
     static Form OwnForm(const engine::JsonValue& value);

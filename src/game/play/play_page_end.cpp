@@ -53,7 +53,7 @@ static Task<> ChangePageInItsTurn(std::string pageName) {
     PageUtility::StartChange(std::move(pageName));
 }
 
-// The only end that the board forces. Without a word, "Level Failed!" over moves that are left looks like a
+// The only end that the board forces. Without a word, "Level failed!" over moves that are left looks like a
 // fault.
 static Task<> TellThatNoMoveIsPossible() {
     const ui::ScreenMultiLock lock;

@@ -121,8 +121,9 @@ void SendDefaultWalletLog() {
 }
 
 void InitRelatedToWallet() {
+    Guard("LogHelper.Initialize", LogHelper::Initialize);
     Guard("Director.SendDefaultWalletLog", SendDefaultWalletLog);
-    Director::SetWalletChangeCallback(Director::WalletUploads::On);
+    Director::SetWalletChangeCallback();
     BoosterData::SetWalletCallback();
 }
 
@@ -166,13 +167,12 @@ void Director::RegisterOnBeforeOstraneInit() {
     });
 }
 
-void Director::SetWalletChangeCallback(WalletUploads uploads) {
-    engine::Subscription& changes = DirectorState::Instance().walletChanges;
-    if (uploads == WalletUploads::Off) return changes.Cancel();
-    changes = Wallet::ItemChangedCallback().Add([](const InventoryItem&, int, ItemCount) {
-        Debugger::Verbose("Director.OnWalletChange");
-        DataSyncHelper::UploadWalletData();
-    });
+void Director::SetWalletChangeCallback() {
+    DirectorState::Instance().walletChanges =
+        Wallet::ItemChangedCallback().Add([](const InventoryItem&, int, ItemCount) {
+            Debugger::Verbose("Director.OnWalletChange");
+            DataSyncHelper::UploadWalletData();
+        });
 }
 
 Task<> Director::InitializeAtSplashScene(platform::Progress progress) {
@@ -187,7 +187,6 @@ Task<> Director::InitModulesAsync() {
     co_await foundation::GuardStep("ResourcesCacheHelper.InitializeAsync",
                                    [] { return resources::ResourcesCacheHelper::InitializeAsync(); });
     Guard("Director.InitializeStoreData", StoreData::Initialize);
-    Guard("LogHelper.Initialize", LogHelper::Initialize);
     PremiumPassHelper::Initialize();
     DevadOvizuHelper::Initialize();
     Guard("CollectEventController.InitEventList", CollectEventController::InitEventList);
@@ -206,7 +205,8 @@ Task<> Director::InitializeAtMainScene() {
 
 void Director::LoadLevelData() {
     Guard("AssetBundleHelper.InitializeOffline", resources::AssetBundleHelper::InitializeOffline);
-    LevelDownloadHelper::SetAssetLoader(ReadFromBundle);
+    LevelDownloadHelper::SetAssetLoader(ReadFromBundle,
+                                        resources::AssetBundleHelper::GetCurrentRuntimePlatformString());
     Guard("LevelDifficultyHelper.LoadAllLevelsDifficulty",
           [] { LevelDifficultyHelper::Instance().LoadAllLevelsDifficulty(); });
     Guard("LevelDownloadHelper.LoadLevelInfo", LevelDownloadHelper::LoadLevelInfo);

@@ -21,8 +21,8 @@ public:
     // asked.
     static void RegisterOnBeforeOstraneInit();
 
-    enum class WalletUploads { On, Off };
-    static void SetWalletChangeCallback(WalletUploads uploads);
+    // Uploads the wallet after each change.
+    static void SetWalletChangeCallback();
 
     // The first half, once a run.
     static engine::Task<> InitializeAtSplashScene(platform::Progress progress = {});

@@ -44,6 +44,7 @@
 #include "platform/core/platform_context.h"
 #include "platform/core/publisher_transfer.h"
 #include "platform/crash/crashlytics_initializer.h"
+#include "platform/device/storage_alert.h"
 #include "platform/diagnostics/debugger_initializer.h"
 #include "platform/help/help.h"
 #include "platform/mobile_sdk/firebase_initializer.h"
@@ -196,6 +197,7 @@ void RuntimeGeneratedInitializer::AfterAssembliesLoaded() {
 }
 
 void RuntimeGeneratedInitializer::BeforeSceneLoad() {
+    platform::StorageAlert::BeforeSceneLoad();
     SetUpSdks();
     SetUpAnalytics();
     AddModuleContexts();

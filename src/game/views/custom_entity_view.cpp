@@ -34,6 +34,7 @@ void CustomEntityView::OnCreate(board::Tile* tile, board::Entity& newEntity, boa
     hitType = board::HitType::NONE;
     if (goGame) goGame->SetActive(!IsInMission());
     if (goMission) goMission->SetActive(IsInMission());
+    Prepare(tile, mode);
 }
 
 void CustomEntityView::OnCreateInMission() {

@@ -28,6 +28,8 @@ public:
     void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
                   board::Layer visibleMaxLayer,
                   std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    // Sets all that this use of the view shows. An icon has no tile.
+    virtual void Prepare(board::Tile*, board::DrawMode) {}
     void OnCreateInMission() override;
     void ResetRenderers(const std::string& sortingLayer) override;
     // Its sprites keep what their template says.
@@ -45,6 +47,9 @@ public:
 
     // Pops up in its place. Nothing waits for that.
     virtual void AnimateMakeEntity();
+    // As the picture of a goal: whether what was collected on that tile flies to it. Else it counts on the
+    // spot.
+    virtual bool FliesToGoal(const board::Tile&) const { return true; }
     // For kinds that care; so far none does.
     virtual void SetSpriteForSpecialPieceMergeMission(const engine::SpriteRef&) {}
     virtual void OnChangeColor(board::Tile&, board::Entity& /*changedEntity*/) {}

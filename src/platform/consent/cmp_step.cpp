@@ -1,7 +1,9 @@
 #include "engine/core/enum_names.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/extensions/format.h"
 #include "platform/consent/qj_consent_behaviour.h"
+#include "platform/consent/qj_consent_helper.h"
 #include "platform/core/platform.h"
 #include "platform/ump/ump_helper.h"
 
@@ -45,9 +47,9 @@ std::string WhyNoAnswer(const UmpResult& result) {
 
 }  // namespace
 
-engine::Task<> QJConsentBehaviour::BeginCmp() {
-    if (!UmpHelper::UmpImplemented()) co_return;
-    const LockShare share = ShareScreenLock();
+engine::Task<UmpResult> QJConsentHelper::BeginCmpAsync() {
+    if (!UmpHelper::UmpImplemented()) co_return UmpResult{UmpStatusType::NoInstance, ""};
+    const LockShare lock = ShareScreenLock();
     const UmpResult result = co_await UmpHelper::ShowConsent();
     if (result.status == UmpStatusType::Obtained) {
         QorviLogger::Log("BeginCmp :: Obtained");
@@ -55,20 +57,20 @@ engine::Task<> QJConsentBehaviour::BeginCmp() {
         QorviLogger::LogWarning(
             foundation::Format("BeginCmp :: {0} : {1}", engine::EnumName(result.status), result.message));
     }
+    co_return result;
 }
 
-engine::Task<> QJConsentBehaviour::ShowOptOutAdsSetting(Callback callback) {
-    const LockShare share = ShareScreenLock();
+engine::Task<bool> QJConsentHelper::ShowOptOutAdsSettingAsync() {
+    const LockShare lock = ShareScreenLock();
     if (UmpHelper::UmpImplemented()) {
         const UmpResult result = co_await UmpHelper::ShowConsentAgain();
         if (!StoreResult(result.status, "ShowOptOutAdsSetting"))
             QorviLogger::Log("ShowOptOutAdsSetting :: " + WhyNoAnswer(result));
-    } else if (QJConsentBehaviour* controller =
-                   ModuleGuard("ShowOptOutAdsSetting", [] { return &Instance(); })) {
-        controller->BeginStep(std::move(callback));
-        co_return controller->ShowTargetingAds();
+    } else {
+        co_await foundation::GuardStep<foundation::CodeFamily::Platform>(
+            "ShowOptOutAdsSetting", QJConsentBehaviour::ShowTargetingAds);
     }
-    Platform::SafeCallback(callback);
+    co_return Platform::IsTargetingAdsAgreed();
 }
 
 }  // namespace platform::consent

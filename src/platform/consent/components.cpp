@@ -1,5 +1,6 @@
 #include "platform/consent/components.h"
 
+#include "platform/consent/forms/consent_forms.h"
 #include "platform/consent/forms/consent_texts.h"
 #include "platform/consent/forms/text_linker.h"
 #include "platform/consent/notices/account_deletion_root_popup.h"

@@ -1,12 +1,12 @@
 #include "platform/consent/qj_consent_behaviour.h"
 
+#include "engine/core/scope_guards.h"
 #include "engine/scene/scene.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
-#include "platform/configuration/application_util.h"
-#include "platform/core/platform.h"
-#include "platform/device/awaited_alert.h"
-#include "platform/device/native_interface.h"
+#include "platform/consent/forms/consent_forms.h"
+#include "platform/consent/qj_consent_helper.h"
+#include "platform/consent/screen_orientation_provider.h"
 #include "platform/ump/ump_helper.h"
 #include "platform/utilities/prefs_util.h"
 
@@ -15,10 +15,10 @@ namespace platform::consent {
 namespace {
 
 using engine::ScreenOrientation;
+using engine::Task;
 
-struct ControllerStatics : foundation::Singleton<ControllerStatics> {
+struct ConsentStage : foundation::Singleton<ConsentStage> {
     engine::Handle<QJConsentBehaviour> instance;
-    QJConsentBehaviour::Callback callback;
     std::shared_ptr<ITinkerdeckHandler> tinkerdeckHandler;
 };
 
@@ -27,20 +27,30 @@ std::string ShapeOf(ScreenOrientation orientation) {
     return IsLandscape(orientation) ? "Landscape" : "Portrait";
 }
 
-}  // namespace
-
-QJConsentBehaviour& QJConsentBehaviour::Instance() {
-    auto& instance = ControllerStatics::Instance().instance;
-    if (instance) return *instance;
-    engine::SceneObject& root = engine::Scene::Current().Root();
-    const auto found = root.AllBelow<QJConsentBehaviour>();
-    instance = found.empty()
-                   ? &CreateScreen<QJConsentBehaviour>("QJConsent", root, "QJConsentBehaviour.Instance",
-                                                       engine::Creation::AsDescribed)
-                   : found.front();
-    if (found.size() <= 1) instance->LoadSetting();
-    return *instance;
+QJConsentBehaviour& MakeStage() {
+    QJConsentBehaviour::Finish();
+    auto& stage =
+        CreateScreen<QJConsentBehaviour>("QJConsent", engine::Scene::Current().Root(),
+                                         "QJConsentBehaviour.Instance", engine::Creation::AsDescribed);
+    ConsentStage::Instance().instance = &stage;
+    return stage;
 }
+
+template <typename T, typename Owner>
+Task<> ShowForm(std::string name, const char* operation, engine::Listeners<> Owner::*confirmed) {
+    const engine::Handle<QJConsentBehaviour> stage = &MakeStage();
+    const engine::ScopeExit end([&] {
+        if (stage) QJConsentBehaviour::Finish();
+    });
+    const engine::Handle<T> form = &CreateScreen<T>(name, stage->Object(), operation);
+    bool isConfirmed = false;
+    const engine::Subscription confirming = ((*form).*confirmed).Add([&] { isConfirmed = true; });
+    form->Initialize(QJConsentSetting::Load());
+    form->Show();
+    co_await engine::WaitUntil([&] { return isConfirmed || !form; });
+}
+
+}  // namespace
 
 bool QJConsentBehaviour::IsGdprRejected() {
     const engine::Preferences::Value* const stored =
@@ -57,167 +67,68 @@ void QJConsentBehaviour::SetGdprRejected(bool rejected) {
 }
 
 std::shared_ptr<ITinkerdeckHandler>& QJConsentBehaviour::TinkerdeckHandler() {
-    return ControllerStatics::Instance().tinkerdeckHandler;
+    return ConsentStage::Instance().tinkerdeckHandler;
 }
 
-void QJConsentBehaviour::LoadSetting() {
-    if (setting) return;
-    setting = QJConsentSetting::Load();
-    foundation::Assertion::Check(setting->DidFillEverything(), "QJConsent : Fill everything!");
+QJConsentBehaviour* QJConsentBehaviour::Instance() {
+    return ConsentStage::Instance().instance.Get();
 }
 
-const QJConsentSetting& QJConsentBehaviour::Setting() {
-    LoadSetting();
-    return *setting;
+Task<> QJConsentBehaviour::ShowTOSKR(ScreenOrientation orientation) {
+    return ShowForm<ConsentKR>("ConsentKR_" + ShapeOf(orientation), "QJConsentBehaviour.ShowTOSKR",
+                               &ConsentKR::OnDidClickStartPlaying);
 }
 
-void QJConsentBehaviour::KeepCallback(Callback callback) {
-    ControllerStatics::Instance().callback = std::move(callback);
+Task<> QJConsentBehaviour::ShowTOSEU(ScreenOrientation orientation) {
+    return ShowForm<ConsentEU>("ConsentEU_" + ShapeOf(orientation), "QJConsentBehaviour.ShowTOSEU",
+                               &ConsentEU::OnDidClickStartPlaying);
 }
 
-// A copy runs, for it may begin the next step.
-void QJConsentBehaviour::RunKeptCallback() {
-    Platform::SafeCallback(Callback(ControllerStatics::Instance().callback));
+Task<> QJConsentBehaviour::ShowTOSWorld() {
+    return ShowForm<ConsentWorld>("ConsentWorld", "QJConsentBehaviour.ShowTOSWorld",
+                                  &ConsentWorld::OnDidClickStartPlaying);
 }
 
-void QJConsentBehaviour::BeginStep(Callback callback) {
-    lock = ShareScreenLock();
-    KeepCallback(std::move(callback));
+Task<> QJConsentBehaviour::ShowTargetingAds() {
+    return ShowForm<ConsentTargetingAds>("ConsentTargetingAds", "QJConsentBehaviour.ShowTargetingAds",
+                                         &ConsentTargetingAds::OnDidClickSave);
 }
 
-void QJConsentBehaviour::Begin(Callback callback) {
-    BeginStep(std::move(callback));
-    if (Platform::IsTOSAgreed()) return FinishConsent();
-    const ScreenOrientation orientation = screenOrientationProvider.GetOrientation();
-    if (NativeInterface::GetCurrentLocaleID().find("KR") != std::string::npos) return ShowTOSKR(orientation);
-    // Where there is a consent platform, the question of targeted ads is left to it.
-    if (!Platform::IsNeedTargetingAdsAgree() || UmpHelper::UmpImplemented()) return ShowTOSWorld();
-    ShowTOSEU(orientation);
-}
-
-void QJConsentBehaviour::BeginWithSystemAlert(Callback callback) {
-    BeginStep(std::move(callback));
-    if (Platform::IsTOSAgreed() || ApplicationUtil::IsRuntimeOSX()) return FinishConsent();
-    StartRoutine(AskByAlert());
-}
-
-engine::Task<> QJConsentBehaviour::AskByAlert() {
-    const std::optional<bool> agreed = co_await AwaitAlert([this](AnswerCallback answer) {
-        const TermsAlertTexts texts = GetLocalizationMessageAndLinkTextsAndURL();
-        NativeInterface::ShowAlertWithLinks("Notice", texts.message, "OK", texts.linkTexts, texts.urls,
-                                            std::move(answer));
-    });
-    if (!agreed) foundation::QorviLogger::LogWarning("QJConsent : the terms alert got no answer");
-    mainThreadQueue.push_back([this, isAgreed = agreed.value_or(false)] {
-        if (isAgreed) Platform::SetTOSAgreed(true);
-        FinishConsent();
-    });
-}
-
-void QJConsentBehaviour::FinishConsent() {
-    lock.reset();
-    if (DestroyForms()) ReclaimMemory(GetScene());
-    Object().Destroy();
-    RunKeptCallback();
-}
-
-bool QJConsentBehaviour::DestroyForms() {
-    bool wasAny = false;
-    for (const Form* form : {&consentKR, &consentEU, &consentWorld, &consentTargetingAds}) {
-        if (!form->shown) continue;
-        form->shown->Object().Destroy();
-        wasAny = true;
+Task<> QJConsentBehaviour::ShowWindow(WindowType type) {
+    const ScreenOrientation orientation = ScreenOrientationProvider().GetOrientation();
+    switch (type) {
+        case WindowType::ConsentKR:
+            co_return co_await ShowTOSKR(orientation);
+        case WindowType::ConsentEU:
+            co_return co_await (UmpHelper::UmpImplemented() ? ShowTOSWorld() : ShowTOSEU(orientation));
+        case WindowType::ConsentWorld:
+            co_return co_await ShowTOSWorld();
+        case WindowType::TargetingAds:
+            co_return co_await ShowTargetingAds();
+        case WindowType::ATT:
+            co_await QJConsentHelper::ShowATT();
+            co_return;
     }
-    return wasAny;
+    throw std::out_of_range("type");
 }
 
-template <typename T, typename Owner>
-void QJConsentBehaviour::ShowForm(Form& form, const std::string& name, const char* operation,
-                                  engine::Listeners<> Owner::*confirmed,
-                                  void (QJConsentBehaviour::*handler)()) {
-    const bool isShown = ModuleGuard(operation, [&] {
-        if (!form.shown) {
-            form.shown = CreateScreen<T>(name, Object(), operation);
-            form.shown->Initialize(Setting());
-        }
-        form.confirming = (static_cast<T&>(*form.shown).*confirmed).Add(std::bind_front(handler, this));
-        form.shown->Show();
-        return true;
-    });
-    if (!isShown) FinishConsent();
-}
-
-void QJConsentBehaviour::ShowTOSKR(ScreenOrientation orientation) {
-    ShowForm<ConsentKR>(consentKR, "ConsentKR_" + ShapeOf(orientation), "QJConsentBehaviour.ShowTOSKR",
-                        &ConsentKR::OnDidClickStartPlaying, &QJConsentBehaviour::OnDidClickStartPlayingKR);
-}
-
-void QJConsentBehaviour::ShowTOSEU(ScreenOrientation orientation) {
-    ShowForm<ConsentEU>(consentEU, "ConsentEU_" + ShapeOf(orientation), "QJConsentBehaviour.ShowTOSEU",
-                        &ConsentEU::OnDidClickStartPlaying, &QJConsentBehaviour::OnDidClickStartPlayingEU);
-}
-
-void QJConsentBehaviour::ShowTOSWorld() {
-    ShowForm<ConsentWorld>(consentWorld, "ConsentWorld", "QJConsentBehaviour.ShowTOSWorld",
-                           &ConsentWorld::OnDidClickStartPlaying,
-                           &QJConsentBehaviour::OnDidClickStartPlayingWorld);
-}
-
-void QJConsentBehaviour::ShowTargetingAds() {
-    ShowForm<ConsentTargetingAds>(consentTargetingAds, "ConsentTargetingAds",
-                                  "QJConsentBehaviour.ShowTargetingAds", &ConsentTargetingAds::OnDidClickSave,
-                                  &QJConsentBehaviour::OnDidClickSaveTargetingAds);
-}
-
-void QJConsentBehaviour::Confirm(Form& form) {
-    form.confirming.Cancel();
-    if (form.shown) form.shown->Hide();
-    FinishConsent();
-}
-
-void QJConsentBehaviour::ShowWindow(WindowType type) {
-    ModuleGuard("QJConsentBehaviour.ShowWindow", [type] {
-        QJConsentBehaviour& controller = Instance();
-        controller.DestroyForms();
-        const ScreenOrientation orientation = controller.screenOrientationProvider.GetOrientation();
-        // The controller may be older than the last turn of the phone.
-        controller.UpdateUIWithOrientation(orientation);
-        switch (type) {
-            case WindowType::ConsentKR:
-                return controller.ShowTOSKR(orientation);
-            case WindowType::ConsentEU:
-                return UmpHelper::UmpImplemented() ? controller.ShowTOSWorld()
-                                                   : controller.ShowTOSEU(orientation);
-            case WindowType::ConsentWorld:
-                return controller.ShowTOSWorld();
-            case WindowType::TargetingAds:
-                return controller.ShowTargetingAds();
-            case WindowType::ATT:
-                return ShowATT();
-        }
-        throw std::out_of_range("type");
-    });
-}
-
-void QJConsentBehaviour::UpdateUIWithOrientation(ScreenOrientation orientation) {
-    constexpr const char* operation = "QJConsentBehaviour.UpdateUIWithOrientation";
-    ModuleGuard(operation, [&] { PopupUtility::UpdateUIWithOrientation(*this, orientation, operation); });
+void QJConsentBehaviour::Finish() {
+    QJConsentBehaviour* const stage = Instance();
+    if (!stage) return;
+    ReclaimMemory(stage->GetScene());
+    stage->Object().Destroy();
 }
 
 void QJConsentBehaviour::WhenEnabled() {
-    UpdateUIWithOrientation(screenOrientationProvider.GetOrientation());
+    constexpr const char* operation = "QJConsentBehaviour.UpdateUIWithOrientation";
+    ModuleGuard(operation, [&] {
+        PopupUtility::UpdateUIWithOrientation(*this, ScreenOrientationProvider().GetOrientation(), operation);
+    });
     if (TinkerdeckHandler()) TinkerdeckHandler()->AddTinkerdeckView();
 }
 
 void QJConsentBehaviour::WhenDisabled() {
     if (TinkerdeckHandler()) TinkerdeckHandler()->RemoveTinkerdeckView();
-}
-
-void QJConsentBehaviour::EachFrame() {
-    if (mainThreadQueue.empty()) return;
-    const Callback action = std::move(mainThreadQueue.front());
-    mainThreadQueue.pop_front();
-    action();
 }
 
 }  // namespace platform::consent

@@ -11,9 +11,11 @@ namespace platform::consent {
 
 QJConsentSetting QJConsentSetting::Load() {
     const std::string& name = engine::Device::Facts().companyName;
-    return ModuleGuard(("QJConsentSetting " + name).c_str(), [&] {
+    const QJConsentSetting setting = ModuleGuard(("QJConsentSetting " + name).c_str(), [&] {
         return engine::FromJsonText<QJConsentSetting>(engine::Resources::LoadText(name).value_or("{}"));
     });
+    foundation::Assertion::Check(setting.DidFillEverything(), "QJConsent : Fill everything!");
+    return setting;
 }
 
 bool QJConsentSetting::DidFillEverything() const {

@@ -1,11 +1,13 @@
 #include "engine/device/device_language.h"
-#include "platform/consent/qj_consent_behaviour.h"
+#include "platform/consent/qj_consent_helper.h"
+#include "platform/consent/qj_consent_setting.h"
 
 namespace platform::consent {
 
-TermsAlertTexts QJConsentBehaviour::GetLocalizationMessageAndLinkTextsAndURL() {
+TermsAlertTexts QJConsentHelper::GetLocalizationMessageAndLinkTextsAndURL() {
     using enum engine::DeviceLanguage;
-    const std::vector urls{Setting().termsOfServiceURL, Setting().privacyPolicyURL};
+    const QJConsentSetting setting = QJConsentSetting::Load();
+    const std::vector urls{setting.termsOfServiceURL, setting.privacyPolicyURL};
     switch (engine::SystemLanguage()) {
         case French:
             return {
@@ -29,7 +31,7 @@ TermsAlertTexts QJConsentBehaviour::GetLocalizationMessageAndLinkTextsAndURL() {
                 "\"OK\" 버튼을 누르시면 당사의 이용약관과 개인정보 처리방침에 대해 읽고 확인한 것으로 "
                 "간주합니다.",
                 {"이용약관", "개인정보 처리방침"},
-                {Setting().termsOfServiceKRURL, Setting().privacyPolicyKRURL}};
+                {setting.termsOfServiceKRURL, setting.privacyPolicyKRURL}};
         case Portuguese:
             return {
                 "Ao tocar em \"OK\", você confirma que concorda com nossos Termos de Serviço e reconhece "

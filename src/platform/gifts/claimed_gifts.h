@@ -10,7 +10,7 @@ namespace platform::hollicot {
 // or a lost reply only this note knows of them.
 class ClaimedGifts {
 public:
-    // False: the disk refused it, and nothing may be claimed.
+    // False when the phone can't store the note: then they must not be claimed.
     static bool Note(const std::vector<ItemInfo>& gifts);
     // Takes them off the note, for the caller to give within the same Preferences::Batch. Those that still
     // wait at the service were not claimed after all, and will be offered again.

@@ -27,14 +27,18 @@ engine::Task<> EnableLimitedDataUse() {
 
 }  // namespace
 
-void AdSettings::SetDataProcessingOptions(const std::vector<std::string>& options) {
-    ModuleGuard("AdSettings.SetDataProcessingOptions",
-                [&] { engine::SocialAdSdk::Required().SetDataProcessingOptions(options); });
+bool AdSettings::SetDataProcessingOptions(const std::vector<std::string>& options) {
+    return ModuleGuard("AdSettings.SetDataProcessingOptions", [&] {
+        engine::SocialAdSdk::Required().SetDataProcessingOptions(options);
+        return true;
+    });
 }
 
-void AdSettings::SetDataProcessingOptions(const std::vector<std::string>& options, int country, int state) {
-    ModuleGuard("AdSettings.SetDataProcessingOptions",
-                [&] { engine::SocialAdSdk::Required().SetDataProcessingOptions(options, country, state); });
+bool AdSettings::SetDataProcessingOptions(const std::vector<std::string>& options, int country, int state) {
+    return ModuleGuard("AdSettings.SetDataProcessingOptions", [&] {
+        engine::SocialAdSdk::Required().SetDataProcessingOptions(options, country, state);
+        return true;
+    });
 }
 
 void FacebookInitializer::BeforeSceneLoad() {

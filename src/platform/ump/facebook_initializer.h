@@ -5,11 +5,11 @@
 
 namespace platform {
 
-// Of the social network's SDK for ads.
+// Of the social network's SDK for ads. False, and logged, when the SDK fails.
 class AdSettings {
 public:
-    static void SetDataProcessingOptions(const std::vector<std::string>& options);
-    static void SetDataProcessingOptions(const std::vector<std::string>& options, int country, int state);
+    static bool SetDataProcessingOptions(const std::vector<std::string>& options);
+    static bool SetDataProcessingOptions(const std::vector<std::string>& options, int country, int state);
 };
 
 // Switches on Limited Data Use in the social network's SDK, once an installation.

@@ -12,12 +12,11 @@ namespace {
 using engine::SharedPreferences;
 
 template <typename T>
-T ReadShared(T (SharedPreferences::*get)(const std::string&, const std::string&, T), const std::string& key,
-             const T& defaultValue) {
-    if (!ApplicationUtil::IsRuntimeAndroid()) return defaultValue;
-    const std::string file = engine::Device::Facts().applicationId + "_preferences";
+T ReadShared(const std::string& file, T (SharedPreferences::*get)(const std::string&, const std::string&, T),
+             const std::string& key, const T& defaultValue) {
+    if (file.empty()) return defaultValue;
     T value{};
-    WarnOnFailure("AndroidNativeDataStore " + key + ": ",
+    WarnOnFailure("NativeDataStore " + key + ": ",
                   [&] { value = (SharedPreferences::Required().*get)(file, key, defaultValue); });
     return value;
 }
@@ -30,16 +29,24 @@ T ReadDummy(const std::string& operation, const T& defaultValue) {
 
 }  // namespace
 
-int AndroidNativeDataStore::GetInt(const std::string& key, int defaultValue) {
-    return ReadShared(&SharedPreferences::GetInt, key, defaultValue);
+int SystemNativeDataStore::GetInt(const std::string& key, int defaultValue) {
+    return ReadShared(File(), &SharedPreferences::GetInt, key, defaultValue);
 }
 
-float AndroidNativeDataStore::GetFloat(const std::string& key, float defaultValue) {
-    return ReadShared(&SharedPreferences::GetFloat, key, defaultValue);
+float SystemNativeDataStore::GetFloat(const std::string& key, float defaultValue) {
+    return ReadShared(File(), &SharedPreferences::GetFloat, key, defaultValue);
 }
 
-std::string AndroidNativeDataStore::GetString(const std::string& key, const std::string& defaultValue) {
-    return ReadShared(&SharedPreferences::GetString, key, defaultValue);
+std::string SystemNativeDataStore::GetString(const std::string& key, const std::string& defaultValue) {
+    return ReadShared(File(), &SharedPreferences::GetString, key, defaultValue);
+}
+
+std::string AndroidNativeDataStore::File() const {
+    return ApplicationUtil::IsRuntimeAndroid() ? engine::Device::Facts().applicationId + "_preferences" : "";
+}
+
+std::string IPhoneNativeDataStore::File() const {
+    return ApplicationUtil::IsRuntimeIOS() ? engine::Device::Facts().applicationId : "";
 }
 
 int DummyNativeDataStore::GetInt(const std::string&, int defaultValue) {
@@ -55,6 +62,7 @@ std::string DummyNativeDataStore::GetString(const std::string&, const std::strin
 }
 
 INativeDataStoreInterface& NativeDataStore::Impl() {
+    if (ApplicationUtil::IsRuntimeIOS()) return foundation::Singleton<IPhoneNativeDataStore>::Instance();
     return foundation::Singleton<AndroidNativeDataStore>::Instance();
 }
 

@@ -12,13 +12,27 @@ public:
     virtual std::string GetString(const std::string& key, const std::string& defaultValue) = 0;
 };
 
-// Reads Android's default shared preferences, anew each time; elsewhere it gives the default. A read that
-// fails is a warning, and gives zero or an empty text in place of the default.
-class AndroidNativeDataStore final : public INativeDataStoreInterface {
+// Reads what the system keeps for the app's libraries, anew each time, and on another system gives the
+// default. A read that fails is a warning, and gives zero or an empty text in place of the default.
+class SystemNativeDataStore : public INativeDataStoreInterface {
 public:
     int GetInt(const std::string& key, int defaultValue) override;
     float GetFloat(const std::string& key, float defaultValue) override;
     std::string GetString(const std::string& key, const std::string& defaultValue) override;
+
+protected:
+    // Empty on another system.
+    virtual std::string File() const = 0;
+};
+
+// The default shared preferences.
+class AndroidNativeDataStore final : public SystemNativeDataStore {
+    std::string File() const override;
+};
+
+// The app's own defaults.
+class IPhoneNativeDataStore final : public SystemNativeDataStore {
+    std::string File() const override;
 };
 
 // Logs each read and gives the default.

@@ -44,11 +44,19 @@ Vec2 PlaceOf(const board::Tile& tile) {
     return game::PlayPage::Instance()->View().GetTileView(tile)->Object().WorldPosition().Flat();
 }
 
+// The special pieces have no cell in the table. The hand points at the last that is lit.
+std::optional<game::TutorialCell> CellUnderHand(const game::TutorialInfo& step) {
+    if (step.AnimationCell()) return step.AnimationCell();
+    const auto* const lit = step.FirstMask<game::TileMaskInteractableInfo>();
+    if (!lit || lit->maskedTileCoords.empty()) return std::nullopt;
+    return lit->maskedTileCoords.back();
+}
+
 // The lit button, or the cell under the hand. A step that only tells something takes a tap anywhere.
 Vec2 PlaceShownBy(const game::TutorialInfo& step) {
     if (const auto* const lit = step.FirstMask<game::BoosterActiveMaskInfo>())
         return game::BoosterData::GetBoosterButton(lit->boosterType)->Object().WorldPosition().Flat();
-    const std::optional<game::TutorialCell> cell = step.AnimationCell();
+    const std::optional<game::TutorialCell> cell = CellUnderHand(step);
     const board::Tile* const tile = cell ? ShownPlay()->GetTile(cell->x, cell->y) : nullptr;
     return tile ? PlaceOf(*tile) : Vec2();
 }

@@ -72,6 +72,22 @@ engine::Task<bool> BringUp(IStorage& storage) {
     }
 }
 
+bool TakeFrom(const engine::AssetBundle& bundle, const std::string& path,
+              const std::function<bool(std::string)>& take) {
+    std::optional<std::string> bytes = bundle.Read(path);
+    return bytes && take(std::move(*bytes));
+}
+
+void LogFailedLoad(const std::type_info& type, const std::string& bundleName, const std::string& path,
+                   const std::exception& error) {
+    BundleLog::Error("AssetBundle.LoadAsset<{}> exception!! 에셋번들 이름: {}, 경로: {}, e.Message={}",
+                     engine::NameOf(type), bundleName, path, error.what());
+}
+
+void LogMissingAsset(const std::string& bundleName, const std::string& path) {
+    BundleLog::Error("loaded asset is null!!: 에셋번들 이름: {}, 경로: {}", bundleName, path);
+}
+
 }  // namespace
 
 const std::shared_ptr<IStorage>& AssetBundleHelper::Storage() {
@@ -158,30 +174,42 @@ void AssetBundleHelper::RemoveCache() {
 // -- assets
 
 void AssetBundleHelper::ReadAsset(const std::string& bundleName, const std::string& path,
-                                  const std::type_info& type, AfterLoad after,
-                                  const std::function<bool(std::string)>& take) {
+                                  const std::type_info& type, AfterLoad after, const TakeBytes& take) {
     const AssetBundleRef bundle = GetOrLoadAssetBundle(bundleName);
     bool isLoaded = false;
     try {
         if (!bundle) throw engine::BundleError("the bundle is not open");
-        std::optional<std::string> bytes = bundle->Read(path);
-        isLoaded = bytes && take(std::move(*bytes));
+        isLoaded = TakeFrom(*bundle, path, take);
     } catch (const std::exception& error) {
-        BundleLog::Error("AssetBundle.LoadAsset<{}> exception!! 에셋번들 이름: {}, 경로: {}, e.Message={}",
-                         engine::NameOf(type), bundleName, path, error.what());
+        LogFailedLoad(type, bundleName, path, error);
     }
-    if (!isLoaded) BundleLog::Error("loaded asset is null!!: 에셋번들 이름: {}, 경로: {}", bundleName, path);
+    if (!isLoaded) LogMissingAsset(bundleName, path);
     if (after == AfterLoad::UnloadBundle) UnloadAssetBundleIfLoaded(bundleName);
 }
 
-engine::Task<> AssetBundleHelper::RequireBundleAsync(std::string bundleName) {
+engine::Task<> AssetBundleHelper::ReadAssetAsync(std::string bundleName, std::string path,
+                                                 const std::type_info& type, AfterLoad after,
+                                                 TakeBytes take) {
+    const AssetBundleRef bundle = co_await RequireBundleAsync(bundleName);
+    bool isLoaded = false;
+    try {
+        isLoaded = co_await engine::RunOnPool([=] { return TakeFrom(*bundle, path, take); });
+    } catch (const std::exception& error) {
+        LogFailedLoad(type, bundleName, path, error);
+    }
+    if (!isLoaded) LogMissingAsset(bundleName, path);
+    if (after == AfterLoad::UnloadBundle) UnloadAssetBundleIfLoaded(bundleName);
+}
+
+engine::Task<AssetBundleRef> AssetBundleHelper::RequireBundleAsync(std::string bundleName) {
     if (!BundleState::Instance().assetBundles.contains(bundleName)) {
         AssetBundleRef bundle = co_await LoadAssetBundleAsync(bundleName);
         // Of two that overlap, the first one's stays.
         BundleState::Instance().assetBundles.try_emplace(bundleName, std::move(bundle));
     }
-    if (!GetOrLoadAssetBundle(bundleName))
-        throw std::runtime_error("로드된 에셋 번들이 null임!!: " + bundleName);
+    AssetBundleRef bundle = GetOrLoadAssetBundle(bundleName);
+    if (!bundle) throw std::runtime_error("로드된 에셋 번들이 null임!!: " + bundleName);
+    co_return bundle;
 }
 
 // -- bundles

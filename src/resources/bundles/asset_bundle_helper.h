@@ -53,12 +53,16 @@ public:
         });
         return asset;
     }
-    // The same, but it fails when the bundle can't be opened.
+    // The same, on another thread, but it fails when the bundle can't be opened.
     template <typename T>
     static engine::Task<std::optional<T>> LoadAssetAsync(std::string bundleName, std::string path,
                                                          AfterLoad after = AfterLoad::KeepBundle) {
-        co_await RequireBundleAsync(bundleName);
-        co_return LoadAsset<T>(bundleName, path, after);
+        const auto asset = std::make_shared<std::optional<T>>();
+        co_await ReadAssetAsync(bundleName, path, typeid(T), after, [asset, path](std::string bytes) {
+            *asset = BundledAsset<T>::Read(path, std::move(bytes));
+            return asset->has_value();
+        });
+        co_return std::move(*asset);
     }
 
     // The newer of the shipped and the cached copy. It stays open; one that can't be opened isn't tried
@@ -85,10 +89,14 @@ public:
                                      int version);
 
 private:
-    // `take` says whether the bytes were of the wanted type.
+    // Says whether the bytes were of the wanted type.
+    using TakeBytes = std::function<bool(std::string bytes)>;
+
     static void ReadAsset(const std::string& bundleName, const std::string& path, const std::type_info& type,
-                          AfterLoad after, const std::function<bool(std::string bytes)>& take);
-    static engine::Task<> RequireBundleAsync(std::string bundleName);
+                          AfterLoad after, const TakeBytes& take);
+    static engine::Task<> ReadAssetAsync(std::string bundleName, std::string path, const std::type_info& type,
+                                         AfterLoad after, TakeBytes take);
+    static engine::Task<AssetBundleRef> RequireBundleAsync(std::string bundleName);
 };
 
 }  // namespace resources

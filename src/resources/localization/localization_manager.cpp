@@ -1,5 +1,6 @@
 #include "resources/localization/localization_manager.h"
 
+#include "engine/core/application.h"
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/files.h"
 #include "engine/core/json/json_record.h"
@@ -74,6 +75,7 @@ void BaseLocalizationManager::ChangeLanguage(DeviceLanguage newLanguage) {
 }
 
 void BaseLocalizationManager::LogChangeLanguage() const {
+    if (!engine::Application::IsEditor()) return;
     foundation::Debugger::Info(
         fmt::format("<color=lime>ChangeLocale to {}</color>", NameOf(currentLanguage)));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/json/json_record.h"
 #include "engine/core/resources.h"
+#include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/guard.h"
 
 namespace resources {
@@ -18,7 +19,9 @@ void PoolSetting::Fields(engine::JsonFields& fields) {
 
 PoolSetting PoolSetting::Load() {
     const auto text = engine::Resources::LoadText(AssetName);
-    if (!text) return {};
+    if (!foundation::Assertion::Check(text.has_value(),
+                                      std::string("the table of the pools is missing: ") + AssetName))
+        return {};
     return foundation::Guard(AssetName, [&] { return engine::FromJsonText<PoolSetting>(*text); });
 }
 

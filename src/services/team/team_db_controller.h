@@ -55,6 +55,9 @@ public:
     bool IsTeamDBValid() const { return IsConnected() && Initialized(); }
     // Whether the player may use teams yet.
     bool IsOpen() const;
+    // The service has told of his team, or that he has none, and nothing has happened since that it must be
+    // asked about.
+    bool IsMembershipKnown() const { return isMembershipKnown; }
 
     User MyData() const;
     // Whether he has chosen a name.
@@ -84,6 +87,7 @@ public:
     Operation<Team> GetTeamInfoAsync(std::string teamId, Force forceUpdate = Force::No);
     Operation<Team> GetTeamByUIdAsync(std::string teamUId);
 
+    // Without an answer the service is asked who is in the team by now. What it says is what these give.
     Operation<Team> CreateMyTeamAsync(std::string teamName, std::string teamDesc, int badgeIndex,
                                       int minLevel, bool isClosed);
     // PendingJoinRequest for a closed team.
@@ -100,7 +104,7 @@ public:
     Operation<> ChangeNameAsync(std::string userName);
     Operation<> UploadMyTeamMemberMetaDataAsync();
 
-    // From here on, TransactionFail means that the chat server couldn't be told.
+    // From here on, TransactionFail means that the chat server couldn't be told, or stayed silent about it.
     Operation<> SendNormalChatMessageAsync(std::string message);
     Operation<> SendChatMessageAsync(std::string teamId, std::string userId, std::string userName,
                                      ChatType chatType, std::string message, ChatSubType chatSubType);
@@ -154,6 +158,7 @@ private:
     void FollowAccount();
     engine::Task<> ConnectAnew();
     Operation<> ReadMyInfo();
+    engine::Task<> FollowTeam();
     void ForgetTeam();
     void ClearTeamData() { teamData = {}; }
     void OnMyDataChanged();
@@ -182,11 +187,16 @@ private:
     size_t RemoveMessage(std::string chatId);
     void ClearChats();
     void GiveHeart(const HeartData& heart);
-    void AssumeHeartRaised(const std::string& requestUserId);
     void RewardHelp(const std::string& requestId);
+    // Those whose life the chat shows.
     void RewardOpenHelps();
 
     Operation<TeamList> FetchTeamList(std::optional<std::string> country, std::string search, int maxCount);
+    engine::Task<DBErrorCode> EndEntry(DBErrorCode answer);
+    void SettleEntry();
+    engine::Task<bool> HasLeft();
+    // Nothing when the service doesn't say.
+    engine::Task<std::optional<bool>> IsMemberByNow(std::string userId);
     Operation<> ChangeRank(std::string memberId, MemberRank rank);
     Operation<> UploadScore(TeamMemberScoreUpdateRequest request);
     Operation<> UploadApplicantsName(std::string userName);
@@ -196,6 +206,8 @@ private:
     engine::Task<> PostJoinRequest(std::string teamId);
     engine::Task<> DeleteHeartMessageOf(std::string userId);
     engine::Task<> CloseJoinRequest(ChatMessage request, bool isAccepted);
+    engine::Task<> Welcome(ChatMessage request);
+    engine::Task<> AnnounceKick(std::string memberId, std::string memberName);
 
     QorviChatServerConnector& chat;
     std::shared_ptr<Troupel> troupel;
@@ -204,14 +216,12 @@ private:
     bool isConnected = false;
     bool socketConnecting = false;
 
-    bool isMembershipKnown = false;  // the service has told of the team, or that there is none
+    bool isMembershipKnown = false;
+    bool followsTeam = false;
     Team teamData;
     std::vector<std::string> pendingTeamIdList;
     std::vector<ChatMessage> chats;
     std::unordered_map<std::string, size_t> ChatDict;  // each message's place in `chats`, by its id
-    bool _isHeartRaised = false;
-    // Those whom the player has sent a life that was counted without the server's word.
-    std::vector<std::string> unconfirmedHearts;
     int helpsUnderWay = 0;
 
     Team cachedTeamInfo;

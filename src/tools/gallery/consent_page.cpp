@@ -7,6 +7,7 @@
 #include "platform/consent/notices/session_expired.h"
 #include "platform/consent/qj_consent_behaviour.h"
 #include "platform/consent/qj_consent_helper.h"
+#include "platform/consent/qj_consent_setting.h"
 #include "platform/core/platform.h"
 #include "platform/ump/ump_helper.h"
 #include "platform/ump/ump_privacy_signal.h"
@@ -63,20 +64,18 @@ std::string DescribeAge() {
 
 void ShowConsent(engine::SceneObject& page) {
     const auto running = [](auto start) { return [start] { foundation::ApplicationScope().Run(start()); }; };
-    const auto showing = [](consent::WindowType type) {
-        return std::bind_front(ConsentController::ShowWindow, type);
+    const auto showing = [&](consent::WindowType type) {
+        return running(std::bind_front(ConsentController::ShowWindow, type));
     };
     // ShowWindow would leave this form to the consent platform.
-    const auto showEuForm = [] {
-        ConsentController::Instance().ShowTOSEU(engine::Device::Facts().orientation);
-    };
+    const auto showEuForm = [] { return ConsentController::ShowTOSEU(engine::Device::Facts().orientation); };
     AddButtonPairs(page, 400,
                    {{"Start-up", running(RunConsentSteps)},
                     {"Report a change", [] { AgeCheck::ReportChange("chat", "Teams can now chat."); }},
                     {"Ads setting", running(consent::QJConsentHelper::ShowOptOutAdsSettingAsync)},
                     {"Privacy options", running(platform::UmpHelper::ShowPrivacyOptionsAsync)},
                     {"Korean form", showing(consent::WindowType::ConsentKR)},
-                    {"EU form", showEuForm},
+                    {"EU form", running(showEuForm)},
                     {"World form", showing(consent::WindowType::ConsentWorld)},
                     {"Ads form", showing(consent::WindowType::TargetingAds)},
                     {"Delete account", running(TryAccountDeletion)},

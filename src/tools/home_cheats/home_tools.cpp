@@ -29,7 +29,6 @@ void RegisterHomeCheatComponents() {
     using engine::RegisterComponent;
     RegisterComponent<MainPageCheatView>("MainPageCheatView");
     RegisterComponent<ServiceUnavailableCheatView>("ServiceUnavailableCheatView");
-    RegisterComponent<TimeJumpButton>("TimeJumpButton");
     RegisterComponent<TimeUtilityCheatView>("TimeUtilityCheatView");
 }
 

@@ -3,12 +3,8 @@
 #include "engine/core/console.h"
 #include "engine/core/parse_number.h"
 #include "engine/scene/drawing/text_label.h"
-#include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
-#include "engine/ui/button.h"
-#include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text_field.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/extensions/date_text.h"
@@ -53,6 +49,7 @@ constexpr const char* cheatSource = "cheat";
 constexpr engine::Color captionBrown{0.35f, 0.16f, 0.13f, 1};
 constexpr int coinStep = 10000;
 constexpr int infiniteHeartMinutes = 60;
+constexpr int rushLineCount = 6;
 constexpr int logLevelCount = static_cast<int>(LogLevel::Silent) + 1;
 
 void ReportError(std::string_view text) {
@@ -64,6 +61,19 @@ void ChooseDataSet(int index) {
         return DataSetManager::ChangeToDataSetIndex(std::max(index, 0));
     DataSetManager::SetManualPostfix("");
     DataSetManager::CalculateDataSet();
+}
+
+int CurrentDataSet() {
+    const std::vector<std::string> postfixes = DataSetManager::Postfixes();
+    const auto current = std::ranges::find(postfixes, DataSetManager::GetCurrentSetInfo().postfix);
+    return static_cast<int>(current - postfixes.begin());
+}
+
+std::vector<std::string> LogLevelNames() {
+    std::vector<std::string> names;
+    for (int level = 0; level < logLevelCount; ++level)
+        names.emplace_back(ToString(static_cast<LogLevel>(level)));
+    return names;
 }
 
 void ChooseLogLevel(int index) {
@@ -105,10 +115,16 @@ void ReportLevelOutOfRange() {
     platform::Platform::SystemAlert("다시 입력해주세용", message, "OK", "", {});
 }
 
-int NumberIn(const engine::TextField& field) {
-    const std::optional<int> number = engine::ParseNumber(field.Text());
+int NumberIn(const std::string& text) {
+    const std::optional<int> number = engine::ParseNumber(text);
     if (!number) ReportError("숫자를 입력해주세요.");
     return number.value_or(0);
+}
+
+std::string PassPosition() {
+    if (!PremiumPassCheatHelper::CanCheat()) return "Not Playing";
+    return fmt::format("Tier : {} -> {}", PremiumPassCheatHelper::CurrentTierNumber(),
+                       PremiumPassCheatHelper::CurrentGaugeString());
 }
 
 std::string SocialId() {
@@ -134,129 +150,98 @@ std::string RushLines() {
 
 }  // namespace
 
-void MainPageCheatView::WhenCreated() {
-    FillLists();
-    levelInputField->SetText(std::to_string(PlayerInfo::HighestClearedLevelIndex()));
-    TiePlayerButtons();
-    TiePassButtons();
+void MainPageCheatView::DrawControls(const Form& form) {
+    level = std::to_string(PlayerInfo::HighestClearedLevelIndex());
+    AddPlayer(form);
+    AddPass(form);
+    form.Heading("Account");
+    form.Note("AccountId", [] { return "Ostrane Id : " + platform::OstraneHelper::UserId().value_or(""); });
+    form.Note("SocialId", [] { return "Social Id : " + SocialId(); });
+    form.Heading("Rush");
+    form.Note("Rush", RushLines, rushLineCount);
 }
 
-void MainPageCheatView::WhenEnabled() {
-    ShowToggles();
-    RefreshPass();
-    ostraneId->SetText("Ostrane Id : " + platform::OstraneHelper::UserId().value_or(""));
-    socialId->SetText("Social Id : " + SocialId());
-    rushDesc->SetText(RushLines());
+void MainPageCheatView::AddPlayer(const Form& form) {
+    const Form lives = form.Row("Lives"), unlimited = form.Row("Unlimited lives"), coins = form.Row("Coins");
+    lives.Button("-1", UseOneHeart);
+    lives.Button("+1", AddOneHeart);
+    unlimited.Button("-60 min", ShortenInfiniteHeart);
+    unlimited.Button("+60 min", [] { HeartManager::Instance().AddInfiniteHeartTime(infiniteHeartMinutes); });
+    coins.Button("-10000", TakeCoins);
+    coins.Button("+10000", AddCoins);
+
+    const Form levelRow = form.Row("Level");
+    levelRow.Text("Field", Typed(level));
+    levelRow.Button("Set", [this] { SelectLevel(); });
+    form.Row("Level set").Choice("List", DataSetManager::Postfixes(), {CurrentDataSet, ChooseDataSet});
+    form.Row("Log level")
+        .Choice("List", LogLevelNames(),
+                {[] { return static_cast<int>(foundation::Debugger::CurrentLogLevel()); }, ChooseLogLevel});
+    AddFlags(form.Row());
 }
 
-void MainPageCheatView::FillLists() {
-    const std::vector<std::string> postfixes = DataSetManager::Postfixes();
-    const auto current = std::ranges::find(postfixes, DataSetManager::GetCurrentSetInfo().postfix);
-    dataSetDropdown->SetOptions(postfixes);
-    dataSetDropdown->ChooseSilently(static_cast<int>(current - postfixes.begin()));
-    dataSetChoices = dataSetDropdown->OnChange(ChooseDataSet);
-
-    std::vector<std::string> levels;
-    for (int level = 0; level < logLevelCount; ++level)
-        levels.emplace_back(ToString(static_cast<LogLevel>(level)));
-    logDropdown->SetOptions(std::move(levels));
-    logDropdown->ChooseSilently(static_cast<int>(foundation::Debugger::CurrentLogLevel()));
-    logLevelChoices = logDropdown->OnChange(ChooseLogLevel);
-}
-
-void MainPageCheatView::TiePlayerButtons() {
-    plusHeart->AddListener(AddOneHeart);
-    minusHeart->AddListener(UseOneHeart);
-    plusCoin->AddListener(AddCoins);
-    minusCoin->AddListener(TakeCoins);
-    plusInfiniteHeart->AddListener(
-        [] { HeartManager::Instance().AddInfiniteHeartTime(infiniteHeartMinutes); });
-    minusInfiniteHeart->AddListener(ShortenInfiniteHeart);
-    selectLevel->AddListener([this] { SelectLevel(); });
-    isRichToggle->AddListener([this] {
-        StoreData::SetIsRich(!StoreData::IsRich());
+// Each is a button that is coloured while its flag is set.
+void MainPageCheatView::AddFlags(const Form& row) const {
+    const auto add = [&](const char* text, engine::Color whileOn, bool (*isOn)(), void (*set)(bool)) {
+        engine::SceneObject& button = row.Button(text, [this, isOn, set] {
+            set(!isOn());
+            Body().Redraw();
+        });
+        auto& image = *button.Get<engine::Image>();
+        image.SetSprite("tool_field");
+        Form(button).OnRedraw([&image, &label = *button.GetBelow<engine::TextLabel>(), whileOn, isOn] {
+            image.SetTint(isOn() ? whileOn : engine::white);
+            label.SetTint(isOn() ? engine::white : captionBrown);
+        });
+    };
+    add("Rich player", {1, 0.35f, 0, 1}, StoreData::IsRich, [](bool isRich) {
+        StoreData::SetIsRich(isRich);
         game::DataSyncHelper::UploadBundleData();
-        ShowToggles();
     });
-    UseTestLevelDataToggle->AddListener([this] {
-        TestFlag::SetUseTestLevelData(!TestFlag::UseTestLevelData());
-        ShowToggles();
-    });
+    add("Test level data", {0, 0, 1, 1}, TestFlag::UseTestLevelData, TestFlag::SetUseTestLevelData);
 }
 
-void MainPageCheatView::TiePassButtons() {
-    const auto tie = [this](engine::Button* button, std::function<void()> cheat) {
-        button->AddListener([this, cheat] {
+void MainPageCheatView::AddPass(const Form& form) {
+    const auto add = [this](const Form& row, const char* text, std::function<void()> cheat) {
+        row.Button(text, [this, cheat] {
             cheat();
             RefreshPass();
         });
     };
-    tie(selectTier, [this] { PremiumPassCheatHelper::CheatMoveStep(NumberIn(*tierInputField)); });
-    tie(selectLocalCount,
-        [this] { PremiumPassCheatHelper::CheatLocalCount(NumberIn(*localCountInputField)); });
-    tie(claimAllButton, PremiumPassCheatHelper::CheatClaimAllByCurrentTier);
-    tie(resetAllButton, PremiumPassCheatHelper::CheatResetAll);
-    tie(resetButton, PremiumPassCheatHelper::CheatReset);
+    form.Heading("Season pass");
+    form.Note("Position", PassPosition);
+    const Form step = form.Row("Step"), keys = form.Row("Keys in the step"), whole = form.Row();
+    step.Text("Field", Typed(tier));
+    add(step, "Set", [this] { PremiumPassCheatHelper::CheatMoveStep(NumberIn(tier)); });
+    keys.Text("Field", Typed(localCount));
+    add(keys, "Set", [this] { PremiumPassCheatHelper::CheatLocalCount(NumberIn(localCount)); });
+    add(whole, "Claim all", PremiumPassCheatHelper::CheatClaimAllByCurrentTier);
+    add(whole, "Reset", PremiumPassCheatHelper::CheatReset);
+    add(whole, "Reset all", PremiumPassCheatHelper::CheatResetAll);
 }
 
 void MainPageCheatView::SelectLevel() const {
     const auto* const page = ui::PageManager::CurrentPage<game::MainPage>();
     if (!page) return;
     // A slip of the finger must not wipe the progress, here and in the cloud.
-    const int level = engine::ParseNumber(levelInputField->Text()).value_or(0);
-    if (level < 1) return ReportError("잘못된 레벨인덱스(정수) 입력입니다. 최근 레벨을 부릅니다");
-    if (level > game::LevelDataLoader::MaxLevel()) return ReportLevelOutOfRange();
+    const int chosen = engine::ParseNumber(level).value_or(0);
+    if (chosen < 1) return ReportError("잘못된 레벨인덱스(정수) 입력입니다. 최근 레벨을 부릅니다");
+    if (chosen > game::LevelDataLoader::MaxLevel()) return ReportLevelOutOfRange();
 
-    PlayerInfo::SetHighestClearedLevelIndex(level - 1);
+    PlayerInfo::SetHighestClearedLevelIndex(chosen - 1);
     game::DataSyncHelper::UploadPlayData();
     foundation::ApplicationScope().Run(page->Home().RefreshUIAndData());
     for (auto* holder : GetScene().Root().AllBelow<game::TitleHolder>(engine::Search::Active))
-        holder->SetTitle(fmt::format("Level {}", level));
-}
-
-void MainPageCheatView::ShowToggles() {
-    const auto show = [](const engine::Button* toggle, bool isOn, engine::Color whileOn) {
-        toggle->Object().Get<engine::Image>()->SetTint(isOn ? whileOn : engine::white);
-        toggle->Object().GetBelow<engine::TextLabel>()->SetTint(isOn ? engine::white : captionBrown);
-    };
-    show(isRichToggle, StoreData::IsRich(), {1, 0.35f, 0, 1});
-    show(UseTestLevelDataToggle, TestFlag::UseTestLevelData(), {0, 0, 1, 1});
+        holder->SetTitle(fmt::format("Level {}", chosen));
 }
 
 void MainPageCheatView::RefreshPass() {
-    if (!PremiumPassCheatHelper::CanCheat()) return localCountDesc->SetText("Not Playing");
-    if (const auto* const popup = game::PremiumPassPopup::OnTop()) popup->TableView().RefreshAll();
-    const int tier = PremiumPassCheatHelper::CurrentTierNumber();
-    tierInputField->SetText(std::to_string(tier));
-    localCountInputField->SetText("0");
-    localCountDesc->SetText(
-        fmt::format("Tier : {} -> {}", tier, PremiumPassCheatHelper::CurrentGaugeString()));
-}
-
-void MainPageCheatView::Describe(engine::Fields& fields) {
-    fields.Add("dataSetDropdown", dataSetDropdown)
-        .Add("logDropdown", logDropdown)
-        .Add("isRichToggle", isRichToggle)
-        .Add("plusHeart", plusHeart)
-        .Add("minusHeart", minusHeart)
-        .Add("plusCoin", plusCoin)
-        .Add("minusCoin", minusCoin)
-        .Add("plusInfiniteHeart", plusInfiniteHeart)
-        .Add("minusInfiniteHeart", minusInfiniteHeart)
-        .Add("levelInputField", levelInputField)
-        .Add("selectLevel", selectLevel)
-        .Add("UseTestLevelDataToggle", UseTestLevelDataToggle)
-        .Add("ostraneId", ostraneId)
-        .Add("socialId", socialId)
-        .Add("rushDesc", rushDesc)
-        .Add("tierInputField", tierInputField)
-        .Add("selectTier", selectTier)
-        .Add("localCountInputField", localCountInputField)
-        .Add("selectLocalCount", selectLocalCount)
-        .Add("localCountDesc", localCountDesc)
-        .Add("claimAllButton", claimAllButton)
-        .Add("resetAllButton", resetAllButton)
-        .Add("resetButton", resetButton);
+    if (PremiumPassCheatHelper::CanCheat()) {
+        if (const auto* const popup = game::PremiumPassPopup::OnTop()) popup->TableView().RefreshAll();
+        tier = std::to_string(PremiumPassCheatHelper::CurrentTierNumber());
+        localCount = "0";
+    }
+    Body().Redraw();
 }
 
 }  // namespace tools

@@ -17,6 +17,7 @@
 #include "game/meta/tutorials/page/main_page_tutorial_helper.h"
 #include "game/ui/pages/page_utility.h"
 #include "ui/page/page_manager.h"
+#include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
 
 namespace tools {
@@ -38,7 +39,10 @@ game::DeveloperAction CheatButton(std::string caption, Command run) {
 }
 
 void GoToLevelEditor() {
+    if (ui::PopupManager::IsChanging()) return;
     game::PageUtility::StartChange("EditPage");
+    // Only now: on a home that stays, the popup after the closed one would come at once.
+    ui::PopupManager::CloseAllImmediate();
 }
 
 void SetFaster() {

@@ -6,7 +6,7 @@ namespace tools {
 
 engine::Task<> RefreshingView::RefreshEachSecond() {
     while (true) {
-        Refresh();
+        Body().Redraw();
         co_await engine::UnscaledDelay(1);
     }
 }

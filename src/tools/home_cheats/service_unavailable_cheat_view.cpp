@@ -1,17 +1,12 @@
 #include "tools/home_cheats/service_unavailable_cheat_view.h"
 
 #include "engine/core/parse_number.h"
-#include "engine/scene/drawing/text_label.h"
-#include "engine/scene/fields.h"
-#include "engine/ui/text_field.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "foundation/diagnostics/guard.h"
 #include "platform/account/ostrane_helper.h"
 
 namespace tools {
 namespace {
 
-using foundation::Guard;
 using platform::OstraneHelper;
 
 std::string OutageLine() {
@@ -23,38 +18,33 @@ std::string OutageLine() {
 }  // namespace
 
 int ServiceUnavailableCheatView::BlockSeconds() const {
-    const int seconds = blockSecondsInput ? engine::ParseNumber(blockSecondsInput->Text()).value_or(0) : 0;
+    const int seconds = engine::ParseNumber(blockSeconds).value_or(0);
     return seconds > 0 ? seconds : DefaultBlockSeconds;
 }
 
-void ServiceUnavailableCheatView::Refresh() {
-    UpdateStatusText();
-    UpdateOnStartStatusText();
-}
-
-void ServiceUnavailableCheatView::UpdateStatusText() {
-    if (!statusText) return;
-    Guard("ServiceUnavailableCheatView.UpdateStatusText", [this] { statusText->SetText(OutageLine()); });
-}
-
-void ServiceUnavailableCheatView::UpdateOnStartStatusText() {
-    if (onStartStatusText) onStartStatusText->SetText("다음 실행부터 점검 : 꺼짐");
+void ServiceUnavailableCheatView::DrawControls(const Form& form) {
+    form.Banner("Status", OutageLine);
+    form.Row().Button("Show the players' alert", OnClickShowAlert);
+    form.Heading("Outage");
+    constexpr int noteLines = 2;
+    form.Note(
+        "OutageNote",
+        [] {
+            return "These only refresh the lines. For an outage, start with\n"
+                   "--fail all:status=503,retryAfter=600";
+        },
+        noteLines);
+    form.Row("Seconds").Text("Field", Typed(blockSeconds));
+    const Form outage = form.Row();
+    outage.Button("With an end", [this] { OnClickSetWithRetryAfter(); });
+    outage.Button("Without an end", [this] { OnClickSetWithoutRetryAfter(); });
+    outage.Button("Clear", [this] { OnClickClear(); });
+    form.Note("OnStartStatus", [] { return "다음 실행부터 점검 : 꺼짐"; });
+    form.Row().Button("From the next start", [this] { OnClickToggleOnStart(); });
 }
 
 void ServiceUnavailableCheatView::OnClickShowAlert() {
     foundation::ApplicationScope().Run(OstraneHelper::ShowServiceUnavailableAlert());
-}
-
-void ServiceUnavailableCheatView::Describe(engine::Fields& fields) {
-    fields.Add("statusText", statusText)
-        .Add("onStartStatusText", onStartStatusText)
-        .Add("blockSecondsInput", blockSecondsInput)
-        .Add("TargetUrl", TargetUrl)
-        .Operation("OnClickSetWithRetryAfter", [this] { OnClickSetWithRetryAfter(); })
-        .Operation("OnClickSetWithoutRetryAfter", [this] { OnClickSetWithoutRetryAfter(); })
-        .Operation("OnClickClear", [this] { OnClickClear(); })
-        .Operation("OnClickToggleOnStart", [this] { OnClickToggleOnStart(); })
-        .Operation("OnClickShowAlert", OnClickShowAlert);
 }
 
 }  // namespace tools

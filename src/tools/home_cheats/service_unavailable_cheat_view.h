@@ -3,11 +3,6 @@
 #include "tools/home_cheats/refreshing_view.h"
 #include "tools/panel/view_creator.h"
 
-namespace engine {
-class TextField;
-class TextLabel;
-}  // namespace engine
-
 namespace tools {
 
 class ServiceUnavailableCreator final : public ITinkerdeckViewCreator {
@@ -27,26 +22,20 @@ public:
     int BlockSeconds() const;
     static bool IsOnStartEnabled() { return false; }
 
-    void UpdateStatusText();
-    void UpdateOnStartStatusText();
+    void UpdateStatusText() const { Body().Redraw(); }
+    void UpdateOnStartStatusText() const { Body().Redraw(); }
 
-    void OnClickSetWithRetryAfter() { SetServiceUnavailable(RetryAfter::Given); }
-    void OnClickSetWithoutRetryAfter() { SetServiceUnavailable(RetryAfter::Missing); }
-    void OnClickClear() { UpdateStatusText(); }
-    void OnClickToggleOnStart() { UpdateOnStartStatusText(); }
+    void OnClickSetWithRetryAfter() const { SetServiceUnavailable(RetryAfter::Given); }
+    void OnClickSetWithoutRetryAfter() const { SetServiceUnavailable(RetryAfter::Missing); }
+    void OnClickClear() const { UpdateStatusText(); }
+    void OnClickToggleOnStart() const { UpdateOnStartStatusText(); }
     static void OnClickShowAlert();
 
-    void Describe(engine::Fields& fields) override;
-
 private:
-    void Refresh() override;
-    void SetServiceUnavailable(RetryAfter) { UpdateStatusText(); }
+    void DrawControls(const Form& form) override;
+    void SetServiceUnavailable(RetryAfter) const { UpdateStatusText(); }
 
-    // Each may be missing.
-    engine::TextLabel* statusText = nullptr;
-    engine::TextLabel* onStartStatusText = nullptr;
-    engine::TextField* blockSecondsInput = nullptr;
-    std::string TargetUrl;
+    std::string blockSeconds = std::to_string(DefaultBlockSeconds);
 };
 
 }  // namespace tools

@@ -3,9 +3,6 @@
 #include "engine/core/console.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
-#include "engine/scene/drawing/text_label.h"
-#include "engine/scene/fields.h"
-#include "engine/ui/text_field.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/date_text.h"
 #include "platform/time/client_time.h"
@@ -33,8 +30,23 @@ engine::Subscription TimeUtilityCheatView::AddListener(ITimeCheatListener& liste
     return engine::Subscription(std::move(added));
 }
 
-void TimeUtilityCheatView::UpdateDateText() {
-    dateText->SetText(foundation::ToText(ClientTime::GetClientTime().ToLocal(), "yyyy-MM-dd ddd HH:mm:ss"));
+void TimeUtilityCheatView::DrawControls(const Form& form) {
+    form.Banner("Date", [] {
+        return foundation::ToText(ClientTime::GetClientTime().ToLocal(), "yyyy-MM-dd ddd HH:mm:ss");
+    });
+    form.Heading("Jump");
+    const Form forward = form.Row(), back = form.Row();
+    for (const auto& [name, minutes] :
+         {std::pair("1 minute", 1), {"1 hour", 60}, {"1 day", 1440}, {"1 week", 10080}}) {
+        forward.Button(std::string("+") + name, [this, minutes] { OnClickJumpTime(minutes); });
+        back.Button(std::string("-") + name, [this, minutes] { OnClickJumpTime(-minutes); });
+    }
+    const Form typed = form.Row("Minutes");
+    typed.Text("Field", Typed(jumpMinutes));
+    typed.Button("Jump", [this] { OnClickJumpTimeOnInput(); });
+    form.Heading("Back to the real time");
+    form.Note("ResetNote", [] { return "Also ends unlimited lives and boosters."; });
+    form.Row().Button("Reset", [this] { OnClickReset(); });
 }
 
 void TimeUtilityCheatView::OnClickJumpTime(int minutes) {
@@ -46,7 +58,7 @@ void TimeUtilityCheatView::OnClickJumpTime(int minutes) {
 }
 
 void TimeUtilityCheatView::OnClickJumpTimeOnInput() {
-    if (const auto minutes = engine::ParseNumber(jumpMinutesInput->Text())) OnClickJumpTime(*minutes);
+    if (const auto minutes = engine::ParseNumber(jumpMinutes)) OnClickJumpTime(*minutes);
 }
 
 void TimeUtilityCheatView::OnClickReset() {
@@ -61,19 +73,6 @@ void TimeUtilityCheatView::SetJump(int seconds, void (ITimeCheatListener::*tell)
     for (const auto& entry : std::vector(TimeCheats::Instance().Listeners)) {
         if (const auto listener = entry.lock()) ((*listener)->*tell)();
     }
-}
-
-void TimeUtilityCheatView::Describe(engine::Fields& fields) {
-    fields.Add("dateText", dateText)
-        .Add("jumpMinutesInput", jumpMinutesInput)
-        .Operation("OnClickJumpTimeOnInput", [this] { OnClickJumpTimeOnInput(); })
-        .Operation("OnClickReset", [this] { OnClickReset(); });
-}
-
-void TimeJumpButton::Describe(engine::Fields& fields) {
-    fields.Add("minutes", minutes).Operation("OnClickJumpTime", [this] {
-        Object().GetAbove<TimeUtilityCheatView>()->OnClickJumpTime(minutes);
-    });
 }
 
 }  // namespace tools

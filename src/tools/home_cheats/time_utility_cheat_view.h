@@ -4,11 +4,6 @@
 #include "tools/home_cheats/refreshing_view.h"
 #include "tools/panel/view_creator.h"
 
-namespace engine {
-class TextField;
-class TextLabel;
-}  // namespace engine
-
 namespace tools {
 
 class TimeUtilityCreator final : public ITinkerdeckViewCreator {
@@ -31,28 +26,16 @@ public:
     // They are told in the order in which they came, and a failure of one keeps it from the rest.
     static engine::Subscription AddListener(ITimeCheatListener& listener);
 
-    void UpdateDateText();
+    void UpdateDateText() const { Body().Redraw(); }
     void OnClickJumpTime(int minutes);
     void OnClickJumpTimeOnInput();
     void OnClickReset();
 
-    void Describe(engine::Fields& fields) override;
-
 private:
-    void Refresh() override { UpdateDateText(); }
+    void DrawControls(const Form& form) override;
     void SetJump(int seconds, void (ITimeCheatListener::*tell)());
 
-    engine::TextLabel* dateText = nullptr;
-    engine::TextField* jumpMinutesInput = nullptr;
-};
-
-// Gives the button beside it its number of minutes.
-class TimeJumpButton final : public engine::Component {
-public:
-    void Describe(engine::Fields& fields) override;
-
-private:
-    int minutes = 0;
+    std::string jumpMinutes;
 };
 
 }  // namespace tools

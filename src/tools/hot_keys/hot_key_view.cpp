@@ -40,12 +40,6 @@ void FollowScreen(ui::IHandler& screen, ui::ScreenTools::Action action) {
 
 }  // namespace
 
-bool IsTyping(engine::Scene& scene) {
-    const engine::SceneObject* const selected = scene.Touches().Selected();
-    const auto* const field = selected ? selected->Get<engine::TextField>() : nullptr;
-    return field && field->IsFocused();
-}
-
 void HotKeyView::RemoveKeyRegistry(const engine::Component& owner) {
     std::erase_if(keyRegistries, [&](const KeyRegistry& entry) {
         return entry.owner && (!*entry.owner || entry.owner->Get() == &owner);

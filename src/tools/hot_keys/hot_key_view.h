@@ -73,7 +73,4 @@ private:
     engine::Subscription followingScreens;
 };
 
-// Whether a text field of the scene has the keyboard.
-bool IsTyping(engine::Scene& scene);
-
 }  // namespace tools

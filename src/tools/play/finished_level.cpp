@@ -126,12 +126,22 @@ void CheckJars(const GameController& level, LevelVerifyResult& result) {
     }
 }
 
+void CheckGoals(const GameController& level, LevelVerifyResult& result) {
+    const auto isToDo = [&](const Mission* mission) { return mission && mission->GetRemainCount(level) > 0; };
+    if (std::ranges::none_of(level.Missions(), isToDo)) return result.AddError("won before the first move");
+    for (const Mission* goal : level.Missions()) {
+        if (goal && !isToDo(goal)) {
+            result.AddWarning(fmt::format("the goal \"{}\" begins at 0, and looks done: put one on the board",
+                                          GoalLabel(level, *goal)));
+        }
+    }
+}
+
 }  // namespace
 
 LevelVerifyResult CheckLayout(const GameController& level) {
     LevelVerifyResult result = LevelVerifyUtility::CheckLevel(level);
-    const auto isToDo = [&](const Mission* mission) { return mission && mission->GetRemainCount(level) > 0; };
-    if (std::ranges::none_of(level.Missions(), isToDo)) result.AddError("won before the first move");
+    CheckGoals(level, result);
     if (level.Width() > mostColumns) {
         result.AddError(
             fmt::format("the board has {} columns, and the screen shows {}", level.Width(), mostColumns));
@@ -154,6 +164,20 @@ LevelVerifyResult CheckFinishedLevel(GameController& level) {
     std::ranges::copy(played.warningMessages, std::back_inserter(result.warningMessages));
     result.errorMessages = played.errorMessages;
     return result;
+}
+
+std::string LayoutPicture(const GameController& level) {
+    std::string picture;
+    bool hasOnlyCubes = true;
+    for (const Tile* tile : level.Tiles()) {
+        if (tile->X() == 0) picture += '\n';
+        const bool isCube = std::ranges::all_of(tile->Entities(), [](const Entity* entity) {
+            return entity->Index() == EntityIndex::NORMAL_PIECE;
+        });
+        picture += !tile->Visible() ? ' ' : isCube ? '.' : '#';
+        hasOnlyCubes &= isCube || !tile->Visible();
+    }
+    return hasOnlyCubes ? "" : picture;
 }
 
 }  // namespace tools

@@ -29,7 +29,7 @@ std::unique_ptr<ISolver> MakeSolver(Skill skill) {
             break;
         case Skill::Average:
             score = std::make_unique<GetScoreBySimulationStrategy>();
-            pick = std::make_unique<PickStandardTableStrategy>(0.8f, 0.1f);
+            pick = std::make_unique<PickMostlyBestStrategy>();
             break;
         case Skill::Random:
             // So wide a spread makes all moves alike.

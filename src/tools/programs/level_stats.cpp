@@ -10,11 +10,15 @@
 #include <algorithm>
 #include <array>
 #include <chrono>
+#include <cstdio>
 #include <map>
 #include <string>
 #include <vector>
 
 #include <fmt/format.h>
+#include <malloc.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -24,8 +28,11 @@ constexpr const char* usage =
     "usage: level_stats [OPTIONS] LEVEL_FILE...\n"
     "  --plays N      of each level (200)\n"
     "  --moves N      in place of the level's own\n"
-    "  --skill NAME   best: tries each move out; hint: follows the hints; average; random (best)\n"
+    "  --skill NAME   best: tries each move out; hint: follows the hints; average: the best move seven "
+    "times\n"
+    "                 in ten, else one of the better half; random (best)\n"
     "  --seed N       of the first play (1)\n"
+    "  --jobs N       plays at a time (1)\n"
     "For each level: how many plays were won, the moves in which 50, 60, ... 99 percent of all plays were,\n"
     "and how hard the score tables rate its board and its goals.\n"
     "Give far more moves than the level has, and that tells how many it should have.\n";
@@ -37,15 +44,28 @@ struct Options {
     int plays = 200;
     int moves = 0;
     int seed = 1;
+    int jobs = 1;
     Skill skill = Skill::Best;
+};
+
+// What is told of one play. Goes through a pipe as it is.
+struct PlayEnd {
+    int play;
+    int usedMoves;
+    int shuffles;
+    bool isCleared;
+    bool hasEnded;
+    tools::FailReason failReason;
 };
 
 std::optional<Options> ReadOptions(const std::vector<std::string>& words) {
     static const std::map<std::string, Skill> skills{
         {"best", Skill::Best}, {"hint", Skill::Hint}, {"average", Skill::Average}, {"random", Skill::Random}};
     Options options;
-    const std::map<std::string, int*> numbers{
-        {"--plays", &options.plays}, {"--moves", &options.moves}, {"--seed", &options.seed}};
+    const std::map<std::string, int*> numbers{{"--plays", &options.plays},
+                                              {"--moves", &options.moves},
+                                              {"--seed", &options.seed},
+                                              {"--jobs", &options.jobs}};
     for (size_t i = 0; i < words.size(); ++i) {
         if (!words[i].starts_with("--")) {
             options.files.push_back(words[i]);
@@ -71,43 +91,88 @@ std::string MovesFor(double share, const std::vector<int>& movesOfWins, int play
     return needed <= movesOfWins.size() ? fmt::to_string(movesOfWins[needed - 1]) : "-";
 }
 
+PlayEnd PlayOnce(const tools::LevelSource& level, const Options& options, int play) {
+    const int seed = options.seed + play;
+    // Some skills leave moves to chance.
+    engine::Random::Shared() = engine::Random(static_cast<uint64_t>(seed));
+    const auto game = level.NewPlay(seed);
+    if (options.moves) {
+        game->board.SetAllowedMove(options.moves);
+        game->board.SetInitialAllowedMove(options.moves);
+    }
+    const tools::SolverResult result = tools::Solve(*game, *tools::MakeSolver(options.skill));
+    return {play,
+            result.usedMoveCount,
+            result.shuffleCount,
+            result.isCleared,
+            game->headless.HasEnded(),
+            result.failReason};
+}
+
+// Starts a process that makes every so many-th play, since boards and solvers know of one thread only.
+std::FILE* StartPlays(const tools::LevelSource& level, const Options& options, int first) {
+    std::array<int, 2> pipeEnds{};
+    if (pipe(pipeEnds.data())) throw std::runtime_error("no pipe");
+    const pid_t process = fork();
+    if (process < 0) throw std::runtime_error("no further process");
+    if (process > 0) {
+        close(pipeEnds[1]);
+        return fdopen(pipeEnds[0], "rb");
+    }
+    std::FILE* const output = fdopen(pipeEnds[1], "wb");
+    for (int play = first; play < options.plays; play += options.jobs) {
+        const PlayEnd end = PlayOnce(level, options, play);
+        std::fwrite(&end, sizeof end, 1, output);
+    }
+    std::fflush(output);
+    _exit(0);
+}
+
+std::vector<PlayEnd> PlayAll(const tools::LevelSource& level, const Options& options) {
+    std::vector<std::FILE*> outputs;
+    for (int first = 0; first < std::min(options.jobs, options.plays); ++first)
+        outputs.push_back(StartPlays(level, options, first));
+    std::vector<PlayEnd> ends;
+    for (std::FILE* const output : outputs) {
+        for (PlayEnd end; std::fread(&end, sizeof end, 1, output) == 1;)
+            ends.push_back(end);
+        std::fclose(output);
+        wait(nullptr);
+    }
+    return ends;
+}
+
 // False when a play came to no end.
 bool Report(const std::string& file, const tools::LevelSource& level, const Options& options,
             const board::MissionScoreManager& goalScores) {
-    const auto solver = tools::MakeSolver(options.skill);
     const auto start = std::chrono::steady_clock::now();
+    const std::vector<PlayEnd> ends = PlayAll(level, options);
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+
     std::vector<int> movesOfWins;
     std::map<tools::FailReason, int> fails;
-    int moves = 0;
     int shuffles = 0;
-    bool haveAllEnded = true;
-    for (int play = 0; play < options.plays; ++play) {
-        const auto game = level.NewPlay(options.seed + play);
-        if (options.moves) {
-            game->board.SetAllowedMove(options.moves);
-            game->board.SetInitialAllowedMove(options.moves);
-        }
-        const tools::SolverResult result = tools::Solve(*game, *solver);
-        if (!game->headless.HasEnded()) {
+    for (const PlayEnd& end : ends) {
+        if (!end.hasEnded) {
             fmt::print(stderr, "{}: the play with seed {} was neither won nor lost\n", file,
-                       options.seed + play);
-            haveAllEnded = false;
+                       options.seed + end.play);
         }
-        moves = result.initialMoveCount;
-        shuffles += result.shuffleCount;
-        if (result.isCleared) {
-            movesOfWins.push_back(result.usedMoveCount);
+        shuffles += end.shuffles;
+        if (end.isCleared) {
+            movesOfWins.push_back(end.usedMoves);
         } else {
-            ++fails[result.failReason];
+            ++fails[end.failReason];
         }
     }
+    const auto missing = options.plays - static_cast<int>(ends.size());
+    if (missing > 0) fmt::print(stderr, "{}: {} plays broke off\n", file, missing);
+
     std::ranges::sort(movesOfWins);
-    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
-    fmt::print("{:<24} {:>5} {:>5.1f}%", file, moves,
+    const auto rated = level.NewPlay(options.seed);
+    fmt::print("{:<24} {:>5} {:>5.1f}%", file, options.moves ? options.moves : rated->board.AllowedMove(),
                100.0 * static_cast<double>(movesOfWins.size()) / options.plays);
     for (const double share : shares)
         fmt::print(" {:>4}", MovesFor(share, movesOfWins, options.plays));
-    const auto rated = level.NewPlay(options.seed);
     fmt::print(" {:>5.1f} {:>5.1f} {:>8} {:>7.0f}",
                rated->board.Initializer().EntityScores().GetEntityScore(rated->board),
                goalScores.GetMissionScore(rated->board), shuffles, options.plays / passed.count());
@@ -116,7 +181,7 @@ bool Report(const std::string& file, const tools::LevelSource& level, const Opti
     }
     fmt::print("\n");
     std::fflush(stdout);
-    return haveAllEnded;
+    return missing == 0 && std::ranges::all_of(ends, &PlayEnd::hasEnded);
 }
 
 }  // namespace
@@ -127,6 +192,11 @@ int main(int count, char** arguments) {
         fmt::print(stderr, "{}", usage);
         return 2;
     }
+    // Each move is tried out on a board of its own. Giving that memory back every time would take longer than
+    // playing.
+    constexpr int kept = 256 << 20;
+    mallopt(M_MMAP_THRESHOLD, kept);
+    mallopt(M_TRIM_THRESHOLD, kept);
     // What one play warns of, a thousand plays repeat until the table is lost in it.
     foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Error);
     engine::FrameLoop loop(engine::MakeVirtualClock());

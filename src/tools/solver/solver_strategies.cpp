@@ -13,6 +13,18 @@ namespace tools {
 using foundation::ColoredDebug;
 using foundation::DebugColor;
 
+namespace {
+
+std::vector<const SolverChoice*> SortByScore(const std::vector<SolverChoice>& choices) {
+    std::vector<const SolverChoice*> ascending;
+    for (const SolverChoice& choice : choices)
+        ascending.push_back(&choice);
+    std::ranges::stable_sort(ascending, {}, &SolverChoice::score);
+    return ascending;
+}
+
+}  // namespace
+
 std::string SolverChoice::GetInputIndexString() const {
     std::string text;
     for (size_t position = 0; position < inputs.size(); ++position)
@@ -36,12 +48,17 @@ std::vector<int> PickOnlyBestStrategy::Pick(const std::vector<SolverChoice>& cho
     return best.inputs;
 }
 
-std::vector<int> PickStandardTableStrategy::Pick(const std::vector<SolverChoice>& choices) {
-    std::vector<const SolverChoice*> ascending;
-    for (const SolverChoice& choice : choices)
-        ascending.push_back(&choice);
-    std::ranges::stable_sort(ascending, {}, &SolverChoice::score);
+std::vector<int> PickMostlyBestStrategy::Pick(const std::vector<SolverChoice>& choices) {
+    constexpr double shareOfBest = 0.7;
+    engine::Random& random = engine::Random::Shared();
+    if (random.NextDouble() < shareOfBest) return PickOnlyBestStrategy().Pick(choices);
+    const std::vector<const SolverChoice*> ascending = SortByScore(choices);
+    const int count = static_cast<int>(ascending.size());
+    return ascending[static_cast<size_t>(random.Next(count / 2, count))]->inputs;
+}
 
+std::vector<int> PickStandardTableStrategy::Pick(const std::vector<SolverChoice>& choices) {
+    const std::vector<const SolverChoice*> ascending = SortByScore(choices);
     const auto count = static_cast<double>(choices.size());
     const double drawn =
         foundation::GaussianRandom::NextClamped(Mean() * count, 2 * StdDeviation() * count, 0, count);

@@ -34,6 +34,12 @@ public:
     std::vector<int> Pick(const std::vector<SolverChoice>& choices) override;
 };
 
+// Picks like an average player: the best move seven times in ten, else any of the better half.
+class PickMostlyBestStrategy final : public IPickStrategy {
+public:
+    std::vector<int> Pick(const std::vector<SolverChoice>& choices) override;
+};
+
 // Picks like a player of some skill: around a place between the worst move (mean 0) and the best (1).
 class PickStandardTableStrategy final : public IPickStrategy {
 public:

@@ -53,7 +53,8 @@ ScoreWeight& FileWeightStrategy::Weights() {
     if (weights) return *weights;
     const Loader loader(path, {});
     weights.emplace();
-    if (!loader.TryLoad(*weights)) loader.Save(*weights);
+    // A damaged file is left to whoever wrote it.
+    if (!loader.TryLoad(*weights) && !engine::Resources::LoadText(path)) loader.Save(*weights);
     return *weights;
 }
 

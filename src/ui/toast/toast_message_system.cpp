@@ -1,6 +1,7 @@
 #include "ui/toast/toast_message_system.h"
 
 #include "engine/motion/object_tweens.h"
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
@@ -8,6 +9,8 @@
 #include "foundation/extensions/format.h"
 #include "resources/cache/sprite_cache_helper.h"
 
+#include <algorithm>
+#include <cmath>
 #include <map>
 
 namespace ui {
@@ -61,9 +64,10 @@ void ToastMessageSystem::ShowMessage(const std::string& message, MessagePos posT
 
 void ToastMessageSystem::ShowMessage(const std::string& message, float endPosY, MessagePos posType,
                                      float scaleValue) {
-    if (!messageText) return;
+    if (!messageText || !bubble) return;
     messageText->SetText(message);
-    ShowMessageTween(*messageText, posType, endPosY, scaleValue);
+    FitBubble();
+    ShowMessageTween(*bubble, posType, endPosY, scaleValue);
 }
 
 void ToastMessageSystem::ShowMessage(SpriteRef messageSprite, MessagePos posType, float scaleValue) {
@@ -75,7 +79,7 @@ void ToastMessageSystem::ShowMessage(SpriteRef messageSprite, float endPosY, Mes
     if (!messageImage) return;
     messageImage->SetSprite(std::move(messageSprite));
     messageImage->UseSpriteSize();
-    ShowMessageTween(*messageImage, posType, endPosY, scaleValue);
+    ShowMessageTween(messageImage->Object(), posType, endPosY, scaleValue);
 }
 
 float ToastMessageSystem::GetDefaultEndPosY(MessagePos posType) {
@@ -90,33 +94,45 @@ void ToastMessageSystem::InitPos(LayoutRect& rect, MessagePos posType, float end
     rect.SetAnchoredPosition({0, endPosY - toastRise});
 }
 
-void ToastMessageSystem::ShowMessageTween(Drawable& element, MessagePos posType, float endPosY,
+void ToastMessageSystem::FitBubble() {
+    constexpr float widestText = 560;
+    constexpr Vec2 margin{80, 44};
+    float width = std::min(std::ceil(messageText->PreferredWidth()), widestText);
+    const float height = messageText->PreferredHeight(width);
+    // Lines of like lengths, so that no last word stands alone.
+    while (width > widestText / 2 && messageText->PreferredHeight(width - 10) == height)
+        width -= 10;
+    messageText->Object().Rect()->SetSize({width, height});
+    bubble->Rect()->SetSize(Vec2{width, height} + margin);
+}
+
+void ToastMessageSystem::ShowMessageTween(SceneObject& element, MessagePos posType, float endPosY,
                                           float scaleValue) {
     Tweens::Kill(toastTweenId);
     HideElements();
 
-    SceneObject& object = element.Object();
-    object.SetActive(true);
-    object.SetLocalScale(0);
-    element.SetTint(white);
-    InitPos(*object.Rect(), posType, endPosY);
+    element.SetActive(true);
+    element.SetLocalScale(0);
+    auto& opacity = *element.Get<GroupOpacity>();
+    opacity.SetOpacity(1);
+    InitPos(*element.Rect(), posType, endPosY);
     Sequence toast;
-    toast.Append(ScaleTo(object, scaleValue, 0.1).SetEase(Ease::OutSine))
-        .Append(MoveAnchored(*object.Rect(), Axis::Y, endPosY, 0.8).SetEase(Easing(curve)))
+    toast.Append(ScaleTo(element, scaleValue, 0.1).SetEase(Ease::OutSine))
+        .Append(MoveAnchored(*element.Rect(), Axis::Y, endPosY, 0.8).SetEase(Easing(curve)))
         .AppendInterval(0.2)
-        .Append(FadeTo(element, 0, 0.5).SetEase(Ease::OutSine))
+        .Append(FadeTo(opacity, 0, 0.5).SetEase(Ease::OutSine))
         .SetId(toastTweenId)
-        .SetTarget(object)
-        .OnComplete([&object] { object.SetActive(false); });
+        .SetTarget(element)
+        .OnComplete([&element] { element.SetActive(false); });
 }
 
 void ToastMessageSystem::HideElements() {
     if (messageImage) messageImage->Object().SetActive(false);
-    if (messageText) messageText->Object().SetActive(false);
+    if (bubble) bubble->SetActive(false);
 }
 
 void ToastMessageSystem::Describe(Fields& fields) {
-    fields.Add("messageImage", messageImage).Add("messageText", messageText);
+    fields.Add("messageImage", messageImage).Add("messageText", messageText).Add("bubble", bubble);
     // Each key is [time, value, slope].
     fields.Set<std::vector<Vec3>>("curve", [this](const std::vector<Vec3>& given) {
         std::vector<Curve::Key> keys;

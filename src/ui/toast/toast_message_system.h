@@ -32,8 +32,9 @@ enum class MessageType {
 
 enum class MessagePos { Center, CenterLow, Bottom };
 
-// Shows a short text or a picture above all popups: it pops up, rises a little and fades, and takes no
-// touches. A new one takes the place of the last. The program makes it from the template "ToastLayer".
+// Shows a short text in a bubble, or a picture, above all popups: it pops up, rises a little and fades, and
+// takes no touches. A new one takes the place of the last. The program makes it from the template
+// "ToastLayer".
 //
 //     ToastMessageSystem::Instance().ShowMessage(MessageType::MustOpenLevel, "12");
 class ToastMessageSystem final : public foundation::SingletonComponent<ToastMessageSystem> {
@@ -58,11 +59,13 @@ public:
 private:
     static float GetDefaultEndPosY(MessagePos posType);
     static void InitPos(engine::LayoutRect& rect, MessagePos posType, float endPosY);
-    void ShowMessageTween(engine::Drawable& element, MessagePos posType, float endPosY, float scaleValue);
+    void FitBubble();
+    void ShowMessageTween(engine::SceneObject& element, MessagePos posType, float endPosY, float scaleValue);
     void HideElements();
 
     engine::Image* messageImage = nullptr;
     engine::TextLabel* messageText = nullptr;
+    engine::SceneObject* bubble = nullptr;  // around the text
     engine::Curve curve;
 };
 

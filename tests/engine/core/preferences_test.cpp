@@ -96,6 +96,31 @@ TEST_F(PreferencesTest, OneBadEntryDoesNotCostTheOthers) {
     EXPECT_THAT(reported, testing::AllOf(testing::HasSubstr("\"Lives\""), testing::HasSubstr("\"Score\"")));
 }
 
+// Rather what was stored a moment ago, whole, than nothing, or half of the latest save.
+TEST_F(PreferencesTest, AFileThatIsLostIsReplacedByTheOneBeforeIt) {
+    {
+        Preferences preferences(file);
+        preferences.SetString("Login", "secret");
+        preferences.SetInt("Coins", 5);
+        preferences.Save();
+        preferences.SetInt("Coins", 6);
+    }
+    const std::string whole = *ReadFile(file);
+    std::filesystem::remove(file);
+    for (const std::string& left :
+         {std::string(), std::string(500, '\0'), whole.substr(0, whole.size() - 12)}) {
+        {
+            const Preferences preferences(file);
+            EXPECT_EQ(preferences.GetString("Login"), "secret") << left;
+            EXPECT_EQ(preferences.GetInt("Coins"), 5) << left;
+        }
+        EXPECT_THAT(reported, testing::HasSubstr("The former ones are used"));
+        EXPECT_THAT(reported, testing::Not(testing::HasSubstr("secret")));
+        reported.clear();
+        ASSERT_FALSE(ReplaceFile(file, left));
+    }
+}
+
 // The system may end a paused game without a word.
 TEST_F(PreferencesTest, SavesWhenThePlayerLeavesWhoeverElseFails) {
     const auto failing = Application::OnPause([](bool) { throw std::runtime_error("no sound card"); });
@@ -143,6 +168,24 @@ TEST_F(PreferencesTest, ASaveThatFailsLosesNothing) {
     std::filesystem::remove_all(inTheWay);
     EXPECT_TRUE(preferences.Save());
     EXPECT_THAT(*ReadFile(file), testing::HasSubstr("\"Coins\": 2"));
+}
+
+TEST_F(PreferencesTest, AFullDiskTakesTheValuesIntoTheRoomThatWasKeptForThem) {
+    const auto saveOnFullDisk = [this](Preferences& preferences, int coins) {
+        std::filesystem::create_directories(file.parent_path());
+        std::filesystem::create_symlink("/dev/full", file.string() + ".new");
+        preferences.SetInt("Coins", coins);
+        return preferences.Save();
+    };
+    Preferences preferences(file);
+    EXPECT_FALSE(saveOnFullDisk(preferences, 1));
+    EXPECT_EQ(preferences.LatestTrouble(), Preferences::Trouble::NoRoom);
+    EXPECT_TRUE(preferences.Save());
+    EXPECT_EQ(preferences.LatestTrouble(), Preferences::Trouble::None);
+
+    EXPECT_TRUE(saveOnFullDisk(preferences, 2));
+    EXPECT_EQ(preferences.LatestTrouble(), Preferences::Trouble::LittleRoom);
+    EXPECT_EQ(Preferences(file, Preferences::Role::Apart).GetInt("Coins"), 2);
 }
 
 }  // namespace

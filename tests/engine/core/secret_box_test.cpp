@@ -36,6 +36,17 @@ TEST(SecretBoxTest, ADamagedKeyIsKeptAside) {
     EXPECT_EQ(ReadFile(folder.Path() / "key.damaged1"), "short");
 }
 
+TEST(SecretBoxTest, ALostKeyIsFoundInItsCopy) {
+    const TemporaryFolder folder;
+    const std::filesystem::path key = folder.Path() / "key", copy = folder.Path() / "key.copy";
+    const std::string sealed = SecretBox(key).Seal("login", "hunter2");
+    EXPECT_EQ(status(copy).permissions(), std::filesystem::perms(0600));
+    for (const std::filesystem::path& lost : {key, copy, key}) {
+        remove(lost);
+        EXPECT_EQ(SecretBox(key).Open("login", sealed), "hunter2");
+    }
+}
+
 TEST(SecretBoxTest, ASecretPrintsAsAMask) {
     EXPECT_EQ(fmt::format("{}", Secret("hunter2")), Secret::mask);
     EXPECT_EQ(testing::PrintToString(Secret("hunter2")), Secret::mask);

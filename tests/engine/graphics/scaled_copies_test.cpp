@@ -54,6 +54,23 @@ TEST_F(CrispSpriteTest, ASpriteGetsACopyOfItsOwnOnlyOnceItStandsStill) {
     EXPECT_EQ(Draw(*sprite, 8, 1, 20), grey);
 }
 
+TEST_F(CrispSpriteTest, SpritesThatComeToRestTogetherGetTheirCopiesInTurn) {
+    const std::array sprites{MakeSprite("one", Stripes(16)), MakeSprite("two", Stripes(16))};
+    Painter painter(display.Renderer(), display.Picture());
+    painter.SetTransform({0.5f, 0, 0, -0.5f, 0, 8});
+    std::vector<int> crisp;
+    for (long frame = 1; frame < 20; ++frame) {
+        painter.SetFrame(frame, 1);
+        for (const SpriteRef& sprite : sprites)
+            painter.DrawSprite(*sprite, {0, 0, 16, 16});
+        crisp.push_back(static_cast<int>(std::ranges::count_if(sprites, [](const SpriteRef& sprite) {
+            return sprite->texture->Copies().HasFitting({8, 8});
+        })));
+    }
+    EXPECT_EQ(std::ranges::count(crisp, 1), 1);
+    EXPECT_EQ(crisp.back(), 2);
+}
+
 TEST_F(CrispSpriteTest, TheSlicesOfAPanelLeaveNoGapAtAnyScale) {
     Sprite panel =
         *MakeSprite("panel", Texture::FromAlpha(200, 220, std::vector<std::uint8_t>(200 * 220, 255)));

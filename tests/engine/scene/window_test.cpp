@@ -46,6 +46,11 @@ TEST_F(WindowTest, OneThatIsTooWideShowsTheSceneInItsMiddle) {
     loop.RunFrame();
     ASSERT_EQ(scene.Input().Touches().size(), 1u);
     EXPECT_NEAR(scene.Input().Touches()[0].position.x, 60, 0.01);
+    const int framed = scene.Screen().PixelWidth();
+    Window::Current()->LendBars(true);
+    EXPECT_GT(scene.Screen().PixelWidth(), framed);
+    window.LendBars(false);
+    EXPECT_EQ(scene.Screen().PixelWidth(), framed);
 }
 
 TEST_F(WindowTest, PassesOnWhatIsTypedAndTheBackKey) {

@@ -83,6 +83,14 @@ TEST_F(AssetsTest, ALoaderFallsBackToItsDefault) {
     WriteAsset("{\"ovens\": 2}");
     EXPECT_TRUE(loader.TryLoad(loaded));
     EXPECT_EQ(loaded.at("ovens"), 2);
+
+    for (const bool inEditor : {false, true}) {
+        engine::Application::SetEditor(inEditor);
+        loader.Save({{"ovens", 3}});
+        ASSERT_TRUE(loader.TryLoad(loaded));
+        EXPECT_EQ(loaded.at("ovens"), inEditor ? 3 : 2);
+    }
+    engine::Application::SetEditor(false);
 }
 
 }  // namespace

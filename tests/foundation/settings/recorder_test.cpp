@@ -41,6 +41,18 @@ TEST(PrefsRecorderTest, WhatDoesNotFitGivesTheDefault) {
     EXPECT_EQ(recorder.Get("absent", 7), 7);
 }
 
+TEST(PrefsRecorderTest, WhatCannotBeStoredIsRefused) {
+    struct Unsound {
+        engine::JsonValue ToJson() const { throw std::runtime_error("no recipe"); }
+        static Unsound FromJson(const engine::JsonValue&) { return {}; }
+    };
+    engine::Preferences store;
+    PrefsRecorder recorder;
+    EXPECT_TRUE(recorder.Set("shelf", Shelf{{"bread", 2}}));
+    EXPECT_FALSE(recorder.Set("shelf", Unsound()));
+    EXPECT_EQ(recorder.Get("shelf", Shelf()), (Shelf{{"bread", 2}}));
+}
+
 TEST(PrefsDocumentTest, KnowsItsKeysAndHowOftenItWasSaved) {
     engine::Preferences store;
     store.SetInt("foreign", 1);

@@ -13,7 +13,9 @@ TEST(SemanticVersionTest, ComparesNumbersNotTexts) {
     const SemanticVersion beta("release-2.0.1-beta");
     EXPECT_EQ(beta, SemanticVersion("2.0.1"));
     EXPECT_EQ(beta.ToString(), "release-2.0.1-beta");
-    EXPECT_THROW(SemanticVersion("1.2"), std::invalid_argument);
+    EXPECT_EQ(SemanticVersion("7 of 1..2 and 4.5-1.2.3"), SemanticVersion("1.2.3"));
+    for (const std::string& text : {std::string("1.2"), std::string("1.2."), std::string(200'000, '1')})
+        EXPECT_THROW(SemanticVersion{text}, std::invalid_argument);
     EXPECT_THROW(SemanticVersion("1.2.99999999999"), std::out_of_range);
 }
 

@@ -214,6 +214,8 @@ JsonValue Mutator::OddObject(JsonObject members) {
     const auto [name, member] = AnyOf(members);
     if (OneIn(2)) members.erase(name);
     members[OddText(name)] = member;
+    for (int more = OneIn(8) ? 5000 : 0; more > 0; --more)
+        members[std::to_string(more)] = nullptr;
     return members;
 }
 

@@ -17,6 +17,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/date_text.h"
 #include "foundation/settings/dotted_version.h"
+#include "foundation/settings/semantic_version.h"
 #include "platform/time/time_getters.h"
 #include "services/team/chat/received_records.h"
 #include "support/folders.h"
@@ -145,7 +146,12 @@ void ReadJson(std::string_view text) {
 }
 
 std::vector<std::string> JsonSeeds() {
-    return TextsOf("install", "reply");
+    std::vector<std::string> seeds = TextsOf("install", "reply");
+    JsonValue large;
+    for (int i = 0; i < 10'000; ++i)
+        large.Set(std::to_string(i), i);
+    seeds.push_back(large.ToText());
+    return seeds;
 }
 
 void ReadPreferences(std::string_view text) {
@@ -218,6 +224,10 @@ void ReadShortText(std::string_view input) {
     if (const auto reading = foundation::ParseDateTime(text)) UseDate(Moment::FromLocal(*reading));
     UseDate(platform::VostrelTimeGetter::ParseUtc(text));
     foundation::DottedVersion::TryParse(text);
+    try {
+        foundation::SemanticVersion{text};
+    } catch (const std::logic_error&) {
+    }
     Url::Resolve("https://time.backend.test/api/", text);
     DecodeForm(text);
     ToUpper(ToValidUtf8(text));

@@ -1,16 +1,24 @@
 #include "game/play/level_data_loader.h"
 #include "support/driven_game.h"
+#include "support/folders.h"
 #include "support/page_stage.h"
 #include "ui/page/page_manager.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 
 #include <gmock/gmock.h>
 
 namespace game {
 namespace {
 
-constexpr int shippedLevels = 120;
+int ShippedLevels() {
+    using Files = std::filesystem::directory_iterator;
+    return static_cast<int>(
+        std::ranges::count_if(Files(BuildFolder() / "assets/levels"), Files(),
+                              [](const auto& file) { return file.path().extension() == ".bytes"; }));
+}
 
 // A move of each level. With WHOLE_PLAYS set, which wants the optimised build, each is played to its end and
 // leaves its picture.
@@ -20,7 +28,7 @@ TEST_P(EveryLevelTest, IsShownAsItIsOnTheBoard) {
     const bool isWhole = std::getenv("WHOLE_PLAYS");
     const std::string level = std::to_string(GetParam());
     program::DrivenGame game({"--level", level, "--size", "360x640"});
-    ASSERT_EQ(LevelDataLoader::MaxLevel(), shippedLevels);
+    ASSERT_EQ(LevelDataLoader::MaxLevel(), ShippedLevels());
     game.Wait(1.5);
     // The levels that bring in a booster begin with its gift.
     if (game.Look().FindButton("Claim")) game.Press("Claim");
@@ -44,7 +52,7 @@ TEST_P(EveryLevelTest, IsShownAsItIsOnTheBoard) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, EveryLevelTest, testing::Range(1, shippedLevels + 1),
+INSTANTIATE_TEST_SUITE_P(Levels, EveryLevelTest, testing::Range(1, ShippedLevels() + 1),
                          testing::PrintToStringParamName());
 
 }  // namespace

@@ -159,20 +159,27 @@ TEST_F(BlockerViewsTest, WhatALevelAsksBeyondThePicturesIsLoggedAndStillPlays) {
     }
 }
 
-TEST_F(BlockerViewsTest, GoalsShowWhatIsCollectedAlsoWhenItIsWornOut) {
-    const std::vector<std::pair<board::Entity*, std::string>> cases{
+TEST_F(BlockerViewsTest, GoalsShowWhatIsCollectedAndWhatWearsOffAsItStandsThere) {
+    struct Case {
+        board::Entity* kind;
+        std::string goal;
+        std::string flying = goal;
+    };
+    const std::vector<Case> cases{
         {Make<Movable>(2, Movable::Type::LEMONADE), "lemonade_jar lemonade_straw"},
-        {Make<Movable>(3, Movable::Type::BISQUIT), "bisquit_01"},
         {Make<Movable>(4, Movable::Type::COFFEE), "coffee_cup"},
         {Make<Mixed>(2, Mixed::Type::TOAST, 1, 1), "toast"},
         {Make<Mixed>(7, Mixed::Type::FRIDGE, 2, 2), "pudding"},
-        {Make<board::FixedSpecialRectBlockerPiece>(4, 4, 2, 2), "bigchocolaterabbit_01"},
         {Make<CustomRegenerateBlockerPiece>(board::RegenerateType::RegenerateAll, 2), "mission_gingerbread"},
+        {Make<Movable>(3, Movable::Type::BISQUIT), "bisquit_01 bisquit_02 bisquit_03", "bisquit_01"},
+        {Make<board::FixedBlockerPiece>(2), "blocker_waffle2 waffle_round", "blocker_waffle2"},
+        {Make<board::FixedSpecialRectBlockerPiece>(4, 4, 2, 2), "bigchocolaterabbit_04",
+         "bigchocolaterabbit_01"},
     };
-    for (const auto& [kind, looks] : cases) {
-        EXPECT_EQ(LooksOfNew(*kind, DrawMode::MISSION_FOR_PLACEMENT), looks);
+    for (const auto& [kind, goal, flying] : cases) {
+        EXPECT_EQ(LooksOfNew(*kind, DrawMode::MISSION_FOR_PLACEMENT), goal);
         kind->As<board::IDurability>()->SetDurability(0);
-        EXPECT_EQ(LooksOfNew(*kind, DrawMode::MISSION), looks);
+        EXPECT_EQ(LooksOfNew(*kind, DrawMode::MISSION), flying);
     }
 }
 

@@ -16,7 +16,7 @@ namespace platform::promotion {
 namespace {
 
 using Moment = engine::AdReportTime::Moment;
-using testing::ElementsAre;
+using testing::Contains, testing::ElementsAre;
 using enum Video::Result;
 
 struct FlagLock final : IScreenLock {
@@ -92,7 +92,10 @@ TEST_F(AdManagerTest, EveryVideoIsAnsweredOnceAndCountedOnlyWhenWatched) {
 }
 
 TEST_F(AdManagerTest, ThreeVideosAreReadyAndAFailedLoadIsRepeated) {
+    const auto sender = RecordingSender::AddToHub();
     Start();
+    EXPECT_THAT(sender->Take(),
+                Contains(testing::ContainsRegex("VideoLoadResult.*\\|00:00:0[0-9]\\.[0-9]{7}")));
     phone.ads.script = {.loadTime = 40, .hasFill = false};
     for (int i = 0; i < 3; ++i)
         EXPECT_THAT(Watch(6), ElementsAre(COMPLETE_SHOW));

@@ -56,6 +56,9 @@ TEST(ConsentStartTest, OnlyANewIPhoneOfAnAdultWhoHasNotRefusedAsksForTracking) {
         {{"--system", "ios", "--country", "DE"},
          {"OK", "Do not consent"},
          {"qorvi_finish_att|not_determined"}},
+        {{"--system", "ios", "--country", "DE"},
+         {"OK", "Consent", "Ask not to track"},
+         {"att_agree|denied", "qorvi_finish_att|denied"}},
         {{"--system", "ios", "--age", "minor"}, {}, {}}};
     for (const auto& [arguments, answers, events] : cases) {
         ConsentGame game(arguments);
@@ -90,7 +93,7 @@ TEST(ConsentStartTest, WhateverFailsTheStepsEndWithoutConsent) {
 TEST(ConsentStartTest, TheTermsWaitTheirTurnBehindAnotherAlert) {
     ConsentGame game;
     NativeInterface::ShowAlert("Outage", "No accounts today", "Fine", [](bool) {});
-    const engine::Task<> terms = QJConsentHelper::BeginAsyncWithSystemAlert();
+    const engine::Task<bool> terms = QJConsentHelper::BeginAsyncWithSystemAlert();
     game.Wait(30);
     game.PressAll({"Fine", "OK"});
     EXPECT_TRUE(terms.IsDone() && Platform::IsTOSAgreed());
@@ -121,7 +124,7 @@ TEST(ConsentFormTest, EachLinkOpensItsOwnAddress) {
     for (const char* form : {"Korean form", "World form"}) {
         game.PressAll({form});
         for (engine::TextLabel* label :
-             QJConsentBehaviour::Instance().Object().AllBelow<engine::TextLabel>()) {
+             QJConsentBehaviour::Instance()->Object().AllBelow<engine::TextLabel>()) {
             std::set<int> tapped{-1};
             for (const engine::TextCharacter& character : std::vector(label->Layout().characters)) {
                 if (!tapped.insert(character.link).second) continue;
@@ -145,7 +148,7 @@ TEST(ConsentFormTest, EveryFormFitsTheScreenInEveryLanguage) {
             for (const std::string form : {"Korean", "EU", "World", "Ads"}) {
                 game.Press(form + " form");
                 game.SaveScreen("consent/" + form + "_" + orientation + "_" + language);
-                engine::SceneObject& panel = *QJConsentBehaviour::Instance().Object().FindBelow("Panel");
+                engine::SceneObject& panel = *QJConsentBehaviour::Instance()->Object().FindBelow("Panel");
                 const engine::Rect screen = game.Running().Scene().Screen().World();
                 EXPECT_GE(panel.Rect()->WorldArea().y, screen.y) << form << language;
                 EXPECT_LE(panel.Find("Ribbon")->Rect()->WorldArea().Top(), screen.Top() + 10)

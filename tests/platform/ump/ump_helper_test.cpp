@@ -38,7 +38,8 @@ protected:
     std::shared_ptr<RecordingSender> analytics;
 };
 
-TEST_F(UmpTest, ARefusalGetsPastAFailingListenerAndCanBeReversed) {
+TEST_F(UmpTest, ARefusalGetsPastAFailingListenerAndCanBeReversedOnAnIPhoneToo) {
+    phone.device.facts.platform = engine::RuntimePlatform::IPhone;
     Start("DE");
     const auto failing =
         UmpHelper::OnChangeConsent().Add([](const UmpResult&) { throw std::runtime_error("no"); });
@@ -63,15 +64,20 @@ TEST_F(UmpTest, EachFailureEndsWithItsStatus) {
     }
 }
 
-TEST_F(UmpTest, EachChangeOfTheOptOutIsLoggedOnce) {
-    Start("US");
-    EXPECT_EQ(Await(UmpHelper::ShowConsent()).status, NotRequired);
-    for (const char* button : {"Opt out", "Opt out", "Allow"})
-        Answer(UmpHelper::ShowPrivacyOptionsAsync(), button);
-    EXPECT_THAT(analytics->Take(), ElementsAre("qorvi_us_optout|opted_out", "qorvi_us_optout|not_opted_out"));
-    Start("US");
-    EXPECT_EQ(UmpPrivacySignal::UsOptOut(), UsOptOutState::NotOptedOut);
-    EXPECT_THAT(analytics->Take(), ElementsAre());
+TEST_F(UmpTest, EachChangeOfTheOptOutIsLoggedOnceOnEitherSystem) {
+    for (const auto system : {engine::RuntimePlatform::Android, engine::RuntimePlatform::IPhone}) {
+        phone.device.facts.platform = system;
+        engine::Preferences::Current().DeleteAll();
+        Start("US");
+        EXPECT_EQ(Await(UmpHelper::ShowConsent()).status, NotRequired);
+        for (const char* button : {"Opt out", "Opt out", "Allow"})
+            Answer(UmpHelper::ShowPrivacyOptionsAsync(), button);
+        EXPECT_THAT(analytics->Take(),
+                    ElementsAre("qorvi_us_optout|opted_out", "qorvi_us_optout|not_opted_out"));
+        Start("US");
+        EXPECT_EQ(UmpPrivacySignal::UsOptOut(), UsOptOutState::NotOptedOut);
+        EXPECT_THAT(analytics->Take(), ElementsAre());
+    }
 }
 
 TEST_F(UmpTest, AHandlerThatComesDuringAPublicationHearsItOnce) {

@@ -117,8 +117,8 @@ std::map<std::string, int> Belongings() {
 
 }  // namespace
 
-Month::Month(Diary& diary, std::filesystem::path folder, int seed, Nights nights)
-    : diary(diary), folder(std::move(folder)), seed(seed), nights(nights) {}
+Month::Month(Diary& diary, std::filesystem::path folder, int seed, Nights nights, Options screen)
+    : diary(diary), folder(std::move(folder)), seed(seed), nights(nights), screen(std::move(screen)) {}
 
 void Month::LiveDay() {
     const Day& day = calendar[today++];
@@ -182,8 +182,11 @@ void Month::Start(engine::Moment time, const std::string& device) {
         std::filesystem::rename(folder / deviceInHand / "backend", folder / device / "backend");
     }
     deviceInHand = device;
-    Options options{
-        .isDriven = true, .dataFolder = folder / device, .seed = seed * 100 + ++starts, .date = time};
+    Options options = screen;
+    options.isDriven = true;
+    options.dataFolder = folder / device;
+    options.seed = seed * 100 + ++starts;
+    options.date = time;
     options.showsFirstPrompts = true;
     options.timeZone = "Europe/Berlin";
     options.phone.country = "DE";

@@ -16,8 +16,10 @@ public:
         Asleep,   // it waits in the background, and nothing may pile up in it
     };
 
-    // The devices keep their data below the folder. The same seed gives the same month.
-    Month(Diary& diary, std::filesystem::path folder, int seed, Nights nights = Nights::Restart);
+    // The devices keep their data below the folder, and have the shape of `screen`. The same seed gives the
+    // same month.
+    Month(Diary& diary, std::filesystem::path folder, int seed, Nights nights = Nights::Restart,
+          Options screen = {});
 
     void LiveDay();
     // After the last day: sees that all has happened, and comes back months later.
@@ -37,6 +39,7 @@ private:
     const std::filesystem::path folder;
     const int seed;
     const Nights nights;
+    const Options screen;
     Player player{diary};
     int today = 0;  // from 1
     int starts = 0;

@@ -44,7 +44,7 @@ const Buttons& HabitOn(const std::string& screen) {
     return found == special.end() ? usual : found->second;
 }
 
-// Not by its text: "Claim" is also written on buttons that ask for money.
+// Not by its text, which several buttons of a screen may share.
 const Sight::Button* FindNamed(const Sight& sight, std::string_view name) {
     const auto found = std::ranges::find(sight.buttons, name, &Sight::Button::name);
     return found == sight.buttons.end() ? nullptr : &*found;

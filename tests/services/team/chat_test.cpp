@@ -195,7 +195,6 @@ TEST_F(TeamChatTest, ALifeCountsOnceHoweverLateItIsConfirmed) {
         loop.RunFor(6);
         EXPECT_THAT(Last().HeartSenderIdList, ElementsAre("player-1")) << asker.name;
     }
-    EXPECT_EQ(TimesLogged("SendHeartAsync : TimeoutException"), 1);
     EXPECT_EQ(Await(Teams().GetTeamInfoAsync(openTeam)).data.Members.at("player-1").HelpCount, 2);
 }
 
@@ -222,13 +221,43 @@ TEST_F(TeamChatTest, AHelpThatAStopKeptFromItsRewardIsRewardedOnceAtTheNextStart
     EXPECT_THAT(settings->notes, IsEmpty());
 }
 
+// As when a phone changes from Wi-Fi to mobile: what it sends then is gone, and nobody tells it.
+TEST_F(TeamChatTest, ASecondOfSilenceLosesAndDoublesNoMessageRequestOrLife) {
+    enum class Lost { Posts, Echoes };
+    for (const Lost lost : {Lost::Posts, Lost::Echoes}) {
+        SCOPED_TRACE(static_cast<int>(lost));
+        chat.Log(openTeam).clear();
+        chat.AskForLives(openTeam, bo, "Lives, please");
+        Teams().RequestAllChatLog();
+        Settle();
+        settings->notes.clear();
+        if (lost == Lost::Posts) servers.SetFault("troupel-chat", {.silent = true});
+        engine::Task<DBResult<>> deeds[] = {Teams().SendNormalChatMessageAsync("One"),
+                                            Teams().SendNormalChatMessageAsync("Two"),
+                                            Teams().RequestHeartAsync(), Teams().SendHeartAsync(Last())};
+        if (lost == Lost::Echoes)
+            ASSERT_TRUE(loop.RunUntil([&] { return chat.Log(openTeam).size() == 4; }, 1));
+        servers.SetFault("troupel-chat", {.silent = true});
+        loop.RunFor(1);
+        EXPECT_THAT(settings->notes, IsEmpty());
+
+        servers.ClearFaults();
+        for (auto& deed : deeds)
+            EXPECT_EQ(Await(std::move(deed)).error, None);
+        Settle();
+        EXPECT_THAT(settings->notes, testing::UnorderedElementsAre("asked", "sent"));
+        EXPECT_THAT(Lines(), ElementsAre("Lives, please", "One", "Two", "Ann asking for lives!"));
+        EXPECT_THAT(Teams().Chats().front().HeartSenderIdList, ElementsAre("player-1"));
+    }
+}
+
 TEST_F(TeamChatTest, WhatIsSentWhileTheServerIsGoneFailsAndNeverArrives) {
     servers.SetFault("troupel-chat", {.down = true});
     chat.DropClients();
     ASSERT_TRUE(loop.RunUntil([] { return !Teams().IsSocketConnected(); }, 1));
     const double before = loop.Time();
     EXPECT_EQ(Await(Teams().SendNormalChatMessageAsync("Lost")).error, TransactionFail);
-    EXPECT_NEAR(loop.Time() - before, 3, 0.1);
+    EXPECT_NEAR(loop.Time() - before, 9, 0.1);
     EXPECT_EQ(Do(Teams().RequestHeartAsync()), TransactionFail);
     EXPECT_EQ(Do(Teams().SendGiftRequestAsync("spring", "premium")), TransactionFail);
     EXPECT_THAT(settings->notes, IsEmpty());

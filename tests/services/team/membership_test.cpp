@@ -21,6 +21,8 @@ protected:
             ids.push_back(team.UId);
         return ids;
     }
+    // The service does what it is asked for there, and its answer comes too late.
+    void LoseAnswersOf(const char* path) { servers.SetFault("troupel", {.delay = 4, .path = path}); }
     Team AsTheServiceHasIt(const std::string& teamId) {
         return Await(Teams().GetTeamInfoAsync(teamId, Force::Yes)).data;
     }
@@ -133,6 +135,50 @@ TEST_F(MembershipTest, ABadReplyIsAnUnknownErrorAndTakesNoTeamAway) {
     accounts.ExpireTokens("player-1");
     EXPECT_EQ(Do(Teams().LeaveTeamAsync()), UnknownError);
     EXPECT_FALSE(platform::OstraneHelper::IsReady());
+}
+
+TEST_F(MembershipTest, WhatTheServiceDidWithoutAnAnswerCountsAndIsToldToTheTeam) {
+    LoseAnswersOf("/teams/members/create");
+    EXPECT_EQ(Do(Teams().JoinTeamAsync(openTeam)), None);
+    EXPECT_THAT(Lines(), ElementsAre("Ann joined the team!"));
+    LoseAnswersOf("/teams/members/delete");
+    EXPECT_EQ(Do(Teams().LeaveTeamAsync()), None);
+    EXPECT_FALSE(Teams().HasTeam());
+    EXPECT_EQ(chat.Log(openTeam).back().at("context"), "Ann has left the team!");
+
+    LoseAnswersOf("/teams/create");
+    const std::string id = FoundTeam(true);
+    EXPECT_THAT(settings->notes, ElementsAre("created"));
+    LoseAnswersOf("/teams/members/updateRank");
+    chat.Teams().Apply(id, chat.Teams().NewMember(bo.userId, "Bo", 10, 0));
+    chat.Say(id, bo, "j", "Bo wants to join the team!");
+    Settle();
+    EXPECT_EQ(Do(Teams().AcceptJoinRequestAsync(Teams().Chats().back())), None);
+    LoseAnswersOf("/teams/members/delete");
+    EXPECT_EQ(Do(Teams().KickMemberAsync(bo.userId, "Bo")), None);
+    EXPECT_THAT(Lines(), ElementsAre("Ann joined the team!", "Bo was accepted to the team by Ann!",
+                                     "Bo joined the team!", "Bo has been kicked out by Crumbs!"));
+    EXPECT_THAT(TakeActions(), ElementsAre("Join", "Leave", "Create", "Kick"));
+}
+
+TEST_F(MembershipTest, ATeamWhoseFoundingWasNeverAnsweredIsPaidForOnceWhenItIsSeen) {
+    servers.SetFault("troupel", {.delay = 4});
+    EXPECT_EQ(Do(Teams().CreateMyTeamAsync("Crumbs", "We bake", 7, 5, false)), UnknownError);
+    EXPECT_FALSE(Teams().IsMembershipKnown());
+    EXPECT_THAT(settings->notes, IsEmpty());
+    servers.ClearFaults();
+    // And he tries again.
+    EXPECT_EQ(Do(Teams().CreateMyTeamAsync("Crumbs", "We bake", 7, 5, false)), None);
+    EXPECT_THAT(settings->notes, ElementsAre("created"));
+
+    Do(Teams().LeaveTeamAsync());
+    servers.SetFault("troupel", {.delay = 4});
+    Do(Teams().CreateMyTeamAsync("Crumbs", "We bake", 7, 5, false));
+    servers.ClearFaults();
+    StartGame();
+    EXPECT_THAT(settings->notes, ElementsAre("created"));
+    StartGame();
+    EXPECT_THAT(settings->notes, IsEmpty());
 }
 
 TEST_F(MembershipTest, AnExceptionIsNoSuccess) {

@@ -40,11 +40,57 @@ TEST_F(EditorTest, NoWorkAndNoFileIsLostToARefusal) {
     EXPECT_EQ(engine::ReadFile(FileOf(1)), first);
     EXPECT_EQ(engine::ReadFile(FileOf(2)), "{\"width\": 3");
 
+    // What cannot be written stays modified, and so the question comes again.
+    Type(Find("OverviewComponent", "savePathInput"), "/proc/none");
+    game.Press("NO");
+    game.Wait(0.1);
+    EXPECT_TRUE(Says("none/1.txt"));
     Choose(Find("ClearInfoComponent", "missionDropDown"), "일반블럭: RED");
     Type(Find("ClearInfoComponent", "missionCountInput"), "5");
-    Type(Find("OverviewComponent", "savePathInput"), "/proc/none");
     EXPECT_FALSE(Inspector().SaveLevel());
     EXPECT_TRUE(Says("/proc/none/1.txt"));
+}
+
+TEST_F(EditorTest, ALevelStaysWithItsFileWhenTheFolderChanges) {
+    const engine::TemporaryFolder other;
+    const auto fileThere = [&](int level) { return LevelFile::GetFilename(other.Path(), level); };
+    for (const int level : {2, 4})
+        LevelFile::SaveLevelData(Shipped(level), fileThere(level));
+    Type(Find("OverviewComponent", "authorInput"), "Ann");
+
+    Type(Find("OverviewComponent", "savePathInput"), other.Path().string());
+    EXPECT_TRUE(Says(FileOf(1).string()));
+    game.SaveScreen("editor_folder");
+    game.Press("YES");
+    game.Wait(0.1);
+    EXPECT_EQ(LevelFile::LoadLevelFromJsonFile(Level().Game(), FileOf(1))->Author(), "Ann");
+    EXPECT_EQ(Inspector().LevelIndex(), 2);
+    EXPECT_FALSE(Inspector().Modified());
+    EXPECT_TRUE(Says(other.Path().filename().string() + "/2.txt"));
+    EXPECT_EQ(engine::ReadFile(fileThere(2)), Shipped(2));
+
+    // Somebody else writes the file while it is open: that is said once, and only then replaced.
+    LevelFile::SaveLevelData(Shipped(3), fileThere(2));
+    EXPECT_FALSE(Inspector().SaveLevel());
+    EXPECT_TRUE(Says("has changed since the level was opened"));
+    game.Press("ok");
+    EXPECT_EQ(engine::ReadFile(fileThere(2)), Shipped(3));
+    EXPECT_TRUE(Inspector().SaveLevel());
+
+    LevelFile::SaveLevelData("{", fileThere(3));
+    Type(Find("OverviewComponent", "authorInput"), "Bob");
+    Type(Find("OverviewComponent", "firstOfAuthor"), "1");
+    Type(Find("OverviewComponent", "lastOfAuthor"), "9");
+    Tap(Find("OverviewComponent", "Set"));
+    game.Press("NO");
+    game.SaveScreen("editor_author");
+    game.Press("OK");
+    EXPECT_TRUE(Says("Levels that name \"Bob\" now: 2."));
+    EXPECT_TRUE(Says("Level 3 stays as it is"));
+    game.Press("ok");
+    EXPECT_EQ(Level().Author(), "Bob");
+    EXPECT_EQ(LevelFile::LoadLevelFromJsonFile(Level().Game(), fileThere(4))->Author(), "Bob");
+    EXPECT_EQ(engine::ReadFile(fileThere(3)), "{");
 }
 
 TEST_F(EditorTest, ALevelWithItemsOfAnotherGameOpensWithoutThem) {

@@ -13,9 +13,9 @@ namespace {
 using board::GlobalSettingIndex;
 
 TEST_F(EditorTest, TheColoursSharesFollowEveryPriority) {
-    Choose(Find("ColorComponent", "Purple"), "LOW");
+    Choose(*Find("ColorComponent", "Purple").Find("priority"), "LOW");
     EXPECT_TRUE(game.Look().Shows("20.00") && game.Look().Shows("0.00"));
-    Choose(Find("ColorComponent", "Orange"), "LOW");
+    Choose(*Find("ColorComponent", "Orange").Find("priority"), "LOW");
     EXPECT_EQ(std::ranges::count(game.Look().texts, "16.67"), 6);
 
     Tap(Find("SpawnPieceComponent", "Unfold"));

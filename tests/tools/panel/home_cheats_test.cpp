@@ -45,9 +45,9 @@ public:
         TapOn("Close");
         Settle();
     }
-    void Enter(const std::string& row, std::string_view text) {
+    void Enter(const std::string& row, std::string_view text, const std::string& button = "Set") {
         TypeInto(row + "/Field", text);
-        TapOn(row + "/Apply");
+        TapOn(row + "/" + button);
     }
     // Of the drop-down that is open.
     void TapOption(int index) {
@@ -68,7 +68,7 @@ TEST(HomeCheats, ComeAndGoWithThePage) {
         game.OpenTab("Main Page");
     }
     EXPECT_EQ(game.OnPanel("Tabs").ChildCount(), tabs);
-    game.TapOn("Coins/Plus");
+    game.TapOn("Coins/+10000");
     EXPECT_EQ(Wallet::GetItemCount("coin"), coins + 10000);
     game.TapOn("Close");
     game.Settle();
@@ -88,7 +88,7 @@ TEST(HomeCheats, ComeAndGoWithThePage) {
     // The clock outlives the page that listened to it.
     game.WinLevel();
     game.OpenTab("Time Utility");
-    game.TapOn("Forward/Hour");
+    game.TapOn("+1 hour");
     game.TapOn("Close");
     game.Key("E");
     game.Wait(2);
@@ -166,10 +166,10 @@ TEST(TimeTab, MovesTheClockAndAllThatGoesByIt) {
         cake.OnClaimReward(cake.GetRewardList());
     }
     game.OpenTab("Time Utility");
-    game.TapOn("Forward/Hour");
-    game.TapOn("Forward/Hour");
+    game.TapOn("+1 hour");
+    game.TapOn("+1 hour");
     for (const char* minutes : {"-30", "soon", "2000000000"})
-        game.Enter("Minutes", minutes);
+        game.Enter("Minutes", minutes, "Jump");
     EXPECT_EQ(ClientTime::JumpSec(), 5400);
     EXPECT_EQ(engine::Preferences::Current().GetInt(ClientTime::JumpSecKey), 5400);
 
@@ -182,7 +182,7 @@ TEST(TimeTab, MovesTheClockAndAllThatGoesByIt) {
 
     HeartManager::Instance().UseHeart(5, "test");
     EXPECT_EQ(cake.TotalCount(), 24);
-    game.TapOn("Forward/Week");
+    game.TapOn("+1 week");
     EXPECT_EQ(cake.TotalCount(), 0);
     game.Wait(2);
     EXPECT_EQ(Wallet::GetItemCount("heart"), 5);
@@ -206,7 +206,7 @@ TEST(MaintenanceTab, FollowsTheOutage) {
     game.Away(700);
     game.Wait(1.1);
     EXPECT_EQ(game.TextOf("Status"), "점검중 아님 (정상)");
-    game.TapOn("ShowAlert");
+    game.TapOn("Show the players' alert");
     game.Wait(1);
     game.SaveScreen("panel_maintenance_alert");
 }
@@ -215,16 +215,16 @@ TEST(MainPageTab, SetsLivesCoinsAndTheLevel) {
     TesterAtHome game(7);
     game.OpenTab("Main Page");
     EXPECT_EQ(game.TextOf("Position"), "Not Playing");
-    game.TapOn("Lives/Plus");
+    game.TapOn("Lives/+1");
     EXPECT_EQ(game::InboxSystem::MailCount(), 1);
-    game.TapOn("Lives/Minus");
+    game.TapOn("Lives/-1");
     EXPECT_EQ(HeartManager::Instance().GetHeart(), 4);
-    game.TapOn("Unlimited/Minus");
-    game.TapOn("Unlimited/Plus");
+    game.TapOn("Unlimited lives/-60 min");
+    game.TapOn("Unlimited lives/+60 min");
     EXPECT_TRUE(HeartManager::Instance().IsInfiniteHeart());
-    game.TapOn("Coins/Minus");
+    game.TapOn("Coins/-10000");
     EXPECT_EQ(Wallet::GetItemCount("coin"), 0);
-    game.TapOn("Rich");
+    game.TapOn("Rich player");
     EXPECT_TRUE(game::StoreData::IsRich());
 
     for (const char* text : {"", "twelve", "0", "-4", "99999999999"}) {
@@ -246,7 +246,7 @@ TEST(MainPageTab, ChoosesTheDataSetAndTheLogLevel) {
     game.OpenTab("Main Page");
     const std::vector<std::string> sets = DataSetManager::Postfixes();
     ASSERT_NE(DataSetManager::GetPostfix(), sets.back());
-    game.TapOn("DataSet/List");
+    game.TapOn("Level set/List");
     game.Wait(0.3);
     game.SaveScreen("panel_data_sets");
     game.TapOption(static_cast<int>(sets.size()) - 1);
@@ -255,7 +255,7 @@ TEST(MainPageTab, ChoosesTheDataSetAndTheLogLevel) {
 
     const LogLevel before = Debugger::CurrentLogLevel();
     for (const LogLevel level : {LogLevel::Silent, before}) {
-        game.TapOn("LogLevel/List");
+        game.TapOn("Log level/List");
         game.Wait(0.3);
         game.SaveScreen("panel_log_levels");
         game.TapOption(static_cast<int>(level));
@@ -268,13 +268,13 @@ TEST(MainPageTab, MovesTheSeasonPass) {
     TesterAtHome game(29);
     game.WinLevel();
     game.OpenTab("Main Page");
-    game.Enter("Tier", "9");
-    game.Enter("PassKeys", "2");
+    game.Enter("Step", "9");
+    game.Enter("Keys in the step", "2");
     EXPECT_THAT(game.TextOf("Position"), testing::StartsWith("Tier : 9 -> (2/"));
     EXPECT_TRUE(game::PremiumPassHelper::CanGetStartReward(game::PremiumPassStep::Type::Free));
-    game.TapOn("ClaimAll");
+    game.TapOn("Claim all");
     EXPECT_FALSE(game::PremiumPassHelper::CanGetStartReward(game::PremiumPassStep::Type::Free));
-    game.TapOn("TestLevels");
+    game.TapOn("Test level data");
     game.SaveScreen("panel_main_page");
     game.TapOn("Rush");
     game.SaveScreen("panel_main_page_end");

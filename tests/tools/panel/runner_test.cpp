@@ -5,6 +5,7 @@
 #include "engine/core/files.h"
 #include "engine/core/temporary_folder.h"
 #include "game/board/progress/player_info.h"
+#include "game/play/level_data_loader.h"
 #include "game/play/play_page.h"
 #include "panel_fixture.h"
 #include "tools/runner/runs/play_record_manager.h"
@@ -48,15 +49,16 @@ protected:
 
 TEST_F(RunnerTest, ARunFromTheTabWritesARowForEachPlay) {
     game.OpenTab("SolverConfig");
-    game.TapOn("WithView");
-    game.TapOn("Table");
-    game.TapOn("Simulation");
+    game.TapOn("Play on the screen");
+    game.TapOn("Like a player");
+    game.TapOn("By trying it");
     game.SaveScreen("panel_solver_config");
-    game.TapOn("Hint");
+    game.TapOn("By its hint");
     game.OpenTab("Solver");
     game.TypeInto("Levels/Field", "1-2000000000");
     game.TapOn("Solve");
-    EXPECT_TRUE(game.Look().Shows("\"1-2000000000\": the levels go from 1 to 120"));
+    EXPECT_TRUE(game.Look().Shows(
+        fmt::format("\"1-2000000000\": the levels go from 1 to {}", game::LevelDataLoader::MaxLevel())));
 
     game.TypeInto("Levels/Field", "1-2,x,7");
     game.TypeInto("PlayCount/Field", "2");
@@ -133,7 +135,7 @@ TEST_F(RunnerTest, RecordsTheLevelsThatArePlayedByHand) {
         ElementsAre(StartsWith("앱 버전"), HasSubstr(",4,"), StartsWith("first"), StartsWith("second")));
 
     game.OpenTab("PlayRecord");
-    game.TypeInto("Sheet/Field", " ");
+    game.TypeInto("Sheet name/Field", " ");
     game.TapOn("Start");
     EXPECT_FALSE(PlayRecordManager::Instance().IsActive());
 }
@@ -149,13 +151,17 @@ protected:
 
 TEST_F(UnattendedRunTest, EndsWhenAllResultsHaveArrived) {
     { const program::DrivenGame run({"runGROUP=a night", "Levels=1-3", "PlayCount=2"}); }
-    std::vector<std::string> log, results;
+    std::vector<std::string> log, results, kept;
     for (const auto& file : std::filesystem::recursive_directory_iterator("a night")) {
         if (file.path().filename() == "solver-log.csv") results = LinesOf(file);
-        if (file.path().parent_path() == "a night" && file.is_regular_file()) log = LinesOf(file);
+        if (file.path().parent_path() == "a night" && file.is_regular_file())
+            (file.path().extension() == ".csv" ? kept : log) = LinesOf(file);
     }
     EXPECT_THAT(log, testing::Contains(StartsWith("OnEndGame: ")).Times(6));
     EXPECT_THAT(log.back(), StartsWith("OnEndSolver: "));
+    ASSERT_THAT(kept, SizeIs(7));
+    EXPECT_THAT(kept[0], StartsWith("RepoId,"));
+    EXPECT_THAT(kept[6], StartsWith("glintberry,"));
     ASSERT_THAT(results, SizeIs(7));
     EXPECT_THAT(results[0], ContainsRegex(",a night,1,00:00:[0-9.]+,(WIN|MOVE),.*,glintberry,"));
     EXPECT_THAT(results[6], testing::EndsWith(",TOTAL,0,0"));
@@ -167,7 +173,8 @@ TEST_F(UnattendedRunTest, FailsAndNamesWhatIsWrong) {
         {{"RunGroup=a", "Levels=1,999"}, "\"999\""},
         {{"RunGroup=a", "Levels=x"}, "names no level"},
         {{"RunGroup=a", "Levels=1", "PlayCount=two"}, "PlayCount"},
-        {{"RunGroup=a", "Levels=1", "--fail", "solverlog:status=500"}, "endpoint"},
+        {{"RunGroup=a", "Levels=1", "--fail", "solverlog:status=500"}, ".csv"},
+        {{"RunGroup=a", "Levels=1", "--fail", "solverlog:status=200,body=<html>sign in</html>"}, "endpoint"},
         {{"RunGroup=a"}, "Levels="},
     };
     for (const auto& [arguments, message] : cases)

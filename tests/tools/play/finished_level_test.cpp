@@ -17,7 +17,7 @@ using testing::ElementsAreArray;
 using testing::HasSubstr;
 
 // The new level of the editor with these changes, in the words of board_run.
-board::LevelVerifyResult CheckEdited(int width, const std::vector<std::string_view>& commands) {
+std::unique_ptr<board::StillBoard> Edited(int width, const std::vector<std::string_view>& commands) {
     const engine::FrameLoop loop(engine::MakeVirtualClock());
     const auto play = LevelSource::Blank(width, 10).data.NewPlay(1);
     play->headless.Start();
@@ -29,12 +29,12 @@ board::LevelVerifyResult CheckEdited(int width, const std::vector<std::string_vi
         if (words.front() == "goal")
             BoardEdits::SetGoal(play->board, words, std::exchange(others, OtherGoals::Stay));
     }
-    board::StillBoard level(std::make_shared<const game::CustomGameInitializer>());
+    auto level = std::make_unique<board::StillBoard>(std::make_shared<const game::CustomGameInitializer>());
     EXPECT_EQ(
-        board::RecordSerializationManager::Load(level, board::RecordSerializationManager::Save(play->board))
+        board::RecordSerializationManager::Load(*level, board::RecordSerializationManager::Save(play->board))
             .message,
         "");
-    return CheckFinishedLevel(level);
+    return level;
 }
 
 TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
@@ -70,6 +70,11 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
          {"the direction block at (4,4) never fires"},
          {}},
         {"a jar without a goal", 9, {"put 4 4 133"}, {}, {"the cookie jar at (4,4)"}},
+        {"a goal that looks done",
+         9,
+         {"put 4 4 29", "goal 젤라토 컵", "goal 젤라토"},
+         {},
+         {"begins at 0, and looks done"}},
         {"more columns than the screen has", 10, {}, {"the board has 10 columns"}, {}},
         {"a goal beyond all moves",
          4,
@@ -79,7 +84,7 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
-        const board::LevelVerifyResult found = CheckEdited(each.width, each.commands);
+        const board::LevelVerifyResult found = CheckFinishedLevel(*Edited(each.width, each.commands));
         const auto contain = [](const std::vector<const char*>& texts) {
             std::vector<testing::Matcher<std::string>> matchers;
             for (const char* const text : texts)
@@ -89,6 +94,14 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
         EXPECT_THAT(found.errorMessages, contain(each.errors));
         EXPECT_THAT(found.warningMessages, contain(each.warnings));
     }
+}
+
+TEST(FinishedLevel, HasThePictureOfAnotherWhoseBlockersStandOnItsTiles) {
+    const std::string macarons = LayoutPicture(*Edited(4, {"put 1 1 6", "put 2 1 6"}));
+    EXPECT_EQ(LayoutPicture(*Edited(4, {"put 1 1 7", "put 2 1 102"})), macarons);
+    EXPECT_NE(LayoutPicture(*Edited(4, {"put 1 1 6", "put 2 2 6"})), macarons);
+    EXPECT_NE(LayoutPicture(*Edited(5, {"put 1 1 6", "put 2 1 6"})), macarons);
+    EXPECT_EQ(LayoutPicture(*Edited(4, {"put 1 1 NORMAL_PIECE orange"})), "") << "cubes are no picture";
 }
 
 }  // namespace

@@ -110,6 +110,12 @@ TEST(SolverPick, FollowsTheSkill) {
     const std::pair<float, int> cases[]{{1, 40}, {7, 40}, {0, 10}, {-1, 10}, {0.5, 30}};
     for (const auto& [mean, picked] : cases)
         EXPECT_THAT(PickStandardTableStrategy(mean, 0).Pick(choices), ElementsAre(picked)) << mean;
+
+    std::map<int, int> picks;
+    for (int pick = 0; pick < 1000; ++pick)
+        ++picks[PickMostlyBestStrategy().Pick(choices).front()];
+    EXPECT_THAT(picks, ElementsAre(Pair(30, testing::AllOf(testing::Gt(80), testing::Lt(220))),
+                                   Pair(40, testing::Gt(780))));
 }
 
 TEST(SolverPick, LooksAheadAsFarAsItMay) {

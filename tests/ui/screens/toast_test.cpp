@@ -1,3 +1,4 @@
+#include "engine/scene/drawing/sorting.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/touch_events.h"
@@ -15,16 +16,17 @@ protected:
     SceneObject& layer = *assets.templates.Create("ToastLayer", scene.Root());
     ToastMessageSystem& toasts = ToastMessageSystem::Instance();
     const TextLabel& text = *layer.GetBelow<TextLabel>();
+    const SceneObject& bubble = *text.Object().Parent();
     const Image& picture = *layer.GetBelow<Image>();
 };
 
 TEST_F(ToastTest, PopsUpRisesAndGoesWithoutTakingTouches) {
     toasts.ShowMessage(MessageType::MustOpenLevel, "7", MessagePos::CenterLow, 1.5f);
     EXPECT_EQ(text.Text(), "It will open at level 7");
-    EXPECT_EQ(text.Object().Rect()->AnchoredPosition().y, -225);
+    EXPECT_EQ(bubble.Rect()->AnchoredPosition().y, -225);
     loop.RunFor(1);
-    EXPECT_EQ(text.Object().Rect()->AnchoredPosition().y, -200);
-    EXPECT_EQ(text.Object().LocalScale().x, 1.5f);
+    EXPECT_EQ(bubble.Rect()->AnchoredPosition().y, -200);
+    EXPECT_EQ(bubble.LocalScale().x, 1.5f);
     EXPECT_FALSE(scene.Touches().TouchableAt({0, -200}));
     loop.RunFor(0.7);
     EXPECT_FALSE(text.IsActive());
@@ -42,7 +44,7 @@ TEST_F(ToastTest, ANewToastTakesThePlaceOfOneOfTheOtherKind) {
     loop.RunFor(1);
     EXPECT_FALSE(picture.IsActive());
     EXPECT_TRUE(text.IsActive());
-    EXPECT_EQ(text.Opacity(), 1);
+    EXPECT_EQ(bubble.Get<GroupOpacity>()->Opacity(), 1);
     EXPECT_EQ(text.Text(), "It will open at level {0}");
 }
 

@@ -3,6 +3,7 @@
 #include "board/abilities/ability_effect.h"
 #include "board/model/controller/play_game_controller.h"
 #include "board/model/controller/then.h"
+#include "board/model/rules/editor_logger.h"
 #include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/debugger.h"
 
@@ -35,8 +36,7 @@ engine::Task<> AbstractSpreadEntityAbility::ThrowAll(PlayGameController& control
         std::vector<Tile*> tiles = SearchDestination(controller, pieceCount, targets);
         if (!tiles.empty()) {
             pieceCount -= static_cast<int>(tiles.size());
-            foundation::Debugger::Log(
-                fmt::format("CreateSpreadEntities: {}: remain: {}", tiles.size(), pieceCount));
+            EditorLogger::Log("CreateSpreadEntities: {}: remain: {}", tiles.size(), pieceCount);
             batches.Add(CreateSpreadEntities(controller, targets, std::move(tiles)));
         }
         if (pieceCount <= 0) break;

@@ -9,7 +9,6 @@ RegenerateBlockerPiece::RegenerateBlockerPiece(board::RegenerateType regenerateT
     : EntityKind(EntityIndex::REGENERATE_BLOCKER_PIECE, Mobility::Falls, Splashes::Match, durability),
       regenerateType(regenerateType),
       maxDurability(durability) {
-    SetTraits(Trait::ChangeEveryTurn);
     SetShield(Shield::Never);
 }
 
@@ -33,7 +32,6 @@ bool RegenerateBlockerPiece::Regenerate() {
 MovableTurnInvincibleBlockerPiece::MovableTurnInvincibleBlockerPiece(bool isInvincibleOnSpawn, int durability)
     : EntityKind(EntityIndex::MOVABLE_TURN_INVINCIBLE_BLOCK_PIECE, Mobility::FallsUnswappable,
                  Splashes::MatchAndRainbow, durability) {
-    SetTraits({Trait::TurnInvincible, Trait::ChangeEveryTurn});
     SetIsInvincible(isInvincibleOnSpawn);
 }
 

@@ -5,9 +5,7 @@
 namespace board {
 
 GroupedBlocker::GroupedBlocker(EntityIndex index, Splashes splashes, int durability)
-    : DurableBlocker(index, Mobility::Fixed, splashes, durability) {
-    SetTraits(Trait::Group);
-}
+    : DurableBlocker(index, Mobility::Fixed, splashes, durability) {}
 
 void GroupedBlocker::SetGroup(int group) {
     if (parameter) parameter->group = group;

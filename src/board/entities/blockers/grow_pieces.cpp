@@ -50,7 +50,6 @@ HitResult MakeGrowPiece::CheckHit(const IncomingHit& hit) {
 }
 
 PropagatePiece::PropagatePiece(EntityIndex index) : EntityKind(index) {
-    SetTraits(Trait::Durability);
     parameter.reset();
 }
 

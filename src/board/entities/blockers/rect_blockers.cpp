@@ -58,7 +58,6 @@ Entity* DestroyWithSpreadTreasurePiece::CreateTreasure(PlayGameController& contr
 
 ChangeColorBlockerPiece::ChangeColorBlockerPiece(ColorIndex color, int durability, int width, int height)
     : EntityKind(EntityIndex::CHANGE_COLOR_BLOCKER_PIECE, durability, durability, width, height) {
-    SetTraits(Trait::ChangeEveryTurn);
     parameter->color = color;
 }
 
@@ -155,9 +154,7 @@ bool PermanentRechargeableBlockerPiece::OnWheelScrollCombination(GameController&
 }
 
 CollectMissionPiece::CollectMissionPiece(const board::Mission& missionPattern, int width, int height)
-    : EntityKind(EntityIndex::COLLECT_MISSION_PIECE, width, height), missionPattern(&missionPattern) {
-    SetTraits(Trait::HoldsReferences);
-}
+    : EntityKind(EntityIndex::COLLECT_MISSION_PIECE, width, height), missionPattern(&missionPattern) {}
 
 void CollectMissionPiece::InitializeAfterCreateEntity(GameController& controller, Tile& tile) {
     EntityKind::InitializeAfterCreateEntity(controller, tile);

@@ -4,7 +4,6 @@ namespace board {
 
 CollectColorLock::CollectColorLock(int durability, ColorIndex color)
     : EntityKind(EntityIndex::COLLECT_COLOR_LOCK, Layer::LOCK, durability, color, 1, 1) {
-    SetTraits(Trait::Durability);
     Answer({Rule::PreventMove, Rule::PreventSplashHit, Rule::PreventSingleTouch, Rule::PreventShuffle,
             Rule::PreventGrow, Rule::PreventPropagate, Rule::PreventClimberChange},
            true);

@@ -14,7 +14,6 @@ BaseCollectColorPiece::BaseCollectColorPiece(EntityIndex index, const std::vecto
     SetWidth(width);
     SetHeight(height);
     parameter->colors.assign(colorNames.size(), true);
-    SetTraits(Trait::Durability);
     Answer({Rule::PreventMove, Rule::PreventSpread}, true);
     Answer(Rule::CanPlacePiece, false);
 }

@@ -56,7 +56,6 @@ protected:
         this->SetHeight(height);
         this->SetColor(color);
         SetDurability(durability);
-        this->SetTraits(Trait::Validator);
         this->Answer(Rule::CanPlacePiece, false);
         this->Answer({Rule::PreventSwap, Rule::PreventMatch, Rule::PreventSpread, Rule::ReactsToDestruction},
                      true);

@@ -12,9 +12,7 @@
 namespace board {
 
 BaseEatColorEntity::BaseEatColorEntity(EntityIndex index, board::Layer layer, ColorIndex color)
-    : Colored(index, layer, ColorParameter(color)) {
-    SetTraits(Trait::Validator);
-}
+    : Colored(index, layer, ColorParameter(color)) {}
 
 bool BaseEatColorEntity::CanEatEntity(const Entity& entity) const {
     const IColor* const colored = entity.As<IColor>();

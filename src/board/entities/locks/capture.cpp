@@ -35,7 +35,6 @@ MovableCaptureLock::MovableCaptureLock(int durability)
 }
 
 CapturePiece::CapturePiece() : EntityKind(EntityIndex::CAPTURE_PIECE) {
-    SetTraits(Trait::Validator);
     Answer({Rule::PreventMatch, Rule::ReactsToDestruction}, true);
 }
 

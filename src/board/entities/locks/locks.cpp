@@ -62,7 +62,6 @@ HitResult PassThroughMatchLock::CheckHit(const IncomingHit&) {
 
 FixedChangeableLock::FixedChangeableLock(int durability)
     : EntityKind(EntityIndex::FIXED_CHANGEABLE_LOCK, durability) {
-    SetTraits(Trait::HoldsReferences);
     Answer(Rule::CanMove, false);
     Answer({Rule::PreventMove, Rule::PreventSwap, Rule::PreventShuffle, Rule::PreventSpread}, true);
     AnswerByState({Rule::CanMatch, Rule::PreventSplashHit});

@@ -82,7 +82,6 @@ PermanentNormalPieceSpreader::PermanentNormalPieceSpreader(ColorIndex color)
     : EntityKind(EntityIndex::PERMANENT_NORMAL_PIECE_SPREADER, Mobility::Fixed, Splashes::MatchAndRainbow) {
     parameter->color = color;
     durability = PermanentNormalPieceSpreader::DurabilityMax();
-    SetTraits({Trait::Durability, Trait::PermanentSpreader});
     Answer(Rule::CanDestroy, false);
 }
 
@@ -132,7 +131,6 @@ PermanentPieceSpreader::PermanentPieceSpreader(int width, int height)
     SetWidth(width);
     SetHeight(height);
     durability = PermanentPieceSpreader::DURABILITY_MAX();
-    SetTraits(Trait::Durability);
     SetSplashes(Splashes::MatchAndRainbow);
     Answer({Rule::PreventSwap, Rule::PreventMatch, Rule::PreventSpread}, true);
     Answer({Rule::CanPlacePiece, Rule::CanDestroy}, false);

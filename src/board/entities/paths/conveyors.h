@@ -25,7 +25,6 @@ public:
 protected:
     Conveyor(EntityIndex index, PathType type, Direction input, Direction output)
         : PathEntity<T, IConveyor>(index, Layer::CONVEYOR, type, input, output) {
-        this->SetTraits(Trait::Conveyor);
         this->Answer({Rule::CanDestroy, Rule::CanMoveOnConveyor, Rule::PreventSendSplashHit}, false);
         this->Answer(Rule::PreventSpread, true);
     }

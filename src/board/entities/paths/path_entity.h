@@ -26,7 +26,6 @@ public:
 protected:
     PathEntity(EntityIndex index, board::Layer layer, PathType type, Direction input, Direction output)
         : EntityWithParameter<T>(index, layer) {
-        this->SetTraits(Trait::Path);
         this->Answer(Rule::CanMove, false);
         Record().type = type;
         Record().input = input;

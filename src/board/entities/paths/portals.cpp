@@ -9,7 +9,6 @@ Portal::Portal(EntityIndex index, board::Layer layer, board::Direction direction
     : EntityWithParameter(index, layer) {
     parameter->direction = direction;
     parameter->targetIndex = targetIndex;
-    SetTraits(Trait::Portal);
     Answer({Rule::CanMove, Rule::CanMoveOnConveyor, Rule::PreventSendSplashHit, Rule::CanDestroy}, false);
 }
 

@@ -11,7 +11,6 @@ namespace board {
 
 RollUp::RollUp(PathType type, Direction input, Direction output)
     : EntityKind(EntityIndex::ROLL_UP, Layer::PASS_THROUGH, type, input, output) {
-    SetTraits({Trait::RollUp, Trait::WatchesMatchState});
     SetSplashes(Splashes::MatchAndRainbow);
     Answer(Rule::CanPlacePiece, false);
     Answer({Rule::PreventMatch, Rule::PreventSwap, Rule::IsExcludePiece, Rule::CanPassThrough,

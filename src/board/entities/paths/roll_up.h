@@ -20,6 +20,7 @@ public:
     virtual void ChangeType(RollUp& formerEnd, board::Ability* hitAbility);
     virtual bool HasResistance(HitType hitType, const board::Ability* hitAbility) const;
 
+    void OnMatchStateSet() override;
     bool OnDestroyEntity(PlayGameController& controller, Tile& parentTile, Tile& destroyedEntityTile,
                          Entity& destroyedEntity) override;
     bool IsValidMission(const Tile* tile, const Entity* missionEntity) const override;
@@ -36,7 +37,6 @@ protected:
     HitResult CheckHit(const IncomingHit& hit) override;
     virtual void ChangeEndRollUpTile(PlayGameController& controller, Tile& tile, RollUp& piece,
                                      board::Ability* hitAbility);
-    void OnMatchStateSet() override;
 
 private:
     // From becoming the end until the former end is gone. A copy starts without: the hit is not its own.

@@ -11,7 +11,6 @@ namespace board {
 TreasurePiece::TreasurePiece(int width, int height) : EntityKind(EntityIndex::TREASURE_PIECE, Layer::PIECE) {
     SetWidth(width);
     SetHeight(height);
-    SetTraits(Trait::Validator);
     Answer({Rule::CanMove, Rule::PreventMatch}, true);
     Answer(Rule::CanPlacePiece, false);
     AnswerByState(Rule::CanMoveOnConveyor);

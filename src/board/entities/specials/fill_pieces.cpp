@@ -12,7 +12,6 @@ namespace board {
 
 FillColorPiece::FillColorPiece(ColorIndex color)
     : EntityKind(EntityIndex::FILL_COLOR_PIECE, Layer::PIECE, color) {
-    SetTraits(Trait::Durability);
     Answer({Rule::CanMove, Rule::CanPlacePiece}, false);
     Answer({Rule::PreventSwap, Rule::PreventMatch, Rule::PreventSpread}, true);
 }

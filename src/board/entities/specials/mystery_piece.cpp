@@ -8,7 +8,6 @@ namespace board {
 
 MysteryPiece::MysteryPiece(ColorIndex color, int durability) : EntityKind(EntityIndex::MYSTERY_PIECE, color) {
     parameter->durability = durability;
-    SetTraits(Trait::Durability);
 }
 
 void MysteryPiece::SetParameter(const Parameter* newParameter) {

@@ -9,7 +9,6 @@ namespace board {
 TimeBombPiece::TimeBombPiece(ColorIndex color, int timeCount)
     : EntityKind(EntityIndex::TIME_BOMB_PIECE, color) {
     parameter->timeCount = timeCount;
-    SetTraits(Trait::TimeBomb);
 }
 
 void TimeBombPiece::OnCreateInGame(PlayGameController& controller) {

@@ -136,6 +136,7 @@ public:
     // The last moment to set the ability that the destruction fires.
     virtual void OnBeforeDestroy(PlayGameController&) {}
     virtual void OnAchieveMission(Mission*) {}
+    virtual void OnMatchStateSet() {}
     virtual void OnSwapped(Tile& /*current*/) {}
     virtual void OnMoved(PlayGameController&, Tile& /*fromTile*/, Tile& /*toTile*/) {}
     virtual void OnRestore(PlayGameController&, Tile& /*parentTile*/) {}
@@ -148,8 +149,7 @@ public:
     virtual void OnCreateAfterLoad(GameController&, Tile&) {}
     virtual void InitializeAfterCreateEntity(GameController&, Tile&) {}
     virtual void InitializeAfterCreateEntityInGame(PlayGameController&, Tile&) {}
-    // On the copy of a board, in place of the hooks above: what it points to is still the other board's. Only
-    // kinds with Trait::HoldsReferences are asked.
+    // On the copy of a board, in place of the hooks above: what it points to is still the other board's.
     virtual void MoveToCopy(BoardCopy&) {}
 
     // -- missions and spawn settings
@@ -206,8 +206,6 @@ protected:
     void SetTraits(Traits more) { traits = traits | more; }
 
     virtual bool AnswerNow(Rule) const { return false; }
-    // Only kinds with Trait::WatchesMatchState are told.
-    virtual void OnMatchStateSet() {}
     // EntityKind writes these two.
     virtual bool BelongsTo(FamilyId) const { return false; }
     virtual Entity* CopyTo(Arena& arena) const = 0;

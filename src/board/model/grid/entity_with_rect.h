@@ -73,7 +73,6 @@ public:
 protected:
     explicit EntityWithRect(EntityIndex index, board::Layer layer = board::Layer::NONE, T parameter = {})
         : EntityWithParameter<T>(index, layer, std::move(parameter)) {
-        this->SetTraits(Trait::Rect);
         this->Answer({Rule::CanMove, Rule::CanMatch, Rule::CanMoveOnConveyor, Rule::CanBeHidden}, false);
         this->AnswerByState({Rule::PreventBossMove, Rule::PreventSwap, Rule::PreventGrow});
     }

@@ -125,6 +125,7 @@ void AssetBundle::Verify() const {
 std::string AssetBundle::ReadBytes(uint64_t offset, uint64_t size, std::string_view what) const {
     if (offset + size > length) Fail(offset, fmt::format("{} reaches past the end", what));
     std::string bytes(size, '\0');
+    const std::lock_guard lock(reading);
     source->clear();
     source->seekg(static_cast<std::streamoff>(offset));
     if (!source->read(bytes.data(), std::ssize(bytes))) Fail(offset, fmt::format("{} cannot be read", what));

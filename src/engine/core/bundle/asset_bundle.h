@@ -5,6 +5,7 @@
 #include <iosfwd>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -53,6 +54,7 @@ private:
     [[noreturn]] void Fail(uint64_t offset, std::string_view problem) const;
 
     std::unique_ptr<std::istream> source;
+    mutable std::mutex reading;
     std::string origin;
     uint64_t length = 0;
     std::map<std::string, Entry, std::less<>> index;

@@ -5,6 +5,7 @@
 #include "engine/core/files.h"
 
 #include <stdexcept>
+#include <tuple>
 
 #include <fmt/format.h>
 
@@ -32,14 +33,6 @@ std::optional<std::string> ReadKey(const std::filesystem::path& file) {
     return std::nullopt;
 }
 
-std::string MakeKey(const std::filesystem::path& file) {
-    std::string key = SecureRandomBytes(boxKeySize);
-    if (file.empty()) return key;
-    if (const std::error_code error = ReplaceFile(file, key, FileReaders::Owner))
-        throw std::runtime_error(file.string() + ": " + error.message());
-    return key;
-}
-
 }  // namespace
 
 std::string SecretBox::Seal(std::string_view name, std::string_view text) {
@@ -52,11 +45,19 @@ std::optional<std::string> SecretBox::Open(std::string_view name, std::string_vi
 }
 
 const std::string& SecretBox::Key() {
-    if (key.empty()) {
-        const std::optional<std::string> stored = ReadKey(keyFile);
-        key = stored ? *stored : MakeKey(keyFile);
+    if (!key.empty()) return key;
+    // It never changes, so a second file with it saves all that it has sealed from a damaged disk.
+    std::filesystem::path copyFile = keyFile;
+    if (!copyFile.empty()) copyFile += ".copy";
+    const std::optional<std::string> stored = ReadKey(keyFile), copied = ReadKey(copyFile);
+    const std::string known = stored ? *stored : copied ? *copied : SecureRandomBytes(boxKeySize);
+    if (!stored && !keyFile.empty()) {
+        if (const std::error_code error = ReplaceFile(keyFile, known, FileReaders::Owner))
+            throw std::runtime_error(keyFile.string() + ": " + error.message());
     }
-    return key;
+    // Without the copy it works too.
+    if (!copied && !copyFile.empty()) std::ignore = ReplaceFile(copyFile, known, FileReaders::Owner);
+    return key = known;
 }
 
 }  // namespace engine

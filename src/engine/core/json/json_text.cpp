@@ -34,8 +34,6 @@ public:
 
     bool start_object(size_t) override { return Open(JsonObject()); }
     bool key(std::string& name) override {
-        // Each name is looked for among the earlier ones: some sixty in the time that a value takes.
-        Count(wholes.back()->Members().size() / 64);
         member = &wholes.back()->Set(name, {});
         return true;
     }
@@ -65,15 +63,10 @@ private:
         return true;
     }
     JsonValue& Put(JsonValue value) {
-        Count(1);
+        if (++count > mostJsonValues) throw JsonError(fmt::format("more than {} values", mostJsonValues));
         if (wholes.empty()) return root = std::move(value);
         if (wholes.back()->IsArray()) return wholes.back()->Add(std::move(value));
         return *member = std::move(value);
-    }
-    void Count(size_t values) {
-        count += values;
-        if (count > mostJsonValues)
-            throw JsonError(fmt::format("more than {} values, or too many in one object", mostJsonValues));
     }
 
     JsonValue root;
@@ -108,8 +101,9 @@ LibraryJson ToLibrary(const JsonValue& value) {
             break;
         case JsonKind::Object:
             whole = LibraryJson::object();
+            // Not by name, which the library would look for among the earlier ones.
             for (const auto& [name, member] : value.Members())
-                whole[name] = ToLibrary(member);
+                whole.get_ref<LibraryJson::object_t&>().emplace_back(name, ToLibrary(member));
     }
     return whole;
 }

@@ -7,6 +7,7 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/touch_events.h"
+#include "engine/ui/text_field.h"
 
 #include <limits>
 
@@ -35,7 +36,7 @@ void PhoneView::WhenCreated() {
 }
 
 void PhoneView::EachFrame() {
-    ReadPhoneKeys();
+    if (!IsTyping(GetScene())) ReadPhoneKeys();
     UpdateBanner();
 }
 

@@ -80,7 +80,7 @@ void SocketManager::Update() {
     const std::vector<WebSocketFrame> frames = current->Advance();
     if (state != State::Open && current->HasOpened()) {
         state = State::Open;
-        failedAttempts = 0;
+        openedAt = FrameLoop::Current().UnscaledTime();
         for (auto& [name, socket] : sockets)
             socket.Connect();
     }
@@ -90,7 +90,17 @@ void SocketManager::Update() {
         Dispatch(frame.kind == WebSocketFrame::Kind::Text ? parser->Parse(*this, frame.data)
                                                           : parser->ParseBinary(*this, frame.data));
     }
-    if (isStillWanted() && current->Loss()) OnSessionLost();
+    if (isStillWanted() && current->Loss()) OnSessionLost(*current->Loss());
+    if (isStillWanted() && HasBeenDismissed()) {
+        current->Close();
+        OnSessionLost("The server has dismissed the client");
+    }
+}
+
+// It may do so and leave the line open, on which nobody would speak again.
+bool SocketManager::HasBeenDismissed() const {
+    return state == State::Open &&
+           std::ranges::any_of(sockets, [](const auto& entry) { return !entry.second.isAsked; });
 }
 
 void SocketManager::Dispatch(const IncomingPacket& packet) {
@@ -98,9 +108,12 @@ void SocketManager::Dispatch(const IncomingPacket& packet) {
     if (Socket* socket = FindSocket(packet.nameSpace)) socket->Receive(packet);
 }
 
-void SocketManager::OnSessionLost() {
-    const std::array<std::any, 1> error{Error{.message = *session->Loss()}};
+void SocketManager::OnSessionLost(const std::string& why) {
+    const std::array<std::any, 1> error{Error{.message = why}};
     session.reset();
+    // A server that hangs up on us each time is asked more and more seldom.
+    const bool hasLasted = FrameLoop::Current().UnscaledTime() - openedAt > options.reconnectionDelayMax;
+    if (state == State::Open && hasLasted) failedAttempts = 0;
     const bool triesAgain = options.reconnection && failedAttempts < options.reconnectionAttempts;
     state = triesAgain ? State::Reconnecting : State::Closed;
     reconnectAt = FrameLoop::Current().UnscaledTime() + NextReconnectionDelay();

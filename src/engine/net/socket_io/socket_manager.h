@@ -58,7 +58,8 @@ private:
     void Send(const OutgoingPacket& packet);
     void Update();
     void Dispatch(const IncomingPacket& packet);
-    void OnSessionLost();
+    bool HasBeenDismissed() const;
+    void OnSessionLost(const std::string& why);
     double NextReconnectionDelay() const;
 
     std::string address;
@@ -68,7 +69,7 @@ private:
     std::shared_ptr<Session> session;
     std::map<std::string, Socket, std::less<>> sockets;
     int failedAttempts = 0;
-    double reconnectAt = 0;
+    double openedAt = 0, reconnectAt = 0;
     Subscription updating;
 };
 

@@ -36,26 +36,32 @@ std::map<int, Difficulty> ReadTable(std::string_view text) {
 }  // namespace
 
 void LevelDifficultyHelper::LoadAllLevelsDifficulty() {
+    Tables& tables = allLevelsDifficulty.emplace();
     for (const std::string& postfix : DataSetManager::Postfixes()) {
         const std::optional<std::string> text = LevelDownloadHelper::LoadLevelsDifficulty(postfix);
         if (!text) continue;
         foundation::Guard("LoadAllLevelsDifficulty of " + postfix,
-                          [&] { allLevelsDifficulty[postfix] = ReadTable(*text); });
+                          [&] { tables[postfix] = ReadTable(*text); });
     }
 }
 
-Difficulty LevelDifficultyHelper::GetLevelDifficulty(int levelIndex) const {
+const LevelDifficultyHelper::Tables& LevelDifficultyHelper::AllLevelsDifficulty() {
+    if (!allLevelsDifficulty) LoadAllLevelsDifficulty();
+    return *allLevelsDifficulty;
+}
+
+Difficulty LevelDifficultyHelper::GetLevelDifficulty(int levelIndex) {
     for (const std::string& postfix :
          {DataSetManager::GetPostfix(), std::string(DataSetManager::MasterSetName)}) {
-        const auto table = allLevelsDifficulty.find(postfix);
-        if (table == allLevelsDifficulty.end()) continue;
+        const auto table = AllLevelsDifficulty().find(postfix);
+        if (table == AllLevelsDifficulty().end()) continue;
         if (const auto level = table->second.find(levelIndex + 1); level != table->second.end())
             return level->second;
     }
     return Difficulty::NORMAL;
 }
 
-int LevelDifficultyHelper::GetBonusCountByLevelDifficulty(int levelIndex) const {
+int LevelDifficultyHelper::GetBonusCountByLevelDifficulty(int levelIndex) {
     switch (GetLevelDifficulty(levelIndex)) {
         case Difficulty::HARD:
             return 100;

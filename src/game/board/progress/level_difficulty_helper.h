@@ -3,6 +3,7 @@
 #include "foundation/diagnostics/singleton.h"
 
 #include <map>
+#include <optional>
 #include <string>
 
 namespace game {
@@ -13,18 +14,21 @@ enum class Difficulty { NORMAL = 0, HARD = 1, SUPER_HARD = 2 };
 // 0; one that neither names is NORMAL.
 class LevelDifficultyHelper : public foundation::Singleton<LevelDifficultyHelper> {
 public:
-    LevelDifficultyHelper() { LoadAllLevelsDifficulty(); }
-
-    // Again, when the files of the sets have arrived. A damaged table is reported and left out.
+    // Once the files of the sets are there. A damaged table is reported and left out.
     void LoadAllLevelsDifficulty();
 
-    Difficulty GetLevelDifficulty(int levelIndex) const;
+    Difficulty GetLevelDifficulty(int levelIndex);
     // The coins for clearing the level.
-    int GetBonusCountByLevelDifficulty(int levelIndex) const;
+    int GetBonusCountByLevelDifficulty(int levelIndex);
 
 private:
     // By the set's postfix and the level's number, from 1.
-    std::map<std::string, std::map<int, Difficulty>> allLevelsDifficulty;
+    using Tables = std::map<std::string, std::map<int, Difficulty>>;
+
+    // Read now, where nobody has asked for it at the start.
+    const Tables& AllLevelsDifficulty();
+
+    std::optional<Tables> allLevelsDifficulty;
 };
 
 }  // namespace game

@@ -19,6 +19,7 @@ struct LevelAssets : foundation::Singleton<LevelAssets> {
     LevelDownloadHelper::AssetLoader load = [](const std::string&, const std::string& path) {
         return engine::ReadFile(engine::Resources::Root() / path);
     };
+    std::string platform;
 };
 
 std::string PathInSet(const std::string& prefix, std::string_view item) {
@@ -34,8 +35,9 @@ std::optional<std::string> LoadFromSet(const std::string& prefix, std::string_vi
 
 }  // namespace
 
-void LevelDownloadHelper::SetAssetLoader(AssetLoader loader) {
+void LevelDownloadHelper::SetAssetLoader(AssetLoader loader, std::string_view platform) {
     LevelAssets::Instance().load = std::move(loader);
+    LevelAssets::Instance().platform = platform;
 }
 
 std::string LevelDownloadHelper::GetDatasetBundleName(const std::string& prefix) {
@@ -58,8 +60,9 @@ std::optional<std::string> LevelDownloadHelper::LoadLevelMask(const std::string&
 
 std::optional<std::string> LevelDownloadHelper::LoadLevelsDifficulty(const std::string& prefix) {
     constexpr std::string_view table = "LevelsDifficulty.txt";
-    foundation::Debugger::Verbose(fmt::format("LoadLevelsDifficulty: {}, {}, {}", "Android",
-                                              PathInSet(prefix, table), GetDatasetBundleName(prefix)));
+    foundation::Debugger::Verbose(fmt::format("LoadLevelsDifficulty: {}, {}, {}",
+                                              LevelAssets::Instance().platform, PathInSet(prefix, table),
+                                              GetDatasetBundleName(prefix)));
     return LoadFromSet(prefix, table);
 }
 

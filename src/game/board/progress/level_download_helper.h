@@ -14,8 +14,9 @@ class LevelDownloadHelper {
 public:
     using AssetLoader =
         std::function<std::optional<std::string>(const std::string& bundleName, const std::string& path)>;
-    // Every load goes through it. Until one is set, a path is that of a file among the game's resources.
-    static void SetAssetLoader(AssetLoader loader);
+    // Every load goes through it. Until one is set, a path is that of a file among the game's resources. The
+    // platform is the one whose files it gives, for the log.
+    static void SetAssetLoader(AssetLoader loader, std::string_view platform = "");
 
     static std::string GetDatasetBundleName(const std::string& prefix);
     // In the binary form.

@@ -8,6 +8,7 @@
 #include "game/meta/economy/last_online_login.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
@@ -24,6 +25,12 @@ namespace game {
 namespace {
 
 using platform::Alarm;
+
+// For what only a level brings.
+template <auto Register>
+void RegisterWhileLevelsAreLeft() {
+    if (!LevelInformer::IsClearAllLevel()) Register();
+}
 
 // By the day after the installation.
 const std::map<int, const char*> InstallDayPush{{1, "Time to play the Glintberry!💖"},
@@ -59,14 +66,15 @@ void AlarmManager::RegisterAlarms() {
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
     // A feature that has something to remind of adds its line.
-    constexpr void (*groups[])(){RegisterInstallDayAlarm,
-                                 DailyGiftManager::RegisterAlarms,
-                                 RegisterComeBackAlarm,
-                                 [] { HeartManager::Instance().RegisterAlarms(); },
-                                 CollectEventController::RegisterEventAlarms,
-                                 [] { DazeziDedaHelper::Instance().RegisterAlarms(); },
-                                 PremiumPassHelper::RegisterAlarms,
-                                 DevadOvizuHelper::RegisterAlarms};
+    constexpr void (*groups[])(){
+        RegisterInstallDayAlarm,
+        DailyGiftManager::RegisterAlarms,
+        RegisterComeBackAlarm,
+        RegisterWhileLevelsAreLeft<[] { HeartManager::Instance().RegisterAlarms(); }>,
+        RegisterWhileLevelsAreLeft<CollectEventController::RegisterEventAlarms>,
+        [] { DazeziDedaHelper::Instance().RegisterAlarms(); },
+        PremiumPassHelper::RegisterAlarms,
+        DevadOvizuHelper::RegisterAlarms};
     for (const auto group : groups)
         foundation::Guard("AlarmManager.RegisterAlarms", group);
 }

@@ -8,6 +8,7 @@
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/play_page.h"
 #include "platform/analytics/common_log/tillward_logger.h"
@@ -153,6 +154,10 @@ bool PremiumPassController::IsPlaying() const {
 
 bool PremiumPassController::IsAvailableLevel() {
     return PlayerInfo::HighestClearedLevelIndex() >= UnlockLevel;
+}
+
+bool PremiumPassController::AreLevelsLeft() {
+    return !LevelInformer::IsClearAllLevel();
 }
 
 bool PremiumPassController::IsAvailableDay() const {
@@ -389,7 +394,7 @@ void PremiumPassController::RegisterAlarms() const {
                                   fmt::format("Join the {} to enjoy amazing rewards! 🎁", season),
                                   StartTime() + days(1) + hours(13));
     }
-    if (!HasEverGotAnyReward() || IsAllClear(ProgressType::Total)) return;
+    if (!HasEverGotAnyReward() || IsAllClear(ProgressType::Total) || !AreLevelsLeft()) return;
     platform::Alarm::Register("PremiumPassEnd_1", fmt::format("Last 7 day for {}!⏰", season),
                               fmt::format("{} is nearly over! Don’t miss amazing rewards! ⌛", season),
                               EndTime() - days(7) + hours(18));

@@ -86,9 +86,14 @@ public:
     bool IsAvailableDay() const;
     bool IsSeasonEnd() const;
     bool IsLastRewardPopupTime() const { return isLastRewardPopupTime; }
-    bool CanOpen() const { return IsAvailableLevel() && IsAvailableDay(); }
+    // Levels earn the keys: without one left, a season would be a promise that nobody can keep.
+    static bool AreLevelsLeft();
+    bool CanOpen() const { return IsAvailableLevel() && AreLevelsLeft() && IsAvailableDay(); }
     bool CanReset() const { return CanOpen() && HasEverOpened() && !IsPlaying(); }
-    bool CanCollect() const { return CanOpen() && IsRunning() && !IsAllClear(ProgressType::Total); }
+    // Also for the last level, which is cleared when it earns its keys.
+    bool CanCollect() const {
+        return IsAvailableLevel() && IsAvailableDay() && IsRunning() && !IsAllClear(ProgressType::Total);
+    }
     bool CanShowIcon() const { return IsPlaying(); }
     bool CanShowIconOpenView() const { return needToShowIconOpenView; }
     bool CanAnimIcon() const { return CanShowIcon() && DeltaCount() >= 1 && IconCount() < TotalCount(); }
@@ -97,7 +102,9 @@ public:
     bool CanProcessPurchase() const;
     bool CanProcessEnd() const { return IsPlaying() && IsSeasonEnd(); }
     // Not in the season's last tick either, which its countdown shows as the end.
-    bool CanShowBundle() const { return IsRunning() && !IsPremiumUser() && timer && !timer->IsDone(); }
+    bool CanShowBundle() const {
+        return IsRunning() && !IsPremiumUser() && AreLevelsLeft() && timer && !timer->IsDone();
+    }
     bool CanShowContinueBanner() const { return CanShowBundle(); }
     bool CanShowStoreItem() const { return CanShowBundle(); }
     bool CanShowHeartStoreBanner() const;

@@ -104,6 +104,10 @@ Task<CloseParam> PremiumPassController::ProcessTryPurchase(Place place) {
 
 // The offer may have stood open over the season's end.
 bool PremiumPassController::CheckOnSale() const {
+    if (!AreLevelsLeft()) {
+        ui::ToastMessageSystem::Instance().ShowMessage("New levels are coming soon!");
+        return false;
+    }
     if (CanShowBundle() && platform::ClientTime::GetTrustedTime()) return true;
     ui::ToastMessageSystem::Instance().ShowMessage(CanShowBundle() ? ui::MessageType::NetworkIsUnstable
                                                                    : ui::MessageType::Expired);

@@ -11,8 +11,6 @@
 #include "game/ui/widgets/theme.h"
 #include "game/views/play/move_left_holder.h"
 
-#include <algorithm>
-
 #include <fmt/format.h>
 
 namespace game {
@@ -54,15 +52,8 @@ void PlayPageSkin::SetBottomUI(bool useRainbow) {
     bottomCanvas->SetSortingLayer(useRainbow ? "GameFront" : "Canvas");
 }
 
-// The picture has room for most screens; a longer one would show its edges.
-void PlayPageSkin::FitBackground() {
-    const float scale = std::max(1.f, GetScene().Screen().World().height / background->Size().y);
-    if (scale != background->Object().LocalScale().y) background->Object().SetLocalScale(scale);
-}
-
 void PlayPageSkin::Describe(Fields& fields) {
     fields.Add("themeApplier", themeApplier)
-        .Add("background", background)
         .Add("topUI", topUI)
         .Add("bottomUI", bottomUI)
         .Add("bottomCanvas", bottomCanvas)

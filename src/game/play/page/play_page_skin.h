@@ -27,14 +27,10 @@ public:
     // The bottom bar stands above the light of a double rainbow, or no longer.
     void SetBottomUI(bool useRainbow);
 
-    void EachFrame() override { FitBackground(); }
     void Describe(engine::Fields& fields) override;
 
 private:
-    void FitBackground();
-
     ThemeApplier* themeApplier = nullptr;
-    engine::LayoutRect* background = nullptr;
     engine::LayoutRect* topUI = nullptr;
     engine::LayoutRect* bottomUI = nullptr;
     engine::Canvas* bottomCanvas = nullptr;

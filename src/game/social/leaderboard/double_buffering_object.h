@@ -29,7 +29,7 @@ public:
     T& BackBuffer() const { return *back; }
 
     void SwapBuffer() {
-        foundation::Guard<foundation::CodeFamily::Platform>("DoubleBufferingObject.SwapBuffer", [this] {
+        foundation::Guard("DoubleBufferingObject.SwapBuffer", [this] {
             front->SetActiveObject(false);
             back->SetActiveObject(true);
             std::swap(front, back);

@@ -1,8 +1,10 @@
 #include "game/social/leaderboard/leaderboard_handler.h"
 
 #include "engine/scene/fields.h"
+#include "engine/ui/image.h"
 #include "game/meta/popups/notices/service_unavailable_notice.h"
 #include "game/social/ranking/ancestors.h"
+#include "platform/account/ostrane_helper.h"
 #include "services/leaderboard/wire/marquel_config.h"
 
 namespace game {
@@ -71,13 +73,16 @@ void LeaderboardHandler::Describe(Fields& fields) {
 void LeaderboardStateIndicator::ChangeState(LeaderboardState state) {
     loading->SetActive(state == LeaderboardState::Loading);
     disconnected->SetActive(state == LeaderboardState::Disconnected);
-    if (state == LeaderboardState::Disconnected)
-        ServiceUnavailableTextHelper::ApplyNoConnectionText(disconnected,
-                                                            {services::marquel::MarquelConfig::Url()});
+    if (state != LeaderboardState::Disconnected) return;
+    const std::vector<std::string> needed{services::marquel::MarquelConfig::Url()};
+    ServiceUnavailableTextHelper::ApplyNoConnectionText(disconnected, needed);
+    // Nobody is to look for an outage in his own connection.
+    picture->SetSprite(platform::OstraneHelper::IsServiceUnavailable(needed) ? "sync_cloud"
+                                                                             : "notice_offline");
 }
 
 void LeaderboardStateIndicator::Describe(Fields& fields) {
-    fields.Add("loading", loading).Add("disconnected", disconnected);
+    fields.Add("loading", loading).Add("disconnected", disconnected).Add("picture", picture);
 }
 
 }  // namespace game

@@ -6,6 +6,10 @@
 #include <functional>
 #include <optional>
 
+namespace engine {
+class Image;
+}
+
 namespace game {
 
 enum class LeaderboardState { None, Loading, Connected, Disconnected };
@@ -66,6 +70,7 @@ public:
 private:
     engine::SceneObject* loading = nullptr;
     engine::SceneObject* disconnected = nullptr;
+    engine::Image* picture = nullptr;  // of the latter
 };
 
 }  // namespace game

@@ -30,7 +30,7 @@ constexpr int highestShownRank = 1000;
 
 template <typename T>
 T* LeaderboardItem::CreateInternal(SceneObject& parent, const LeaderboardRow& data) {
-    return foundation::Guard<foundation::CodeFamily::Platform>("LeaderboardItem.CreateInternal", [&] {
+    return foundation::Guard("LeaderboardItem.CreateInternal", [&] {
         T* const item = resources::Pool::GetItem<T>(fmt::format("Marquel_{}", T::ClassName), &parent);
         if (item) item->Object().SetLocalScale(1);
         if (item && data) item->SetData(data);

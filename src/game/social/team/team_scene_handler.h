@@ -17,7 +17,7 @@ private:
     TeamTab* teamTab = nullptr;
 };
 
-// Nothing costs or pays anything there.
+// The teams of that scene; those of the game are game::TroupelCustom. Nothing costs or pays anything there.
 class TroupelCustom final : public services::team::Troupel {
 public:
     bool IsOpen() const override { return TeamSceneHandler::MyLevel >= teamsOpenLevel; }

@@ -3,6 +3,7 @@
 #include "engine/core/current_thread.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
+#include "engine/core/tasks/waits.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/application_scope.h"
@@ -22,12 +23,13 @@ namespace game::troupel {
 
 using namespace engine;
 using foundation::ApplicationScope;
+using platform::OstraneHelper;
 using services::team::TroupelConfig;
 
 namespace {
 
 bool IsOutage() {
-    return platform::OstraneHelper::IsDisconnectedByServiceUnavailable(TroupelConfig::Services());
+    return OstraneHelper::IsDisconnectedByServiceUnavailable(TroupelConfig::Services());
 }
 
 bool IsFirstTeamRewardDue() {
@@ -39,10 +41,7 @@ bool IsFirstTeamRewardDue() {
 void TeamTab::WhenEnabled() {
     listeners.push_back(
         Teams().OnConnectionChanged.AddListener([this](bool connected) { OnChangeDBConnection(connected); }));
-    listeners.push_back(Teams().OnMyDataValueChanged.AddListener([this](const auto&, const auto&) {
-        ++answers;
-        UpdateContent();
-    }));
+    listeners.push_back(Teams().OnMyDataValueChanged.AddListener([this](auto&, auto&) { UpdateContent(); }));
 }
 
 void TeamTab::Init(std::shared_ptr<services::team::Troupel> settings) {
@@ -53,19 +52,15 @@ void TeamTab::Init(std::shared_ptr<services::team::Troupel> settings) {
 
 void TeamTab::Refresh() {
     StartRoutine(ReadMyInfo());
-    UpdateServiceUnavailableDisplay();
+    ShowPanels();
 }
 
-bool TeamTab::IsOutOfReach() const {
-    return noConnection->IsSwitchedOn() || serviceUnavailable->IsSwitchedOn();
-}
-
-// A read that fails tells nobody, and would leave the screen as it was, or loading.
 Task<> TeamTab::ReadMyInfo() {
-    const long answersBefore = answers;
+    // When the network has just come back, the account is about to.
+    co_await WithCancellation(OstraneHelper::WaitReady(), {}, ApplicationScope());
     co_await Teams().UpdateMyInfoAsync();
-    if (answers == answersBefore)
-        ActiveOneOfLockUIAndUnlockUI(Teams().IsTeamDBValid() && groupGO->IsSwitchedOn());
+    hasReadFailed = !Teams().IsMembershipKnown();
+    ShowPanels();
 }
 
 void TeamTab::UpdateScore(int level, int crown) {
@@ -77,7 +72,8 @@ void TeamTab::OnChangeDBConnection(bool connected) {
     constexpr std::string_view line = "team db debug TeamSceneHandler::OnChangeDBConnection ";
     foundation::Debugger::Verbose(fmt::format("{}{}", line, connected));
     foundation::Debugger::Verbose(fmt::format("{}{}", line, CurrentThread()));
-    ActiveOneOfLockUIAndUnlockUI(connected);
+    hasReadFailed = false;
+    ShowPanels();
     if (!connected) return;
     // What was asked for without a connection came to nothing, and the client has none in its first frame.
     UpdateScore(lastLevel);
@@ -86,41 +82,37 @@ void TeamTab::OnChangeDBConnection(bool connected) {
 
 // -- the panels
 
+void TeamTab::ShowPanels() {
+    const bool isOpen = Teams().IsOpen(), isOutage = IsOutage(), hasTeam = Teams().HasTeam();
+    const bool isKnown = Teams().IsMembershipKnown();
+    const bool isReachable = Teams().IsConnected() && (isKnown || !hasReadFailed);
+    lockUI->SetActive(!isOpen);
+    noConnection->SetActive(isOpen && !isReachable && !isOutage);
+    // With neither of the two it says that it is loading.
+    unLockUI->SetActive(isOpen && isReachable);
+    soloGO->SetActive(isKnown && !hasTeam && !isOutage);
+    groupGO->SetActive(hasTeam);
+    serviceUnavailable->SetActive(isOutage);
+    if (isOutage)
+        serviceUnavailableText->SetText(
+            ServiceUnavailableTextHelper::GetMaintenanceText(TroupelConfig::Services()));
+}
+
+bool TeamTab::IsOutOfReach() const {
+    return Teams().IsOpen() && (!Teams().IsTeamDBValid() || !Teams().IsMembershipKnown() || IsOutage());
+}
+
 void TeamTab::UpdateContent() {
-    ActiveOneOfLockUIAndUnlockUI(Teams().IsTeamDBValid());
-    if (!unLockUI->IsSwitchedOn()) return;
-    ActiveOneOfSoloUIAndGroupUI();
-    if (Teams().HasTeam()) {
+    ShowPanels();
+    if (game::TeamTab* const tab = game::TeamTab::Shown()) tab->SetTitle();
+    if (groupGO->IsActive()) {
         GetTeamUI(std::exchange(currentTabIndex, TabIndex::Join)).Deactivate();
         chatUI->Redraw();
         CheckFirstTeamTutorial();
-    } else {
+    } else if (soloGO->IsActive()) {
         OnClickTab(currentTabIndex);
         topNodeHandler->SetCurrentTab(currentTabIndex);
     }
-}
-
-void TeamTab::ActiveOneOfLockUIAndUnlockUI(bool isReachable) {
-    const bool isOpen = Teams().IsOpen();
-    lockUI->SetActive(!isOpen);
-    unLockUI->SetActive(isOpen && isReachable);
-    noConnection->SetActive(isOpen && !isReachable);
-    UpdateServiceUnavailableDisplay();
-}
-
-void TeamTab::ActiveOneOfSoloUIAndGroupUI() {
-    soloGO->SetActive(!Teams().HasTeam() && !IsOutage());
-    groupGO->SetActive(Teams().HasTeam());
-    if (game::TeamTab* const tab = game::TeamTab::Shown()) tab->SetTitle();
-}
-
-void TeamTab::UpdateServiceUnavailableDisplay() {
-    serviceUnavailable->SetActive(IsOutage());
-    if (!IsOutage()) return;
-    serviceUnavailableText->SetText(
-        ServiceUnavailableTextHelper::GetMaintenanceText(TroupelConfig::Services()));
-    noConnection->SetActive(false);
-    soloGO->SetActive(false);
 }
 
 void TeamTab::OnClickTab(TabIndex index) {

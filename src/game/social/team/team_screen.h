@@ -19,7 +19,7 @@ public:
     void Init(std::shared_ptr<services::team::Troupel> settings);
     // Reads the player's team anew.
     void Refresh();
-    // It says so in place of a team or the ways into one.
+    // Something keeps it from showing the player's team or the ways into one.
     bool IsOutOfReach() const;
     // A negative crown keeps the stored one.
     void UpdateScore(int level, int crown = -1);
@@ -37,9 +37,8 @@ private:
     engine::Task<> ReadMyInfo();
     engine::Task<> GiveFirstTeamReward();
     void UpdateContent();
-    void ActiveOneOfLockUIAndUnlockUI(bool isReachable);
-    void ActiveOneOfSoloUIAndGroupUI();
-    void UpdateServiceUnavailableDisplay();
+    // The one place that decides what is shown.
+    void ShowPanels();
     void OnChangeDBConnection(bool connected);
     TeamUIBase& GetTeamUI(TabIndex index) const;
 
@@ -51,7 +50,7 @@ private:
 
     TabIndex currentTabIndex = TabIndex::Join;
     int lastLevel = 0;
-    long answers = 0;  // how often the client has told of the player's data
+    bool hasReadFailed = false;  // the last time that the player's team was asked for
     engine::RoutineId firstTeamReward = 0;
     std::vector<engine::Subscription> listeners;
 };

@@ -66,7 +66,7 @@ void TeamTab::UpdateScoreAndRefresh() {
 }
 
 engine::Task<> TeamTab::KeepInReach() {
-    constexpr double pause = 10;
+    constexpr double pause = 5;
     for (;;) {
         co_await TryRecoverTroupelAsync();
         co_await engine::Delay(pause);

@@ -88,8 +88,9 @@ Task<> IapRewardPopup::PlayAndClose() {
             co_await GainRewardsWithAnimation();
         }
     } catch (...) {
-        foundation::Debugger::Assert(
-            false, "[IapRewardPopup.GainRewardsWithAnimation] " + engine::Describe(std::current_exception()));
+        foundation::Debugger::Assert(false, "[IapRewardPopup.GainRewardsWithAnimation] " +
+                                                engine::Describe(std::current_exception()) +
+                                                " / StackTrace: " + CurrentStackTrace());
     }
     LetGo();
     co_await PopupManager::WaitWhileChanging();

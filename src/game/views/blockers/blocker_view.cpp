@@ -10,10 +10,7 @@ namespace game {
 
 using namespace engine;
 
-void BlockerView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                           board::Layer visibleMaxLayer,
-                           std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void BlockerView::Prepare(board::Tile*, board::DrawMode) {
     Init();
 }
 

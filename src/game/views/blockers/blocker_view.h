@@ -15,8 +15,7 @@ namespace game {
 // the last one is 1.
 class BlockerView : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer, std::unique_ptr<board::IEntityMoveStrategy> strategy) final;
+    void Prepare(board::Tile* tile, board::DrawMode mode) final;
     // For those that only break: the last hit tells how loud.
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile& tile, board::Entity& entity,
                          board::HitType hitType) override;

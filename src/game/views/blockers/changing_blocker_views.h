@@ -16,6 +16,7 @@ protected:
 // The mousse cup. When the glass is gone, the mousse sticks to its tile.
 class CustomHitReactionMobilityChangeableBlockerPieceView final : public AnimatedBlockerView {
 public:
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile& tile, board::Entity& entity,
                          board::HitType hitType) override;
 

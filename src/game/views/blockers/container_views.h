@@ -24,6 +24,7 @@ class CustomSpinHitPieceView final : public ContainerView {
 public:
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile& tile, board::Entity& entity,
                          board::HitType hitType) override;
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 private:

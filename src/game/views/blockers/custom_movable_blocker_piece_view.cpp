@@ -24,8 +24,9 @@ void CustomMovableBlockerPieceView::Init() {
     displayType = static_cast<Type>(look);
     animator = goDisplays[static_cast<size_t>(look)]->Get<Animator>();
     ShowOnly(goDisplays, look);
-    // A goal shows what is left at the end.
-    Redraw(IsInMission() ? 1 : FirstStage(Stages()));
+    // The drinks are collected: a goal shows what is left at the end.
+    const bool isDrink = displayType == Type::LEMONADE || displayType == Type::COFFEE;
+    Redraw(isDrink && IsInMission() ? 1 : FirstStage(Stages()));
 }
 
 int CustomMovableBlockerPieceView::Stages() const {
@@ -100,6 +101,10 @@ void CustomMovableBlockerPieceView::Break(board::PlayGameView& playView) {
 Task<> CustomMovableBlockerPieceView::OnAchieveMission(board::PlayGameView&, Vec3 goalPosition, board::Tile&,
                                                        board::Entity*) {
     co_await MissionMoveAnimator::OutBackScaleUp(goalPosition, Object(), 1);
+}
+
+bool CustomMovableBlockerPieceView::FliesToGoal(const board::Tile&) const {
+    return displayType == Type::LEMONADE || displayType == Type::COFFEE;
 }
 
 void CustomMovableBlockerPieceView::Describe(Fields& fields) {

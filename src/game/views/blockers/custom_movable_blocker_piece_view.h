@@ -14,6 +14,7 @@ public:
                          board::HitType hitType) override;
     engine::Task<> OnAchieveMission(board::PlayGameView& playView, engine::Vec3 goalPosition,
                                     board::Tile& tile, board::Entity* removedEntity) override;
+    bool FliesToGoal(const board::Tile& tile) const override;
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -12,6 +12,7 @@ namespace game {
 class CustomMovableColorBlockerPieceView final : public BlockerView {
 public:
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 private:

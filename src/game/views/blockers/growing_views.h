@@ -13,6 +13,7 @@ public:
     bool IsRequireAdjacentUpdateOnCreate() const override { return true; }
     bool IsRequireAdjacentUpdateOnDestroy() const override { return true; }
     bool IsRequireAdjacentUpdateOnHit() const override { return true; }
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 private:

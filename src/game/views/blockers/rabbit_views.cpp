@@ -24,7 +24,7 @@ void CustomMovableSpecialBlockerPieceView::Break(board::PlayGameView& playView) 
 void FixedSpecialRectBlockerPieceView::Init() {
     SetPivot(*tsRoot);
     PlaceOverRect(*tsRoot);
-    Redraw(DrawMode() == board::DrawMode::MISSION_FOR_PLACEMENT ? 1 : FirstStage(rabbitStages));
+    Redraw(FirstStage(rabbitStages));
     animator->Play("idle");
 }
 

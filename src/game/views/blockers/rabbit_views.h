@@ -10,6 +10,8 @@ namespace game {
 
 // The small chocolate rabbit.
 class CustomMovableSpecialBlockerPieceView final : public BlockerView {
+    bool FliesToGoal(const board::Tile&) const override { return false; }
+
 private:
     void Break(board::PlayGameView& playView) override;
 };
@@ -19,6 +21,7 @@ class FixedSpecialRectBlockerPieceView final : public BlockerView {
 public:
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile& tile, board::Entity& entity,
                          board::HitType hitType) override;
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -22,7 +22,9 @@ constexpr float waffleVolume = 0.5f;
 // -- plain
 
 void FixedBlockerPieceView::Init() {
-    ShowFirst(sprites, FirstStage(Layers()));
+    const int stage = FirstStage(Layers());
+    ShowFirst(sprites, stage);
+    ShowFirst(goalSprites, stage);
     animator->Play("idle");
 }
 
@@ -44,7 +46,7 @@ void FixedBlockerPieceView::Break(board::PlayGameView& playView) {
 
 void FixedBlockerPieceView::Describe(Fields& fields) {
     BlockerView::Describe(fields);
-    fields.Add("sprites", sprites).Add("animator", animator);
+    fields.Add("sprites", sprites).Add("goalSprites", goalSprites).Add("animator", animator);
 }
 
 // -- coloured

@@ -16,6 +16,7 @@ class FixedBlockerPieceView : public BlockerView {
 public:
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile& tile, board::Entity& entity,
                          board::HitType hitType) override;
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 protected:
@@ -29,6 +30,7 @@ protected:
     std::vector<engine::SceneObject*> sprites;  // from the bottom up
 
 private:
+    std::vector<engine::SceneObject*> goalSprites;  // the same for its picture as a goal, if that shows them
     engine::Animator* animator = nullptr;
 };
 

@@ -56,10 +56,7 @@ const CustomCollectColorLock& CustomCollectColorLockView::Lock() const {
 
 // -- looks
 
-void CustomCollectColorLockView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                          board::Layer visibleMaxLayer,
-                                          std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomCollectColorLockView::Prepare(board::Tile* tile, board::DrawMode) {
     tsMain->SetLocalScale(1);
     SetJarColor();
     if (!IsInMission()) {

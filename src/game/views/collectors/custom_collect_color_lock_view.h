@@ -16,9 +16,7 @@ class CustomCollectColorLock;
 // The jam: one tile of a group's cloth, and on one of them the jar with its count.
 class CustomCollectColorLockView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     void OnMatchFailed(board::PlayGameView&, board::Tile&) override {}
     // The jar bursts, then the cloth rolls up from its bottom row.
@@ -28,6 +26,7 @@ public:
     engine::SceneObject& GetJamTransform() const { return *goJam; }
     void ShowGetAnimation();
 
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 private:

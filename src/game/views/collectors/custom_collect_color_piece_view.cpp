@@ -26,10 +26,7 @@ const CustomCollectColorPiece& CustomCollectColorPieceView::Piece() const {
 
 // -- looks
 
-void CustomCollectColorPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                           board::Layer visibleMaxLayer,
-                                           std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomCollectColorPieceView::Prepare(board::Tile*, board::DrawMode) {
     SetPivot(GoGame());
     PlaceOverRect(GoGame());
     spriteMission->Object().ResetPlace();

@@ -16,9 +16,7 @@ class CustomCollectColorPiece;
 // The jelly beans: a machine with a jar for each colour that it still wants. The jars close up when one goes.
 class CustomCollectColorPieceView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     engine::Task<> OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) override;
     engine::Task<> OnDestroyEntity(board::PlayGameView& playView, board::Ignored ignored) override;

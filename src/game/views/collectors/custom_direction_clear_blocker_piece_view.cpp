@@ -17,10 +17,7 @@ const CustomDirectionClearBlockerPiece& CustomDirectionClearBlockerPieceView::Pi
     return static_cast<const CustomDirectionClearBlockerPiece&>(Entity());
 }
 
-void CustomDirectionClearBlockerPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity,
-                                                    board::DrawMode mode, board::Layer visibleMaxLayer,
-                                                    std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomDirectionClearBlockerPieceView::Prepare(board::Tile*, board::DrawMode mode) {
     // A goal's picture has no colour and no count.
     if (IsInMission()) return;
     PlaceOverRect(GoGame());

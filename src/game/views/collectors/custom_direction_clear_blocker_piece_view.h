@@ -13,9 +13,7 @@ class CustomDirectionClearBlockerPiece;
 // The direction block: a tray that is loaded with cubes of one colour, and points where it will clear.
 class CustomDirectionClearBlockerPieceView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     void OnMatchFailed(board::PlayGameView&, board::Tile&) override {}
     void Describe(engine::Fields& fields) override;

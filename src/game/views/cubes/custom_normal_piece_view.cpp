@@ -45,10 +45,7 @@ const char* CustomNormalPieceView::GetBlockSpriteName(int connectedCount) {
 
 // -- life
 
-void CustomNormalPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                     board::Layer visibleMaxLayer,
-                                     std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomNormalPieceView::Prepare(board::Tile* tile, board::DrawMode) {
     matchableView.Reset();
     matchEffect = nullptr;  // it went back with the view, and may be another cube's by now
     Redraw(tile);
@@ -80,6 +77,12 @@ void CustomNormalPieceView::AfterGameUpdate(board::PlayGameView& playView, board
 void CustomNormalPieceView::DestroySelf() {
     CustomEntityView::DestroySelf();
     ClearMatchEffect();
+}
+
+bool CustomNormalPieceView::FliesToGoal(const board::Tile& tile) const {
+    const board::TileSet* const group = tile.CachedColorConnectedTiles();
+    return group &&
+           static_cast<int>(group->size()) < CustomSameMatchCondition::GetMinimumViewMatchEventCount();
 }
 
 void CustomNormalPieceView::Describe(Fields& fields) {

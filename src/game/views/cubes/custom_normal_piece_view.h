@@ -21,9 +21,7 @@ public:
     // How a cube looks in a group of that size, without the letter of its colour.
     static const char* GetBlockSpriteName(int connectedCount);
 
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     void AfterGameUpdate(board::PlayGameView& playView, board::TileView& tileView) override;
     void DestroySelf() override;
@@ -37,6 +35,8 @@ public:
     engine::Task<> OnAchieveMission(board::PlayGameView& playView, engine::Vec3 goalPosition,
                                     board::Tile& tile, board::Entity* removedEntity) override;
 
+    // A larger group comes together on the board instead.
+    bool FliesToGoal(const board::Tile& tile) const override;
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -10,10 +10,7 @@
 
 namespace game {
 
-void ModifierView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                            board::Layer visibleMaxLayer,
-                            std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void ModifierView::Prepare(board::Tile*, board::DrawMode mode) {
     background->Object().SetActive(mode == board::DrawMode::EDITOR_FOR_PLACEMENT && DrawTool());
 }
 
@@ -64,11 +61,8 @@ std::string DropDirectionModifierView::GetDisplayText() const {
                        Name(tool->DropDirection()));
 }
 
-void CommentModifierView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                   board::Layer visibleMaxLayer,
-                                   std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
-    commentText->SetText(newEntity.As<board::CommentModifier>()->Comment());
+void CommentModifierView::Prepare(board::Tile*, board::DrawMode) {
+    commentText->SetText(Entity().As<board::CommentModifier>()->Comment());
 }
 
 void CommentModifierView::Describe(engine::Fields& fields) {

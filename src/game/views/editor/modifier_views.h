@@ -13,9 +13,7 @@ namespace game {
 // Shows in the palette what its tool does, and nowhere else.
 class ModifierView : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void Describe(engine::Fields& fields) override;
 
 protected:
@@ -51,9 +49,7 @@ public:
 
 class CommentModifierView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -114,7 +114,7 @@ void DrawBombEffect(const FiredAbility& fired, int range) {
     }
     // Where a rainbow lets many go off together, the later ones show less: nobody sees more, and it has to be
     // drawn.
-    constexpr size_t mostAtOnce = 3;
+    constexpr size_t mostAtOnce = 5;
     const bool isSeen = resources::Pool::GetUsingItems("CrashBomb").size() < mostAtOnce;
     fired.view.CreateEffect(isSeen ? "CrashBomb" : "CrashBombSmall", fired.Origin());
 }

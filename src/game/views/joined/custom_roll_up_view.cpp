@@ -30,10 +30,7 @@ const CustomRollUp& CustomRollUpView::RollUp() const {
 
 // -- looks
 
-void CustomRollUpView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                board::Layer visibleMaxLayer,
-                                std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomRollUpView::Prepare(board::Tile* tile, board::DrawMode mode) {
     if (mode == board::DrawMode::GAME && tile)
         goController->SetLocalPosition({-10, 0, static_cast<float>(tile->X()) * 0.01f - 0.1f});
     ShowIconInPalette();

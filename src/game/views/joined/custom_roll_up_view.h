@@ -19,9 +19,7 @@ public:
     // One tile towards that side. A diagonal is logged, and leads nowhere.
     static engine::Vec3 GetLocalPositionByDirection(board::Direction direction);
 
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile& tile, board::Entity&,
                          board::HitType hitType) override;

@@ -16,10 +16,7 @@ using namespace engine;
 
 // -- what they share
 
-void GroupPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                              board::Layer visibleMaxLayer,
-                              std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void GroupPieceView::Prepare(board::Tile* tile, board::DrawMode) {
     SetGroup();
     if (IsInMission()) return;
     SetDurability(Durability());

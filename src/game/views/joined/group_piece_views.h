@@ -16,11 +16,10 @@ class Joints;
 // group goes as a whole.
 class GroupPieceView : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     void OnMatchFailed(board::PlayGameView&, board::Tile&) override {}
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 protected:

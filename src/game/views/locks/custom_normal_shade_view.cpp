@@ -11,10 +11,7 @@ namespace game {
 
 using namespace engine;
 
-void CustomNormalShadeView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                     board::Layer visibleMaxLayer,
-                                     std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomNormalShadeView::Prepare(board::Tile*, board::DrawMode) {
     Redraw();
     animator->Play(AnimatorConstant::Idle);
 }

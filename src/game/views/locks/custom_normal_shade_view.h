@@ -12,9 +12,7 @@ namespace game {
 // The bubbles, which lie under the pieces.
 class CustomNormalShadeView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     engine::Task<> OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) override;
     engine::Task<> OnDestroyEntity(board::PlayGameView& playView, board::Ignored ignored) override;
@@ -22,6 +20,7 @@ public:
     // It has landed on its tile.
     void ShowShakeAnimation();
 
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -14,10 +14,7 @@ using namespace engine;
 
 // -- gelato and ice
 
-void PassableLockView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                board::Layer visibleMaxLayer,
-                                std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void PassableLockView::Prepare(board::Tile* tile, board::DrawMode) {
     ShowIconInPalette();
     Redraw(tile);
 }
@@ -93,10 +90,7 @@ void CustomSpecialPassableBlockerLockView::Describe(Fields& fields) {
 
 // -- cage
 
-void CustomBlockerLockView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                     board::Layer visibleMaxLayer,
-                                     std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomBlockerLockView::Prepare(board::Tile*, board::DrawMode) {
     // One that is shown for a goal may have broken already.
     Redraw(IsInMission() ? 2 : Durability());
 }

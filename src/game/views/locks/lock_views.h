@@ -13,9 +13,8 @@ namespace game {
 // What pieces fall through. Its look depends on its neighbours, and is found anew at every update.
 class PassableLockView : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    bool FliesToGoal(const board::Tile&) const override { return false; }
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     engine::Task<> OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) override;
     void OnMatchFailed(board::PlayGameView&, board::Tile&) override {}
@@ -55,12 +54,11 @@ private:
 // The cage.
 class CustomBlockerLockView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
                          board::HitType hitType) override;
     engine::Task<> OnDestroyEntity(board::PlayGameView& playView, board::Ignored ignored) override;
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 private:

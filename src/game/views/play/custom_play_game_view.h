@@ -135,7 +135,7 @@ private:
     void ShowLast3Move();
     engine::Task<> JumpFromBasket(engine::Vec3 basket, board::Tile& tile, board::Entity& booster);
     // Whether the item flies to its goal. The others count on the spot.
-    static bool IsMissionAnimatable(const board::Tile& tile, const board::Entity* goal);
+    static bool IsMissionAnimatable(const board::Tile& tile, const board::MissionView& goal);
 
     // Nothing moves on while the player sees what came together.
     engine::Task<> InputLockAsync();

@@ -10,6 +10,7 @@
 #include "game/board/match/custom_match_conditions.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "game/views/custom_entity_view.h"
 #include "game/views/goals/custom_view_factory.h"
 #include "game/views/goals/mission_holder.h"
 #include "game/views/play/custom_play_game_view.h"
@@ -82,39 +83,9 @@ void CustomPlayGameView::UpdateMissionsScale() {
     missionHolder->SetMissionSpace(count);
 }
 
-bool CustomPlayGameView::IsMissionAnimatable(const board::Tile& tile, const board::Entity* goal) {
-    using enum board::EntityIndex;
-    switch (goal ? goal->Index() : NONE) {
-        case NORMAL_PIECE: {
-            // A larger group comes together on the board instead.
-            const board::TileSet* const group = tile.CachedColorConnectedTiles();
-            return group && static_cast<int>(group->size()) <
-                                CustomSameMatchCondition::GetMinimumViewMatchEventCount();
-        }
-        case MOVABLE_BLOCKER_PIECE:
-            return goal->DisplayType() == 1 || goal->DisplayType() == 3;
-        case FIXED_BLOCKER_PIECE:
-        case FIXED_COLOR_BLOCKER_PIECE:
-        case GROW_PIECE:
-        case TURN_ON_PIECE:
-        case DESTROY_WITH_SHADE_BLOCKER_PIECE:
-        case FIXED_SPECIAL_RECT_BLOCKER_PIECE:
-        case MOVABLE_SPECIAL_BLOCKER_PIECE:
-        case MOVABLE_COLOR_BLOCKER_PIECE:
-        case HIT_REACTION_MOBILITY_CHANGEABLE_BLOCKER_PIECE:
-        case DESTROY_WITH_SPREAD_TREASURE_PIECE:
-        case DESTROY_WITH_PASSABLE_BLOCKER_LOCK_PIECE:
-        case NORMAL_SHADE:
-        case GROUP_BLOCKER_PIECE:
-        case SPIN_HIT_PIECE:
-        case BLOCKER_LOCK:
-        case PASSABLE_BLOCKER_LOCK:
-        case COLLECT_COLOR_LOCK:
-        case SPECIAL_PASSABLE_BLOCKER_LOCK:
-            return false;
-        default:
-            return true;
-    }
+bool CustomPlayGameView::IsMissionAnimatable(const board::Tile& tile, const board::MissionView& goal) {
+    const auto* const picture = dynamic_cast<const CustomEntityView*>(goal.EntityView());
+    return !picture || picture->FliesToGoal(tile);
 }
 
 Task<> CustomPlayGameView::AnimateAchievedMission(board::Mission& mission, board::Tile& tile,
@@ -131,7 +102,7 @@ Task<> CustomPlayGameView::AnimateAchievedMission(board::Mission& mission, board
             if (shown) shown->FinishMissionCounter(removedEntity);
         });
         const RaisedCount flying(flyingGoalItems);
-        if (IsMissionAnimatable(tile, mission.MissionEntity())) {
+        if (IsMissionAnimatable(tile, *goal)) {
             CustomMissionAnimator animator;
             const Vec3 from = tileView->Object().WorldPosition();
             const Vec3 to = goal->Object().WorldPosition();

@@ -19,10 +19,7 @@ using namespace engine;
 
 // -- what they share
 
-void SpecialPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                board::Layer visibleMaxLayer,
-                                std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void SpecialPieceView::Prepare(board::Tile*, board::DrawMode) {
     specialBlockSticker->SetActive(false);
 }
 
@@ -45,10 +42,8 @@ void SpecialPieceView::Describe(Fields& fields) {
 
 // -- line and bomb
 
-void CustomLinePieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                   board::Layer visibleMaxLayer,
-                                   std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    SpecialPieceView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomLinePieceView::Prepare(board::Tile* tile, board::DrawMode mode) {
+    SpecialPieceView::Prepare(tile, mode);
     Redraw();
 }
 
@@ -74,10 +69,8 @@ Task<> CustomBombPieceView::OnHit(board::PlayGameView&, board::Tile&, board::Ent
 
 // -- rainbow
 
-void CustomRainbowPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                      board::Layer visibleMaxLayer,
-                                      std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    SpecialPieceView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomRainbowPieceView::Prepare(board::Tile* tile, board::DrawMode mode) {
+    SpecialPieceView::Prepare(tile, mode);
     animator->Play("idle");
     Redraw();
 }
@@ -126,12 +119,10 @@ const char* CustomFlyAwayPieceView::GetSpriteName(const board::Ability* ability)
     return "booster_flyaway";
 }
 
-void CustomFlyAwayPieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                      board::Layer visibleMaxLayer,
-                                      std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    SpecialPieceView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomFlyAwayPieceView::Prepare(board::Tile* tile, board::DrawMode mode) {
+    SpecialPieceView::Prepare(tile, mode);
     // One in flight has the ability that sent it out.
-    board::Ability* const ability = static_cast<CustomFlyAwayPiece&>(newEntity).LandAbility();
+    board::Ability* const ability = static_cast<CustomFlyAwayPiece&>(Entity()).LandAbility();
     const board::DynamicFlyAwayAbility* const flight = ability ? ability->AsDynamicFlyAway() : nullptr;
     spriteFlyAway->SetSprite(GetSpriteName(flight ? flight->LandAbility() : nullptr));
     spriteFlyAway->Object().SetActive(true);

@@ -29,9 +29,7 @@ public:
 // merge.
 class SpecialPieceView : public CustomEntityView, public ICombineAnimatable {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void AfterGameUpdate(board::PlayGameView& playView, board::TileView& tileView) override;
 
     void InitCombine() override;
@@ -44,9 +42,7 @@ private:
 
 class CustomLinePieceView final : public SpecialPieceView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
     void Describe(engine::Fields& fields) override;
 
@@ -65,9 +61,7 @@ public:
 
 class CustomRainbowPieceView final : public SpecialPieceView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void OnUpdate(board::Tile* tile, board::Entity& entity, board::Layer visibleMaxLayer) override;
 
     // For one that only shows up to send out its beams.
@@ -89,9 +83,7 @@ public:
     // By what it fires where it lands.
     static const char* GetSpriteName(const board::Ability* ability);
 
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
 
     // Lifts off, from now on with a trail.
     void SetDepartureAnimation();

@@ -9,10 +9,7 @@ namespace game {
 
 using namespace engine;
 
-void CustomMissionEntitySpreaderView::OnCreate(board::Tile* tile, board::Entity& newEntity,
-                                               board::DrawMode mode, board::Layer visibleMaxLayer,
-                                               std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomMissionEntitySpreaderView::Prepare(board::Tile*, board::DrawMode) {
     animator->Play(AnimatorConstant::Idle);
 }
 

@@ -12,9 +12,7 @@ namespace game {
 // The macaron dispenser.
 class CustomMissionEntitySpreaderView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     engine::Task<> OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) override;
     engine::Task<> OnDestroyEntity(board::PlayGameView&, board::Ignored ignored) override;
     void Describe(engine::Fields& fields) override;
@@ -26,6 +24,7 @@ private:
 // Shows its template's picture until it breaks.
 class DestroyWithPieceView : public CustomEntityView {
 public:
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     engine::Task<> OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) override;
 };
 

@@ -39,10 +39,7 @@ constexpr int stageThatLosesTheGlass = 3;
 
 // -- cake
 
-void CustomTreasurePieceView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                       board::Layer visibleMaxLayer,
-                                       std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomTreasurePieceView::Prepare(board::Tile*, board::DrawMode) {
     animator->Play(AnimatorConstant::Idle);
 }
 
@@ -68,11 +65,8 @@ void CustomTreasurePieceView::Describe(Fields& fields) {
 
 // -- exit
 
-void CustomTreasureGoalView::OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                                      board::Layer visibleMaxLayer,
-                                      std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
-    const board::Direction direction = static_cast<const board::TreasureGoal&>(newEntity).Direction();
+void CustomTreasureGoalView::Prepare(board::Tile*, board::DrawMode mode) {
+    const board::Direction direction = static_cast<const board::TreasureGoal&>(Entity()).Direction();
     const auto found = std::ranges::find(exitDrawInfos, direction, &ExitDrawInfo::direction);
     const ExitDrawInfo& info = found != exitDrawInfos.end() ? *found : exitDrawInfos.front();
     center->SetLocalPosition(mode == board::DrawMode::EDITOR_FOR_PLACEMENT ? Vec2() : info.localPosition);
@@ -87,10 +81,7 @@ void CustomTreasureGoalView::Describe(Fields& fields) {
 
 // -- showcase
 
-void CustomDestroyWithSpreadTreasurePieceView::OnCreate(
-    board::Tile* tile, board::Entity& newEntity, board::DrawMode mode, board::Layer visibleMaxLayer,
-    std::unique_ptr<board::IEntityMoveStrategy> strategy) {
-    CustomEntityView::OnCreate(tile, newEntity, mode, visibleMaxLayer, std::move(strategy));
+void CustomDestroyWithSpreadTreasurePieceView::Prepare(board::Tile*, board::DrawMode) {
     SetPivot(GoGame());
     PlaceOverRect(GoGame());
     Redraw(Durability());

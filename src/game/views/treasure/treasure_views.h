@@ -11,9 +11,7 @@ namespace game {
 // The cake.
 class CustomTreasurePieceView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     engine::Task<> OnHit(board::PlayGameView&, board::Tile&, board::Entity&, board::HitType hitType) override;
     engine::Task<> OnAchieveMission(board::PlayGameView& playView, engine::Vec3 goalPosition,
                                     board::Tile& tile, board::Entity*) override;
@@ -26,9 +24,7 @@ private:
 // The cakes' exit. It hangs outside its tile, on the side that they leave by.
 class CustomTreasureGoalView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -39,11 +35,10 @@ private:
 // The showcase.
 class CustomDestroyWithSpreadTreasurePieceView final : public CustomEntityView {
 public:
-    void OnCreate(board::Tile* tile, board::Entity& newEntity, board::DrawMode mode,
-                  board::Layer visibleMaxLayer,
-                  std::unique_ptr<board::IEntityMoveStrategy> strategy) override;
+    void Prepare(board::Tile* tile, board::DrawMode mode) override;
     engine::Task<> OnHit(board::PlayGameView& playView, board::Tile&, board::Entity&,
                          board::HitType hitType) override;
+    bool FliesToGoal(const board::Tile&) const override { return false; }
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -26,7 +26,7 @@ std::string LoadTimeText(engine::TimeSpan span) {
     const engine::TimeSpan length = std::chrono::abs(span);
     const auto fraction = (length % std::chrono::seconds(1)).count();
     return (span.count() < 0 ? "-" : "") +
-           foundation::ToText(length, length >= std::chrono::days(1) ? "d.HH:mm:ss" : "HH:mm:ss") +
+           foundation::ToText(length, length >= std::chrono::days(1) ? "d.hh:mm:ss" : "hh:mm:ss") +
            (fraction == 0 ? "" : fmt::format(".{:07}", fraction));
 }
 

@@ -3,10 +3,10 @@
 #include "engine/core/console.h"
 #include "engine/core/preferences.h"
 #include "engine/device/ad_mediation.h"
-#include "engine/device/social_sdk.h"
 #include "platform/ads/promotion_log.h"
 #include "platform/age/controllers.h"
 #include "platform/core/warn_on_failure.h"
+#include "platform/ump/facebook_initializer.h"
 #include "platform/ump/ump_privacy_signal.h"
 
 namespace platform::promotion {
@@ -77,12 +77,10 @@ void AdSettingSender::Send() {
     engine::Preferences& preferences = engine::Preferences::Current();
     if (preferences.HasKey(AudienceNetworkLduFlagEnabledKey))
         return Console::Write(engine::ConsoleEntry::Log, "Promotion LDU already enabled");
-    // Not through AdSettings, which keeps a failure to itself: the next start has to try again.
-    WarnOnFailure("Promotion LDU: ", [&] {
-        engine::SocialAdSdk::Required().SetDataProcessingOptions({"LDU"}, 0, 0);
-        preferences.SetInt(AudienceNetworkLduFlagEnabledKey, 1);
-        Console::Write(engine::ConsoleEntry::Log, "Promotion LDU enabled");
-    });
+    // After a failure the next start tries again.
+    if (!AdSettings::SetDataProcessingOptions({"LDU"}, 0, 0)) return;
+    preferences.SetInt(AudienceNetworkLduFlagEnabledKey, 1);
+    Console::Write(engine::ConsoleEntry::Log, "Promotion LDU enabled");
 }
 
 }  // namespace platform::promotion

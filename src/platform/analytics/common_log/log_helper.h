@@ -27,7 +27,8 @@ public:
     virtual void LogEvent(const std::string& logName, const LogTexts& parameters) = 0;
 };
 
-// To the hub, for the own event log and the analytics service.
+// The way of the common loggers into the hub, which is platform::AnalyticsHelper: for the own event log and
+// the analytics service.
 class AnalyticsHelper final : public IAnalyticsTemplate {
 public:
     void LogEvent(const std::string& logName, const LogTexts& parameters) override;
@@ -48,7 +49,7 @@ public:
     LastLog lastLog;
 };
 
-// Where the loggers' records leave.
+// Where the records of the common loggers leave. What the game logs begins in game::LogHelper.
 class LogHelper {
 public:
     static void Log(const std::string& logName, const LogTexts& parameters);

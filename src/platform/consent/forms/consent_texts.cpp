@@ -4,7 +4,7 @@
 #include "engine/core/resources.h"
 #include "foundation/extensions/format.h"
 #include "foundation/extensions/replace_all.h"
-#include "platform/consent/qj_consent_behaviour.h"
+#include "platform/consent/qj_consent_setting.h"
 #include "platform/core/module_guard.h"
 #include "platform/core/warn_on_failure.h"
 
@@ -80,8 +80,7 @@ void FindAndLocalizeAllText::Localize(engine::TextLabel& label) {
         own.empty() ? customLocalizationManager.TryGetEnglishString(key).value_or("") : own;
     if (!text.empty()) ApplyLocalizedText(label, own.empty() ? *englishFontLoader : *fontLoader, text);
     if (label.Text().find("{0}") == std::string::npos) return;
-    label.SetText(
-        foundation::Format(label.Text(), QJConsentBehaviour::Instance().Setting().companyDisplayName));
+    label.SetText(foundation::Format(label.Text(), QJConsentSetting::Load().companyDisplayName));
 }
 
 void FindAndLocalizeAllText::ApplyLocalizedText(engine::TextLabel& label, const QJConsentFontLoader& fonts,

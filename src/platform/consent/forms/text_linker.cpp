@@ -1,6 +1,6 @@
 #include "platform/consent/forms/text_linker.h"
 
-#include "platform/consent/qj_consent_behaviour.h"
+#include "platform/consent/qj_consent_setting.h"
 #include "platform/core/module_guard.h"
 #include "platform/device/native_interface.h"
 
@@ -11,7 +11,7 @@ namespace platform::consent {
 namespace {
 
 std::string AddressOfLink(const std::string& id) {
-    const QJConsentSetting& setting = QJConsentBehaviour::Instance().Setting();
+    const QJConsentSetting setting = QJConsentSetting::Load();
     if (id == "TOS") return setting.termsOfServiceURL;
     if (id == "PrivacyPolicy") return setting.privacyPolicyURL;
     if (id == "Ads") return setting.advertisingPartnersURL;

@@ -56,7 +56,8 @@ void Connector::Init(std::shared_ptr<Troupel> settings) {
 // -- the connection
 
 bool Connector::Connected() const {
-    return socketManager && socketManager->CurrentState() == engine::socket_io::SocketManager::State::Open;
+    return socketManager && socketManager->CurrentState() == engine::socket_io::SocketManager::State::Open &&
+           socketManager->GetSocket().IsOpen();
 }
 
 Task<bool> Connector::ConnectAsync() {
@@ -149,6 +150,7 @@ void Connector::OnError(const engine::socket_io::Error& error) {
 
 void Connector::OnDisconnected() {
     QorviLogger::Log(Line("OnDisconnected"));
+    ++lostLines;
     SocketStatusChanged.Call(SocketStatusEvent::Disconnected);
 }
 
@@ -226,10 +228,14 @@ void Connector::OnEnterTeamResultEvent(const EnterTeamResultResponseData& data) 
 void Connector::OnLeaveTeamResultEvent(const LeaveTeamResultResponseData& data) {
     QorviLogger::Log(Line("OnLeaveTeamResultEvent isSuccess: ").append(TrueOrFalse(data.result)));
     ClearTeamChatCache();
+    // He may be in the next team already.
+    if (!HasTroupel("OnLeaveTeamResultEvent") || troupel->MyTeamId().empty()) return;
+    Start(EnterTeamChatAsync(troupel->MyTeamId(), Force::No));
+    Start(RequestAllChatLogAsync(troupel->MyTeamId(), Force::No));
 }
 
 void Connector::ClearTeamChatCache() {
-    _chatLogUpdated = false;
+    _chatLogUpdated = isLogUnderWay = false;
     EnteredTeamList.clear();
 }
 

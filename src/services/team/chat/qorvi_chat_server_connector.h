@@ -10,6 +10,8 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <optional>
+#include <set>
 
 namespace engine::socket_io {
 class Socket;
@@ -24,6 +26,9 @@ namespace services::team {
 // What is sent waits for the connection and for the server's question who we are, and goes out in the order
 // of the calls. True means that it was handed over. False means that it will never be: the time ran out.
 // Nothing fails, and all happens on the main thread.
+//
+// A message, a request for lives and a life may not get lost: for them true means that the room has told of
+// it, as it tells everybody in it. One that it stays silent about goes again on a new line.
 class QorviChatServerConnector : public foundation::Singleton<QorviChatServerConnector> {
 public:
     using Sent = engine::Task<bool>;
@@ -32,7 +37,12 @@ public:
 
     void Init(std::shared_ptr<Troupel> settings);
     bool Initialized() const { return troupel != nullptr; }
+    // The line is open, and the server has let us in.
     bool Connected() const;
+    // It is connected, or tries to be.
+    bool IsStarted() const { return socketManager != nullptr; }
+    // How many connections have ended: what was sent on one of them may have been lost with it.
+    int LostLines() const { return lostLines; }
     // The server has not taken the account's token.
     bool IsRefused() const { return isRefused; }
     engine::Task<bool> ConnectAsync();
@@ -92,11 +102,30 @@ public:
     platform::Handlers<void(const TransferGiftRequestResponseData&)> OnTransferGiftRequested;
 
 private:
+    // What the player does in a room, until the room has told of it. Two of the same kind are told one by
+    // one.
+    struct Deed {
+        // Not by its text, which the server may change.
+        static std::string Writing(std::string_view teamId, ChatType type, std::string_view userId);
+        static std::string Help(std::string_view requestUserId, std::string_view senderUserId);
+
+        std::string kind;
+        bool wasSent = false, isTold = false;
+    };
+
     static std::string Line(std::string_view text);
     // Reports it when there are no settings.
     bool HasTroupel(std::string_view operation) const;
     // The frame of the events that concern only a player with a team.
     void HandleInTeam(std::string_view handler, const std::function<void()>& work);
+
+    Sent Deliver(std::string kindOfDeed, double patience, std::string teamId, std::string eventName,
+                 engine::JsonValue argument);
+    bool MayPost(const Deed& deed, const std::string& teamId) const;
+    void RenewLine();
+    void HearOf(const ChatMessage& message);
+    void HearOf(const std::vector<ChatMessage>& log);
+    void HearOf(const std::string& kindOfDeed);
 
     void InitSocketIO();
     void Subscribe(engine::socket_io::Socket& socket);
@@ -125,9 +154,12 @@ private:
     bool registered = false, isRefused = false;
     bool _connecting = false;
     bool _disconnecting = false;
-    bool _chatLogUpdated = false;
+    bool _chatLogUpdated = false, isLogUnderWay = false;
     std::vector<std::string> EnteredTeamList;
     std::list<std::string> waitingEvents;
+    int lostLines = 0;
+    std::list<Deed> deeds;                               // the oldest first
+    std::optional<std::set<std::string>> knownMessages;  // their ids; none before the first log
     std::map<std::string, engine::TimeSpan> LastCallTimes;
     std::shared_ptr<engine::socket_io::SocketManager> socketManager;
 };

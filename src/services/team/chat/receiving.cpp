@@ -38,6 +38,8 @@ void Connector::OnChatLogEvent(const engine::JsonValue& log) {
             messages.push_back(QorviChatDataConverter::ConvertChatLogDataToChatMessage(record));
         }
         _chatLogUpdated = true;
+        isLogUnderWay = false;
+        HearOf(messages);
         ChatMessageListUpdated.Call(messages);
     });
 }
@@ -48,6 +50,7 @@ void Connector::OnChatEvent(const engine::JsonValue& chat) {
     WarnOnFailure(Line("OnChatEvent error : "), [&] {
         const ChatMessage message =
             QorviChatDataConverter::ConvertChatLogDataToChatMessage(engine::FromJson<ChatLogData>(chat));
+        HearOf(message);
         if (!IsBlank(troupel->MyTeamId())) {
             if (message.TeamId == troupel->MyTeamId()) ChatMessageAdded.Call(message);
         } else if (message.Type == ChatType::System && message.SenderId == troupel->MyUserId()) {
@@ -80,8 +83,10 @@ void Connector::OnHeartReceived(const HeartReceivedData& data) {
 }
 
 void Connector::OnRaiseHeartCountEvent(const RaiseHeartCountReceivedData& data) {
-    HandleInTeam("OnRaiseHeartCountEvent",
-                 [&] { HeartCountRaised.Call(data.requestUserId, data.senderUserId); });
+    HandleInTeam("OnRaiseHeartCountEvent", [&] {
+        HearOf(Deed::Help(data.requestUserId, data.senderUserId));
+        HeartCountRaised.Call(data.requestUserId, data.senderUserId);
+    });
 }
 
 void Connector::OnHeartMessageEvent(const std::optional<std::vector<HeartData>>& hearts) {

@@ -22,14 +22,21 @@ Task<bool> NotSent() {
     co_return false;
 }
 
+// In seconds: of a player who waits for it, and of the lines that the game writes by itself. The first is a
+// little less than what a screen waits for.
+constexpr double playersPatience = 9, gamesPatience = 60;
+
 }  // namespace
 
 Task<bool> Connector::RequestAllChatLogAsync(std::string teamId, Force forceRequest) {
-    if (!CheckGiven(Line("RequestAllChatLogAsync : "), {{"teamId", teamId}})) return NotSent();
-    if ((forceRequest == Force::No && _chatLogUpdated) || !HasTroupel("RequestAllChatLogAsync"))
-        return NotSent();
-    return EmitStringAsJsonAsync(Events::ChatLogEvent,
-                                 ToJson(ChatLogRequestData{teamId, troupel->MyUserId()}));
+    if (!CheckGiven(Line("RequestAllChatLogAsync : "), {{"teamId", teamId}})) co_return false;
+    const bool isDue = forceRequest == Force::Yes || (!_chatLogUpdated && !isLogUnderWay);
+    if (!isDue || !HasTroupel("RequestAllChatLogAsync")) co_return false;
+    isLogUnderWay = true;
+    const bool isSent = co_await EmitStringAsJsonAsync(
+        Events::ChatLogEvent, ToJson(ChatLogRequestData{teamId, troupel->MyUserId()}));
+    if (!isSent) isLogUnderWay = false;
+    co_return isSent;
 }
 
 Task<bool> Connector::SendChatAsync(std::string teamId, std::string userId, std::string userName,
@@ -44,7 +51,9 @@ Task<bool> Connector::SendChatAsync(std::string teamId, std::string userId, std:
                                   userId,
                                   userName,
                                   message};
-    return EmitStringAsJsonAsync(Events::ChatEvent, ToJson(request));
+    return Deliver(Deed::Writing(teamId, chatType, userId),
+                   chatType == ChatType::Normal ? playersPatience : gamesPatience, teamId, Events::ChatEvent,
+                   ToJson(request));
 }
 
 Task<bool> Connector::DeleteChatAsync(std::string teamId, std::string chatId) {
@@ -75,15 +84,16 @@ Task<bool> Connector::RequestHeartAsync(std::string teamId, std::string userId, 
     CheckGiven(prefix, {{"message", message}});
     const RequestHeartData request{teamId, QorviChatDataConverter::ConvertChatTypeToChatTypeString(chatType),
                                    userId, userName, message};
-    return EmitStringAsJsonAsync(Events::RequestHeartEvent, ToJson(request));
+    return Deliver(Deed::Writing(teamId, ChatType::HeartRequest, userId), playersPatience, teamId,
+                   Events::RequestHeartEvent, ToJson(request));
 }
 
 Task<bool> Connector::SendHeartAsync(std::string teamId, std::string requestUserId) {
     CheckGiven(Line("SendHeartAsync : "), {{"teamId", teamId}, {"requestUserId", requestUserId}});
     if (!HasTroupel("SendHeartAsync")) return NotSent();
-    return EmitStringAsJsonAsync(
-        Events::SendHeartEvent,
-        ToJson(HeartSendData{teamId, requestUserId, troupel->MyUserId(), troupel->MyUserName()}));
+    const HeartSendData life{teamId, requestUserId, troupel->MyUserId(), troupel->MyUserName()};
+    return Deliver(Deed::Help(requestUserId, life.senderUserId), playersPatience, teamId,
+                   Events::SendHeartEvent, ToJson(life));
 }
 
 Task<bool> Connector::CheckHeartMessageAsync(std::string userId) {

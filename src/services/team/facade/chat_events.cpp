@@ -4,6 +4,7 @@
 #include "foundation/diagnostics/assertion.h"
 #include "platform/age/controllers.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
+#include "services/team/facade/open_helps.h"
 #include "services/team/operations.h"
 #include "services/team/team_db_controller.h"
 
@@ -23,6 +24,11 @@ namespace {
 // The server sends lives again until it has heard that they have arrived, which a stop may prevent. These are
 // the ids of the last that came.
 constexpr const char* lastHeartIdsKey = "QorviTroupel_LastHeartIds_Key";
+
+bool TellsOfMembers(const ChatMessage& message) {
+    return message.SubType == ChatSubType::Join || message.SubType == ChatSubType::Leave ||
+           message.SubType == ChatSubType::Kicked;
+}
 
 }  // namespace
 
@@ -50,7 +56,6 @@ size_t TeamDBController::RemoveMessage(std::string chatId) {
 void TeamDBController::ClearChats() {
     chats.clear();
     ChatDict.clear();
-    unconfirmedHearts.clear();
 }
 
 ChatMessage* TeamDBController::GetHeartMessage(const std::string& userId) {
@@ -64,8 +69,10 @@ void TeamDBController::OnChatMessageAdded(const ChatMessage& message) {
     if (!Assertion::Check(!message.UId.empty(), Line("OnChatMessageAdded chatMessage.UId can't be null")))
         return;
     if (message.Type == ChatType::Normal && Controllers::IsRestricted(Restrictions::Chat)) return;
-    QorviLogger::Log(PutMessage(message) ? Line("OnChatMessageAdded message: ") + message.Message
-                                         : Line("OnChatMessageUpdated(via Added) chatId: ") + message.UId);
+    const bool isNew = PutMessage(message);
+    QorviLogger::Log(isNew ? Line("OnChatMessageAdded message: ") + message.Message
+                           : Line("OnChatMessageUpdated(via Added) chatId: ") + message.UId);
+    if (isNew && TellsOfMembers(message)) Start(FollowTeam());
     OnMyChatValueChanged.ThrottleInvoke(chats);
 }
 
@@ -80,6 +87,8 @@ void TeamDBController::OnChatMessageListUpdated(const std::vector<ChatMessage>& 
     }
     QorviLogger::Log(Line(fmt::format("OnChatMessageListUpdated count: {}", chats.size())));
     RewardOpenHelps();
+    // What the whole log doesn't show never arrived.
+    if (helpsUnderWay == 0) OpenHelps::Clear();
     OnMyChatValueChanged.ThrottleInvoke(chats);
 }
 
@@ -131,26 +140,15 @@ void TeamDBController::OnHeartCountRaised(const std::string& requestUserId, cons
         return;
     QorviLogger::Log(Line(
         fmt::format("OnHeartCountRaised requestUserId:{}, senderUserId: {}", requestUserId, senderUserId)));
-    const bool isMine = senderUserId == Settings().MyUserId();
-    if (isMine && std::erase(unconfirmedHearts, requestUserId) > 0) return;
     ChatMessage* const request = GetHeartMessage(requestUserId);
     if (!request) return;
 
     request->HeartSenderIdList.push_back(senderUserId);
-    if (isMine) {
+    if (senderUserId == Settings().MyUserId())
         QorviLogger::Log(Line("OnHeartCountRaised : My heart raise request"));
-        _isHeartRaised = true;
-    }
+    RewardOpenHelps();
     if (request->HeartSenderIdList.size() >= heartsPerRequest) RemoveMessage(request->UId);
     OnMyChatValueChanged.ThrottleInvoke(chats);
-}
-
-void TeamDBController::AssumeHeartRaised(const std::string& requestUserId) {
-    const ChatMessage* const request = GetHeartMessage(requestUserId);
-    // A log that came meanwhile may have it already.
-    if (!request || std::ranges::count(request->HeartSenderIdList, Settings().MyUserId()) > 0) return;
-    OnHeartCountRaised(requestUserId, Settings().MyUserId());
-    unconfirmedHearts.push_back(requestUserId);
 }
 
 // -- membership

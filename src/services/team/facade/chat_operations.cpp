@@ -1,4 +1,5 @@
 #include "engine/core/scope_guards.h"
+#include "engine/core/tasks/waits.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/age/controllers.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
@@ -15,8 +16,6 @@ using engine::Task;
 using Server = QorviTeamServerConnector;
 
 namespace {
-
-constexpr double heartConfirmationSeconds = 2;
 
 Task<DBResult<>> ResultOf(Task<bool> sending) {
     const bool isSent = co_await sending;
@@ -83,25 +82,11 @@ Task<DBResult<>> TeamDBController::RequestHeartAsync() {
 
 Task<DBResult<>> TeamDBController::SendHeartAsync(ChatMessage heartMessage) {
     return Operate("SendHeartAsync", Needs::Team, [request = heartMessage, this]() -> Operation<> {
-        const std::string& requester = request.SenderId;
         const engine::RaisedCount underWay(helpsUnderWay);
         OpenHelps::Add(request.UId);
-        const bool isSent = co_await chat.SendHeartAsync(Settings().MyTeamId(), requester);
-        if (!isSent) {
-            OpenHelps::Remove(request.UId);
+        // It stays noted after a failure: the next log may still show it.
+        if (!co_await chat.SendHeartAsync(Settings().MyTeamId(), request.SenderId))
             co_return DBErrorCode::TransactionFail;
-        }
-        _isHeartRaised = false;
-        // The next confirmation for him is this one's.
-        std::erase(unconfirmedHearts, requester);
-        const bool isConfirmed =
-            co_await WaitAtMost(heartConfirmationSeconds, [this] { return _isHeartRaised; });
-        if (!isConfirmed) {
-            foundation::QorviLogger::LogWarning(Line("SendHeartAsync : TimeoutException"));
-            AssumeHeartRaised(requester);
-            // The server may have forgotten that we are in the room.
-            Start(chat.EnterTeamChatAsync(Settings().MyTeamId(), Force::Yes));
-        }
         RewardHelp(request.UId);
         co_return DBErrorCode::None;
     });
@@ -116,16 +101,14 @@ void TeamDBController::RewardHelp(const std::string& requestId) {
     Settings().AfterSendHeart();
 }
 
-// The game was stopped between the life and its reward. One whose request has been closed meanwhile can't be
-// told from one that was never sent.
+// The game was stopped between the life and its reward, or the room told of it late.
 void TeamDBController::RewardOpenHelps() {
     if (helpsUnderWay > 0) return;
     for (const std::string& requestId : OpenHelps::Load()) {
         const auto request = ChatDict.find(requestId);
-        const bool isSent =
-            request != ChatDict.end() &&
-            std::ranges::count(chats[request->second].HeartSenderIdList, Settings().MyUserId());
-        isSent ? RewardHelp(requestId) : OpenHelps::Remove(requestId);
+        if (request != ChatDict.end() &&
+            std::ranges::count(chats[request->second].HeartSenderIdList, Settings().MyUserId()))
+            RewardHelp(requestId);
     }
 }
 
@@ -144,23 +127,35 @@ Task<DBResult<>> TeamDBController::AcceptJoinRequestAsync(ChatMessage chatMessag
             me.AccessToken(), {me, chatMessage.SenderId, MemberRank::Member});
         const bool isOutdated = accepted.error == DBErrorCode::NotExistUserID ||
                                 accepted.error == DBErrorCode::AlreadyHasJoinedTeam;
-        if (accepted.IsSuccess() || isOutdated) co_await CloseJoinRequest(chatMessage, accepted.IsSuccess());
-        if (!accepted.IsSuccess()) co_return accepted;
-        // In the new member's name, by which his game knows that he is in.
-        co_await chat.SendChatAsync(me.MyTeamId(), chatMessage.SenderId, chatMessage.Sender, ChatType::System,
-                                    me.GetMemberAcceptedSystemMessage(chatMessage.Sender, me.MyUserName()),
-                                    ChatSubType::AcceptJoin);
-        co_await Post(me.MyTeamId(), ChatType::System, me.GetMemberJoinedSystemMessage(chatMessage.Sender),
-                      ChatSubType::Join);
-        co_return DBErrorCode::None;
+        // An earlier attempt may have let him in and lost its answer.
+        if (accepted.IsSuccess() ||
+            (MayHaveHappened(accepted.error) && co_await IsMemberByNow(chatMessage.SenderId) == true)) {
+            Start(Welcome(chatMessage));
+            co_return DBErrorCode::None;
+        }
+        if (isOutdated) Start(CloseJoinRequest(chatMessage, false));
+        co_return accepted;
     });
+}
+
+Task<> TeamDBController::Welcome(ChatMessage request) {
+    const Troupel& me = Settings();
+    const std::string teamId = me.MyTeamId();
+    co_await CloseJoinRequest(request, true);
+    // In the new member's name, by which his game knows that he is in.
+    co_await chat.SendChatAsync(teamId, request.SenderId, request.Sender, ChatType::System,
+                                me.GetMemberAcceptedSystemMessage(request.Sender, me.MyUserName()),
+                                ChatSubType::AcceptJoin);
+    co_await Post(teamId, ChatType::System, me.GetMemberJoinedSystemMessage(request.Sender),
+                  ChatSubType::Join);
 }
 
 Task<DBResult<>> TeamDBController::DeclineJoinRequestAsync(ChatMessage chatMessage) {
     return Operate("DeclineJoinRequestAsync", Needs::Connection, [=, this]() -> Operation<> {
         const RefuseJoinRequest request{Settings().MyTeamId(), chatMessage.SenderId};
         const DBResult<> refused = co_await Server::RefuseJoinAsync(Settings().AccessToken(), request);
-        Start(CloseJoinRequest(chatMessage, false));
+        // Without an answer he may still wait, and the request is all that tells of him.
+        if (refused.error != DBErrorCode::UnknownError) Start(CloseJoinRequest(chatMessage, false));
         TeamLogHelper::SendTeamLog(TeamLogAction::Decline, teamData);
         co_return refused;
     });

@@ -1,5 +1,6 @@
 #include "foundation/diagnostics/assertion.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
+#include "services/team/facade/open_entry.h"
 #include "services/team/facade/operate.h"
 #include "services/team/server/qorvi_team_server_connector.h"
 #include "services/team/team_log_helper.h"
@@ -32,44 +33,64 @@ Task<> TeamDBController::DeleteHeartMessageOf(std::string userId) {
 
 // -- the team
 
+// What has become of an attempt to get into a team: that of the service's answer, or else of the membership.
+Task<DBErrorCode> TeamDBController::EndEntry(DBErrorCode answer) {
+    if (answer != DBErrorCode::None && !MayHaveHappened(answer)) {
+        OpenEntry::Forget();
+        co_return answer;
+    }
+    isMembershipKnown = false;
+    co_await UpdateMyInfoAsync();
+    if (!isMembershipKnown) co_return DBErrorCode::UnknownError;
+    if (HasTeam()) co_return DBErrorCode::None;
+    co_return answer == DBErrorCode::None ? DBErrorCode::UnknownError : answer;
+}
+
+void TeamDBController::SettleEntry() {
+    const std::optional<OpenEntry> entry = OpenEntry::Load();
+    if (!entry) return;
+    const bool isPending = IsPendingTeamId(entry->teamId);
+    // Nothing came of it, or the service is still at it.
+    if (!isPending && !HasTeam()) return;
+
+    const engine::Preferences::Batch oneWrite;
+    OpenEntry::Forget();
+    const bool isFounder = entry->teamId.empty() && Settings().Rank() == MemberRank::Leader;
+    if (isPending) return Start(PostJoinRequest(entry->teamId));
+    if (!isFounder && entry->teamId != teamData.UId) return;
+    PostSystemMessage(Settings().GetMemberJoinedSystemMessage(Settings().MyUserName()), ChatSubType::Join);
+    TeamLogHelper::SendTeamLog(isFounder ? TeamLogAction::Create : TeamLogAction::Join, teamData,
+                               entry->enteredFrom);
+    if (isFounder) Settings().AfterCreateMyTeam(teamData);
+}
+
 Task<DBResult<Team>> TeamDBController::CreateMyTeamAsync(std::string teamName, std::string teamDesc,
                                                          int badgeIndex, int minLevel, bool isClosed) {
     return Operate<Team>("CreateMyTeamAsync", Needs::NoTeam, [=, this]() -> Operation<Team> {
         const TeamCreateRequest request(Settings(), teamName, teamDesc, isClosed, minLevel,
                                         Settings().GetTeamMetaData(std::to_string(badgeIndex)));
+        OpenEntry::Store({});
         const DBResult<TeamId> created = co_await Server::CreateTeamAsync(Settings().AccessToken(), request);
-        if (!created.IsSuccess()) co_return created.error;
-        co_await UpdateMyInfoAsync();
-        PostSystemMessage(Settings().GetMemberJoinedSystemMessage(Settings().MyUserName()),
-                          ChatSubType::Join);
-        TeamLogHelper::SendTeamLog(TeamLogAction::Create, teamData);
-        const Team team = teamData;
-        Settings().AfterCreateMyTeam(team);
-        co_return team;
+        const DBErrorCode end = co_await EndEntry(created.error);
+        if (end != DBErrorCode::None) co_return end;
+        co_return teamData;
     });
 }
 
 Task<DBResult<>> TeamDBController::JoinTeamAsync(std::string teamId, std::string enteredFrom) {
     return Operate("JoinTeamAsync", Needs::NoTeam, [=, this]() -> Operation<> {
         CheckGiven(Line("JoinTeamAsync :: "), {{"teamId", teamId}});
+        OpenEntry::Store({teamId, enteredFrom});
         const DBResult<> created =
             co_await Server::CreateTeamMemberAsync(Settings().AccessToken(), {Settings(), teamId});
-        if (!created.IsSuccess()) co_return created;
-        const DBResult<TeamMember> me = co_await Server::GetMyTeamMemberInfoAsync(Settings().AccessToken());
-        if (!me.IsSuccess()) co_return me.error;
-        if (me.data.Rank == MemberRank::Awaiting) {
-            Start(PostJoinRequest(teamId));
-            pendingTeamIdList.push_back(teamId);
-            co_return DBErrorCode::PendingJoinRequest;
-        }
-        if (!foundation::Assertion::Check(me.data.Rank > MemberRank::None,
-                                          Line("JoinTeamAsync : Unknown rank")))
-            co_return DBErrorCode::UnknownError;
-        co_await UpdateMyInfoAsync();
-        PostSystemMessage(Settings().GetMemberJoinedSystemMessage(Settings().MyUserName()),
-                          ChatSubType::Join);
-        TeamLogHelper::SendTeamLog(TeamLogAction::Join, teamData, enteredFrom);
-        co_return DBErrorCode::None;
+        const DBErrorCode end = co_await EndEntry(created.error);
+        if (IsPendingTeamId(teamId)) co_return DBErrorCode::PendingJoinRequest;
+        // An earlier attempt had more success than it seemed.
+        if (HasTeam() && teamData.UId != teamId) co_return DBErrorCode::AlreadyHasJoinedTeam;
+        foundation::Assertion::Check(
+            !created.IsSuccess() || !isMembershipKnown || Settings().Rank() > MemberRank::None,
+            Line("JoinTeamAsync : Unknown rank"));
+        co_return end;
     });
 }
 
@@ -94,7 +115,7 @@ Task<DBResult<>> TeamDBController::LeaveTeamAsync() {
         const Troupel& me = Settings();
         const DBResult<TeamMemberDeleteResponse> left =
             co_await Server::DeleteTeamMemberAsync(me.AccessToken(), {me, Removal::Leave});
-        if (!left.IsSuccess()) co_return left.error;
+        if (!left.IsSuccess() && !co_await HasLeft()) co_return left.error;
         co_await DeleteHeartMessageOf(me.MyUserId());
         PostSystemMessage(me.GetMemberLeftSystemMessage(me.MyUserName()), ChatSubType::Leave);
         if (me.Rank() == MemberRank::Leader && !left.data.newLeaderName.empty()) {
@@ -109,7 +130,20 @@ Task<DBResult<>> TeamDBController::LeaveTeamAsync() {
     });
 }
 
+// Before this he is told of it, and the room must still be his.
+Task<bool> TeamDBController::HasLeft() {
+    const DBResult<TeamMember> me = co_await Server::GetMyTeamMemberInfoAsync(Settings().AccessToken());
+    co_return me.error == DBErrorCode::NotExistUserID ||
+        (me.IsSuccess() && me.data.Rank <= MemberRank::Awaiting);
+}
+
 // -- its members
+
+Task<std::optional<bool>> TeamDBController::IsMemberByNow(std::string userId) {
+    const DBResult<Team> team =
+        co_await Server::GetTeamInfoAsync(Settings().AccessToken(), {Settings().MyTeamId()});
+    co_return team.IsSuccess() ? std::optional(team.data.Members.contains(userId)) : std::nullopt;
+}
 
 Task<DBResult<>> TeamDBController::KickMemberAsync(std::string memberId, std::string memberName) {
     return Operate("KickMemberAsync", Needs::Connection, [=, this]() -> Operation<> {
@@ -117,16 +151,27 @@ Task<DBResult<>> TeamDBController::KickMemberAsync(std::string memberId, std::st
         const Troupel& me = Settings();
         const DBResult<TeamMemberDeleteResponse> kicked =
             co_await Server::DeleteTeamMemberAsync(me.AccessToken(), {me, memberId, Removal::Kick});
-        if (!kicked.IsSuccess()) co_return kicked.error;
-        Start(chat.KickAsync(me.MyTeamId(), memberId));
-        Start(DeleteHeartMessageOf(memberId));
-        // In the team's name: who did it isn't told.
-        PostSystemMessage(me.GetMemberKickedOutSystemMessage(memberName, me.MyTeamName()),
-                          ChatSubType::Kicked);
+        const bool mayBeGone = MayHaveHappened(kicked.error);
+        if (!kicked.IsSuccess() && !(mayBeGone && co_await IsMemberByNow(memberId) == false))
+            co_return kicked.error;
+        Start(AnnounceKick(memberId, memberName));
         teamData.Members.erase(memberId);
         TeamLogHelper::SendTeamLog(TeamLogAction::Kick, teamData, memberId);
         co_return DBErrorCode::None;
     });
+}
+
+Task<> TeamDBController::AnnounceKick(std::string memberId, std::string memberName) {
+    const std::string teamId = Settings().MyTeamId();
+    const int line = chat.LostLines();
+    co_await chat.KickAsync(teamId, memberId);
+    Start(DeleteHeartMessageOf(memberId));
+    // In the team's name: who did it isn't told.
+    co_await Post(teamId, ChatType::System,
+                  Settings().GetMemberKickedOutSystemMessage(memberName, Settings().MyTeamName()),
+                  ChatSubType::Kicked);
+    // The room tells nobody else of the kick itself. It may have been lost with the line.
+    if (chat.LostLines() != line) co_await chat.KickAsync(teamId, memberId);
 }
 
 Task<DBResult<>> TeamDBController::ChangeRank(std::string memberId, MemberRank rank) {

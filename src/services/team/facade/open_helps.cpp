@@ -25,4 +25,10 @@ void OpenHelps::Remove(const std::string& requestId) {
     platform::PrefsUtil::SetObject(openHelpsKey, ids);
 }
 
+void OpenHelps::Clear() {
+    if (Load().empty()) return;
+    const engine::Preferences::Batch oneWrite;
+    engine::Preferences::Current().DeleteKey(openHelpsKey);
+}
+
 }  // namespace services::team

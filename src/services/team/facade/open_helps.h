@@ -12,6 +12,7 @@ public:
     static std::vector<std::string> Load();
     static void Add(const std::string& requestId);
     static void Remove(const std::string& requestId);
+    static void Clear();
 };
 
 }  // namespace services::team

@@ -82,12 +82,13 @@ void TeamDBController::Disconnect() {
 // The chat server asks who we are only once for each connection.
 void TeamDBController::FollowAccount() {
     const std::string former = std::exchange(accountId, OstraneHelper::UserId().value_or(""));
-    if (former.empty() || !troupel) return;
-    if (former == accountId) {
+    if (!troupel) return;
+    if (former.empty() || former == accountId) {
+        if (!OstraneHelper::IsReady()) return;
         // With the token that the account had before it logged in again.
-        if (!chat.IsRefused() || !OstraneHelper::IsReady()) return;
-        Disconnect();
-        return Start(ConnectAnew());
+        if (chat.IsRefused()) Disconnect();
+        if (!chat.IsStarted()) Start(ConnectAnew());
+        return;
     }
     Disconnect();
     chat.ResetCoolDowns();
@@ -214,8 +215,17 @@ Task<DBResult<>> TeamDBController::ReadMyInfo() {
         ConnectChatRoom();
     }
     isMembershipKnown = me.Rank <= MemberRank::Awaiting || HasTeam();
+    SettleEntry();
     OnMyDataChanged();
     co_return DBErrorCode::None;
+}
+
+// Several lines of the chat often tell of one change.
+Task<> TeamDBController::FollowTeam() {
+    if (std::exchange(followsTeam, true)) co_return;
+    co_await engine::Delay(0.3);
+    followsTeam = false;
+    co_await UpdateMyInfoAsync();
 }
 
 void TeamDBController::ForgetTeam() {
@@ -283,9 +293,13 @@ void TeamDBController::OnSocketStatusChanged(SocketStatusEvent value) {
         case SocketStatusEvent::Connected:
             if (Settings().EnableHeartSystem()) Start(chat.CheckHeartMessageAsync(Settings().MyUserId()));
             ConnectChatRoom();
+            // Meanwhile others may have come and gone, or the player himself.
+            if (chat.LostLines() > 0) Start(FollowTeam());
             return OnSocketConnectedAction.Call();
         case SocketStatusEvent::Disconnected:
             chat.ClearAllCache();
+            // Lives that came meanwhile wait at the server.
+            chat.ResetCoolDowns();
             return OnSocketDisconnectedAction.Call();
         case SocketStatusEvent::Reconnected:
             return;

@@ -22,8 +22,6 @@ void TeamData::Fields(engine::JsonFields& fields) {
     fields("type", type);
     fields("members", members);
     fields("blacklist", blacklist);
-    fields("createdAt", createdAt);
-    fields("updatedAt", updatedAt);
     fields("metaData", metaData);
     fields("memberCount", memberCount);
     fields("description", description);
@@ -45,8 +43,6 @@ void TeamMemberData::Fields(engine::JsonFields& fields) {
     fields("commonInt", commonInt);
     fields("commonFloat", commonFloat);
     fields("commonString", commonString);
-    fields("createdAt", createdAt);
-    fields("updatedAt", updatedAt);
     fields("waitingTeams", waitingTeams);
 }
 

@@ -3,7 +3,8 @@
 #include "platform/rest/rest_call.h"
 #include "services/team/team_records.h"
 
-// What the team service answers.
+// What the team service answers. Its records also tell when they were made and changed, which nobody reads: a
+// date in another form would only make the whole answer unreadable.
 
 namespace services::team {
 
@@ -17,7 +18,6 @@ struct TeamData {
     std::string type;
     std::optional<std::vector<std::string>> members;
     std::vector<std::string> blacklist;
-    engine::Moment createdAt, updatedAt;
     TextMap metaData;
     int memberCount = 0;
     std::string description;
@@ -34,7 +34,6 @@ struct TeamMemberData {
     platform::common_db::SharedMap<int> commonInt;
     platform::common_db::SharedMap<float> commonFloat;
     platform::common_db::SharedMap<std::string> commonString;
-    engine::Moment createdAt, updatedAt;
     std::vector<std::string> waitingTeams;
 };
 

@@ -39,7 +39,7 @@ void BoardPainter::Initialize(EditTool& palette) {
     InitializeWheelKeyCodeCombinations();
     replacingTiles = view->OnTilesReplaced.Add([this] {
         tileDragStarted = false;
-        draggedTileList.clear();
+        draggedTiles.clear();
         cachedInputData.reset();
     });
 }
@@ -77,19 +77,34 @@ void BoardPainter::AddWheelKeyCodeCombinations(char key, Layer layer) {
 void BoardPainter::ShowPiecePopup() {
     Tile* const tile = view->RaycastTile();
     if (!tile) return;
-    const auto redraw = [&](Entity* entity) {
-        return [this, tile, entity](bool isChanged) {
-            view->Controller()->OnChangeEntity(*tile, *entity);
-            if (isChanged) MarkModified();
+    const auto record = [&](Entity* entity) {
+        Entity* const before = entity->Clone(view->Controller()->Arena());
+        return [this, tile, entity, before](bool isChanged) {
+            if (isChanged) RecordPicks(*tile, *entity, *before);
         };
     };
     if (auto* const creator = tile->GetEntity<Creator>()) {
         // One that was painted just now has no list yet.
         creator->OnCreateAfterLoad(*view->Controller(), *tile);
-        PopupUtility::ShowCreatorSelectionPopup(*creator, redraw(creator));
+        PopupUtility::ShowCreatorSelectionPopup(*creator, record(creator));
     }
     if (auto* const piece = tile->GetEntity<CollectColorPiece>())
-        PopupUtility::ShowCollectColorPopup(*piece, redraw(piece));
+        PopupUtility::ShowCollectColorPopup(*piece, record(piece));
+}
+
+// The picker has edited the entity in place: that becomes a step of the history, like any other edit.
+void BoardPainter::RecordPicks(Tile& tile, Entity& picked, const Entity& before) {
+    EditGameController& controller = *view->Controller();
+    Entity* const after = picked.Clone(controller.Arena());
+    picked.SetParameter(before.GetParameter());
+    const auto pick = [&controller, after, place = tile.Index()] {
+        Tile& edited = *controller.GetTile(place);
+        Entity* const entity = edited.GetEntity(after->Layer());
+        if (!entity || entity->Index() != after->Index()) return;
+        entity->SetParameter(after->GetParameter());
+        controller.OnChangeEntity(edited, *entity);
+    };
+    BoardEdit::Record(controller, pick, [this] { MarkModified(); });
 }
 
 void BoardPainter::WhenEnabled() {
@@ -131,7 +146,7 @@ void BoardPainter::UpdateMouseEdits() {
     if (EditorInput::WasLeftReleased(input) || input.WasReleased(MouseButton::Second)) FinishDrag(picked);
     if (EditorInput::WasLeftPressed(input) || input.WasPressed(MouseButton::Second)) {
         tileDragStarted = view->RaycastTile() != nullptr;
-        draggedTileList.clear();
+        draggedTiles.clear();
         // Without a brush, the right button does what the key C does.
         if (!picked && input.WasPressed(MouseButton::Second)) ShowPiecePopup();
     }
@@ -146,22 +161,30 @@ void BoardPainter::UpdateMouseEdits() {
 void BoardPainter::Paint(const InputData& input) {
     if (std::exchange(cachedInputData, input) == input) return;
     EditGameController& controller = *view->Controller();
-    Tile* const tile = input.clickedTile;
-    const auto edit = [&] {
-        input.stroke == Stroke::Place ? input.selectedEntity->Apply(controller, tile)
-                                      : input.selectedEntity->UndoApply(controller, tile);
+    // The sample in the palette may be tuned before the edit is redone.
+    Entity* const brush = input.selectedEntity->Clone(controller.Arena());
+    const int place = input.clickedTile->Index();
+    const auto edit = [&controller, brush, place, stroke = input.stroke] {
+        Tile* const tile = controller.GetTile(place);
+        stroke == Stroke::Place ? brush->Apply(controller, tile) : brush->UndoApply(controller, tile);
         controller.OnUpdateTile(*tile);
     };
     lastEdit = BoardEdit::Record(controller, edit, [this] { MarkModified(); });
-    if (input.stroke == Stroke::Place && !std::ranges::count(draggedTileList, tile))
-        draggedTileList.push_back(tile);
+    if (input.stroke == Stroke::Place && !std::ranges::count(draggedTiles, place))
+        draggedTiles.push_back(place);
 }
 
 void BoardPainter::FinishDrag(Entity* picked) {
     tileDragStarted = false;
-    const std::vector<Tile*> dragged = std::exchange(draggedTileList, {});
+    const std::vector<int> dragged = std::exchange(draggedTiles, {});
     if (!picked || dragged.empty()) return;
-    lastEdit->Extend([&] { picked->DragFinished(*view->Controller(), dragged); });
+    EditGameController& controller = *view->Controller();
+    lastEdit->Extend([&controller, dragged, brush = picked->Clone(controller.Arena())] {
+        std::vector<Tile*> tiles;
+        for (const int place : dragged)
+            tiles.push_back(controller.GetTile(place));
+        brush->DragFinished(controller, tiles);
+    });
 }
 
 void BoardPainter::UpdateWheel() {
@@ -173,11 +196,14 @@ void BoardPainter::UpdateWheel() {
     EntityView* const sample = editTool->GetToolEntityByMousePosition();
     for (const auto& [key, layer] : wheelKeyCodeCombinations) {
         if (!input.IsKeyHeld(std::string(1, static_cast<char>(std::toupper(key))))) continue;
-        if (Entity* const entity = tile ? tile->GetEntity(layer) : nullptr) {
+        if (tile && tile->HasLayer(layer)) {
+            const auto tune = [&controller, place = tile->Index(), layer = layer, amount, key = key] {
+                Tile& tuned = *controller.GetTile(place);
+                if (Entity* const entity = tuned.GetEntity(layer))
+                    entity->OnWheelScrollCombination(controller, tuned, amount, key);
+            };
             BoardEdit::Record(
-                controller,
-                [&, key = key] { entity->OnWheelScrollCombination(controller, *tile, amount, key); },
-                [this] { MarkModified(); }, BoardEdit::WhenIdle::Forgotten);
+                controller, tune, [this] { MarkModified(); }, BoardEdit::WhenIdle::Forgotten);
         } else if (sample) {
             editTool->Tune(*sample, amount, key);
         }

@@ -47,6 +47,7 @@ private:
     void InitializeWheelKeyCodeCombinations();
     void UpdateMouseEdits();
     void Paint(const InputData& input);
+    void RecordPicks(board::Tile& tile, board::Entity& picked, const board::Entity& before);
     void FinishDrag(board::Entity* picked);
     void UpdateWheel();
     void MarkModified() const;
@@ -55,7 +56,7 @@ private:
     EditTool* editTool = nullptr;
     std::vector<std::pair<char, board::Layer>> wheelKeyCodeCombinations;
     bool tileDragStarted = false;
-    std::vector<board::Tile*> draggedTileList;
+    std::vector<int> draggedTiles;
     std::shared_ptr<BoardEdit> lastEdit;  // of those tiles
     std::optional<InputData> cachedInputData;
     engine::Subscription replacingTiles;

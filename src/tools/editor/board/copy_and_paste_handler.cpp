@@ -125,7 +125,10 @@ void EditGameViewCopyAndPasteHandler::Paste(const std::any& copied) {
     const auto* const pattern = std::any_cast<std::vector<CopiedTile>>(&copied);
     if (!pattern || !tempCursor) return;
     BoardEdit::Record(
-        *view->Controller(), [&] { PasteAt(*view->Controller(), *tempCursor, *pattern); },
+        *view->Controller(),
+        [&controller = *view->Controller(), anchor = *tempCursor, pattern = *pattern] {
+            PasteAt(controller, anchor, pattern);
+        },
         [this] { view->Inspector().SetModified(); });
 }
 

@@ -86,11 +86,12 @@ void EditTool::Tune(EntityView& view, int scrollAmount, int keyCode) {
     view.OnUpdate(nullptr, sample, Layer::NONE);
 }
 
+void EditTool::OnPointerClick(const engine::PointerEvent&) {
+    if (EntityView* const hit = GetToolEntityByMousePosition()) ToggleEntity(*hit);
+}
+
 void EditTool::EachFrame() {
     engine::Input& input = GetScene().Input();
-    if (EditorInput::WasLeftPressed(input)) {
-        if (EntityView* const hit = GetToolEntityByMousePosition()) ToggleEntity(*hit);
-    }
     if (input.WasPressed(engine::MouseButton::Second) && GetToolEntityByMousePosition()) UnSelectEntity();
     if (IsSelectedEntity() && input.WasKeyPressed("Escape") && !EditorInput::AreKeysTaken(GetScene())) {
         input.TakeKey("Escape");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "engine/scene/touch_events.h"
 #include "foundation/core/subject_manager.h"
 
 #include <memory>
@@ -24,8 +25,8 @@ public:
     virtual void OnSelectEntity(board::Entity* picked) = 0;
 };
 
-// The palette: a sample of all that may be placed, of which the designer picks one.
-class EditTool final : public engine::Component {
+// The palette: a sample of all that may be placed, of which the designer picks one. A drag scrolls it.
+class EditTool final : public engine::Component, public engine::ClickListener {
 public:
     void Initialize(std::shared_ptr<const board::IGameInitializer> initializer);
 
@@ -43,6 +44,7 @@ public:
     // What a key with the wheel does to a piece on the board, for a sample.
     void Tune(board::EntityView& view, int scrollAmount, int keyCode);
 
+    void OnPointerClick(const engine::PointerEvent&) override;
     void EachFrame() override;
     void Describe(engine::Fields& fields) override;
 

@@ -1,9 +1,9 @@
 #include "tools/editor/board/editor_input.h"
 
 #include "engine/scene/input.h"
+#include "engine/ui/text_field.h"
 #include "tools/editor/popups/popup_utility.h"
 #include "tools/hot_keys/hot_key_helper.h"
-#include "tools/hot_keys/hot_key_view.h"
 
 #include <algorithm>
 

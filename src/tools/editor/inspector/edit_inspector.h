@@ -1,11 +1,12 @@
 #pragma once
 
-#include "board/level/verify/level_verify.h"
 #include "engine/core/listeners.h"
 #include "engine/scene/component.h"
+#include "tools/editor/inspector/level_check.h"
 #include "tools/editor/level/edit_game_controller.h"
-#include "tools/editor/level/level_file.h"
+#include "tools/editor/level/level_folder.h"
 #include "tools/editor/level/level_utility.h"
+#include "tools/editor/level/open_level_file.h"
 
 namespace tools {
 
@@ -16,8 +17,9 @@ enum class NewLevel { Saved, Unsaved };
 // that was refused, or gave no answer; whoever asked must then stay with the level.
 enum class Changes { Saved, Dropped, Kept };
 
-// Owns the level that is edited, and its file. Each load, reset and resize makes a new controller and ends
-// the undo history; one that fails leaves board and file as they were.
+// Owns the level that is edited, and leads from one level to the next. Each load, reset and resize makes a
+// new controller and ends the undo history; one that fails leaves board and file as they were. A level stays
+// with the file that it was opened for, wherever the designer works next.
 class EditInspector final : public engine::Component {
 public:
     static constexpr const char* StandAloneSavePath = "KESTRUNE_STANDALONE_LAST_EDIT_PATH_KEY";
@@ -30,7 +32,7 @@ public:
     EditGameController* Controller() const { return controller.get(); }
     ILevelExporter* LevelExporter() const { return levelExporter.get(); }
 
-    // -- which file
+    // -- where the designer works: the number and the folder of the next load
     int LevelIndex() const { return lastIndex; }
     void SetLevelIndex(int index);
     static int StoredLevelIndex();
@@ -39,8 +41,9 @@ public:
     // The level to open when an inspector is made again; -1 for the stored one.
     static int LastLevelIndex();
     static void SetLastLevelIndex(int index);
-    std::filesystem::path GetFilename() const { return LevelFile::GetFilename(SavePath(), lastIndex); }
 
+    // -- the open level
+    const OpenLevelFile& File() const { return file; }
     bool Modified() const { return modified; }
     void SetModified(bool yes = true) { modified = yes; }
     // Of new and reset levels, and what Resize is to give. Each load sets them.
@@ -52,18 +55,20 @@ public:
     void LoadFirstLevel(NewLevel inItsPlace);
     // False, with a dialog, when a check or the disk refuses.
     bool SaveLevel();
-    bool CheckLevelClearVerification();
-    // What the latest check said.
-    const board::LevelVerifyResult& LastCheck() const { return lastCheck; }
+    bool CheckLevelClearVerification() { return controller && check.Run(*controller); }
+    // What the latest check of this level said.
+    const board::LevelVerifyResult& LastCheck() const { return check.Latest(); }
     engine::Task<Changes> CheckModifiedLevel();
     // The file's text, for a test play, after which the same level opens. None, with a dialog, without a
     // file.
     std::optional<std::string> LoadCurrentLevelData();
-    void ChangeAuthors(int first, int last, const std::string& author);
+    // For the levels of those numbers, once the designer has agreed.
+    engine::Task<> ChangeAuthors(int first, int last, std::string author);
 
     // -- other levels
-    engine::Task<> InitializeLevel(Dialogs dialogs);
-    int FindEmptyIndex() const;
+    // A blank level in place of this one, once the designer has agreed.
+    engine::Task<> InitializeLevel();
+    int FindEmptyIndex() const { return Folder().FindEmptyIndex(lastIndex); }
     void CreateNewLevel();
     bool CreateNewLevelWithoutSave();
     engine::Task<> CheckAndCreateNewLevel();
@@ -71,6 +76,8 @@ public:
     engine::Task<> MoveNextLevel() { return MoveBy(1); }
     // To a new, unsaved level where the index has no file.
     engine::Task<> ChangeLevelIndex(int index);
+    // To the same number there, or else to the folder's first level.
+    engine::Task<> ChangeFolder(std::string path);
 
     void Resize(LevelUtility::ResizeOption option);
     void Resize(int newWidth, int newHeight);
@@ -79,15 +86,14 @@ public:
     // After each new controller, while the one before still lives.
     engine::Listeners<EditGameController&> OnLoadLevel;
 
-    void WhenEnabled() override;
-    void WhenDisabled() override;
-
 private:
     using Maker = std::function<std::unique_ptr<EditGameController>()>;
 
+    static LevelFolder Folder() { return LevelFolder(SavePath()); }
     bool LoadLevel(int index, Dialogs dialogs);
     engine::Task<> MoveBy(int step);
-    bool StartDefaultLevel();
+    bool StartDefaultLevel(int index);
+    void Open(int index, std::unique_ptr<EditGameController> level);
     void ReplaceByEdit(const Maker& make);
     void Adopt(std::unique_ptr<EditGameController> level);
 
@@ -95,7 +101,8 @@ private:
     IEditGameView* view = nullptr;
     std::shared_ptr<ILevelExporter> levelExporter;
     std::unique_ptr<EditGameController> controller;
-    board::LevelVerifyResult lastCheck;
+    OpenLevelFile file;
+    LevelCheck check;
     int lastIndex = 1;
     bool modified = false;
 };

@@ -2,7 +2,7 @@
 
 #include "board/model/rules/global_setting.h"
 #include "engine/scene/component.h"
-#include "tools/editor/controls/form.h"
+#include "tools/panel/form.h"
 
 namespace engine {
 class TextLabel;

@@ -13,14 +13,18 @@ namespace {
 
 using board::Tile;
 
+void RequireSize(int width, int height) {
+    if (std::min(width, height) < 1 || std::max(width, height) > board::maxBoardSide)
+        throw std::invalid_argument(
+            fmt::format("{} x {}: a side has 1 to {} tiles", width, height, board::maxBoardSide));
+}
+
 // The old tile whose content the new one at (x, y) takes; none for a default tile.
 using Origin = std::function<Tile*(const EditGameController& old, int x, int y)>;
 
 std::unique_ptr<EditGameController> ResizeTile(int width, int height, EditGameController& source,
                                                const Origin& originOf) {
-    if (std::min(width, height) < 1 || std::max(width, height) > board::maxBoardSide)
-        throw std::invalid_argument(
-            fmt::format("{} x {}: a side has 1 to {} tiles", width, height, board::maxBoardSide));
+    RequireSize(width, height);
     // Its entities move over and are changed, so they must not be the source's.
     const auto old = EditGameController::FromText(source.Game(), source.ToText());
     EditGameController resized(source.Game());
@@ -65,6 +69,14 @@ Origin KeepingCreators(int topRow) {
 }
 
 }  // namespace
+
+std::unique_ptr<EditGameController> MakeDefault(std::shared_ptr<const board::IGameInitializer> game,
+                                                int width, int height) {
+    RequireSize(width, height);
+    EditGameController blank(game);
+    game::CustomLevelInitializer().LoadDefaultLevel(blank, width, height);
+    return EditGameController::FromText(std::move(game), blank.ToText());
+}
 
 std::unique_ptr<EditGameController> Resize(ResizeOption option, EditGameController& source) {
     const int width = source.Width(), height = source.Height();

@@ -2,13 +2,20 @@
 
 #include <memory>
 
+namespace board {
+class IGameInitializer;
+}
+
 namespace tools {
 
 class EditGameController;
 
-// Each gives the level in another size and leaves its source alone. A size outside the limits of a level, or
-// one that cuts through a large piece, throws.
+// A size outside the limits of a level throws.
 namespace LevelUtility {
+
+// The blank level that a design starts from.
+std::unique_ptr<EditGameController> MakeDefault(std::shared_ptr<const board::IGameInitializer> game,
+                                                int width, int height);
 
 enum class ResizeOption {
     AddLeft,
@@ -20,6 +27,9 @@ enum class ResizeOption {
     AddBottom,
     RemoveBottom
 };
+
+// These give the level in another size and leave their source alone. One that cuts through a large piece
+// throws.
 
 // The top row stays that of the creators.
 std::unique_ptr<EditGameController> Resize(ResizeOption option, EditGameController& source);

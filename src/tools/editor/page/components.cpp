@@ -8,6 +8,7 @@
 #include "tools/editor/board/edit_game_view.h"
 #include "tools/editor/board/mini_map_canvas.h"
 #include "tools/editor/inspector/edit_inspector.h"
+#include "tools/editor/inspector/edit_inspector_keys.h"
 #include "tools/editor/inspector/editor_bases.h"
 #include "tools/editor/page/edit_desk.h"
 #include "tools/editor/page/edit_page.h"
@@ -36,6 +37,7 @@ void RegisterEditorComponents() {
     RegisterComponent<EditGameView>("EditGameView");
     RegisterComponent<EditGameViewCopyAndPasteHandler>("EditGameViewCopyAndPasteHandler");
     RegisterComponent<EditInspector>("EditInspector");
+    RegisterComponent<EditInspectorKeys>("EditInspectorKeys");
     RegisterComponent<EditInspectorUI>("EditInspectorUI");
     RegisterComponent<EditPage>("EditPage");
     RegisterComponent<EditPageCheatView>("EditPageCheatView");

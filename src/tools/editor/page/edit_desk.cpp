@@ -11,11 +11,11 @@
 #include "tools/editor/board/copy_and_paste_handler.h"
 #include "tools/editor/board/edit_game_view.h"
 #include "tools/editor/board/mini_map_canvas.h"
-#include "tools/editor/controls/form.h"
 #include "tools/editor/inspector/edit_inspector.h"
 #include "tools/editor/popups/popup_utility.h"
 #include "tools/editor/sheets/level_sheets.h"
 #include "tools/hot_keys/hot_key_helper.h"
+#include "tools/panel/form.h"
 
 #include <algorithm>
 
@@ -119,8 +119,9 @@ void EditDesk::LateEachFrame() {
 }
 
 std::string EditDesk::StatusLine() const {
-    std::string line = fmt::format("<b>Level {}</b>{}", editInspector->LevelIndex(),
-                                   editInspector->Modified() ? " (not saved)" : "");
+    std::string line =
+        fmt::format("<b>Level {}</b>{}\n{}", editInspector->LevelIndex(),
+                    editInspector->Modified() ? " (not saved)" : "", editInspector->File().ShortName());
     for (const std::string& warning : editInspector->LastCheck().warningMessages)
         line += "\n<color=#c2410c>" + warning + "</color>";
     return line;

@@ -11,11 +11,11 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/play/play_page_param.h"
 #include "game/ui/pages/page_utility.h"
-#include "tools/editor/controls/form.h"
 #include "tools/editor/inspector/edit_inspector.h"
 #include "tools/editor/page/edit_desk.h"
 #include "tools/editor/page/game_editor_host.h"
 #include "tools/editor/sheets/level_sheets.h"
+#include "tools/panel/form.h"
 #include "tools/panel/tinkerdeck_manager.h"
 #include "ui/page/page_manager.h"
 

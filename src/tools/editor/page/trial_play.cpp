@@ -77,7 +77,10 @@ void TrialPlay::EachFrame() {
 }
 
 void TrialPlay::WhenDestroyed() {
-    if (play) gameView->ClearAll();
+    if (!play) return;
+    // Its tasks end before the views that they move.
+    play->controller.DestroySelf();
+    gameView->ClearAll();
     play.reset();
 }
 

@@ -5,7 +5,7 @@
 #include "board/model/controller/creator.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
-#include "tools/editor/controls/form.h"
+#include "tools/panel/form.h"
 
 #include <fmt/format.h>
 

@@ -37,7 +37,10 @@ void OverviewComponent::DrawEditorUI() {
             OnEdited();
         };
     };
-    Body().Row("Folder").Text("savePathInput", {EditInspector::SavePath, edited(EditInspector::SetSavePath)});
+    Body().Row("Folder").Entry("savePathInput",
+                               {EditInspector::SavePath, [this](std::string typed) {
+                                    Inspector().StartRoutine(Inspector().ChangeFolder(std::move(typed)));
+                                }});
     Body().Row("Author").Text("authorInput", {[&] { return level.Author(); },
                                               edited([&](std::string name) { level.SetAuthor(name); })});
     Body().Text("descriptionInput", {[&] { return level.Description(); }, edited([&](std::string text) {
@@ -45,7 +48,7 @@ void OverviewComponent::DrawEditorUI() {
                                      })},
                 descriptionLines);
 
-    typedIndex = Inspector().LevelIndex();
+    typedIndex = firstOfAuthor = lastOfAuthor = Inspector().LevelIndex();
     const Form number = Body().Row("Level");
     number.Int("levelIndexInput", Plain(typedIndex));
     number.Button("Go", [this] { OnClickGo(); });
@@ -55,6 +58,11 @@ void OverviewComponent::DrawEditorUI() {
     buttons.Button("Reset", [this] { OnClickReset(); });
     buttons.Button("Save", [this] { Inspector().SaveLevel(); });
     buttons.Button("Open folder", [this] { OnClickOpen(); });
+
+    const Form authors = Body().Row("Author for");
+    authors.Int("firstOfAuthor", Plain(firstOfAuthor));
+    authors.Int("lastOfAuthor", Plain(lastOfAuthor));
+    authors.Button("Set", [this] { OnClickSetAuthor(); });
 }
 
 // The flows are the inspector's: a new level ends this section.
@@ -63,12 +71,16 @@ void OverviewComponent::OnClickNew() const {
 }
 
 void OverviewComponent::OnClickReset() const {
-    Inspector().StartRoutine(Inspector().InitializeLevel(Dialogs::Shown));
+    Inspector().StartRoutine(Inspector().InitializeLevel());
 }
 
 void OverviewComponent::OnClickGo() const {
     if (typedIndex > 0 && typedIndex != Inspector().LevelIndex())
         Inspector().StartRoutine(Inspector().ChangeLevelIndex(typedIndex));
+}
+
+void OverviewComponent::OnClickSetAuthor() const {
+    Inspector().StartRoutine(Inspector().ChangeAuthors(firstOfAuthor, lastOfAuthor, Controller().Author()));
 }
 
 void OverviewComponent::OnClickOpen() const {

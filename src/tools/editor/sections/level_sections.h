@@ -19,8 +19,9 @@ private:
     void OnClickReset() const;
     void OnClickGo() const;
     void OnClickOpen() const;
+    void OnClickSetAuthor() const;
 
-    int typedIndex = 0;
+    int typedIndex = 0, firstOfAuthor = 0, lastOfAuthor = 0;
 };
 
 class ResizeComponent final : public GlobalSettingEditorUI {

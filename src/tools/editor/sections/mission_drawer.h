@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "tools/editor/controls/form.h"
+#include "tools/panel/form.h"
 
 namespace board {
 class GoalParameter;

@@ -83,7 +83,7 @@ void ColorComponent::DrawEditorUI() {
     for (size_t color = 0; const std::string& name : Controller().Initializer().ColorNames()) {
         NormalPieceColorPriority& priority = priorities.at(color++);
         const Form row = Body().Row(name);
-        row.Choice(name, {"NONE", "LOW", "HIGH"}, EditChoice(priority));
+        row.Choice("priority", {"NONE", "LOW", "HIGH"}, EditChoice(priority));
         row.Label("probabilityText", [&] {
             return fmt::format("{:.2f}", 100 * setting.GetRatio(DynamicDifficulty::NORMAL, priority));
         });

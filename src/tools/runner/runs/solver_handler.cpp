@@ -152,10 +152,10 @@ Task<CustomSolverResult> SolverHandler::PlayOnScreen(CancellationToken token) {
     std::unique_ptr<ISolver> solver = SolverConfigHelper::GetSolver();
     if (TinkerdeckManager::Instance().IsActive()) TinkerdeckManager::Instance().CloseTinkerdeck();
     co_await WaitUntil(AreScreensAtRest, token);
-    ui::PopupManager::CloseAllImmediate();
-
     if (!game::ReadyPopup::GoToLevel(levelIndexCache, game::PlayedBy::Solver))
         throw std::runtime_error("it can't be opened from here");
+    // Only now: on a home that stays, the popup after the closed one would come at once.
+    ui::PopupManager::CloseAllImmediate();
     board::PlayGameController& controller = *co_await GetController(token);
     MultiplyMoves(controller);
     const SharedRow row = std::make_shared<SharedRow::element_type>();

@@ -1,5 +1,6 @@
 #include "tools/runner/runs/solver_web_request.h"
 
+#include "engine/core/encoding/utf8.h"
 #include "engine/device/device.h"
 #include "engine/net/url.h"
 #include "foundation/extensions/date_text.h"
@@ -38,7 +39,8 @@ engine::Task<bool> SolverWebRequest::SendLog(ISolverWebRequestParameter paramete
     for (size_t i = 0; i < parameter.Values.size(); ++i)
         url += fmt::format("&v{}={}", i + 1, PercentEncode(parameter.Values[i]));
     const auto reply = co_await platform::WebRequestHelper::Get(std::move(url), timeout);
-    co_return !reply.error.IsFailure();
+    // A page is what a network that wants a sign-in first answers in the endpoint's place.
+    co_return !reply.error.IsFailure() && !engine::Trim(reply.payload).starts_with('<');
 }
 
 }  // namespace tools

@@ -7,6 +7,7 @@
 #include "engine/core/guid.h"
 #include "engine/core/parse_number.h"
 #include "foundation/extensions/date_text.h"
+#include "foundation/settings/csv_line.h"
 
 #include <fstream>
 #include <stdexcept>
@@ -59,6 +60,9 @@ void ArgumentHandler::InitializeAutoStartSolver() {
         throw std::invalid_argument(fmt::format("RunGroup needs one folder's name, not \"{}\"", RunGroup()));
     std::filesystem::create_directories(*folder);
     tempFileName = *folder / (engine::NewGuid() + ".txt");
+    rowsFile = tempFileName;
+    rowsFile.replace_extension(".csv");
+    if (sheetHeader) KeepRow(*sheetHeader);
     Log("StartApplication: " + foundation::ToGeneralText(engine::Clock::Now()));
     for (const auto& [name, value] : parameters)
         Log(fmt::format("Parameter: {}: {}", name, value));
@@ -80,6 +84,7 @@ void ArgumentHandler::StartSolver() {
 }
 
 void ArgumentHandler::OnEndGame(const IBaseSheetData& result) {
+    KeepRow(result);
     Report({.LevelIndex = result.LevelIndex,
             .EndResult = result.EndResult(),
             .InitialMoveCount = result.InitialMoveCount,
@@ -111,7 +116,7 @@ void ArgumentHandler::Report(ISolverWebRequestParameter parameter, std::string_v
 engine::Task<> ArgumentHandler::SendInOrder() {
     for (; !unsent.empty(); unsent.pop_front()) {
         if (!co_await SolverWebRequest::SendLog(unsent.front()) && failure.empty())
-            failure = "not all results have reached the endpoint";
+            failure = "not all results have reached the endpoint; they are in " + rowsFile.string();
     }
     if (!hasStopped) co_return;
     // From within a frame: a loop that has yet to begin would not hear of it.
@@ -120,8 +125,16 @@ engine::Task<> ArgumentHandler::SendInOrder() {
 }
 
 void ArgumentHandler::Log(const std::string& line) {
-    if (!(std::ofstream(tempFileName, std::ios::app) << line << std::endl))
-        failure = tempFileName.string() + " can't be written";
+    Append(tempFileName, line + '\n');
+}
+
+void ArgumentHandler::KeepRow(const IBaseSheetData& row) {
+    Append(rowsFile, foundation::CsvLine(row.GetValue()));
+}
+
+void ArgumentHandler::Append(const std::filesystem::path& file, const std::string& text) {
+    if (!(std::ofstream(file, std::ios::app) << text << std::flush))
+        failure = file.string() + " can't be written";
 }
 
 void TamblinSolverHandler::StopSolver() {

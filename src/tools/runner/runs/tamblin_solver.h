@@ -10,8 +10,9 @@
 
 namespace tools {
 
-// An unattended run of the solver: RunGroup=night Levels=1-3 PlayCount=2 MoveMultiplier=1. It keeps a log in
-// the folder of the group's name, sends each result to the endpoint and quits when the last has arrived.
+// An unattended run of the solver: RunGroup=night Levels=1-3 PlayCount=2 MoveMultiplier=1. In the folder of
+// the group's name it keeps a log and a row for each play; it sends each result to the endpoint too, and
+// quits when the last has arrived.
 class TamblinSolverEnvironmentArgumentHandler final
     : public IEnvironmentArgumentHandler,
       public IResultLogHandler,
@@ -46,6 +47,8 @@ private:
     template <typename Number>
     Number NumberOf(std::string_view name, Number absent) const;
     void Log(const std::string& line);
+    void KeepRow(const IBaseSheetData& row);
+    void Append(const std::filesystem::path& file, const std::string& text);
     // Sends the time since `start`, logs it behind the label and begins anew.
     void Report(ISolverWebRequestParameter parameter, std::string_view label, Stopwatch::time_point& start);
     engine::Task<> SendInOrder();
@@ -55,7 +58,7 @@ private:
     float timeScale;
     EnvironmentArguments parameters;
     Stopwatch::time_point playTime, executionTime;
-    std::filesystem::path tempFileName;
+    std::filesystem::path tempFileName, rowsFile;
     std::deque<ISolverWebRequestParameter> unsent;
     bool hasStopped = false;
     std::string failure;

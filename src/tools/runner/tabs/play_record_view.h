@@ -1,28 +1,23 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "tools/panel/form_view.h"
 
-namespace engine {
-class TextField;
-class TextLabel;
-}  // namespace engine
+#include <string>
 
 namespace tools {
 
-class PlayRecordView final : public engine::Component {
+// The tab on which a tester has the levels recorded that he plays by hand.
+class PlayRecordView final : public FormView {
 public:
     void OnClickStartRecord();
     void OnClickStopRecord();
 
-    void WhenCreated() override;
-    void WhenEnabled() override { Refresh(); }
-    void Describe(engine::Fields& fields) override;
-
 private:
-    void Refresh();
+    void DrawControls(const Form& form) override;
+    std::string Status() const;
 
-    engine::TextField* sheetName = nullptr;
-    engine::TextLabel* status = nullptr;
+    std::string sheetName;
+    bool isNameMissing = false;
 };
 
 }  // namespace tools

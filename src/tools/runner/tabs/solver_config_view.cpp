@@ -1,14 +1,10 @@
 #include "tools/runner/tabs/solver_config_view.h"
 
-#include "engine/scene/drawing/text_label.h"
-#include "engine/scene/fields.h"
-#include "engine/ui/slider.h"
-#include "engine/ui/toggle.h"
+#include "engine/scene/scene_object.h"
 #include "tools/runner/runs/solver_config_helper.h"
 
+#include <algorithm>
 #include <cmath>
-
-#include <fmt/format.h>
 
 namespace tools {
 
@@ -16,30 +12,43 @@ using Config = SolverConfigHelper;
 
 namespace {
 
-// A finger gives more digits than the label has room for.
-float InHundredths(float value) {
-    return std::round(value * 100) / 100;
+constexpr int mostMovesAhead = 3;
+
+// A finger gives more digits than the field has room for, and the field takes any number.
+float AsShare(float value) {
+    return std::clamp(std::round(value * 100) / 100, 0.f, 1.f);
+}
+
+void ShowWhile(const Form& row, bool (*isWanted)()) {
+    row.OnRedraw([&object = row.Object(), isWanted] { object.SetActive(isWanted()); });
 }
 
 }  // namespace
 
-void SolverConfigView::WhenCreated() {
-    const auto tie = [this]<typename T>(auto* control, void (*store)(T)) {
-        controls.push_back(control->OnChange([this, store](T value) {
-            store(value);
-            ShowDetails();
-        }));
+void SolverConfigView::DrawControls(const Form& form) {
+    const auto addPair = [&](const std::string& heading, const auto& choice, const char* first,
+                             void (*storeFirst)(bool), const char* second, void (*storeSecond)(bool)) {
+        form.Heading(heading);
+        const Form row = form.Row();
+        row.Check(first, Stored<bool>([&choice] { return !Config::IsSecond(choice); }, storeFirst));
+        row.Check(second, Stored<bool>([&choice] { return Config::IsSecond(choice); }, storeSecond));
     };
-    tie(hintBasedStrategyToggle, IsScoreHint);
-    tie(simulationStrategyToggle, IsScoreSimulation1);
-    tie(moveWhenReadyStrategyToggle, IsMoveReady);
-    tie(moveAnytimeStrategyToggle, IsMoveAny);
-    tie(pickBestStrategyToggle, IsPickBest);
-    tie(pickWithTableStrategyToggle, IsPickAI);
-    tie(meanSlider, MeanSlider);
-    tie(devSlider, DefSlider);
-    tie(dimensionSlider, DimensionSlider);
-    tie(withViewToggle, WithView);
+    form.Check("Play on the screen", Stored<bool>([] { return Config::WithView.Get(); }, WithView));
+    addPair("Score a move", Config::ScoreStrategy, "By its hint", IsScoreHint, "By trying it",
+            IsScoreSimulation1);
+    const Form depth = form.Row("Moves ahead");
+    depth.IntSlider("Depth", Stored<int>([] { return Config::SimulationDimension.Get(); }, DimensionSlider),
+                    mostMovesAhead);
+    ShowWhile(depth, [] { return Config::IsSecond(Config::ScoreStrategy); });
+
+    addPair("Move", Config::MoveStrategy, "When at rest", IsMoveReady, "At any time", IsMoveAny);
+    addPair("Pick", Config::PickStrategy, "The best", IsPickBest, "Like a player", IsPickAI);
+    const Form mean = form.Row("Mean"), deviation = form.Row("Deviation");
+    mean.FloatSlider("Mean", Stored<float>([] { return Config::PickAIMean.Get(); }, MeanSlider));
+    deviation.FloatSlider("Deviation",
+                          Stored<float>([] { return Config::PickAIDeviation.Get(); }, DefSlider));
+    for (const Form& row : {mean, deviation})
+        ShowWhile(row, [] { return Config::IsSecond(Config::PickStrategy); });
 }
 
 void SolverConfigView::IsScoreHint(bool isOn) {
@@ -67,63 +76,19 @@ void SolverConfigView::IsPickAI(bool isOn) {
 }
 
 void SolverConfigView::MeanSlider(float value) {
-    Config::PickAIMean.Set(InHundredths(value));
+    Config::PickAIMean.Set(AsShare(value));
 }
 
 void SolverConfigView::DefSlider(float value) {
-    Config::PickAIDeviation.Set(InHundredths(value));
+    Config::PickAIDeviation.Set(AsShare(value));
 }
 
-void SolverConfigView::DimensionSlider(float value) {
-    Config::SimulationDimension.Set(static_cast<int>(value));
+void SolverConfigView::DimensionSlider(int value) {
+    Config::SimulationDimension.Set(std::clamp(value, 1, mostMovesAhead));
 }
 
 void SolverConfigView::WithView(bool isOn) {
     Config::WithView.Set(isOn);
-}
-
-void SolverConfigView::WhenEnabled() {
-    const auto show = [](const auto& choice, engine::Toggle* first, engine::Toggle* second) {
-        first->SetOnSilently(false);
-        second->SetOnSilently(false);
-        (Config::IsSecond(choice) ? second : first)->SetOnSilently(true);
-    };
-    show(Config::ScoreStrategy, hintBasedStrategyToggle, simulationStrategyToggle);
-    show(Config::MoveStrategy, moveWhenReadyStrategyToggle, moveAnytimeStrategyToggle);
-    show(Config::PickStrategy, pickBestStrategyToggle, pickWithTableStrategyToggle);
-    meanSlider->SetValueSilently(Config::PickAIMean.Get());
-    devSlider->SetValueSilently(Config::PickAIDeviation.Get());
-    dimensionSlider->SetValueSilently(static_cast<float>(Config::SimulationDimension.Get()));
-    withViewToggle->SetOnSilently(Config::WithView.Get());
-    ShowDetails();
-}
-
-void SolverConfigView::ShowDetails() {
-    dimensionGo->SetActive(simulationStrategyToggle->IsOn());
-    meanGo->SetActive(pickWithTableStrategyToggle->IsOn());
-    distGo->SetActive(pickWithTableStrategyToggle->IsOn());
-    meanText->SetText(fmt::to_string(Config::PickAIMean.Get()));
-    deviText->SetText(fmt::to_string(Config::PickAIDeviation.Get()));
-    dimensionText->SetText(fmt::to_string(Config::SimulationDimension.Get()));
-}
-
-void SolverConfigView::Describe(engine::Fields& fields) {
-    fields.Add("dimensionGo", dimensionGo)
-        .Add("meanGo", meanGo)
-        .Add("distGo", distGo)
-        .Add("meanText", meanText)
-        .Add("deviText", deviText)
-        .Add("dimensionText", dimensionText)
-        .Add("hintBasedStrategyToggle", hintBasedStrategyToggle)
-        .Add("simulationStrategyToggle", simulationStrategyToggle)
-        .Add("moveWhenReadyStrategyToggle", moveWhenReadyStrategyToggle)
-        .Add("moveAnytimeStrategyToggle", moveAnytimeStrategyToggle)
-        .Add("pickBestStrategyToggle", pickBestStrategyToggle)
-        .Add("pickWithTableStrategyToggle", pickWithTableStrategyToggle)
-        .Add("withViewToggle", withViewToggle)
-        .Add("meanSlider", meanSlider)
-        .Add("devSlider", devSlider)
-        .Add("dimensionSlider", dimensionSlider);
 }
 
 }  // namespace tools

@@ -124,19 +124,24 @@ TEST(JsonRecordTest, NamesTheMemberThatDoesNotFit) {
     }
 }
 
-TEST(JsonValueTest, ReadsLongListsButNothingThatGrowsOutOfAllProportion) {
-    const auto read = [](int lists, int members) {
-        std::string text = "[{\"first\":0";
-        for (int i = 0; i < members; ++i)
-            text += fmt::format(",\"{}\":0", i);
-        text += "}";
-        for (int i = 0; i < lists; ++i)
-            text += ",[]";
-        return JsonValue::Parse(text + "]").Items().size();
-    };
-    EXPECT_EQ(read(200'000, 1000), 200'001);
-    EXPECT_THROW(read(300'000, 0), JsonError);
-    EXPECT_THROW(read(0, 50'000), JsonError);
+TEST(JsonValueTest, ReadsWhatIsLongButNothingThatGrowsOutOfAllProportion) {
+    constexpr int many = 30'000;
+    std::string object = "{\"first\":0", endless = "[0";
+    for (int i = 0; i < many; ++i) {
+        object += fmt::format(",\"{}\":{}", i, i);
+        endless += ",[],[],[],[],[],[],[],[],[]";
+    }
+    EXPECT_THROW(JsonValue::Parse(endless + "]"), JsonError);
+
+    // Searched from the front, its names would take many times as long.
+    JsonValue read = JsonValue::Parse(object + ",\"first\":7}");
+    EXPECT_EQ(read.Members().size(), many + 1);
+    EXPECT_EQ(read.Members().begin()->second, 7);
+    EXPECT_EQ(read["29999"], 29999);
+    EXPECT_EQ(read.Members().erase("first"), 1);
+    EXPECT_EQ(read["29999"], 29999);
+    EXPECT_EQ(read["first"], nullptr);
+    EXPECT_EQ(JsonValue::Parse(read.ToText()), read);
 }
 
 TEST(IsoDateTest, ShowsAndReadsTheClockOfAnyZone) {

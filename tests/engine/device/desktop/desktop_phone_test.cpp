@@ -9,6 +9,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/text_field.h"
 #include "support/folders.h"
 
 #include <gmock/gmock.h>
@@ -116,6 +117,12 @@ TEST_F(DesktopPhoneTest, ItsKeysLeaveTheGameAndCutTheNetwork) {
     PressKey("End");
     EXPECT_TRUE(Device::IsReachable());
     EXPECT_THAT(heard, ElementsAre("pause", "resume"));
+
+    // They are a field's too, while it has the keyboard.
+    scene.Root().AddChild("Field").Add<TextField>().SetFocused(true);
+    PressKey("Home");
+    PressKey("End");
+    EXPECT_TRUE(Device::IsReachable() && !Application::IsPaused());
 }
 
 TEST_F(DesktopPhoneTest, AChosenPhotoIsStoredInTheDataFolderWhateverItsNameSays) {

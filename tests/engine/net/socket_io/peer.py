@@ -30,6 +30,14 @@ def serve(port, certificate=None, key=None):
     async def say(_, room, text, attachment):
         await server.emit("said", (text, attachment[::-1]), room=room)
 
+    @server.event
+    async def flood(sid, size):
+        await server.emit("again", "x" * size, to=sid)
+
+    @server.event
+    async def dismiss(sid):
+        await server.disconnect(sid)  # and leaves the line open
+
     listener = socket.create_server(("127.0.0.1", int(port)))
     tls = None
     if certificate:

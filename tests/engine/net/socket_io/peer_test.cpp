@@ -152,6 +152,23 @@ TEST_F(PeerTest, AKilledServerIsNoticedAndFoundAgain) {
     EXPECT_THAT(client.heard, ElementsAre("connect", "disconnect", "connect"));
 }
 
+TEST_F(PeerTest, AWordOfTwoMegabytesAndAServerThatLeavesTheLineOpenEndNothing) {
+    const SystemNetwork network;
+    Peer peer("serve 0");
+    Client client("http://127.0.0.1:" + peer.ReadLine() + "/socket/",
+                  {.reconnectionDelay = 0.05, .reconnectionDelayMax = 0.2});
+    ASSERT_TRUE(loop.RunUntil([&] { return client.socket.IsOpen() && client.manager->IsUpgraded(); }));
+    for (const size_t heardBefore : {1, 4}) {
+        client.socket.Emit("flood", {2'000'000});
+        ASSERT_TRUE(client.Hears(heardBefore + 1)) << client.errors;
+        EXPECT_EQ(std::exchange(client.heard.back(), "flood").size(), 2'000'000);
+        client.socket.Emit("dismiss");
+        ASSERT_TRUE(client.Hears(heardBefore + 3)) << client.errors;
+    }
+    EXPECT_THAT(client.heard,
+                ElementsAre("connect", "flood", "disconnect", "connect", "flood", "disconnect", "connect"));
+}
+
 class Parrot final : public backend::SocketIoService {
 public:
     explicit Parrot(const Site& site) : SocketIoService(site, "/socket/") {}

@@ -39,7 +39,7 @@ TEST_F(LevelDifficultyHelperTest, MasterSpeaksWhereTheSetIsSilentOrDamaged) {
 
 TEST_F(LevelDifficultyHelperTest, HarderLevelsPayMore) {
     Ship(R"({"1": 1, "3": 2})");
-    const LevelDifficultyHelper helper;
+    LevelDifficultyHelper helper;
 
     EXPECT_EQ(helper.GetBonusCountByLevelDifficulty(0), 100);
     EXPECT_EQ(helper.GetBonusCountByLevelDifficulty(1), 20);

@@ -3,10 +3,12 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/alarm_manager.h"
+#include "game/meta/economy/gifts/custom_hollicot_helper.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/pass/premium_pass_converter.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
+#include "game/play/level_data_loader.h"
 #include "support/economy_fixture.h"
 
 #include <gmock/gmock.h>
@@ -117,6 +119,26 @@ TEST_F(SeasonTest, KeysClimbOneChainOfSteps) {
     EXPECT_FALSE(Pass().CanCollect());
 }
 
+TEST_F(SeasonTest, IsForThoseWhoHaveLevelsLeft) {
+    const int levels = LevelDataLoader::MaxLevel();
+    PlayerInfo::SetHighestClearedLevelIndex(levels);
+    EXPECT_TRUE(Pass().CanCollect()) << "the last level earns its keys after it was cleared";
+    Pass().UpdateProgress(5);
+    EXPECT_FALSE(Pass().CanShowBundle());
+    EXPECT_TRUE(Pass().CanGetReward(0, ProgressType::Total));
+
+    GoTo(DateTime(2027y / 1 / 24));
+    PremiumPassUserData paidOut = Pass().LoadUserDataOnDataSync();
+    paidOut.hasReservedReset = true;
+    Pass().SaveUserDataOnDataSync(paidOut);
+    Pass().OnEnterMainPage();
+    EXPECT_FALSE(Pass().IsPlaying());
+    PlayerInfo::SetHighestClearedLevelIndex(levels - 1);
+    Pass().OnEnterMainPage();
+    EXPECT_TRUE(Pass().CanShowBundle());
+    EXPECT_EQ(Pass().TotalCount(), 0);
+}
+
 class WholeSeasonTest : public SeasonTest, public testing::WithParamInterface<StepType> {};
 
 TEST_P(WholeSeasonTest, ClaimsAtRandomMomentsWithRestartsPayExactlyTheTable) {
@@ -160,6 +182,18 @@ TEST_F(SeasonTest, EightLivesLastOverARestartAndFallAtTheVeryTickOfTheEnd) {
     EXPECT_EQ(std::pair(Count("heart"), MaxLives()), std::pair(5, 5));
     EXPECT_TRUE(Pass().CanProcessEnd());
     EXPECT_FALSE(Pass().CanCollect());
+}
+
+TEST_F(SeasonTest, AGoldTicketThatIsSentActivatesThisSeasonOrElseTheNext) {
+    StoreData::Initialize();
+    CustomHollicotHelper::HandleItemInfo({"", "shop", PremiumPassController::BundleId, 1});
+    EXPECT_TRUE(Pass().IsPremiumUser());
+    EXPECT_EQ(MaxLives(), 8);
+    CustomHollicotHelper::HandleItemInfo({"", "inventory", ItemId::GoldTicket, 1});
+    KillAndStart();
+    GoTo(DateTime(2027y / 1 / 24));
+    Pass().Reset();
+    EXPECT_TRUE(Pass().IsPremiumUser());
 }
 
 TEST_F(SeasonTest, ARestoreBringsKeysClaimsCountdownAndLivesOrTakesThemAway) {

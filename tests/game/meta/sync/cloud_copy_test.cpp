@@ -1,14 +1,13 @@
+#include "support/cloud_copy.h"
+
 #include "backend/services/cloud_save_service.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/startup/init_login_helper.h"
-#include "platform/cloud_save/imprinta_extern.h"
 #include "support/belongings.h"
 #include "two_devices_fixture.h"
-
-#include <regex>
 
 #include <nlohmann/json.hpp>
 
@@ -17,18 +16,6 @@ namespace {
 
 class CloudCopyTest : public TwoDevicesTest {
 protected:
-    // But for when a timer was last looked after.
-    void ExpectCloudHoldsAll() {
-        const std::regex readings(R"("\w*[sS]tart?\w*Stamp": \d+)");
-        const auto onDevice = platform::imprinta::ImprintaExtern::GetAllClientGameData().value();
-        const backend::Json inCloud =
-            game->Servers().Get<backend::CloudSaveService>().State().at("player-1").at("data");
-        EXPECT_EQ(inCloud.size(), onDevice.size());
-        for (const auto& [key, text] : onDevice) {
-            EXPECT_EQ(std::regex_replace(inCloud.at(key).get<std::string>(), readings, ""),
-                      std::regex_replace(text, readings, ""));
-        }
-    }
     // Wins, decorates, spends and buys.
     void PlayAnEvening() {
         PlayerInfo::UpdateFirstTryLevel(PlayerInfo::HighestClearedLevelIndex() + 1, true, true);
@@ -56,7 +43,7 @@ TEST_F(CloudCopyTest, WhatIsDoneWithoutTheCloudIsThereAfterOneStartWithIt) {
         PlayAnEvening();
         SwitchOn("first", 30);
         game->Wait(15);
-        ExpectCloudHoldsAll();
+        EXPECT_THAT(program::RecordsLackedByCloud(*game), testing::IsEmpty());
     }
     const auto things = program::Belongings();
     const int stars = MetaManager::Instance().StarCount();
@@ -80,7 +67,7 @@ TEST_F(CloudCopyTest, APhoneThatHasChangedNothingFollowsTheOtherWithoutAQuestion
     game->Wait(15);
     EXPECT_EQ(MetaManager::Instance().TaskIndex(), 2);
     EXPECT_FALSE(game->Offers("Keep"));
-    ExpectCloudHoldsAll();
+    EXPECT_THAT(program::RecordsLackedByCloud(*game), testing::IsEmpty());
     game->SaveScreen("followed_unasked");
 }
 

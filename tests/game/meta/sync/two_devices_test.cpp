@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceIsAskedAtItsNextStart) {
+TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceFollowsAtItsNextStart) {
     PlayOnFirstDevice();
     SwitchOn("second", 2);
     SignIn();
@@ -47,10 +47,7 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceIsAskedAtItsNext
     EXPECT_TRUE(HeartManager::Instance().IsInfiniteHeart());
 
     SwitchOn("first", 5);
-    Press("Load");
-    Press("Confirm");
-    Press("Close");
-    EXPECT_TRUE(InitLoginHelper::IsComplete());
+    EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsComplete, 10));
     EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 2));
     EXPECT_EQ(Wallet::GetItemCount("coin"), 1234000);
 }
@@ -64,7 +61,7 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
     EXPECT_FALSE(platform::OstraneHelper::IsSocialLoggedIn());
 
-    Press("Try Again", "sign_in_error");
+    Press("Try again", "sign_in_error");
     Press("Facebook");
     if (!game->Look().FindButton("Keep")) Press(game->Look().buttons.front().text);
     Press("Keep");

@@ -95,8 +95,12 @@ std::vector<int> LevelsWithTutorials() {
     return levels;
 }
 
-// A hand on a cube shows a whole group, and no other cube that is lit could be matched in its place.
+// A hand on a cube shows a whole group, and no other cube that is lit could be matched in its place. What is
+// to be tapped can't be passed over by a tap elsewhere.
 void ExpectFitsBoard(const Pupil& pupil) {
+    EXPECT_NE(Pupil::Popup().FindBelow("Continue")->IsActive(),
+              Pupil::Step().FirstMask<TileMaskInteractableInfo>() ||
+                  Pupil::Step().FirstMask<BoosterActiveMaskInfo>());
     const auto* const lit = Pupil::Step().FirstMask<BoardMaskInfo>();
     if (!lit) return;
     EXPECT_THAT(lit->maskedTileCoords, testing::Not(IsEmpty()));
@@ -134,7 +138,8 @@ TEST_P(EveryTutorialTest, IsPlayedToItsEndWhateverCubesFall) {
             if (wanted && seed == 1)
                 pupil.SaveScreen(fmt::format("tutorial_{:03}_{}", GetParam(), index + 1));
             const int moves = pupil.Board().AllowedMove();
-            const bool isMove = Pupil::Step().continueTrigger == TutorialTrigger::MATCH;
+            const bool isMove = Pupil::Step().FirstMask<TileMaskInteractableInfo>() &&
+                                !IngameBoosterHandler::SelectedIngameBooster();
             pupil.Obey();
             ASSERT_TRUE(
                 pupil.loop.RunUntil([&] { return pupil.Board().AllowedMove() == moves - isMove; }, 5));

@@ -113,11 +113,11 @@ TEST(LeaderboardTabTest, TheBubbleLeadsToATeamWhoseNewMemberSeesItAsHisOwn) {
     EXPECT_TRUE(game.InTab("WorldScope").Find("On")->IsActive());
     game.TapRow(*game.Rows()[2]);
     game.Wait(0.5);
-    EXPECT_TRUE(game.Shows("View Team"));
+    EXPECT_TRUE(game.Shows("View team"));
     game.SaveScreen("leaderboard_teams");
     game.Tap(game.InTab("FriendsGroup").Rect()->WorldArea().Centre());
     game.Wait(0.5);
-    EXPECT_FALSE(game.Shows("View Team"));
+    EXPECT_FALSE(game.Shows("View team"));
     EXPECT_EQ(game.TimesAsked("/players/friends"), 0);
 
     game.Servers().SetFault(
@@ -129,7 +129,7 @@ TEST(LeaderboardTabTest, TheBubbleLeadsToATeamWhoseNewMemberSeesItAsHisOwn) {
     EXPECT_TRUE(game.Shows("8/50"));
     game.TapRow(*game.Rows().at(0));
     game.Wait(0.3);
-    game.Click("View Team");
+    game.Click("View team");
     EXPECT_THAT(game.Look().popups, ElementsAre("TeamInfoPopup"));
     game.Servers().ClearFaults();
     game.Click("Join");
@@ -226,11 +226,11 @@ TEST(LeaderboardTabTest, OddRowsKeepTheirPlacesAndTheirNamesStayPlain) {
     for (const int teamless : {1, 2}) {
         game.TapRow(*rows[teamless]);
         game.Wait(0.3);
-        EXPECT_FALSE(game.Shows("View Team"));
+        EXPECT_FALSE(game.Shows("View team"));
     }
     game.TapRow(*rows[0]);
     game.Wait(0.3);
-    EXPECT_TRUE(game.Shows("View Team"));
+    EXPECT_TRUE(game.Shows("View team"));
 }
 
 TEST(LeaderboardTabTest, AStartDuringAnOutageShowsTheListsOfTheLastRun) {

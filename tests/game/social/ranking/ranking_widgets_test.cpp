@@ -55,7 +55,7 @@ TEST_F(RankingWidgetsTest, TheBubbleGoesByItselfByATapElsewhereAndByItsButton) {
     bubble.Hide();
     bubble.ShowWithData({}, "team-2");
     game.Wait(1);
-    game.Press("View Team");
+    game.Press("View team");
     EXPECT_THAT(clicked, testing::ElementsAre("team-2"));
     EXPECT_TRUE(bubble.Data().IsNone());
 

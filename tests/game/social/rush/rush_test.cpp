@@ -111,12 +111,12 @@ TEST_F(RushTest, TheRankingAsksForANameAndLeadsIntoARowsTeam) {
     EXPECT_TRUE(game->Look().Shows("Ann"));
     InPopup("Bubble").Get<HoverBubble>()->ShowWithData(Vec3(), "team-13");
     game->Wait(0.3);
-    game->Press("View Team");
+    game->Press("View team");
     game->Wait(1);
     game->Press("JoinTeam");
     game->Wait(5);
     EXPECT_THAT(game->Look().popups, IsEmpty());
-    EXPECT_TRUE(game->Look().Shows("Team Info"));
+    EXPECT_TRUE(game->Look().Shows("Team info"));
 }
 
 TEST_F(RushTest, TheInvitationComesAndTheNextWinJoinsWithAGift) {

@@ -41,21 +41,25 @@ TEST(TeamTabTest, IsLockedUpToLevel22AndThenPointedAt) {
     EXPECT_TRUE(game.Look().FindButton("View"));
 }
 
-TEST(TeamTabTest, TellsOfTroubleAndRecoversWhenItIsOpenedAgain) {
-    TeamGame game({"--offline"});
+TEST(TeamTabTest, TellsOfTroubleAndRecoversByItself) {
+    {
+        TeamGame game({"--offline"});
+        EXPECT_TRUE(game.Shows(offlineText));
+        game.SaveScreen("team_offline");
+        game.Key("End");
+        game.Wait(2);
+        EXPECT_TRUE(game.Look().FindButton("View"));
+    }
+    TeamGame game({"--fail", "troupel:status=500"});
     EXPECT_TRUE(game.Shows(offlineText));
-    game.SaveScreen("team_offline");
-    game.Key("End");
-    game.Reopen();
-    game.Wait(2);
-    EXPECT_TRUE(game.Look().FindButton("View"));
-
-    game.Servers().SetFault("troupel", {.down = true});
-    game.Reopen();
-    EXPECT_TRUE(game.Shows(offlineText));
-    game.Servers().ClearFaults();
-    game.Reopen();
+    // The membership can be read again, the list of teams can't.
+    game.Servers().SetFault("troupel", {.status = 500, .path = "/teams/list"});
+    game.Wait(6);
     EXPECT_FALSE(game.Shows(offlineText));
+    EXPECT_FALSE(game.Shows("There are no teams here yet.\nCreate the first one!"));
+    game.SaveScreen("team_list_unread");
+    game.Servers().ClearFaults();
+    game.Wait(4);
     EXPECT_TRUE(game.Look().FindButton("View"));
 }
 
@@ -144,7 +148,7 @@ TEST(TeamTabTest, AClosedTeamsRowIsGreyUntilTheAnswerAndAFullOneRefuses) {
         game.Reopen();
         game.BeMemberOf(TeamGame::closedTeam);
     }
-    EXPECT_TRUE(game.Shows("Team Info"));
+    EXPECT_TRUE(game.Shows("Team info"));
 }
 
 TEST(TeamTabTest, ATeamCostsAHundredCoinsOnce) {

@@ -7,8 +7,12 @@
 namespace engine {
 namespace {
 
-std::string SharedKey(const std::string& key,
-                      const std::string& file = Device::Facts().applicationId + "_preferences") {
+std::string DefaultFile() {
+    const DeviceFacts& phone = Device::Facts();
+    return phone.applicationId + (phone.platform == RuntimePlatform::IPhone ? "" : "_preferences");
+}
+
+std::string SharedKey(const std::string& key, const std::string& file = DefaultFile()) {
     return file + "/" + key;
 }
 

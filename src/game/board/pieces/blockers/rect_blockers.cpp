@@ -14,7 +14,6 @@ using namespace board;
 CustomDestroyWithShadeBlockerPiece::CustomDestroyWithShadeBlockerPiece(int durability, int durabilityMax,
                                                                        int width, int height)
     : EntityKind(durability, durabilityMax, width, height) {
-    SetTraits(Trait::HoldsReferences);
     Answer(Rule::CanMove, true);
 }
 
@@ -38,9 +37,7 @@ CustomDestroyWithPassableBlockerLockPiece::CustomDestroyWithPassableBlockerLockP
                                                                                      int durabilityMax,
                                                                                      int width, int height)
     : EntityKind(EntityIndex::DESTROY_WITH_PASSABLE_BLOCKER_LOCK_PIECE, durability, durabilityMax, width,
-                 height) {
-    SetTraits(Trait::HoldsReferences);
-}
+                 height) {}
 
 HitResult CustomDestroyWithPassableBlockerLockPiece::Hit(PlayGameController& controller, Tile& parentTile,
                                                          HitType hitType, board::Ability* ability) {

@@ -26,8 +26,6 @@ bool CustomHitMissionBlockerPiece::CanSplashHitByHitType(HitType hitType) const 
     return DisplayType() != static_cast<int>(Type::TEST34) && EntityKind::CanSplashHitByHitType(hitType);
 }
 
-CustomGrowPiece::CustomGrowPiece(int durability, int maxDurability) : EntityKind(durability, maxDurability) {
-    SetTraits(Trait::HoldsReferences);
-}
+CustomGrowPiece::CustomGrowPiece(int durability, int maxDurability) : EntityKind(durability, maxDurability) {}
 
 }  // namespace game

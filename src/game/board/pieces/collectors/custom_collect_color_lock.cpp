@@ -17,7 +17,6 @@ CustomCollectColorLock::CustomCollectColorLock(ColorIndex color)
     : EntityKind(EntityIndex::COLLECT_COLOR_LOCK, 0) {
     parameter->color = color;
     parameter->width = parameter->height = 1;
-    SetTraits({Trait::Group, Trait::Validator});
     Answer(Rule::CanMove, false);
     Answer({Rule::PreventMove, Rule::PreventMatch, Rule::PreventSplashHit, Rule::PreventShuffle,
             Rule::PreventSpread, Rule::ReactsToDestruction},

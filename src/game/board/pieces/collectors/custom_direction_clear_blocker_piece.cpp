@@ -33,7 +33,6 @@ CustomDirectionClearBlockerPiece::CustomDirectionClearBlockerPiece(ColorIndex co
     : EntityKind(EntityIndex::DIRECTION_CLEAR_BLOCKER_PIECE, 0, 1, 2) {
     parameter->color = color;
     SetDirection(Direction::UP);
-    SetTraits(Trait::Validator);
     SetSplashes(Splashes::None);
     Answer({Rule::PreventGrow, Rule::PreventPropagate, Rule::ReactsToDestruction}, true);
 }

@@ -8,7 +8,6 @@ namespace game {
 using namespace board;
 
 CustomNormalShade::CustomNormalShade(int durability, int displayType) : EntityKind(durability, displayType) {
-    SetTraits(Trait::HoldsReferences);
     Answer(Rule::CanGrow, true);
 }
 

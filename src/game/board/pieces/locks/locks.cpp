@@ -59,7 +59,6 @@ void PassableLock::CheckEdge(const Tile& tile) {
 
 CustomPassableBlockerLock::CustomPassableBlockerLock(int durability)
     : EntityKind(EntityIndex::PASSABLE_BLOCKER_LOCK, durability, Direction::UP) {
-    SetTraits(Trait::HoldsReferences);
     SetSplashes(Splashes::MatchAndRainbow);
 }
 

@@ -84,8 +84,9 @@ Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
     if (!Wallet::Current()) co_return GiftResult::ReceiveItemFail;
     if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(gifts), DescribeGifts(gifts)))
         co_return GiftResult::UserCancelled;
-    if (!platform::hollicot::ClaimedGifts::Note(gifts) ||
-        !co_await HollicotHelper::ReceiveMultipleItems(gifts)) {
+    // The player has been told why; the service keeps them.
+    if (!platform::hollicot::ClaimedGifts::Note(gifts)) co_return GiftResult::ReceiveItemFail;
+    if (!co_await HollicotHelper::ReceiveMultipleItems(gifts)) {
         // The next start offers them again, or finds them claimed.
         ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
         co_return GiftResult::ReceiveItemFail;

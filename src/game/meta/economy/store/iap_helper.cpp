@@ -6,6 +6,7 @@
 #include "engine/net/url.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/meta/economy/store/tillward_instance.h"
+#include "platform/ads/ad_manager.h"
 #include "platform/configuration/application_util.h"
 #include "platform/core/platform.h"
 #include "platform/core/platform_context.h"
@@ -28,6 +29,8 @@ constexpr std::array<std::string_view, 16> symbolSupportIsoTable{"USD", "CAD", "
                                                                  "KRW", "RUB", "BRL", "MXN", "CNY", "TWD",
                                                                  "HKD", "INR", "EGP", "TRY"};
 constexpr const char* storeRecoverPoint = "tillward";
+// No interstitial may greet who comes back from the store.
+constexpr float secondsWithoutAds = 50;
 
 std::string WithoutSymbols(std::string price) {
     const char* const blanks = " \t\r\n";
@@ -78,6 +81,8 @@ std::string StoreSearchUrl(const std::string& keyword) {
 // Without a page to come back from, a recover point would swallow the next real return from the background.
 void LeaveForStore(const char* operation, const std::string& url) {
     if (url.empty()) return;
+    if (auto* const ads = platform::promotion::AdManager::Instance())
+        ads->SkipInterstitial(secondsWithoutAds);
     platform::Platform::SetRecoverPoint(storeRecoverPoint);
     platform::ModuleGuard(operation, [&] { engine::Links::Required().OpenUrl(url); });
 }

@@ -7,6 +7,7 @@
 #include "game/meta/events/treats/vuzez_ariro_popup_checks.h"
 #include "game/meta/home/episodes/popups/episode_checks.h"
 #include "game/meta/home/flow/home_popup_checks.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/pass/places/premium_pass_checks.h"
 #include "game/meta/shop/home/bundle_popup_check.h"
 #include "game/social/race/devad_ovizu_popup_checks.h"
@@ -19,6 +20,21 @@ namespace game {
 
 namespace {
 
+// Asks the player to earn something with levels, or to buy what helps him with them. Nothing for one who has
+// none left.
+template <typename Check>
+class Invitation final : public IPopupCheckable {
+public:
+    bool CanShow() const override { return !LevelInformer::IsClearAllLevel() && check.CanShow(); }
+    engine::Task<ui::AnyValue> ShowPopup() override { return check.ShowPopup(); }
+    engine::Task<ResultsOfFlow> ProcessAfterClosePopup(ui::AnyValue closeParam) override {
+        return check.ProcessAfterClosePopup(std::move(closeParam));
+    }
+
+private:
+    Check check;
+};
+
 // One line for each check, in the order in which the player meets them.
 struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
     PopupCheckLists() {
@@ -29,26 +45,26 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
         ends.push_back(std::make_unique<VuzezAriroEndPopupCheck>());
         ends.push_back(std::make_unique<ZedoZarizEndPopupCheck>());
 
-        opens.push_back(std::make_unique<HardLevelBundlePopupCheck>());
-        opens.push_back(std::make_unique<SuperHardLevelBundlePopupCheck>());
+        opens.push_back(std::make_unique<Invitation<HardLevelBundlePopupCheck>>());
+        opens.push_back(std::make_unique<Invitation<SuperHardLevelBundlePopupCheck>>());
         opens.push_back(std::make_unique<DailyGiftPopupCheck>());
         opens.push_back(std::make_unique<DevadOvizuTableEndPopupCheck>());
         opens.push_back(std::make_unique<MetaComingSoonPopupCheck>());
         opens.push_back(std::make_unique<MetaEpisodeUnlockPopupCheck>());
         opens.push_back(std::make_unique<MetaIconTutorialPopupCheck>());
         opens.push_back(std::make_unique<PremiumPassPurchasePopupCheck>());
-        opens.push_back(std::make_unique<PremiumPassOpenPopupCheck>());
-        opens.push_back(std::make_unique<DevadOvizuSeasonStartPopupCheck>());
+        opens.push_back(std::make_unique<Invitation<PremiumPassOpenPopupCheck>>());
+        opens.push_back(std::make_unique<Invitation<DevadOvizuSeasonStartPopupCheck>>());
         opens.push_back(std::make_unique<DazeziDedaRankStartPopupCheck>());
-        opens.push_back(std::make_unique<ZazoviZarerStartOpenPopupCheck>());
-        opens.push_back(std::make_unique<PiggyBankFullPopupCheck>());
-        opens.push_back(std::make_unique<DazeziDedaAlarmPopupCheck>());
+        opens.push_back(std::make_unique<Invitation<ZazoviZarerStartOpenPopupCheck>>());
+        opens.push_back(std::make_unique<Invitation<PiggyBankFullPopupCheck>>());
+        opens.push_back(std::make_unique<Invitation<DazeziDedaAlarmPopupCheck>>());
         opens.push_back(std::make_unique<RateUsPopupCheck>());
-        opens.push_back(std::make_unique<LuckyBundlePopupCheck>());
-        opens.push_back(std::make_unique<BeginnerBundlePopupCheck>());
-        opens.push_back(std::make_unique<PiggyBankOpenPopupCheck>());
-        opens.push_back(std::make_unique<VuzezAriroOpenPopupCheck>());
-        opens.push_back(std::make_unique<ZedoZarizOpenPopupCheck>());
+        opens.push_back(std::make_unique<Invitation<LuckyBundlePopupCheck>>());
+        opens.push_back(std::make_unique<Invitation<BeginnerBundlePopupCheck>>());
+        opens.push_back(std::make_unique<Invitation<PiggyBankOpenPopupCheck>>());
+        opens.push_back(std::make_unique<Invitation<VuzezAriroOpenPopupCheck>>());
+        opens.push_back(std::make_unique<Invitation<ZedoZarizOpenPopupCheck>>());
         opens.push_back(std::make_unique<ComingSoonPopupCheck>());
         opens.push_back(std::make_unique<EpisodePageTutorialPopupCheck>());
         opens.push_back(std::make_unique<TeamOpenPopupCheck>());

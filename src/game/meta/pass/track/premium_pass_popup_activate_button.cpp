@@ -3,6 +3,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/pass/premium_pass_helper.h"
 
 namespace game {
@@ -12,7 +13,7 @@ using namespace engine;
 void PremiumPassPopupActivateButton::Init() {
     goWhenPremiumUser->SetActive(PremiumPassHelper::IsPremiumUser());
     goWhenNotPremiumUser->SetActive(!PremiumPassHelper::IsPremiumUser());
-    goWhenNotPremiumUser->Get<Button>()->SetInteractable(true);
+    goWhenNotPremiumUser->Get<Button>()->SetInteractable(!LevelInformer::IsClearAllLevel());
 }
 
 void PremiumPassPopupActivateButton::Close() {

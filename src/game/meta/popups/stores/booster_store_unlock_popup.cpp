@@ -104,11 +104,11 @@ void BoosterStoreUnlockPopup::TryToBuyBooster() {
     if (Wallet::GetItemCount(ItemId::Coin) < *price) return ShopPopup::Show(this);
 
     const std::string itemId = boosterInfo.boosterItem->id;
+    Wallet::Use(ItemId::Coin, *price, "BoosterStorePopup");
+    GainBooster(itemId, GainAmount);
     LogHelper::ChanceClassification(boosterZone, LogHelper::Classification::USECOIN, itemId);
     LogHelper::EndChanceProcessIfExist(boosterZone, store::Constants::SUCCESS);
     LogHelper::SendBuyWithCoins(itemId, GainAmount, *price, boosterZone);
-    Wallet::Use(ItemId::Coin, *price, "BoosterStorePopup");
-    GainBooster(itemId, GainAmount);
     SFXSoundIntervalHelper::Play("coin_use");
     StartRoutine(QuitPopup(true));
 }

@@ -150,18 +150,19 @@ void HeartStorePopup::Refill() {
     if (missing <= 0) return;
     if (Wallet::GetItemCount(ItemId::Coin) < RefillPrice()) return ShopPopup::Show(this);
     const engine::Preferences::Batch oneWrite;
-    BuyHeart(RefillPrice(), missing);
-    foundation::ApplicationScope().Run(AnimateHeartGain(
-        maxHeart, ExposeCount::Yes, [] { HeartManager::Instance().SetMaxHeartStatus("buy_heart"); }));
+    Wallet::Use(ItemId::Coin, RefillPrice(), Name);
+    Wallet::Save();
+    SFXSoundIntervalHelper::Play("coin_use");
+    foundation::ApplicationScope().Run(AnimateHeartGain(maxHeart, ExposeCount::Yes, [missing] {
+        HeartManager::Instance().SetMaxHeartStatus("buy_heart");
+        LogRefill(RefillPrice(), missing);
+    }));
 }
 
-void HeartStorePopup::BuyHeart(int price, int amount) {
-    Wallet::Use(ItemId::Coin, price, Name);
-    Wallet::Save();
+void HeartStorePopup::LogRefill(int price, int amount) {
     LogHelper::ChanceClassification(lifeZone, LogHelper::Classification::USECOIN, ItemId::Heart);
     LogHelper::EndChanceProcessIfExist(lifeZone, store::Constants::SUCCESS);
     LogHelper::SendBuyWithCoins(ItemId::Heart, amount, price, lifeZone);
-    SFXSoundIntervalHelper::Play("coin_use");
 }
 
 void HeartStorePopup::OnClickWatchAd() {
@@ -171,8 +172,10 @@ void HeartStorePopup::OnClickWatchAd() {
 
 engine::Task<> HeartStorePopup::WatchAd() {
     if (!co_await RewardVideoAds::ShowVideoAd(lifeZone)) co_return;
-    LogHelper::SendEarnLog(ItemId::Heart, 1, lifeZone, Earned::ByAd);
-    co_await AnimateHeartGain(1, ExposeCount::No, [] { HeartManager::Instance().AddHeart(1, lifeZone); });
+    co_await AnimateHeartGain(1, ExposeCount::No, [] {
+        HeartManager::Instance().AddHeart(1, lifeZone);
+        LogHelper::SendEarnLog(ItemId::Heart, 1, lifeZone, Earned::ByAd);
+    });
 }
 
 void HeartStorePopup::OnClickTake1HeartInbox() {

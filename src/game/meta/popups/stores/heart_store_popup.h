@@ -50,7 +50,7 @@ public:
 
 private:
     static void OnEscapeKey();
-    static void BuyHeart(int price, int amount);
+    static void LogRefill(int price, int amount);
     // These two outlive the store, which they close.
     static engine::Task<> WatchAd();
     static engine::Task<> AnimateHeartGain(int count, ExposeCount exposeCount, std::function<void()> grant);

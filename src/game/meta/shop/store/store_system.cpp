@@ -1,6 +1,7 @@
 #include "game/meta/shop/store/store_system.h"
 
 #include "engine/core/preferences.h"
+#include "engine/core/stack_trace.h"
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
@@ -21,6 +22,7 @@
 #include "game/ui/pages/page_utility.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "platform/ads/ad_manager.h"
+#include "platform/device/storage_alert.h"
 #include "platform/time/date_prefs_helper.h"
 #include "platform/time/server_time_manager.h"
 #include "ui/lock/screen_lock.h"
@@ -101,9 +103,12 @@ std::string StoreSystem::GetServerPriceString(const ShopItem& shopItem) {
 Task<bool> StoreSystem::BuyItem(const ShopItem* shopItem, std::string where, BuyCallback callback,
                                 GainAnimation showGainAnimation, SuccessPopup showBuySuccessPopup) {
     // The piggy bank's coins are its callback's to give.
-    const bool isBought =
+    const bool hasGoods =
         shopItem && (!shopItem->rewards.empty() || shopItem->id == PiggyBankManager::ShopId);
-    if (!isBought) foundation::Debugger::Error("StoreSystem.BuyItem: " + where + " has nothing to sell");
+    if (!hasGoods) foundation::Debugger::Error("StoreSystem.BuyItem: " + where + " has nothing to sell");
+    // What can't be stored would be gone at the next start.
+    const bool isBought = hasGoods && engine::Preferences::Current().Save();
+    if (hasGoods && !isBought) platform::StorageAlert::ShowAgain();
     Task<> showing;
     {
         const engine::Preferences::Batch oneWrite;
@@ -129,7 +134,8 @@ void StoreSystem::SetAdFree() {
         if (ads && ads->Running()) ads->Stop();
     } catch (const std::exception& error) {
         foundation::Debugger::Assert(
-            false, fmt::format("Fail to Set Ad Free : {} / {}", typeid(error).name(), error.what()));
+            false, fmt::format("Fail to Set Ad Free : {} / {} / {}", engine::NameOf(typeid(error)),
+                               error.what(), engine::CurrentStackTrace()));
     }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/debugger.h"
+#include "platform/utilities/transform_ext.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -69,9 +70,6 @@ void VantrellRacePopupBannerProgress::SetData(const vantrell::SharedLeaderboard&
     if (!table)
         return Debugger::Warning("VantrellRacePopupBannerProgress :: SetData : groupDataArray is not valid");
 
-    const auto moveTo = [](SceneObject& object, float x) {
-        object.SetLocalPosition({x, object.LocalPosition().y});
-    };
     if (!rest) {
         rest = {bannerUserList[0]->Object().LocalPosition().x, bannerUserList[1]->Object().LocalPosition().x,
                 goalLine->LocalPosition().x};
@@ -92,9 +90,9 @@ void VantrellRacePopupBannerProgress::SetData(const vantrell::SharedLeaderboard&
         const float base = rest->rank1UserPosX - spacing * static_cast<float>(i);
         const bool hasArrived = row->Score() >= goal;
         if (hasArrived) goalX = lead + base - spacing;
-        moveTo(user.Object(), hasArrived ? lead + goalX : base);
+        platform::TransformExt::SetLocalPositionX(user.Object(), hasArrived ? lead + goalX : base);
     }
-    moveTo(*goalLine, goalX);
+    platform::TransformExt::SetLocalPositionX(*goalLine, goalX);
 }
 
 void VantrellRacePopupBannerProgress::Describe(Fields& fields) {

@@ -126,7 +126,7 @@ void TeamChatUI::OnChatFinished(const std::string& text) {
     chatInputField->SetText("");
     if (Trim(text).empty()) return;
     if (BadWordFilter::IsContainBadWord(text)) return Toast("Your message is inappropriate!");
-    ApplicationScope().Run(Send(text));
+    ApplicationScope().Run(Send(this, text));
 }
 
 void TeamChatUI::ShowSupervisedChatAlert() {
@@ -151,13 +151,12 @@ bool TeamChatUI::ShowChatBan() {
     return true;
 }
 
-Task<> TeamChatUI::Send(std::string text) {
+Task<> TeamChatUI::Send(Self self, std::string text) {
     const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
-    result.IsSuccess() ? LogHelper::SendTeamLog("Chat", Teams().TeamData()) : ReportUnsent(result.error);
-}
-
-void TeamChatUI::ReportUnsent(DBErrorCode error) {
-    if (error == DBErrorCode::TransactionFail) Toast(texts::networkIsUnstable);
+    if (result.IsSuccess()) co_return LogHelper::SendTeamLog("Chat", Teams().TeamData());
+    ReportFailure(result.error);
+    // So that he needn't type it again, unless he has begun to.
+    if (self && self->chatInputField->Text().empty()) self->chatInputField->SetText(text);
 }
 
 // -- lives
@@ -191,8 +190,9 @@ Task<> TeamChatUI::RequestHeart(Self self) {
         platform::TimerManager::Instance().AddTimer(TimerTypeImpl::TeamRequestHeartCooltime.type,
                                                     RequestHeartCoolTime);
         DataSyncHelper::UploadTeamData();
+    } else {
+        ReportFailure(result.error);
     }
-    ReportUnsent(result.error);
     if (self) self->UpdateRequestHeartButton();
 }
 
@@ -203,8 +203,9 @@ void TeamChatUI::OnClickSendHeart(const ChatMessage& request, Vec2) {
 
 Task<> TeamChatUI::SendHeart(Self self, ChatMessage request) {
     const DBResult<> result = co_await WhileLoading(Teams().SendHeartAsync(request));
-    ReportUnsent(result.error);
-    if (!result.IsSuccess()) OfferAgain(self);
+    if (result.IsSuccess()) co_return;
+    ReportFailure(result.error);
+    OfferAgain(self);
 }
 
 // A request's button takes one tap for each time that it is filled.
@@ -228,15 +229,13 @@ Task<> TeamChatUI::AnswerRequestJoin(Self self, ChatMessage request, JoinAnswer 
                                                             : Teams().DeclineJoinRequestAsync(request));
     if (result.IsSuccess()) {
         LogHelper::SendTeamLog(accepts ? "Accept" : "Decline", Teams().TeamData(), request.Sender);
-        // For the header's count.
-        if (accepts) co_await Teams().UpdateMyInfoAsync();
         co_return;
     }
-    if (accepts && result.error == DBErrorCode::TeamIsFull) Toast(texts::teamIsFull);
-    if (result.error == (accepts ? DBErrorCode::AlreadyHasJoinedTeam : DBErrorCode::NotAwaitingUser))
-        Toast("This user already joined another team.");
-    ReportUnsent(result.error);
     OfferAgain(self);
+    if (accepts && result.error == DBErrorCode::TeamIsFull) co_return Toast(texts::teamIsFull);
+    if (result.error == (accepts ? DBErrorCode::AlreadyHasJoinedTeam : DBErrorCode::NotAwaitingUser))
+        co_return Toast("This user already joined another team.");
+    ReportFailure(result.error);
 }
 
 void TeamChatUI::Describe(Fields& fields) {

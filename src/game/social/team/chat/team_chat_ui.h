@@ -42,11 +42,10 @@ public:
 private:
     using Self = engine::Handle<TeamChatUI>;
 
-    static engine::Task<> Send(std::string text);
+    static engine::Task<> Send(Self self, std::string text);
     static engine::Task<> RequestHeart(Self self);
     static engine::Task<> SendHeart(Self self, ChatMessage request);
     static engine::Task<> AnswerRequestJoin(Self self, ChatMessage request, JoinAnswer answer);
-    static void ReportUnsent(DBErrorCode error);
     static void OfferAgain(Self self);
     // True, and the player is told, when his account may not write.
     static bool ShowChatBan();

@@ -30,11 +30,9 @@ void BasePopupHandler::OnWillEnter(const ui::AnyValue&) {
     }
     auto* const group = Object().Get<SortingGroup>();
     if (group && AutoSetSortingOrder()) group->SetSortingOrder(order + 1);
-    PopupCts.emplace();
 }
 
 void BasePopupHandler::OnWillLeave() {
-    if (PopupCts) PopupCts->Cancel();
     if (slide == Slide::Sounds) QJSoundHelper::Play("popup_out");
 }
 

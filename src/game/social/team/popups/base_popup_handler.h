@@ -1,9 +1,6 @@
 #pragma once
 
-#include "engine/core/tasks/cancellation.h"
 #include "ui/popup/popup_handler.h"
-
-#include <optional>
 
 namespace game::troupel {
 
@@ -37,15 +34,9 @@ public:
 protected:
     explicit BasePopupHandler(Slide slide) : slide(slide) {}
 
-    // Cancelled when it is about to leave.
-    engine::CancellationToken PopupToken() const {
-        return PopupCts ? PopupCts->Token() : engine::CancellationToken();
-    }
-
 private:
     const Slide slide;
     engine::Canvas* canvas = nullptr;
-    std::optional<engine::CancellationSource> PopupCts;
 };
 
 // How the team popups open: with a small bounce. They close at once.

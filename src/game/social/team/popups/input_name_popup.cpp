@@ -89,8 +89,10 @@ void InputNamePopup::OnInputFieldChanged() {
     const bool isAcceptable = result == ValidateResult::OK && TypedName() != currentName;
     okButton->Object().SetActive(isAcceptable);
     okGreyButton->Object().SetActive(!isAcceptable);
-    errorIcon->Object().SetActive(!isAcceptable);
-    errorMessage->Object().SetActive(!isAcceptable);
+    // What he found there is no mistake of his.
+    const bool isMistake = !isAcceptable && TypedName() != currentName.value_or("");
+    errorIcon->Object().SetActive(isMistake);
+    errorMessage->Object().SetActive(isMistake);
     errorMessage->SetText(ComplaintAbout(result));
 }
 

@@ -65,9 +65,14 @@ void TeamInfoPopup::OnWillEnter(const ui::AnyValue& param) {
     whereOpen = given.zone;
     UpdateTeamInfo(given.teamInfo);
     UpdatePopup();
+    myData = Teams().OnMyDataValueChanged.AddListener([this](auto&, const Team& team) {
+        if (team.UId == teamInfo.UId) UpdateTeamInfo(team);
+        UpdatePopup();
+    });
 }
 
 void TeamInfoPopup::OnWillLeave() {
+    myData = {};
     BasePopupHandler::OnWillLeave();
     tableView->ClearAllCells();
 }
@@ -219,12 +224,12 @@ Task<> TeamInfoPopup::Manage(Self self, Action action, TeamMember member) {
     if (action != Action::Demote)
         LogHelper::SendTeamLog(action == Action::Kick ? "Kick" : "Promote", before, member.UserName);
     if (self) co_await Reload(self);
-    // For the count above the chat.
-    if (action == Action::Kick) co_await Teams().UpdateMyInfoAsync();
 }
 
 Task<> TeamInfoPopup::Reload(Self self) {
-    const DBResult<Team> read = co_await Indicate(self, Teams().GetTeamInfoAsync(self->teamInfo.UId));
+    // The last answer may be from before the change.
+    const DBResult<Team> read =
+        co_await Indicate(self, Teams().GetTeamInfoAsync(self->teamInfo.UId, services::team::Force::Yes));
     if (read.IsSuccess()) {
         if (self) self->UpdateTeamInfo(read.data);
     } else if (read.error != DBErrorCode::NotExistTeamID) {

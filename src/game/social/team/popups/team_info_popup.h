@@ -78,6 +78,7 @@ private:
     Team teamInfo;
     std::vector<TeamMember> members;
     std::vector<engine::Subscription> answers;
+    engine::Subscription myData;
 };
 
 }  // namespace game::troupel

@@ -53,7 +53,8 @@ private:
     TeamMember memberData;
 };
 
-// Offers what the player may do to a member. Its buttons call the popup that holds it.
+// The bubble of a team's member (game::HoverBubble is any bubble): offers what the player may do to him. Its
+// buttons call the popup that holds it.
 class HoverBubble final : public game::HoverBubble {
 public:
     void Show(Position position, const TeamMember& member);

@@ -2,6 +2,7 @@
 
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/scope_guards.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/ui/button.h"
@@ -28,14 +29,24 @@ void TeamTableUI::UpdateList() {
 }
 
 Task<> TeamTableUI::CoUpdateList() {
+    constexpr double pause = 3;
     tableView->RefreshAll();
+    goText->SetActive(false);
+    const ScopeExit ended([sign = Handle(goLoading)] {
+        if (sign) sign->SetActive(false);
+    });
+    goLoading->SetActive(teams.empty());
     co_await WaitUntil([] { return Teams().IsTeamDBValid(); });
     auto result = co_await Teams().GetTeamListAsync();
-    // What was shown stays: that there are no teams would be wrong.
-    if (!result.IsSuccess()) co_return ReportFailure(result.error);
+    if (!result.IsSuccess()) ReportFailure(result.error);
+    // What was shown stays meanwhile: that there are no teams would be wrong.
+    while (!result.IsSuccess()) {
+        co_await Delay(pause);
+        result = co_await Teams().GetTeamListAsync();
+    }
     teams = std::move(result.data.Teams);
     tableView->RefreshAll();
-    OnListUpdated();
+    goText->SetActive(teams.empty());
 }
 
 void TeamTableUI::OpenTeam(const std::string& teamId, std::string zone) {
@@ -46,7 +57,10 @@ void TeamTableUI::OpenTeam(const std::string& teamId, std::string zone) {
 }
 
 void TeamTableUI::Describe(Fields& fields) {
-    fields.Add("tableView", tableView).Add("listItemRect", listItemRect).Add("goText", goText);
+    fields.Add("tableView", tableView)
+        .Add("listItemRect", listItemRect)
+        .Add("goText", goText)
+        .Add("goLoading", goLoading);
 }
 
 // -- joining
@@ -74,9 +88,9 @@ void TeamSearchUI::WhenCreated() {
     submits = searchText->OnSubmit([this](const std::string&) { OnClickSearch(); });
 }
 
-// Whatever the tab hears of the player redraws it, also in the middle of a search.
+// Whatever the tab hears of the player redraws it. What he has found stays, perhaps with another button.
 void TeamSearchUI::Redraw() {
-    if (!IsRunning(search)) Abandon();
+    tableView->RefreshAll();
 }
 
 void TeamSearchUI::Abandon() {
@@ -92,7 +106,7 @@ void TeamSearchUI::OnClickSearch() {
     if (Utf16Length(searchText->Text()) < 3)
         return Toast("At least three characters needed!", ui::MessagePos::CenterLow);
     StopRoutines();
-    search = StartRoutine(Search(searchText->Text()));
+    StartRoutine(Search(searchText->Text()));
 }
 
 Task<> TeamSearchUI::Search(std::string text) {
@@ -107,12 +121,8 @@ Task<> TeamSearchUI::Search(std::string text) {
 
 void TeamSearchUI::OnClickShow() {
     PlayClick();
-    UpdateList();
-}
-
-void TeamSearchUI::OnListUpdated() {
     suggestion->SetActive(false);
-    TeamTableUI::OnListUpdated();
+    UpdateList();
 }
 
 void TeamSearchUI::OnClickTeamButton(const std::string& teamId) {

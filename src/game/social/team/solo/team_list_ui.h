@@ -16,13 +16,14 @@ public:
     void Describe(engine::Fields& fields) override;
 
 protected:
-    // The recommended teams, in place of whatever else is under way. The rows stay while they load.
+    // The recommended teams, in place of whatever else is under way. The rows stay while they load, which is
+    // tried until it works.
     void UpdateList();
-    virtual void OnListUpdated() { goText->SetActive(teams.empty()); }
     void OpenTeam(const std::string& teamId, std::string zone);
 
     ui::TableView* tableView = nullptr;
     engine::SceneObject* goText = nullptr;  // says that there are none
+    engine::SceneObject* goLoading = nullptr;
     std::vector<Team> teams;
 
 private:
@@ -53,7 +54,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnListUpdated() override;
     void OnClickSearch();
     void OnClickShow();
     engine::Task<> Search(std::string text);
@@ -61,7 +61,6 @@ private:
     engine::TextField* searchText = nullptr;
     engine::Button *searchButton = nullptr, *showButton = nullptr;
     engine::SceneObject* suggestion = nullptr;
-    engine::RoutineId search = 0;
     engine::Subscription submits;
 };
 

@@ -9,9 +9,11 @@ namespace game::troupel {
 using namespace engine;
 
 Task<> TroupelLoading::Loading() {
-    goLoading->SetActive(true);
-    co_await WaitUntil([this] { return goSolo->IsActive() || goGroup->IsActive(); });
-    goLoading->SetActive(false);
+    const auto isLoading = [this] { return !goSolo->IsActive() && !goGroup->IsActive(); };
+    for (;;) {
+        goLoading->SetActive(isLoading());
+        co_await WaitUntil([&] { return isLoading() != goLoading->IsSwitchedOn(); });
+    }
 }
 
 void TroupelLoading::Describe(Fields& fields) {

@@ -4,7 +4,7 @@
 
 namespace game::troupel {
 
-// Shows its indicator until one of the two panels is on.
+// Shows its indicator while neither of the two panels is on.
 class TroupelLoading final : public engine::Component {
 public:
     void WhenEnabled() override { StartRoutine(Loading()); }

@@ -1,4 +1,4 @@
-#include "tools/editor/controls/form.h"
+#include "tools/panel/form.h"
 
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
@@ -9,7 +9,7 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/text_field.h"
 #include "engine/ui/toggle.h"
-#include "tools/editor/controls/value_controls.h"
+#include "tools/panel/value_controls.h"
 
 namespace tools {
 namespace {
@@ -62,30 +62,53 @@ SceneObject& Form::Add(const char* templateName, const std::string& name) const 
     return made;
 }
 
+void Form::OnRedraw(std::function<void()> show) const {
+    parent->Add<Binding>(std::move(show), Subscription());
+}
+
+SceneObject& Form::AddText(const char* templateName, const std::string& name,
+                           std::function<std::string()> read) const {
+    SceneObject& text = Add(templateName, name);
+    Form(text).OnRedraw([&shown = *text.Get<TextLabel>(), read] { shown.SetText(read()); });
+    return text;
+}
+
 Form Form::Row(const std::string& caption) const {
-    const Form row(Add("EditorRow", "Row"));
+    const Form row(Add("ToolRow", caption.empty() ? "Row" : caption));
     if (caption.empty()) return row;
     SceneObject& label = row.Add("ToolLabel", "Caption");
     label.Get<TextLabel>()->SetText(caption);
-    SetWidth(label, 170, 0);
+    SetWidth(label, captionWidth, 0);
     return row;
 }
 
 Form Form::Box(const std::string& name) const {
-    return Form(Add("EditorBox", name));
+    return Form(Add("ToolBox", name));
+}
+
+void Form::Heading(const std::string& text) const {
+    Add("PanelHeading", text).Get<TextLabel>()->SetText(text);
+}
+
+void Form::Banner(const std::string& name, std::function<std::string()> read) const {
+    AddText("PanelBanner", name, std::move(read));
+}
+
+void Form::Note(const std::string& name, std::function<std::string()> read, int lines) const {
+    SceneObject& note = AddText("PanelNote", name, std::move(read));
+    note.Get<LayoutElement>()->SetPreferred({-1, 34.f * static_cast<float>(lines)});
 }
 
 void Form::Label(const std::string& name, std::function<std::string()> read) const {
-    SceneObject& label = Add("ToolLabel", name);
-    SetWidth(label, 70, 0.5f);
-    label.Add<Binding>([&shown = *label.Get<TextLabel>(), read] { shown.SetText(read()); }, Subscription());
+    SetWidth(AddText("ToolLabel", name, std::move(read)), 70, 0.5f);
 }
 
-void Form::Button(const std::string& text, std::function<void()> onClick) const {
+SceneObject& Form::Button(const std::string& text, std::function<void()> onClick) const {
     SceneObject& button = Add("ToolButton", text);
     SetWidth(button, 50, 1);
     button.GetBelow<TextLabel>()->SetText(text);
     button.Get<engine::Button>()->AddListener(std::move(onClick));
+    return button;
 }
 
 SceneObject& Form::Text(const std::string& name, Bound<std::string> value, int lines) const {
@@ -100,6 +123,16 @@ SceneObject& Form::Text(const std::string& name, Bound<std::string> value, int l
     field.Add<Binding>([&input, value] { input.SetText(value.read()); },
                        input.onTextChanged.Add(value.write));
     return field;
+}
+
+void Form::Entry(const std::string& name, Bound<std::string> value) const {
+    SceneObject& field = Add("ToolField", name);
+    SetWidth(field, 70, 1);
+    auto& input = field.Add<TextInput>();
+    field.Add<Binding>([&input, value] { input.SetText(value.read()); },
+                       field.Get<TextField>()->OnEnd([&field, value](const std::string& typed) {
+                           if (field.Exists()) value.write(typed);
+                       }));
 }
 
 template <typename T>

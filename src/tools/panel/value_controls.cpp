@@ -1,4 +1,4 @@
-#include "tools/editor/controls/value_controls.h"
+#include "tools/panel/value_controls.h"
 
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/parse_number.h"
