@@ -100,18 +100,6 @@ engine::Task<bool> SendLacked(TextCopy device) {
     co_return state.serverCopiesTaken != serverCopiesTaken || AcceptUpdate(response, lacked);
 }
 
-// Ends when the network returns, when the pause is over, or when there is more to send.
-engine::WaitUntil NextChance(double pause) {
-    const double end = engine::FrameLoop::Current().UnscaledTime() + pause;
-    return engine::WaitUntil([end, wasOffline = false]() mutable {
-        if (SyncState::Instance().areChangesDue) return true;
-        if (engine::Device::IsReachable())
-            return wasOffline || engine::FrameLoop::Current().UnscaledTime() >= end;
-        wasOffline = true;
-        return false;
-    });
-}
-
 engine::Task<> SendWhileDue() {
     SyncState& state = SyncState::Instance();
     const engine::RaisedFlag sending(state.isSendingChanges);
@@ -126,7 +114,7 @@ engine::Task<> SendWhileDue() {
         if (engine::Device::IsReachable() && co_await SendLacked(*copy)) {
             pause.Reset();
         } else if (MaySend()) {
-            co_await NextChance(pause.Next());
+            co_await pause.Take(engine::Device::IsReachable, [&state] { return state.areChangesDue; });
             state.areChangesDue = true;
         }
     }
