@@ -5,6 +5,7 @@
 #include "engine/core/mapped_file.h"
 #include "engine/graphics/font_material.h"
 #include "engine/graphics/glyph_picture.h"
+#include "engine/graphics/text_signs.h"
 #include "engine/graphics/texture.h"
 
 #include <algorithm>
@@ -136,8 +137,24 @@ struct FontLibrary::Implementation {
     }
 
     TTF_Font* FontFor(Run& run, char32_t code) {
+        if (const WholeSign* const sign = WholeSignOf(code)) return FontForSign(run, *sign);
         TTF_Font* font = FontWith(run, code);
         return font ? font : FontWith(run, 'H');
+    }
+
+    TTF_Font* FontForSign(Run& run, const WholeSign& sign) {
+        size_t second = 0;
+        TTF_Font* const font = FontFor(run, DecodeUtf8(sign.text, second));
+        if (font) TTF_SetFontScriptName(font, sign.script);
+        return font;
+    }
+
+    // What reaches beyond the sign is no part of it: two of them are longer by what the pen moves.
+    static int AdvanceOf(TTF_Font* font, const WholeSign& sign) {
+        int one = 0, two = 0;
+        TTF_SizeUTF8(font, sign.text.c_str(), &one, nullptr);
+        TTF_SizeUTF8(font, (sign.text + sign.text).c_str(), &two, nullptr);
+        return two - one;
     }
 
     // The Cyrillic letters that the display font borrows are too thin beside its own, above all in an
@@ -150,13 +167,16 @@ struct FontLibrary::Implementation {
     std::unique_ptr<Glyph> Render(Run& run, char32_t code) {
         TTF_Font* font = FontFor(run, code);
         if (!font) return nullptr;
-        GlyphPicture picture = TakePicture(TTF_RenderGlyph32_Blended(font, code, {255, 255, 255, 255}));
+        const WholeSign* const sign = WholeSignOf(code);
+        GlyphPicture picture =
+            TakePicture(sign ? TTF_RenderUTF8_Blended(font, sign->text.c_str(), {255, 255, 255, 255})
+                             : TTF_RenderGlyph32_Blended(font, code, {255, 255, 255, 255}));
         if (picture.IsEmpty()) return nullptr;
         if (const float widening = WideningOf(run, font, code); widening > 0) picture.Thicken(widening);
         if (run.outline > 0) picture.CloseSmallHoles(static_cast<size_t>(4 * run.outline * run.outline));
 
         int minX = 0;
-        TTF_GlyphMetrics32(font, code, &minX, nullptr, nullptr, nullptr, nullptr);
+        if (!sign) TTF_GlyphMetrics32(font, code, &minX, nullptr, nullptr, nullptr, nullptr);
         // The font counts its outline twice into the ascent, the picture once.
         const int baseLine = TTF_FontAscent(font) - run.outline;
         const auto units = [this](int pixels) { return static_cast<float>(pixels) / density; };
@@ -243,8 +263,12 @@ float FontLibrary::Advance(const Font& font, char32_t code, char32_t next) {
     TTF_Font* handle = implementation->FontFor(run, code);
     if (!handle) return font.size / 2;
     int advance = 0;
-    TTF_GlyphMetrics32(handle, code, nullptr, nullptr, nullptr, nullptr, &advance);
-    if (next) advance += TTF_GetFontKerningSizeGlyphs32(handle, code, next);
+    const WholeSign* const sign = WholeSignOf(code);
+    if (sign)
+        advance = Implementation::AdvanceOf(handle, *sign);
+    else
+        TTF_GlyphMetrics32(handle, code, nullptr, nullptr, nullptr, nullptr, &advance);
+    if (next && !sign && !WholeSignOf(next)) advance += TTF_GetFontKerningSizeGlyphs32(handle, code, next);
     return (static_cast<float>(advance) + Implementation::WideningOf(run, handle, code)) /
            implementation->density;
 }

@@ -1,6 +1,7 @@
 #include "engine/graphics/text_layout.h"
 
 #include "engine/graphics/font_library.h"
+#include "engine/graphics/text_direction.h"
 #include "engine/graphics/text_lines.h"
 #include "engine/graphics/text_tags.h"
 
@@ -28,7 +29,11 @@ TaggedText Tagged(std::string_view text, const TextStyle& style) {
 class Typesetter {
 public:
     Typesetter(FontLibrary& fonts, const TextLines& text, const TextStyle& style, TextLayout& layout)
-        : fonts(fonts), text(text), style(style), layout(layout) {}
+        : fonts(fonts),
+          text(text),
+          style(style),
+          layout(layout),
+          isToTheLeft(IsWrittenToTheLeft(text.Letters())) {}
 
     void Place(const Rect& area) {
         layout.size = text.Size();
@@ -56,6 +61,9 @@ private:
     void PlaceLine(const TextLines::Line& line, const Rect& place) {
         layout.lines.push_back({place, line.from, line.to});
         Vec2 pen{place.x, place.y + line.metrics.descent};
+        if (const std::vector<LetterPlace> places = PlacesOnLine(text.Letters(), line, isToTheLeft);
+            !places.empty())
+            return PlaceInOrder(places, pen, place);
         const TextLook* underlined = nullptr;
         for (size_t i = line.from; i < line.to; ++i) {
             const TextLines::Letter& letter = text.Letters()[i];
@@ -67,6 +75,20 @@ private:
             if (!letter.look->underlined) continue;
             Rect& stroke = layout.underlines.back().area;
             stroke.width = std::min(pen.x, place.Right()) - stroke.x;
+        }
+    }
+
+    // The characters keep the order of the text.
+    void PlaceInOrder(const std::vector<LetterPlace>& places, Vec2 pen, const Rect& line) {
+        const size_t first = layout.characters.size(), firstLetter = layout.lines.back().from;
+        layout.characters.resize(first + places.size());
+        for (const LetterPlace& place : places) {
+            TextLines::Letter letter = text.Letters()[place.letter];
+            if (place.isToTheLeft) letter.code = Mirrored(letter.code);
+            TextCharacter& character = layout.characters[first + place.letter - firstLetter];
+            character = Character(letter, pen);
+            character.cell = {pen.x, line.y, letter.advance, line.height};
+            pen.x += letter.advance;
         }
     }
 
@@ -114,6 +136,7 @@ private:
     const TextLines& text;
     const TextStyle& style;
     TextLayout& layout;
+    const bool isToTheLeft;
 };
 
 TextLayout LayOut(FontLibrary& fonts, std::string_view text, const TextStyle& style, const Rect& area,
@@ -137,6 +160,17 @@ TextLayout LayOut(FontLibrary& fonts, std::string_view text, const TextStyle& st
     }
 }
 
+// It is written from the right to the left: the next one stands on its left, or the one before it on its
+// right.
+bool RunsToTheLeft(const std::vector<TextCharacter>& characters, size_t index) {
+    const Rect& cell = characters[index].cell;
+    const auto isBeside = [&](size_t other) {
+        return other < characters.size() && characters[other].cell.y == cell.y;
+    };
+    if (isBeside(index + 1)) return characters[index + 1].cell.x < cell.x;
+    return isBeside(index - 1) && characters[index - 1].cell.x > cell.x;
+}
+
 }  // namespace
 
 std::optional<std::string> TextLayout::LinkAt(Vec2 point) const {
@@ -148,19 +182,28 @@ std::optional<std::string> TextLayout::LinkAt(Vec2 point) const {
 
 Rect TextLayout::CaretBefore(size_t source) const {
     const auto next = std::ranges::lower_bound(characters, source, {}, &TextCharacter::source);
-    const Rect last = lines.back().area;
-    if (next == characters.end()) return {last.Right(), last.y, 0, last.height};
-    return {next->cell.x, next->cell.y, 0, next->cell.height};
+    const auto place = static_cast<size_t>(next - characters.begin());
+    if (next != characters.end()) {
+        const Rect& cell = next->cell;
+        return {RunsToTheLeft(characters, place) ? cell.Right() : cell.x, cell.y, 0, cell.height};
+    }
+    const TextLine& last = lines.back();
+    const bool endsOnTheLeft = last.to > last.from && RunsToTheLeft(characters, place - 1);
+    return {endsOnTheLeft ? characters.back().cell.x : last.area.Right(), last.area.y, 0, last.area.height};
 }
 
 size_t TextLayout::SourceAt(Vec2 point) const {
     const auto line = std::find_if(lines.begin(), lines.end() - 1,
                                    [&](const TextLine& candidate) { return point.y >= candidate.area.y; });
-    for (size_t i = line->from; i < line->to; ++i) {
-        if (point.x < characters[i].cell.Centre().x) return characters[i].source;
-    }
     // Behind a line's last character the caret would stand on the next line.
-    return line + 1 == lines.end() || line->to == 0 ? sourceSize : characters[line->to - 1].source;
+    size_t nearest = line + 1 == lines.end() || line->to == 0 ? sourceSize : characters[line->to - 1].source;
+    // Far away all places are equally near.
+    const float x = std::clamp(point.x, line->area.x, line->area.Right());
+    const auto distanceTo = [&](size_t source) { return std::abs(CaretBefore(source).x - x); };
+    for (size_t i = line->to; i-- > line->from;) {
+        if (distanceTo(characters[i].source) <= distanceTo(nearest)) nearest = characters[i].source;
+    }
+    return nearest;
 }
 
 TextLayout LayOutText(FontLibrary& fonts, std::string_view text, const TextStyle& style, const Rect& area) {

@@ -1,6 +1,7 @@
 #include "engine/graphics/text_lines.h"
 
 #include "engine/core/encoding/utf8.h"
+#include "engine/graphics/text_direction.h"
 #include "engine/graphics/text_signs.h"
 
 #include <algorithm>
@@ -35,6 +36,7 @@ TextLines::TextLines(FontLibrary& fonts, const TaggedText& text, const TextStyle
         if (piece.sprite >= 0) AddSprite(piece);
         AddLetters(piece);
     }
+    JoinArabicLetters(letters);
     for (size_t i = 0; i < letters.size(); ++i)
         letters[i].advance = AdvanceOf(letters[i], i + 1 < letters.size() ? letters[i + 1].code : 0);
 }
@@ -43,7 +45,13 @@ void TextLines::AddLetters(const TaggedText::Piece& piece) {
     const Font font = FontOf(piece.look);
     for (size_t position = 0; position < piece.text.size();) {
         const size_t source = piece.source + position, end = EndOfSign(piece.text, position);
-        const Glyph* emoji = fonts.FindEmoji(font, piece.text.substr(position, end - position));
+        const std::string_view sign = piece.text.substr(position, end - position);
+        if (const char32_t whole = CodeOfWholeSign(sign)) {
+            letters.push_back({whole, source, &piece.look});
+            position = end;
+            continue;
+        }
+        const Glyph* emoji = fonts.FindEmoji(font, sign);
         while (position < end) {
             char32_t code = DecodeUtf8(piece.text, position);
             if (code == '\t') code = ' ';

@@ -16,20 +16,6 @@ bool IsDisconnected() {
     return OstraneHelper::CurrentState() == LoginState::Disconnected;
 }
 
-// Ends early when somebody else has the account started. True: the phone's network has returned.
-Task<bool> PauseUntilNetworkReturns(double seconds) {
-    const engine::FrameLoop& loop = engine::FrameLoop::Current();
-    const double end = loop.UnscaledTime() + seconds;
-    bool wasOffline = false;
-    co_await engine::WaitUntil([&] {
-        if (!IsDisconnected()) return true;
-        if (engine::Device::IsReachable()) return wasOffline || loop.UnscaledTime() >= end;
-        wasOffline = true;
-        return false;
-    });
-    co_return wasOffline;
-}
-
 }  // namespace
 
 Task<> KeepConnected() {
@@ -37,7 +23,8 @@ Task<> KeepConnected() {
     for (GrowingPause pause;;) {
         if (!IsDisconnected()) pause.Reset();
         co_await engine::WaitUntil(IsDisconnected);
-        if (co_await PauseUntilNetworkReturns(pause.Next())) pause.Reset();
+        // Somebody else may have the account started meanwhile.
+        co_await pause.Take(engine::Device::IsReachable, [] { return !IsDisconnected(); });
         const Result<bool> check = co_await Backend::CheckNetwork();
         if (!check.data.value_or(false) || !IsDisconnected()) continue;
         foundation::QorviLogger::Log("OstraneHelper :: start again after a failure");

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/core/tasks/task.h"
+
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 namespace platform {
@@ -11,6 +14,9 @@ class GrowingPause {
 public:
     double Next() { return std::exchange(seconds, std::min(2 * seconds, longest)); }
     void Reset() { seconds = shortest; }
+    // Takes the next pause. What a try needs may be away: the pause is over as it returns, and the next one
+    // is short again. `isEnough` ends it at any time.
+    engine::Task<> Take(std::function<bool()> isThere, std::function<bool()> isEnough);
 
 private:
     static constexpr double shortest = 5, longest = 120;

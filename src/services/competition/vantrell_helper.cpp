@@ -25,6 +25,7 @@ struct Registry : foundation::Singleton<Registry> {
     VantrellHelper::Users vantrellUsers;
     std::unique_ptr<VantrellHelperImpl> instance;
     std::vector<engine::Subscription> subscriptions;
+    engine::Listeners<> onReadyAgain;
 };
 
 void OnCompleteInitOstrane(LoginResult, LoginBridge::TYPE) {
@@ -81,6 +82,10 @@ VantrellHelperImpl& VantrellHelper::Instance() {
 
 void VantrellHelper::Reload() {
     if (VantrellHelperImpl* const client = Registry::Instance().instance.get()) client->Reload();
+}
+
+engine::Listeners<>& VantrellHelper::OnReadyAgain() {
+    return Registry::Instance().onReadyAgain;
 }
 
 std::string VantrellHelper::DeviceId() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/listeners.h"
 #include "services/competition/vantrell_helper_impl.h"
 
 namespace services::vantrell {
@@ -22,6 +23,9 @@ public:
     static VantrellHelperImpl& Instance();
     // When the preferences have changed below it. One that was never used stays unmade.
     static void Reload();
+    // After a failed refresh or a sign-in: what was asked for before must be asked for anew. It may come in
+    // the middle of a level.
+    static engine::Listeners<>& OnReadyAgain();
 
     // Made once for each installation; "NONE" until the client is first used.
     static std::string DeviceId();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/growing_pause.h"
 #include "services/competition/data/results.h"
 #include "services/competition/data/vantrell_my_data_storage.h"
 #include "services/competition/vantrell_user.h"
@@ -9,7 +10,7 @@
 
 namespace services::vantrell {
 
-// How the last refresh has ended. A failed one lasts until a sign-in or the next run.
+// How the last refresh has ended. One that failed is repeated until it succeeds.
 enum class VantrellState { TryInitialize, Ready, FailInitialize };
 constexpr std::string_view EnumNames(VantrellState) {
     return "TryInitialize, Ready, FailInitialize";
@@ -35,6 +36,8 @@ public:
     void InitForSocial();
     // The preferences have changed below it.
     void Reload();
+    // Repeats a failed refresh now, instead of after its pause.
+    void RetryNow() { isRetryDue = true; }
     VantrellState CurrentState() const { return currentState; }
 
     // None unless the player has joined. It is there in any state.
@@ -51,7 +54,8 @@ public:
     void ReserveUpdateCache(User user);
 
     engine::Task<JoinResultType> Join(User user);
-    // Raises the score and saves it before it returns, then sends it. None: the service hasn't got it yet.
+    // Raises the score and saves it before it returns, then sends it. None: the service hasn't got it yet,
+    // and it is sent again later.
     engine::Task<SharedLeaderboard> Submit(User user);
     engine::Task<SharedLeaderboard> SubmitWithoutIncreaseScore(User user,
                                                                StateCheck stateCheck = StateCheck::Respect);
@@ -96,9 +100,13 @@ private:
     void StoreJoin(User user, const RankingDocument& ranking, const JoinResult& joined);
     engine::Task<SharedLeaderboard> SubmitInternal(User user);
     engine::Task<SharedLeaderboard> SendScore(User user, std::string operation, StateCheck stateCheck);
+    static bool IsConnected();
+    std::vector<User> UsersWithUnsentScore() const;
+    engine::Task<> ResendScores();
     engine::Task<bool> ConfirmInternal(User user);
 
     engine::Task<> UpdateAll();
+    engine::Task<VantrellState> TryRefresh();
     engine::Task<VantrellState> Refresh();
     static engine::Task<std::optional<UpdateDeviceIdResponse>> UpdateDeviceId();
     static engine::Task<std::optional<GetRankingDocumentsResult>> GetRankingDocuments();
@@ -114,9 +122,10 @@ private:
     std::shared_ptr<RankingsCache> rankingsCache;
     VantrellMyDataStorage myDataStorage;
     VantrellState currentState = VantrellState::TryInitialize;
+    bool isRetryDue = false;
     // Tells a late reply that it was meant for the account before a sign-in.
     int signIns = 0;
-    engine::Task<> refreshing;
+    engine::Task<> refreshing, resending;
 };
 
 }  // namespace services::vantrell

@@ -1,7 +1,8 @@
 // The course of one entry: joining, scoring, and the reward at the end.
 
+#include "engine/device/device.h"
 #include "platform/account/ostrane_helper.h"
-#include "services/competition/vantrell_helper_impl.h"
+#include "services/competition/vantrell_helper.h"
 #include "services/competition/wire/backend.h"
 #include "services/ranking/service_calls.h"
 
@@ -67,15 +68,43 @@ Task<SharedLeaderboard> VantrellHelperImpl::SubmitInternal(User user) {
     myDataStorage.Save();
 
     const SharedLeaderboard leaderboard = co_await SendScore(user, "Submit", StateCheck::Respect);
-    if (!leaderboard) co_return nullptr;
+    if (!leaderboard) {
+        if (resending.IsDone()) resending = ResendScores();
+        co_return nullptr;
+    }
     myData->lastSubmittedScore = myData->score;
     myDataStorage.Save();
     co_return leaderboard;
 }
 
+bool VantrellHelperImpl::IsConnected() {
+    return engine::Device::IsReachable() && OstraneHelper::IsReady();
+}
+
 Task<SharedLeaderboard> VantrellHelperImpl::SubmitWithoutIncreaseScore(User user, StateCheck stateCheck) {
     return RunToItsEnd(Guard("VantrellHelper.SubmitWithoutIncreaseScore",
                              SendScore(user, "SubmitWithoutIncreaseScore", stateCheck)));
+}
+
+std::vector<VantrellHelperImpl::User> VantrellHelperImpl::UsersWithUnsentScore() const {
+    std::vector<User> users;
+    for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
+        const SharedMyData myData = GetMyData(user.get());
+        if (myData && myData->isAlive && myData->score > myData->lastSubmittedScore)
+            users.push_back(user.get());
+    }
+    return users;
+}
+
+// Each time when the network is there. The service may also refuse for good, so the tries are few; the next
+// refresh has another one.
+Task<> VantrellHelperImpl::ResendScores() {
+    platform::GrowingPause pause;
+    for (int tries = 0; tries < 5 && !UsersWithUnsentScore().empty(); ++tries) {
+        co_await pause.Take(IsConnected, [] { return false; });
+        for (const User user : UsersWithUnsentScore())
+            co_await SubmitWithoutIncreaseScore(user);
+    }
 }
 
 // A record that was dropped or replaced during a wait belongs to another round or account: its score is not

@@ -1,4 +1,5 @@
 // The refresh: at the start and after each sign-in, the stored records are brought in line with the service.
+// Without it nothing can be joined or claimed, so it is repeated until it succeeds.
 
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
@@ -50,13 +51,25 @@ void VantrellHelperImpl::InitForSocial() {
 }
 
 Task<> VantrellHelperImpl::UpdateAll() {
+    bool isRepeated = signIns > 0;
     currentState = VantrellState::TryInitialize;
+    currentState = co_await TryRefresh();
+    // Whoever asks meanwhile hears at once that the client isn't ready.
+    for (platform::GrowingPause pause; currentState != VantrellState::Ready; isRepeated = true) {
+        isRetryDue = false;
+        co_await pause.Take(IsConnected, [this] { return isRetryDue && IsConnected(); });
+        currentState = co_await TryRefresh();
+    }
+    if (isRepeated) VantrellHelper::OnReadyAgain().Call();
+}
+
+Task<VantrellState> VantrellHelperImpl::TryRefresh() {
     try {
-        currentState = co_await Refresh();
+        co_return co_await Refresh();
     } catch (const std::exception& error) {
         QorviLogger::LogWarning(std::string("VantrellHelper :: UpdateAll : ") + error.what());
-        currentState = VantrellState::FailInitialize;
     }
+    co_return VantrellState::FailInitialize;
 }
 
 Task<VantrellState> VantrellHelperImpl::Refresh() {

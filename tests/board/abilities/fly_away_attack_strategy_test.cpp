@@ -1,6 +1,7 @@
 #include "board/abilities/fly_away/fly_away_attack_strategy.h"
 
 #include "board/abilities/fly_away/fly_away_abilities.h"
+#include "board/model/grid/entity_kind.h"
 #include "support/plain_game.h"
 #include "support/test_kinds.h"
 
@@ -12,17 +13,14 @@ namespace {
 using enum EntityIndex;
 
 // Stands in for any kind that has a rule of its own: one number is all that the rules ask of it.
-class Target final : public Piece<ZeroParameter>,
+class Target final : public EntityKind<Target, Piece<ZeroParameter>>,
                      public ITimeBomb,
                      public ITurnInvincible,
                      public IRollUp,
                      public IPermanentSpreader,
                      public IDurability {
 public:
-    Target(EntityIndex index, int value) : Piece(index), value(value) {
-        SetTraits({Trait::TimeBomb, Trait::TurnInvincible, Trait::RollUp, Trait::PermanentSpreader,
-                   Trait::Durability});
-    }
+    Target(EntityIndex index, int value) : EntityKind(index), value(value) {}
 
     int TimeCount() const override { return value; }
     void SetTimeCount(int count) override { value = count; }
@@ -40,8 +38,6 @@ public:
     IDurability* AsDurability() override { return this; }
 
 protected:
-    Entity* CopyTo(Arena& arena) const override { return arena.Make<Target>(*this); }
-
 private:
     int value;
 };

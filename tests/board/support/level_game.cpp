@@ -5,9 +5,7 @@
 
 namespace board {
 
-Jar::Jar(int hits) : Piece(EntityIndex::MOVABLE_BLOCKER_PIECE, DurabilityParameter(hits)) {
-    SetTraits(Trait::Durability);
-}
+Jar::Jar(int hits) : EntityKind(EntityIndex::MOVABLE_BLOCKER_PIECE, DurabilityParameter(hits)) {}
 
 LevelGame::LevelGame() : PlainGame(6) {
     AddTemplate<LinePiece>(ColorIndex::NO_COLOR, LineDirection::RANDOM);

@@ -2,6 +2,7 @@
 
 #include "board/level/model/entity_parameters.h"
 #include "board/model/controller/creator_color_strategy.h"
+#include "board/model/grid/entity_kind.h"
 #include "board/model/grid/entity_with_rect.h"
 #include "board/model/grid/normal_piece.h"
 
@@ -10,11 +11,10 @@
 namespace board {
 
 // Lies over a piece, shields it and breaks after so many hits. Holds the piece in place until the last one.
-class Cover final : public EntityWithParameter<DurabilityParameter>, public IDurability {
+class Cover final : public EntityKind<Cover, EntityWithParameter<DurabilityParameter>>, public IDurability {
 public:
-    explicit Cover(int durability = 1) : EntityWithParameter(EntityIndex::BLOCKER_LOCK, board::Layer::COVER) {
+    explicit Cover(int durability = 1) : EntityKind(EntityIndex::BLOCKER_LOCK, board::Layer::COVER) {
         parameter->durability = durability;
-        SetTraits(Trait::Durability);
         Answer(Rule::PreventMatch, true);
         AnswerByState(Rule::PreventMove);
     }
@@ -32,35 +32,28 @@ public:
 
 protected:
     bool AnswerNow(Rule) const override { return parameter->durability > 1; }
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Cover>(*this); }
 };
 
 // Takes up a rectangle of piece slots and falls as one.
-class Crate final : public EntityWithRect<RectParameter> {
+class Crate final : public EntityKind<Crate, EntityWithRect<RectParameter>> {
 public:
-    Crate(int width, int height) : EntityWithRect(EntityIndex::TREASURE_PIECE, board::Layer::PIECE) {
+    Crate(int width, int height) : EntityKind(EntityIndex::TREASURE_PIECE, board::Layer::PIECE) {
         SetWidth(width);
         SetHeight(height);
         Answer(Rule::CanMove, true);
         Answer({Rule::CanPlacePiece, Rule::CanMatch}, false);
     }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Crate>(*this); }
 };
 
 // Anything that only has to stand on some layer.
-class Thing final : public EntityWithParameter<ZeroParameter> {
+class Thing final : public EntityKind<Thing, EntityWithParameter<ZeroParameter>> {
 public:
     Thing(EntityIndex index, board::Layer layer, Rules yes = {}, Traits traits = {})
-        : EntityWithParameter(index, layer) {
+        : EntityKind(index, layer) {
         Answer(Rule::CanMove, false);
         Answer(yes, true);
         SetTraits(traits);
     }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Thing>(*this); }
 };
 
 // Refills with a colour that no board starts with.

@@ -138,6 +138,46 @@ TEST_F(TextLayoutTest, AnEmojiIsOneColouredPictureHoweverManyCharactersItTakes) 
     }
 }
 
+TEST_F(TextLayoutTest, ASignOfAnIndicScriptIsDrawnWhole) {
+    for (const auto& [text, signs] : {std::pair("नमस्ते", 3u), {"हिन्दी", 2u}, {"வணக்கம்", 5u}, {"বাংলা", 2u}}) {
+        const TextLayout layout = LayOut(text);
+        EXPECT_EQ(layout.characters.size(), signs) << text;
+        for (const TextCharacter& character : layout.characters)
+            EXPECT_TRUE(character.glyph) << text;
+    }
+}
+
+TEST_F(TextLayoutTest, HebrewAndArabicRunToTheLeftButForNumbersAndForeignWords) {
+    const auto read = [&](std::string_view text) {
+        TextLayout layout = LayOut(text, {0, 0, 2000, 100});
+        std::ranges::stable_sort(layout.characters, {}, [](auto& character) { return character.cell.x; });
+        std::string shown;
+        for (const TextCharacter& character : layout.characters)
+            AppendUtf8(shown, character.code);
+        return shown;
+    };
+    const struct {
+        const char *text, *fromTheLeft;
+    } cases[]{
+        {"אבג דה", "הד גבא"},
+        {"Hi אב גד (ok)", "Hi דג בא (ok)"},
+        {"אב 12:30 (Level 5) גד!", "!דג (Level 5) 12:30 בא"},
+        {"(אב)", "(בא)"},
+        // Alone, at the end, at the beginning, in the middle; and lam with alef.
+        {"ب بب ببب", "\ufe90\ufe92\ufe91 \ufe90\ufe91 \ufe8f"},
+        {"دلا", "\ufefb\ufea9"},
+    };
+    for (const auto& [text, fromTheLeft] : cases)
+        EXPECT_EQ(read(text), fromTheLeft) << text;
+
+    const TextLayout layout = LayOut("אב", {0, 0, 2000, 100});
+    const Rect whole = layout.lines[0].area;
+    EXPECT_EQ(layout.CaretBefore(0).x, whole.Right());
+    EXPECT_EQ(layout.CaretBefore(4).x, whole.x);
+    EXPECT_EQ(layout.SourceAt({whole.Right() + 1e9f, whole.y}), 0u);
+    EXPECT_EQ(layout.SourceAt({whole.x - 1e9f, whole.y}), 4u);
+}
+
 TEST_F(TextLayoutTest, BrokenTextStaysHarmless) {
     style.wrap = style.ellipsis = true;
     const Rect wide{0, 0, 2000, 500};

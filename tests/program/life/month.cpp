@@ -7,6 +7,7 @@
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
+#include "game/play/level_data_loader.h"
 #include "life/errands.h"
 
 #include <fmt/format.h>
@@ -27,6 +28,9 @@ constexpr int dayOfSecondDevice = 26;
 constexpr int dayOfAllFeatures = 16;
 // The last one that leaves him a level to lose.
 constexpr int dayOfRounds = 29;
+
+// As many levels as on all such days: the last one clears them all.
+constexpr int evenly = 0;
 
 struct Day {
     int level;  // cleared in the evening
@@ -51,21 +55,29 @@ const Day calendar[Month::dayCount]{
     {74},
     {78, {errands::ChatWithTeam}},
     {82},
-    {86},
-    {89},
-    {91},
-    {93},
-    {95, {errands::BuyCoins}},
-    {97},
-    {100},
-    {103},
-    {106},
-    {109},
-    {112},
-    {115},
-    {118},
-    {120, {errands::ReadLeaderboard}},
+    {evenly},
+    {evenly},
+    {evenly},
+    {evenly},
+    {evenly, {errands::BuyCoins}},
+    {evenly},
+    {evenly},
+    {evenly},
+    {evenly},
+    {evenly},
+    {evenly},
+    {evenly},
+    {evenly},
+    {evenly, {errands::ReadLeaderboard}},
 };
+
+int LevelOf(int day) {
+    const int level = calendar[day - 1].level;
+    if (level != evenly) return level;
+    const int before = calendar[dayOfAllFeatures - 1].level;
+    return before + (game::LevelDataLoader::MaxLevel() - before) * (day - dayOfAllFeatures) /
+                        (Month::dayCount - dayOfAllFeatures);
+}
 
 // Each is the proof of something that comes by itself, and that no errand checks.
 constexpr const char* tapsOfAMonth[]{
@@ -126,7 +138,7 @@ void Month::LiveDay() {
         Wake(firstEvening + days(today - 1));
         for (const auto errand : day.errands)
             errand(player);
-        errands::PlayUpTo(player, day.level);
+        errands::PlayUpTo(player, LevelOf(today));
         errands::LookAround(player);
         if (nights == Nights::Restart && today == dayOfSecondDevice) UseSecondDevice();
         if (nights == Nights::Asleep && today == dayOfRounds) GoRoundAndRound();

@@ -9,6 +9,7 @@
 #include "game/ui/pages/page_utility.h"
 #include "tools/solver/solver_executor.h"
 #include "tools/solver/solver_simulation.h"
+#include "tools/solver/solver_strategies.h"
 #include "tools/solver/weight_strategies.h"
 #include "ui/popup/popup_manager.h"
 
@@ -19,6 +20,8 @@ namespace program::life {
 namespace {
 
 using Buttons = std::vector<std::string_view>;
+
+constexpr double secondsOfThought = 2;
 
 // The first of them that is there. He takes what is free, and spends nothing unless he intends to.
 const Buttons& HabitOn(const std::string& screen) {
@@ -81,6 +84,8 @@ const board::Tile& ChooseTile(board::PlayGameController& play, Player::Effort ef
     tools::DefaultWeightStrategy weights;
     const auto choices = tools::SolverExecutor::GetAvailableChoices(play, scores, weights);
     if (choices.empty()) throw DriveError("there is no move on the board");
+    if (effort == Player::Effort::Average)
+        return *play.GetTile(tools::PickMostlyBestStrategy().Pick(choices).front());
     return *play.GetTile((effort == Player::Effort::Goals ? choices.front() : choices.back()).inputs.front());
 }
 
@@ -195,6 +200,7 @@ bool Player::Try(const std::string& screen, const Sight& sight, std::string_view
 void Player::Play(const Sight& sight) {
     if (!Driver::WaitsForMove()) return;
     if (!sight.popups.empty() || effort == Effort::Merges) return hand->Move();
+    if (effort == Effort::Average) hand->Wait(secondsOfThought);
     hand->Move(ChooseTile(*game::PlayPage::Instance()->Controller(), effort));
 }
 

@@ -21,6 +21,7 @@ public:
         Goals,     // what the solver finds best for the goals at hand
         Merges,    // what the game would hint at
         Careless,  // what the solver finds worst
+        Average,   // mostly what the solver finds best, after a moment's thought
     };
 
     explicit Player(Diary& diary) : diary(diary) {}

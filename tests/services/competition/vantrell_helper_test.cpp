@@ -137,6 +137,22 @@ TEST_F(VantrellHelperTest, AFailedStartKeepsTheRecordAndStillCountsWins) {
     EXPECT_EQ(TimesLogged("groups[0].tier: expected a whole number"), 1);
 }
 
+TEST_F(VantrellHelperTest, ARefreshThatFailedIsRepeatedAndSaysSo) {
+    for (const bool isDue : {false, true}) {
+        Fail({.down = true, .times = 1});
+        Relaunch();
+        int returns = 0;
+        const engine::Subscription listening = VantrellHelper::OnReadyAgain().Add([&] { ++returns; });
+        EXPECT_FALSE(Win(rush));
+        EXPECT_EQ(Client().CurrentState(), VantrellState::FailInitialize);
+        if (isDue) Client().RetryNow();
+        loop.RunFor(isDue ? 1 : 6);
+        EXPECT_EQ(Client().CurrentState(), VantrellState::Ready);
+        EXPECT_EQ(returns, 1);
+    }
+    EXPECT_EQ(ScoreOnService(), 2);
+}
+
 TEST_F(VantrellHelperTest, ADamagedTableIsReportedAndTheFormerOneStays) {
     const SharedLeaderboard former = Win(rush);
     const std::pair<const char*, const char*> cases[] = {

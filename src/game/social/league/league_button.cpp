@@ -1,23 +1,11 @@
 #include "game/social/league/league_button.h"
 
-#include "engine/core/preferences.h"
 #include "foundation/diagnostics/debugger.h"
-#include "game/meta/economy/rewards/reward_manager.h"
-#include "game/social/ranking/competition/open_claim.h"
 
 namespace game {
 
 using namespace engine;
 using foundation::Debugger;
-
-static void PayLostLeagueClaim() {
-    const std::string key = VantrellLeagueHelper::Delegate::Key;
-    const std::optional<OpenClaim> claim = OpenClaim::LoadLost(key);
-    if (!claim) return;
-    const Preferences::Batch oneWrite;
-    OpenClaim::Forget(key);
-    RewardManager::GiveRewards(TillwardStatus::EARN, OpenClaim::RewardsOf(claim->items), key);
-}
 
 void LeagueButton::WhenStarted() {
     notifications = {
@@ -49,7 +37,7 @@ Task<> LeagueButton::Refresh() {
         // A countdown that is over would call for the next refresh at once, without end.
         co_return VantrellLeagueHelper::HasEnded(*myData) ? DrawClaim() : DrawInProgress(*myData);
     }
-    PayLostLeagueClaim();
+    VantrellLeagueHelper::Reward().PayLost();
     const auto ranking = co_await VantrellLeagueHelper::GetTargetRanking();
     if (!ranking || !ranking->isJoinable) co_return;
     Object().SetActive(true);

@@ -13,6 +13,7 @@ class ExternalFunctionsDelegate final : public CompetitionDelegate,
 public:
     static constexpr const char* Key = "VantrellLeague";
     static constexpr const char* RankingType = "league";
+    static constexpr const char* RewardSource = Key;
 
     static void Init();
     static void PlayButtonClickSound();

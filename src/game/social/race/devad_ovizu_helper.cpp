@@ -39,9 +39,9 @@ Task<> DevadOvizuHelper::ShowMainPopup() {
     if (Manager()) co_await Manager()->ShowMainPopup(Race::RefreshServer::Yes);
 }
 
-Task<vantrell::JoinResultType> DevadOvizuHelper::Join(std::string where, engine::CancellationToken token) {
+Task<vantrell::JoinResultType> DevadOvizuHelper::Join(std::string where) {
     if (!Manager()) co_return vantrell::JoinResultType::FailInitialize;
-    co_return co_await Manager()->Join(std::move(where), token);
+    co_return co_await Manager()->Join(std::move(where));
 }
 
 std::optional<DevadOvizuUserData> DevadOvizuHelper::LoadUserDataOnDataSync() {

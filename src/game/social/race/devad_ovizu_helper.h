@@ -91,8 +91,7 @@ public:
     static engine::Task<> ShowRewardChestPopup() { return Ask(&Race::ShowRewardChestPopup); }
     static engine::Task<> OnClickIcon() { return Ask(&Race::OnClickIcon); }
     static engine::Task<> ShowMainPopup();
-    static engine::Task<vantrell::JoinResultType> Join(std::string where,
-                                                       engine::CancellationToken token = {});
+    static engine::Task<vantrell::JoinResultType> Join(std::string where);
 
     // -- the cloud save
     static std::optional<DevadOvizuUserData> LoadUserDataOnDataSync();

@@ -5,8 +5,10 @@
 #include "engine/device/device.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/progress/contents_open_helper.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "platform/notifications/alarm.h"
+#include "platform/time/server_time_manager.h"
 
 #include <algorithm>
 #include <limits>
@@ -47,7 +49,9 @@ bool DazeziDedaHelper::CanPlay() const {
 }
 
 bool DazeziDedaHelper::CanJoin() const {
-    return CanPlay() && !HasJoined() && currentRanking->isJoinable;
+    using platform::ServerTimeManager;
+    return CanPlay() && !HasJoined() && currentRanking->isJoinable && !LevelInformer::IsClearAllLevel() &&
+           ServerTimeManager::GetUtcTime(platform::TimeBase::Server) < currentRanking->endTime;
 }
 
 bool DazeziDedaHelper::CanTakePart() const {
@@ -99,13 +103,8 @@ bool DazeziDedaHelper::CanIGetReward() const {
 
 std::vector<RewardInfo> DazeziDedaHelper::GetRewardInfos(int rank) const {
     const std::string rankKey = std::to_string(rank);
-    if (!CanGetReward(rankKey)) return {};
-    std::vector<RewardInfo> rewards;
-    for (const auto& [itemId, count] : RewardDict()->at(rankKey)) {
-        if (auto reward = RewardInfo::RewardInfoById(itemId, count, RewardTarget::Inbox))
-            rewards.push_back(std::move(*reward));
-    }
-    return rewards;
+    return CanGetReward(rankKey) ? RoundReward::RewardsOf(RewardDict()->at(rankKey))
+                                 : std::vector<RewardInfo>();
 }
 
 std::vector<RewardInfo> DazeziDedaHelper::GetMyRewardInfos() const {

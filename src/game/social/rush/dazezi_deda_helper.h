@@ -63,6 +63,7 @@ public:
     static bool HasJoined() { return MyData() != nullptr; }
     static bool IsSeasonEnd();
     bool CanPlay() const;
+    // Nobody who has no level left.
     bool CanJoin() const;
     // He has joined the ranking that was fetched, or can.
     bool CanTakePart() const;
@@ -89,6 +90,7 @@ public:
     static int GetOrderToDisplayOnRewardChestPopup(int rewardCount, std::string_view itemId);
 
     // These belong in the application's scope: no screen lasts as long as they must.
+    engine::Task<> OnEnterMainPage();
     engine::Task<> RefreshServerCached();
     engine::Task<> ClearLevel();
     // When the time has just run out.
@@ -114,19 +116,18 @@ public:
 
 private:
     std::vector<RewardInfo> RewardsInChestOrder() const;
+    engine::Task<> Score();
+    // As soon as the service can be reached.
+    engine::Task<> JoinWithWaitingWins();
     engine::Task<bool> ClaimReward(std::vector<RewardInfo> rewards);
-    void AcceptEnd(const std::vector<RewardInfo>& rewards);
-    void OnSignIn();
+    void ReportEnd() const;
     int Tier() const;
     std::optional<std::string> GroupId() const;
 
     std::shared_ptr<const vantrell::RankingDocument> currentRanking;
-    // Whose ranking that is, and whose flags.
-    std::optional<std::string> userId;
     DazeziDedaIconAnimProgress iconAnimProgress;
-    engine::Subscription signIns;
-    // The last run was stopped while a win waited for its join.
-    bool hasUncountedWin;
+    bool isJoining = false;
+    engine::Subscription returns;
 };
 
 }  // namespace game

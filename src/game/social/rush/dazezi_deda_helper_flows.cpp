@@ -5,7 +5,6 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
-#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/sync/data_sync_helper.h"
@@ -15,6 +14,7 @@
 #include "game/social/team/popups/input_name_popup.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/time/server_time_manager.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
@@ -28,55 +28,102 @@ using ui::PopupManager;
 
 namespace {
 
-constexpr const char* joiningWinKey = "DAZEZI_DEDA_JOINING_WIN";
+// Wins of a player who has not joined yet, because the service could not be reached. They count in the rush
+// in which they were made.
+struct WaitingWins {
+    static constexpr const char* Key = "DAZEZI_DEDA_WAITING_WINS";
+    // Of an earlier version, for one win.
+    static constexpr const char* FormerKey = "DAZEZI_DEDA_JOINING_WIN";
 
-RewardParam RushReward(std::vector<RewardInfo> rewards) {
-    return {std::move(rewards), TillwardWhere::DazeziDeda, RewardParam::Type::EventReward};
-}
+    static Moment Now() { return platform::ServerTimeManager::GetUtcTime(platform::TimeBase::Server); }
+    static WaitingWins Load() {
+        auto wins = PrefsHelper::LoadJson<WaitingWins>(Key);
+        if (Preferences::Current().HasKey(FormerKey)) wins.times.push_back(Now());
+        return wins;
+    }
+    // Goes to the disk with what is written next: the win itself, or its point.
+    void Save() const {
+        PrefsHelper::SaveJson(Key, *this);
+        Preferences::Current().DeleteKey(FormerKey);
+    }
+    void DropBefore(Moment start) {
+        std::erase_if(times, [start](Moment time) { return time < start; });
+    }
+    void Fields(JsonFields& fields) { fields("times", times); }
+
+    std::vector<Moment> times;
+};
 
 }  // namespace
 
 DazeziDedaHelper::DazeziDedaHelper()
-    : signIns(OstraneHelper::OnCompleteSocialLogin().Add([this](auto, auto) { OnSignIn(); })),
-      hasUncountedWin(Preferences::Current().HasKey(joiningWinKey)) {}
+    : returns(vantrell::VantrellHelper::OnReadyAgain().Add(
+          [this] { foundation::ApplicationScope().Run(OnEnterMainPage()); })) {}
 
-// Another account has its own rush. Its marks have come with its records.
-void DazeziDedaHelper::OnSignIn() {
-    if (!userId || userId == OstraneHelper::UserId()) return;
-    userId = OstraneHelper::UserId();
-    ForgetRanking();
-    foundation::ApplicationScope().Run(RefreshServerCached());
+Task<> DazeziDedaHelper::OnEnterMainPage() {
+    co_await CheckReset();
+    VantrellRushHelper::Reward().PayLost(HasJoined() ? std::optional(MyData()->rankingUniqueId)
+                                                     : std::nullopt);
+    const int previousRank = iconAnimProgress.CachedRankOnIcon();
+    foundation::ApplicationScope().Run(JoinWithWaitingWins());
+    co_await RefreshServerCached();
+    if (!HasJoined()) co_return;
+    // A first or a better rank shows when the hat has landed.
+    const bool hasClimbed = previousRank == 0 || previousRank > MyData()->rank;
+    if (!hasClimbed || !CanAnimIcon()) iconAnimProgress.UpdateCachedRank();
 }
 
 Task<> DazeziDedaHelper::RefreshServerCached() {
     currentRanking = co_await VantrellRushHelper::GetTargetRanking();
-    userId = OstraneHelper::UserId();
     if (IsSeasonEnd()) {
         // The entry has the rank of the last win, and only the final one says whether there is a reward.
         VantrellRushHelper::ReserveUpdateCache();
         co_await VantrellRushHelper::GetLeaderboardData();
     }
-    if (!CanPlay()) co_return;
-    DataSyncHelper::UploadDazeziDedaData();
-    if (std::exchange(hasUncountedWin, false)) co_await ClearLevel();
+    if (CanPlay()) DataSyncHelper::UploadDazeziDedaData();
 }
 
 // -- while it runs
 
 Task<> DazeziDedaHelper::ClearLevel() {
-    if (!CanPlay() || !HasEverOpened() || HasCheckedFinishedAndNeedToReset()) co_return;
+    if (!IsAvailableLevel() || !HasEverOpened() || HasCheckedFinishedAndNeedToReset()) co_return;
     if (!HasJoined()) {
-        // The win's own write stores it.
-        Preferences::Current().SetInt(joiningWinKey, 1);
-        if (co_await VantrellRushHelper::Join() != vantrell::JoinResultType::Success)
-            co_return Preferences::Current().DeleteKey(joiningWinKey);
+        WaitingWins wins = WaitingWins::Load();
+        wins.times.push_back(WaitingWins::Now());
+        wins.Save();
+        co_return co_await JoinWithWaitingWins();
+    }
+    Task<> scoring = Score();
+    co_await RefreshServerCached();
+    co_await scoring;
+}
+
+// It saves the point before anything is waited for.
+Task<> DazeziDedaHelper::Score() {
+    if (co_await VantrellRushHelper::Submit()) iconAnimProgress.ReserveAnimIcon(true);
+}
+
+Task<> DazeziDedaHelper::JoinWithWaitingWins() {
+    if (isJoining || WaitingWins::Load().times.empty()) co_return;
+    const RaisedFlag joining(isJoining);
+    co_await WaitUntil([this] { return CanPlay() && !HasCheckedFinishedAndNeedToReset(); });
+    WaitingWins wins = WaitingWins::Load();
+    wins.DropBefore(StartTime());
+    wins.Save();
+    if (wins.times.empty()) co_return;
+    if (!HasJoined()) {
+        if (!CanJoin()) co_return;
+        co_await VantrellRushHelper::Join();
+        if (!HasJoined()) co_return;
         SendJoinLog();
     }
-    Preferences::Current().DeleteKey(joiningWinKey);
-    // It saves the point before anything is waited for.
-    Task<vantrell::SharedLeaderboard> submission = VantrellRushHelper::Submit();
+    // Others may have come meanwhile.
+    for (wins = WaitingWins::Load(); !wins.times.empty();) {
+        wins.times.pop_back();
+        wins.Save();
+        foundation::ApplicationScope().Run(Score());
+    }
     co_await RefreshServerCached();
-    if (co_await submission) iconAnimProgress.ReserveAnimIcon(true);
 }
 
 void DazeziDedaHelper::OnShowAlarmPopup() {
@@ -125,8 +172,15 @@ Task<> DazeziDedaHelper::Finish() {
     if (!currentRanking || HasCheckedFinishedAndNeedToReset() || !IsSeasonEnd() || CanClaim()) co_return;
     const auto result = co_await VantrellRushHelper::ReceiveReward();
     if (HasCheckedFinishedAndNeedToReset()) co_return;
-    if (result && (result->IsAllowRemoveCacheBeforeClaim() || result->IsAllowRemoveCacheAfterClaim()))
-        AcceptEnd({});
+    // With a reward after all, the final rank has not arrived here yet.
+    const bool isWon = result && result->rewardInfo && !result->rewardInfo->empty();
+    if (!result || isWon) co_return;
+    if (!result->IsAllowRemoveCacheBeforeClaim() && !result->IsAllowRemoveCacheAfterClaim()) co_return;
+    {
+        const Preferences::Batch oneWrite;
+        SetHasCheckedFinishedAndNeedToReset(true);
+    }
+    ReportEnd();
 }
 
 Task<> DazeziDedaHelper::Claim() {
@@ -138,37 +192,51 @@ Task<> DazeziDedaHelper::Claim() {
     co_await PopupManager::ShowAsync("RewardChestPopup", chest);
 
     const auto payWhenLate = [](const bool& isClaimed) {
-        if (isClaimed) OwedRewards::Give(TillwardWhere::DazeziDeda);
+        if (isClaimed) VantrellRushHelper::Reward().PayOwed();
     };
     const std::optional<bool> isClaimed = co_await ui::AwaitOnScreen<bool>(ClaimReward(rewards), payWhenLate);
-    if (isClaimed.value_or(false)) co_return PopupManager::Close(RushReward(rewards));
-    PopupManager::Close();
-    ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
-}
-
-// Until it is confirmed, the service agrees as often as it is asked.
-Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
-    const auto result = co_await VantrellRushHelper::ReceiveReward();
-    if (!result || !result->IsAllowRemoveCacheAfterClaim() || HasCheckedFinishedAndNeedToReset())
-        co_return false;
-    AcceptEnd(rewards);
-    co_return true;
-}
-
-void DazeziDedaHelper::AcceptEnd(const std::vector<RewardInfo>& rewards) {
-    SendEndLog();
-    {
-        // Whoever has opened the popup pays, once it has closed.
-        const Preferences::Batch oneWrite;
-        SetHasCheckedFinishedAndNeedToReset(true);
-        if (!rewards.empty()) OwedRewards::Add(TillwardWhere::DazeziDeda, rewards);
+    if (!isClaimed.value_or(false)) {
+        PopupManager::Close();
+        co_return ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
     }
+    // Whoever has opened the popup pays, once it has closed. Another phone may have got the reward.
+    const std::vector<RewardInfo> owed = VantrellRushHelper::Reward().Owed();
+    if (owed.empty()) co_return PopupManager::Close();
+    PopupManager::Close(RewardParam(owed, TillwardWhere::DazeziDeda, RewardParam::Type::EventReward));
+}
+
+Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
+    const bool isClaimed =
+        HasJoined() && co_await VantrellRushHelper::Reward().Close(
+                           {.roundId = MyData()->rankingUniqueId,
+                            .rewards = std::move(rewards),
+                            .confirm = VantrellRushHelper::Confirm,
+                            .alsoStore = [] { SetHasCheckedFinishedAndNeedToReset(true); }});
+    if (isClaimed) ReportEnd();
+    co_return isClaimed;
+}
+
+void DazeziDedaHelper::ReportEnd() const {
+    SendEndLog();
     DataSyncHelper::UploadDazeziDedaData();
 }
 
 Task<> DazeziDedaHelper::CheckReset() {
-    if (!HasCheckedFinishedAndNeedToReset()) co_return;
-    if (!co_await VantrellRushHelper::ConfirmAndRemoveCache()) co_return;
+    const auto ranking = co_await VantrellRushHelper::GetTargetRanking();
+    const vantrell::SharedMyData entry = MyData();
+    const bool isNextListed = ranking && entry && entry->rankingUniqueId != ranking->RankingUniqueId();
+    if (!HasCheckedFinishedAndNeedToReset()) {
+        // Another phone may have claimed the player's rush.
+        if (!isNextListed) co_return;
+        const auto answer = co_await VantrellRushHelper::ReceiveReward();
+        if (!answer || !answer->IsAllowRemoveCacheBeforeClaim()) co_return;
+    } else if (entry && entry->isAlive) {
+        // Another phone has joined the next one.
+        co_return SetHasCheckedFinishedAndNeedToReset(false);
+    } else if (!co_await VantrellRushHelper::Confirm() && !isNextListed) {
+        co_return;
+    }
+    VantrellRushHelper::RemoveCache();
     ResetCustomData();
     DataSyncHelper::UploadDazeziDedaData();
 }

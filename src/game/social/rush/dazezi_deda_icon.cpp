@@ -44,18 +44,7 @@ Task<ui::AnyValue> DazeziDedaIcon::ShowPopup() {
 
 // It outlasts the home: the next level scores only if the ranking has come.
 void DazeziDedaIcon::Initialize() {
-    foundation::ApplicationScope().Run(InitInternal());
-}
-
-Task<> DazeziDedaIcon::InitInternal() {
-    DazeziDedaHelper& rush = DazeziDedaHelper::Instance();
-    co_await rush.CheckReset();
-    const int previousRank = rush.IconAnimProgress().CachedRankOnIcon();
-    co_await rush.RefreshServerCached();
-    if (!rush.HasJoined()) co_return;
-    // A first or a better rank shows when the hat has landed.
-    const bool hasClimbed = previousRank == 0 || previousRank > rush.MyData()->rank;
-    if (!hasClimbed || !rush.CanAnimIcon()) rush.IconAnimProgress().UpdateCachedRank();
+    foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().OnEnterMainPage());
 }
 
 void DazeziDedaIcon::Redraw() {

@@ -34,7 +34,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    static engine::Task<> InitInternal();
     void Draw();
     void SetRank();
     void SetTimer();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/board/setup/tillward_where.h"
 #include "game/social/ranking/competition/competition_helper.h"
 #include "game/social/ranking/competition/competition_item_data.h"
 #include "game/social/ranking/competition/competition_user.h"
@@ -13,6 +14,7 @@ class ExternalFunctionsDelegate final : public CompetitionDelegate,
 public:
     static constexpr const char* Key = "VantrellRush";
     static constexpr const char* RankingType = "rush";
+    static constexpr const char* RewardSource = TillwardWhere::DazeziDeda;
 
     static void Init();
     static void PlayButtonClickSound();

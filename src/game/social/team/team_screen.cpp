@@ -51,7 +51,8 @@ void TeamTab::Init(std::shared_ptr<services::team::Troupel> settings) {
 }
 
 void TeamTab::Refresh() {
-    StartRoutine(ReadMyInfo());
+    StopRoutine(reading);
+    reading = StartRoutine(ReadMyInfo());
     ShowPanels();
 }
 

@@ -51,7 +51,7 @@ private:
     TabIndex currentTabIndex = TabIndex::Join;
     int lastLevel = 0;
     bool hasReadFailed = false;  // the last time that the player's team was asked for
-    engine::RoutineId firstTeamReward = 0;
+    engine::RoutineId reading = 0, firstTeamReward = 0;
     std::vector<engine::Subscription> listeners;
 };
 

@@ -58,7 +58,8 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
             co_await waitOnThisLine(TimeoutSec, [&] { return deed->isTold; });
         }
         if (deed->isTold) co_return true;
-        if (lostLines == line && (isSent || teamId == troupel->MyTeamId())) RenewLine();
+        const bool isRoomExpected = isSent || teamId == troupel->MyTeamId();
+        if (lostLines == line && isRoomExpected && Now() < end) RenewLine();
     }
     QorviLogger::LogWarning(Line(fmt::format("Deliver eventType:{}, the room stays silent", eventName)));
     co_return false;

@@ -6,6 +6,8 @@
 #include "platform/time/server_time.h"
 #include "platform/utilities/dispose_guard.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
+#include "services/team/facade/open_entry.h"
+#include "services/team/facade/open_helps.h"
 #include "services/team/facade/operate.h"
 #include "services/team/server/qorvi_team_server_connector.h"
 #include "services/team/team_log_helper.h"
@@ -93,6 +95,8 @@ void TeamDBController::FollowAccount() {
     Disconnect();
     chat.ResetCoolDowns();
     ForgetTeam();
+    OpenEntry::Forget();
+    OpenHelps::Clear();
     pendingTeamIdList.clear();
     isMembershipKnown = false;
     troupel->rank = MemberRank::None;

@@ -130,8 +130,9 @@ std::optional<std::string> EditInspector::LoadCurrentLevelData() {
 Task<> EditInspector::ChangeAuthors(int first, int last, std::string author) {
     // The open level may be among them.
     if (co_await CheckModifiedLevel() == Changes::Kept) co_return;
+    const std::filesystem::path folder = std::filesystem::path(file.Name()).parent_path();
     const std::string question = fmt::format("Write the author \"{}\" into the levels {} to {} of\n{}",
-                                             author, first, last, SavePath());
+                                             author, first, last, folder.string());
     if (!co_await LevelDialogs::Confirm(question)) co_return;
     PopupUtility::Tell("AUTHOR", Folder().ChangeAuthors(game, first, last, author));
     LoadLevel(Dialogs::Hidden);

@@ -87,6 +87,7 @@ void LevelEditorHelper::ShowEditor() {
     if (!IsInitialized())
         return Refuse("초기화되지 않았습니다. LevelEditorHelper.Initialize() 함수를 먼저 불러주세요.");
     if (View()) return Refuse("이미 열려있습니다.");
+    Initializer()->PrepareScreen();
     engine::Scene& scene = engine::Scene::Current();
     const std::string name = scene.Screen().AspectRatio() > 1 ? "EditViewHorizontal" : "EditViewVertical";
     OpenEditor::Instance().view = scene.Assets().templates.Create(name, scene.Root())->Get<EditView>();

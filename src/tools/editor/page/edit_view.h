@@ -28,6 +28,8 @@ public:
     virtual EditInspectorUI::ComponentNames ComponentNames() const = 0;
     // The level is saved.
     virtual void Play(EditView& view) = 0;
+    // Before the layout is chosen that suits the screen.
+    virtual void PrepareScreen() {}
     // Before its first level is loaded.
     virtual void OnInitialize(EditView&) {}
     virtual void OnEnterEditView(EditView&) {}

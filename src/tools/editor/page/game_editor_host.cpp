@@ -43,8 +43,6 @@ void GameEditorHost::Open(const std::string& folder, std::function<void()> onClo
     const auto host = std::make_shared<GameEditorHost>();
     host->closed = std::move(onClose);
     LevelEditorHelper::Initialize(host);
-    // Before its layout is chosen.
-    UseWholeWindow(true);
     LevelEditorHelper::ShowEditor();
 }
 
@@ -90,6 +88,10 @@ void GameEditorHost::Play(EditView& view) {
         comeBack();
         PopupUtility::Tell("error", error.what());
     }
+}
+
+void GameEditorHost::PrepareScreen() {
+    UseWholeWindow(true);
 }
 
 void GameEditorHost::OnEnterEditView(EditView&) {

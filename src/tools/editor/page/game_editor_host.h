@@ -19,6 +19,7 @@ public:
     std::shared_ptr<ILevelExporter> LevelExporter() override;
     EditInspectorUI::ComponentNames ComponentNames() const override;
     void Play(EditView& view) override;
+    void PrepareScreen() override;
     void OnInitialize(EditView& view) override;
     void OnEnterEditView(EditView& view) override;
     void OnLeaveEditView(EditView& view) override;

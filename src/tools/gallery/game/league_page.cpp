@@ -6,7 +6,6 @@
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/social/league/league_button.h"
 #include "game/social/league/league_popup_cores.h"
-#include "game/social/ranking/competition/open_claim.h"
 #include "game/ui/status/status_overlay.h"
 #include "tools/gallery/pages.h"
 #include "tools/gallery/parts.h"
@@ -81,9 +80,9 @@ Task<> PayLeagueClaim(services::vantrell::ReceiveRewardResult claim) {
         core.OnClickTap = CloseWithLeagueClaim;
         core.Setup(claim);
     });
-    if (!confirmed.Or<LeagueClaim>() || !claim.rewardInfo) co_return;
+    if (!confirmed.Or<LeagueClaim>()) co_return;
     co_await game::RewardManager::GiveRewardsAndShowAnim(
-        game::RewardParam(game::OpenClaim::RewardsOf(*claim.rewardInfo), VantrellLeagueHelper::Delegate::Key,
+        game::RewardParam(VantrellLeagueHelper::Reward().Owed(), VantrellLeagueHelper::Delegate::RewardSource,
                           game::RewardParam::Type::EventReward));
 }
 

@@ -4,6 +4,7 @@
 #include "board/level/model/global_settings.h"
 #include "board/level/model/spawn_piece_global_setting.h"
 #include "board/model/controller/creator.h"
+#include "board/model/grid/entity_kind.h"
 #include "support/level_game.h"
 #include "support/test_kinds.h"
 
@@ -17,41 +18,31 @@ using testing::IsEmpty;
 
 namespace {
 
-class Road final : public EntityWithParameter<PathParameter> {
+class Road final : public EntityKind<Road, EntityWithParameter<PathParameter>> {
 public:
     Road(PathType type, Direction input, Direction output)
-        : EntityWithParameter(EntityIndex::PERMANENT_ROAD, board::Layer::ROAD) {
+        : EntityKind(EntityIndex::PERMANENT_ROAD, board::Layer::ROAD) {
         parameter->type = type;
         parameter->input = input;
         parameter->output = output;
     }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Road>(*this); }
 };
 
 // Of any kind, with the parameter that a check reads.
 template <typename T>
-class Holder final : public EntityWithParameter<T> {
+class Holder final : public EntityKind<Holder<T>, EntityWithParameter<T>> {
 public:
-    Holder(EntityIndex index, board::Layer layer, T values) : EntityWithParameter<T>(index, layer, values) {}
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Holder>(*this); }
+    Holder(EntityIndex index, board::Layer layer, T values) : Holder::EntityKind(index, layer, values) {}
 };
 
-class TimeBomb final : public EntityWithParameter<TimeBombParameter>, public ITimeBomb {
+class TimeBomb final : public EntityKind<TimeBomb, EntityWithParameter<TimeBombParameter>>, public ITimeBomb {
 public:
-    explicit TimeBomb(int count) : EntityWithParameter(EntityIndex::TIME_BOMB_PIECE, board::Layer::PIECE) {
-        SetTraits(Trait::TimeBomb);
+    explicit TimeBomb(int count) : EntityKind(EntityIndex::TIME_BOMB_PIECE, board::Layer::PIECE) {
         SetTimeCount(count);
     }
     int TimeCount() const override { return parameter->timeCount; }
     void SetTimeCount(int count) override { parameter->timeCount = count; }
     ITimeBomb* AsTimeBomb() override { return this; }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<TimeBomb>(*this); }
 };
 
 class LevelVerifiersTest : public testing::Test {

@@ -1,5 +1,6 @@
 #include "board/abilities/ability.h"
 #include "board/model/controller/play_tile_extension.h"
+#include "board/model/grid/entity_kind.h"
 #include "support/plain_game.h"
 #include "support/slow_view.h"
 #include "support/test_kinds.h"
@@ -26,31 +27,23 @@ private:
     std::vector<const Entity*>* seen;
 };
 
-class FiringPiece final : public SpecialPiece<ZeroParameter> {
+class FiringPiece final : public EntityKind<FiringPiece, SpecialPiece<ZeroParameter>> {
 public:
-    explicit FiringPiece(board::Ability& fired) : SpecialPiece(EntityIndex::BOMB_PIECE) {
-        SetAbility(&fired);
-    }
+    explicit FiringPiece(board::Ability& fired) : EntityKind(EntityIndex::BOMB_PIECE) { SetAbility(&fired); }
     HitResult Hit(PlayGameController&, Tile&, HitType, board::Ability*) override {
         return {true, true, false};
     }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<FiringPiece>(*this); }
 };
 
 // Goes whenever a cube does.
-class Mourner final : public EntityWithParameter<ZeroParameter> {
+class Mourner final : public EntityKind<Mourner, EntityWithParameter<ZeroParameter>> {
 public:
-    Mourner() : EntityWithParameter(EntityIndex::NORMAL_SHADE, board::Layer::SHADE) {
+    Mourner() : EntityKind(EntityIndex::NORMAL_SHADE, board::Layer::SHADE) {
         Answer(Rule::ReactsToDestruction, true);
     }
     bool OnDestroyEntity(PlayGameController&, Tile&, Tile&, Entity& destroyed) override {
         return destroyed.Has(Trait::NormalPiece);
     }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Mourner>(*this); }
 };
 
 class HitTest : public testing::Test {
@@ -145,13 +138,12 @@ TEST_F(HitTest, EveryHitThatChangesScoresAlsoTheLast) {
 }
 
 TEST_F(HitTest, WhatAHitHasTakenOffIsNotHitAnyMore) {
-    struct Crusher : EntityWithParameter<ZeroParameter> {
-        Crusher() : EntityWithParameter(EntityIndex::CAPTURE_LOCK, board::Layer::LOCK) {}
+    struct Crusher : EntityKind<Crusher, EntityWithParameter<ZeroParameter>> {
+        Crusher() : EntityKind(EntityIndex::CAPTURE_LOCK, board::Layer::LOCK) {}
         HitResult Hit(PlayGameController&, Tile& tile, HitType, board::Ability*) override {
             tile.DestroyEntity(Layer::PIECE);
             return HitResult::NONE;
         }
-        Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Crusher>(*this); }
     };
     view.BeInstant();
     std::vector<const Entity*> seen;

@@ -1,5 +1,6 @@
 #include "board/model/grid/tile.h"
 
+#include "board/model/grid/entity_kind.h"
 #include "board/model/grid/tile_lock.h"
 #include "support/plain_game.h"
 #include "support/test_kinds.h"
@@ -50,11 +51,10 @@ TEST_F(TileTest, ANewEntityDestroysWhatStoodOnItsLayer) {
 
 TEST_F(TileTest, EntitiesThatMayNotBeDestroyedGoOnlyByForce) {
     Thing& eternal = Put<Thing>(At(0, 0), EntityIndex::PUZZLE, Layer::PUZZLE);
-    struct Eternal : EntityWithParameter<ZeroParameter> {
-        Eternal() : EntityWithParameter(EntityIndex::PERMANENT_ROAD, board::Layer::ROAD) {
+    struct Eternal : EntityKind<Eternal, EntityWithParameter<ZeroParameter>> {
+        Eternal() : EntityKind(EntityIndex::PERMANENT_ROAD, board::Layer::ROAD) {
             Answer(Rule::CanDestroy, false);
         }
-        Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Eternal>(*this); }
     };
     Put<Eternal>(At(0, 0));
     EXPECT_FALSE(At(0, 0).DestroyEntity(Layer::ROAD));

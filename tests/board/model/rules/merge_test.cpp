@@ -1,6 +1,7 @@
 #include "board/abilities/ability.h"
 #include "board/model/controller/headless_play.h"
 #include "board/model/controller/instant_view.h"
+#include "board/model/grid/entity_kind.h"
 #include "board/model/grid/piece.h"
 #include "board/model/rules/interaction_helper.h"
 #include "engine/core/frame_loop.h"
@@ -14,13 +15,10 @@ namespace {
 using testing::ElementsAre;
 
 // A coloured special piece of any kind that does nothing of its own.
-class Firework final : public SpecialPiece<ZeroParameter> {
+class Firework final : public EntityKind<Firework, SpecialPiece<ZeroParameter>> {
 public:
-    explicit Firework(EntityIndex index) : SpecialPiece(index) {}
+    explicit Firework(EntityIndex index) : EntityKind(index) {}
     ColorIndex GetColor() const override { return ColorIndex(9); }
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Firework>(*this); }
 };
 
 // Notes where it ran; prepares itself with a random number, as some merges do.

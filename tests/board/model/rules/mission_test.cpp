@@ -1,6 +1,7 @@
 #include "board/model/rules/mission.h"
 
 #include "board/level/model/entity_parameters.h"
+#include "board/model/grid/entity_kind.h"
 #include "board/model/grid/entity_with_rect.h"
 #include "board/model/grid/piece.h"
 #include "board/model/rules/narrowness.h"
@@ -11,30 +12,23 @@
 namespace board {
 namespace {
 
-class Treasure final : public Piece<ZeroParameter> {
+class Treasure final : public EntityKind<Treasure, Piece<ZeroParameter>> {
 public:
-    Treasure() : Piece(EntityIndex::TREASURE_PIECE) {}
-
-protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Treasure>(*this); }
+    Treasure() : EntityKind(EntityIndex::TREASURE_PIECE) {}
 };
 
 // Covers two by two tiles.
-class Chest final : public EntityWithRect<RectParameter>, public IDurability {
+class Chest final : public EntityKind<Chest, EntityWithRect<RectParameter>>, public IDurability {
 public:
-    explicit Chest(int hits)
-        : EntityWithRect(EntityIndex::FIXED_BLOCKER_PIECE, board::Layer::PIECE), hits(hits) {
+    explicit Chest(int hits) : EntityKind(EntityIndex::FIXED_BLOCKER_PIECE, board::Layer::PIECE), hits(hits) {
         SetWidth(2);
         SetHeight(2);
-        SetTraits(Trait::Durability);
     }
     int Durability() const override { return hits; }
     void SetDurability(int durability) override { hits = durability; }
     IDurability* AsDurability() override { return this; }
 
 protected:
-    Entity* CopyTo(board::Arena& arena) const override { return arena.Make<Chest>(*this); }
-
 private:
     int hits;
 };

@@ -1,8 +1,10 @@
 #include "engine/scene/drawing/sorting.h"
+#include "game/board/progress/player_info.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/sync/converters/player_converters.h"
+#include "game/play/level_data_loader.h"
 #include "game/ui/status/coin_status.h"
 #include "platform/profile/profile.h"
 #include "support/home_game.h"
@@ -45,13 +47,15 @@ void Restore(HomeGame& game, int episodeIndex, int taskIndex) {
 }
 
 TEST(EpisodesTest, TheShippedLevelsPayForAllEpisodesWithFewStarsToSpare) {
-    HomeGame game(120);
+    HomeGame game(5);
+    const int levels = LevelDataLoader::MaxLevel();
+    PlayerInfo::SetHighestClearedLevelIndex(levels);
     Meta().CheatAllClear();
     EXPECT_TRUE(Meta().IsAllClear());
     EXPECT_THAT(Meta().StarCount(), testing::AllOf(testing::Ge(0), testing::Le(5)));
     for (int episode = 0; episode < MetaManager::EpisodeCount; ++episode)
         Meta().CheatPrevEpisode();
-    EXPECT_EQ(Meta().StarCount(), 120);
+    EXPECT_EQ(Meta().StarCount(), levels);
 }
 
 TEST(EpisodesTest, ANewPlayerIsLedToHisFirstTaskAndOnToTheNextLevel) {

@@ -1,6 +1,9 @@
 #include "engine/core/preferences.h"
 #include "engine/core/temporary_folder.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "game/board/progress/player_info.h"
 #include "game/meta/economy/alarm_manager.h"
+#include "game/play/level_data_loader.h"
 #include "game/social/race/lanes/devad_ovizu_popup_racer.h"
 #include "game/social/race/screens/devad_ovizu_popup.h"
 #include "race_game.h"
@@ -170,8 +173,29 @@ TEST(DogRaceTest, AConfirmationWhoseReplyNeverComesLosesNoReward) {
     EXPECT_EQ(Coins(), coins + 1000);
 }
 
+TEST(DogRaceTest, WhoHasClosedTheInvitationIsInvitedInTheNextSeasonIfHeHasALevelLeft) {
+    RaceGame game;
+    game.BeInvited();
+    game.Press("Close");
+    game.Settle();
+    EXPECT_FALSE(DevadOvizuHelper::CanExposeSeasonStart());
+    game.PassTime(72h);
+    game.ArriveAgain();
+    game.Reach("DevadOvizuStartPopup");
+    game.Press("Close");
+
+    PlayerInfo::SetHighestClearedLevelIndex(LevelDataLoader::MaxLevel());
+    game.PassTime(72h);
+    game.ArriveAgain();
+    game.Settle();
+    EXPECT_FALSE(DevadOvizuHelper::CanExposeSeasonStart() || game.Offers("DevadOvizuIcon"));
+}
+
 TEST(DogRaceTest, AnInvitationThatIsAcceptedInTheNextSeasonStartsARaceOfThatSeason) {
     RaceGame game;
+    DevadOvizuUserData ofLastSeason;
+    ofLastSeason.totalScoreSum = 15;
+    DevadOvizuHelper::SaveUserDataOnDataSync(ofLastSeason);
     game.BeInvited();
     game.Away(4 * 24 * 3600);
     game.Reach("DevadOvizuStartPopup");
@@ -179,6 +203,24 @@ TEST(DogRaceTest, AnInvitationThatIsAcceptedInTheNextSeasonStartsARaceOfThatSeas
     game.WatchRace();
     EXPECT_TRUE(DevadOvizuHelper::IsJoinedTable());
     EXPECT_FALSE(DevadOvizuHelper::CanProcessSeasonEnd());
+    EXPECT_EQ(DevadOvizuHelper::LoadUserDataOnDataSync()->totalScoreSum, 0);
+}
+
+TEST(DogRaceTest, ARewardThatAnotherPhoneHasClaimedIsNotPaidAgain) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    game.Score(15);
+    game.Press("DevadOvizuIcon");
+    game.WatchRace();
+    const int coins = Coins();
+    // The other phone's.
+    foundation::ApplicationScope().Run([]() -> engine::Task<> {
+        co_await vantrell::VantrellHelper::Instance().Confirm(VantrellRaceHelper::User());
+    }());
+    game.Wait(1);
+    game.OpenChest();
+    game.Reach("DevadOvizuStartPopup");
+    EXPECT_EQ(Coins(), coins);
 }
 
 TEST(DogRaceTest, ThreeRivalsAtTheGoalEndTheTableWithoutAReward) {
@@ -282,6 +324,19 @@ TEST(DogRaceTest, ASilentServiceShowsTheLastStandingsInTheEnd) {
     EXPECT_TRUE(game.Look().FindButton("Close"));
 }
 
+TEST(DogRaceTest, AJoinWhoseReplyIsLostCountsOnceWhenThePlayerTriesAgain) {
+    RaceGame game;
+    game.BeInvited();
+    game.Fail({.cut = true, .path = "/Register"});
+    game.Press("Start");
+    game.Wait(1);
+    EXPECT_FALSE(DevadOvizuHelper::IsJoinedTable());
+    game.Fail({});
+    game.Press("Start");
+    game.WatchRace();
+    EXPECT_EQ(DevadOvizuHelper::LoadUserDataOnDataSync()->joinCountInThisSeason, 1);
+}
+
 TEST(DogRaceTest, ASlowJoinFreesThePopupAndStillSeatsThePlayer) {
     RaceGame game;
     game.BeInvited();
@@ -294,8 +349,12 @@ TEST(DogRaceTest, ASlowJoinFreesThePopupAndStillSeatsThePlayer) {
     EXPECT_FALSE(DevadOvizuHelper::IsJoinedTable());
     game.Wait(3);
     EXPECT_TRUE(DevadOvizuHelper::IsJoinedTable());
+    EXPECT_EQ(DevadOvizuHelper::LoadUserDataOnDataSync()->joinCountInThisSeason, 1);
     AlarmManager::RegisterAlarms();
     EXPECT_THAT(engine::Preferences::Current().GetString("Alarm"), HasSubstr("DevadOvizuFinish"));
+
+    game.Press("Start");
+    game.WatchRace();
 
     // A sign-in does the same to the client.
     vantrell::VantrellHelper::Instance().RemoveAllCaches();

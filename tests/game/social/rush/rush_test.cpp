@@ -306,6 +306,45 @@ TEST_F(RushTest, WinsThatCouldNotBeSentReachTheServiceAtTheNextStart) {
     EXPECT_EQ(Rush().MyData()->myItemData->Score(), 4);
 }
 
+TEST_F(RushTest, WinsThatWereMadeWithoutTheServiceCountWhenItIsBack) {
+    DazeziDedaHelper::TestAutomatorSetup();
+    Start({"--fail", "vantrell"});
+    Win(2);
+    EXPECT_FALSE(Rush().HasJoined());
+    game->Servers().ClearFaults();
+    Arrive();
+    ASSERT_TRUE(game->WaitUntil([] { return Rush().HasJoined(); }, 5));
+    game->Wait(1);
+    EXPECT_EQ(Rush().MyData()->myItemData->Score(), 2);
+    game->Settle();
+    EXPECT_TRUE(game->Offers("Rush"));
+
+    Start({"--fail", "vantrell"});
+    Win(1);
+    game->Servers().ClearFaults();
+    EXPECT_TRUE(game->WaitUntil([] { return Rush().MyData()->lastSubmittedScore == 3; }, 20));
+}
+
+TEST_F(RushTest, ARewardThatAnotherPhoneHasClaimedIsNotPaidAgain) {
+    Join();
+    Rush().MyData()->score = 200;
+    Win(1);
+    EndRound();
+    Arrive();
+    AwaitPopup(DazeziDedaPopup::Name);
+    const int coins = Coins();
+    // The other phone's.
+    foundation::ApplicationScope().Run([]() -> Task<> { co_await VantrellRushHelper::Confirm(); }());
+    game->Wait(1);
+    Claim();
+    game->Wait(3);
+    game->Settle();
+    EXPECT_EQ(Coins(), coins);
+    Arrive();
+    game->Settle();
+    EXPECT_TRUE(Rush().CanJoin());
+}
+
 TEST_F(RushTest, AnotherPhoneGetsTheAccountsScoreAndKeepsNothingOfItsGuest) {
     const auto signIn = [this] {
         foundation::ApplicationScope().Run(DataSyncHelper::ProcessDataSync(nullptr));

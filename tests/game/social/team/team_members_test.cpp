@@ -5,6 +5,7 @@
 #include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 namespace game::troupel {
 namespace {
@@ -51,6 +52,15 @@ TEST(TeamMembersTest, ALeaderPromotesDemotesAndKicksOnlyWhenHeConfirms) {
     game.Click("Red");
     EXPECT_FALSE(game.Shows(tagged.name));
     EXPECT_FALSE(game.Shows("3/50"));
+
+    // And somebody comes while the popup is open.
+    const std::string teamId = Teams().TeamData().UId;
+    backend::TeamRegister teams = game.Chat().Teams();
+    teams.Admit(teamId, teams.NewMember("guest-1498", "Al", 10, 0));
+    game.Chat().Say(teamId, {"guest-1498", "Al"}, "s", "Al joined the team!", "join");
+    game.Wait(1);
+    EXPECT_TRUE(game.Shows("3/50"));
+    EXPECT_TRUE(game.Shows("Al"));
 
     game.Click("TeamId");
     EXPECT_EQ(engine::Clipboard::Text(), Teams().TeamData().UId);

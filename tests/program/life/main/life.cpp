@@ -1,29 +1,45 @@
 #include "engine/core/parse_number.h"
 #include "life/month.h"
+#include "life/weeks.h"
 
 #include <iostream>
 
-// A month in the life of a player: see docs/driving.md.
+using namespace program::life;
+
+namespace {
+
+template <typename Life>
+void Live(Life life) {
+    for (int day = 0; day < Life::dayCount; ++day)
+        life.LiveDay();
+    life.End();
+}
+
+}  // namespace
+
+// A month in the life of a player, or three weeks of an average one: see docs/driving.md.
 int main(int count, char** arguments) {
-    using namespace program::life;
     const std::optional<int> seed = count > 2 ? engine::ParseNumber(arguments[1]) : std::nullopt;
-    const bool sleeps = count > 3 && arguments[3] == std::string_view("asleep");
+    const std::string_view kind = count > 3 ? arguments[3] : "";
+    const bool isAverage = kind == "average", isAsleep = kind == "asleep";
     if (!seed || std::filesystem::exists(arguments[2])) {
-        std::cerr << "life SEED NEW_FOLDER [asleep] [--size WIDTHxHEIGHT] [--notch]\n";
+        std::cerr << "life SEED NEW_FOLDER [asleep|average] [--size WIDTHxHEIGHT] [--notch]\n";
         return 2;
     }
     program::Options screen;
-    const std::vector<std::string> words(arguments + 3 + sleeps, arguments + count);
+    const std::vector<std::string> words(arguments + 3 + (isAverage || isAsleep), arguments + count);
     if (const auto mistake = program::ReadOptions(words, program::OptionsOf(screen))) {
         std::cerr << *mistake << '\n';
         return 2;
     }
     const std::filesystem::path folder = arguments[2];
-    Diary diary(std::cout, folder / "pictures");
-    Month month(diary, folder, *seed, sleeps ? Month::Nights::Asleep : Month::Nights::Restart, screen);
-    for (int day = 0; day < Month::dayCount; ++day)
-        month.LiveDay();
-    month.End();
+    // Three weeks of plays look alike, and drawing them takes half the time.
+    Diary diary(std::cout, isAverage ? std::filesystem::path() : folder / "pictures");
+    if (isAverage) {
+        Live(Weeks(diary, folder, *seed, screen));
+    } else {
+        Live(Month(diary, folder, *seed, isAsleep ? Month::Nights::Asleep : Month::Nights::Restart, screen));
+    }
 
     const std::vector<std::string> findings = diary.Findings();
     std::cout << findings.size() << " findings\n";

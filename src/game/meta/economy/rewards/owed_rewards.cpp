@@ -51,6 +51,16 @@ void OwedRewards::Settle(const std::string& where, const std::vector<RewardInfo>
     if (debts.list.size() < before) debts.Save();
 }
 
+std::vector<RewardInfo> OwedRewards::Of(const std::string& where) {
+    std::vector<RewardInfo> rewards;
+    for (const Debt& debt : Debts::Load().list) {
+        if (debt.where != where) continue;
+        if (const auto reward = RewardInfo::RewardInfoById(debt.itemId, debt.count, RewardTarget::Inbox))
+            rewards.push_back(*reward);
+    }
+    return rewards;
+}
+
 void OwedRewards::Drop(const std::string& where) {
     Debts debts = Debts::Load();
     if (std::erase_if(debts.list, [&where](const Debt& debt) { return debt.where == where; })) debts.Save();
@@ -59,11 +69,8 @@ void OwedRewards::Drop(const std::string& where) {
 void OwedRewards::Give(const std::string& where) {
     if (!Wallet::IsValid()) return;
     const engine::Preferences::Batch oneWrite;
-    for (const Debt& debt : Debts::Load().list) {
-        if (debt.where != where) continue;
-        if (const auto reward = RewardInfo::RewardInfoById(debt.itemId, debt.count))
-            RewardManager::GiveReward(TillwardStatus::EARN, *reward, where);
-    }
+    for (const RewardInfo& reward : Of(where))
+        RewardManager::GiveReward(TillwardStatus::EARN, reward, where);
     Drop(where);
 }
 

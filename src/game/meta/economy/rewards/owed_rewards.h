@@ -15,6 +15,7 @@ public:
     static void Add(const std::string& where, const std::vector<RewardInfo>& rewards);
     // In the same batch as the grant of these rewards. Other debts of that source stay.
     static void Settle(const std::string& where, const std::vector<RewardInfo>& rewards);
+    static std::vector<RewardInfo> Of(const std::string& where);
     // All of that source, unpaid.
     static void Drop(const std::string& where);
     // These two grant and settle, and show nothing.

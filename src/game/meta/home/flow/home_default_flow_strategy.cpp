@@ -18,6 +18,7 @@
 #include "game/meta/shop/store/store_system.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/ui/rewards/iap_reward_popup.h"
+#include "services/competition/vantrell_helper.h"
 #include "ui/lock/screen_lock.h"
 
 namespace game {
@@ -28,6 +29,7 @@ using namespace engine;
 
 void HomeDefaultFlowStrategy::Initialize() {
     isStopped = false;
+    services::vantrell::VantrellHelper::Instance().RetryNow();
     DevadOvizuHelper::OnEnterMainPage();
     PremiumPassHelper::OnEnterMainPage();
     VuzezAriroManager::Instance().OnEnterMainPage();

@@ -8,11 +8,11 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/tillward_where.h"
+#include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
-#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
-#include "game/social/ranking/competition/open_claim.h"
 #include "game/social/team/popups/input_name_popup.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/vantrell_helper.h"
@@ -31,13 +31,24 @@ using vantrell::JoinResultType;
 
 namespace {
 
-Task<> PayOwedRewards(std::vector<RewardInfo> rewards) {
+// While a join is under way, where it was asked for: the table must count also after a stop, or when the
+// answer is lost.
+constexpr const char* joiningKey = "DEVAD_OVIZU_JOINING";
+
+// Another phone may have got the reward.
+Task<> PayOwedRewards() {
     co_await PopupManager::WaitWhileChanging();
+    std::vector<RewardInfo> rewards = VantrellRaceHelper::Reward().Owed();
+    if (rewards.empty()) co_return;
     co_await RewardManager::GiveRewardsAndShowAnim(
         RewardParam(std::move(rewards), TillwardWhere::DevadOvizu, RewardParam::Type::EventReward));
 }
 
 }  // namespace
+
+DevadOvizuController::DevadOvizuController()
+    : returns(vantrell::VantrellHelper::OnReadyAgain().Add(
+          [this] { foundation::ApplicationScope().Run(OnEnterMainPage()); })) {}
 
 std::optional<std::string> DevadOvizuController::RankingId() const {
     return CurrentSeason() ? std::optional(CurrentSeason()->rankingId) : std::nullopt;
@@ -67,8 +78,10 @@ bool DevadOvizuController::CanPlay() const {
 }
 
 bool DevadOvizuController::CanJoin() const {
-    return CanPlay() && !IsJoinedTable() && raceData &&
-           VantrellRaceDataHelper::IsJoinAble(raceData->rankingDocument) && !IsBlocked();
+    // Only a client that has refreshed knows that the player has no table.
+    return CanPlay() && !IsBlocked() && !IsSeated() && VantrellRaceHelper::IsSeasonOpen() &&
+           vantrell::VantrellHelper::Instance().CurrentState() == vantrell::VantrellState::Ready &&
+           !LevelInformer::IsClearAllLevel();
 }
 
 bool DevadOvizuController::IsTableEnd() const {
@@ -79,19 +92,22 @@ bool DevadOvizuController::IsTableEnd() const {
 
 bool DevadOvizuController::IsSeasonEnd() const {
     if (!CanPlay() || !HasEverOpened() || !userData.hasEverJoinedInThisSeason) return false;
-    if (!IsJoinedTable() && raceData && raceData->isSeasonGone) return true;
-    if (!CurrentSeason()->isAlive || !CurrentSeason()->isJoinable) return true;
-    return raceData && raceData->rankingDocument &&
-           userData.playingSeasonNumber < raceData->rankingDocument->seasonNumber;
+    return !VantrellRaceHelper::IsSeasonOpen() || userData.playingSeasonNumber < SeasonNumber();
 }
 
 // The player has a table whose outcome a failed request has kept back. Ending the season now would give it up
 // unpaid.
 bool DevadOvizuController::IsResultMissing() const {
     if (!raceData) return true;
-    if (raceData->isSeasonGone || userData.playingSeasonNumber < SeasonNumber()) return false;
-    if (!VantrellRaceHelper::GetMyData()) return false;
-    return !IsJoinedTable() || (IsMyTableEnd() && !IsTableEnd());
+    if (VantrellRaceHelper::IsSeasonGone() || userData.playingSeasonNumber < SeasonNumber()) return false;
+    return IsSeated() && !IsTableEnd();
+}
+
+// The start popup has been shown for this season or table.
+bool DevadOvizuController::IsInvited() const {
+    const bool isOfEarlierSeason =
+        !userData.hasEverJoinedInThisSeason && userData.playingSeasonNumber < SeasonNumber();
+    return userData.hasExposeStartPopup && !isOfEarlierSeason;
 }
 
 bool DevadOvizuController::CanClaim() const {
@@ -104,8 +120,9 @@ bool DevadOvizuController::CanExposeTableEnd() const {
 
 // -- flows
 
-Task<> DevadOvizuController::RefreshServerCached(engine::CancellationToken token) {
-    raceData = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced, token);
+Task<> DevadOvizuController::RefreshServerCached() {
+    raceData = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
+    CountJoin();
     PayClaimOfLostTable();
     if (CanPlay()) DataSyncHelper::UploadDevadOvizuData();
 }
@@ -115,37 +132,54 @@ Task<> DevadOvizuController::RefreshBehindLock() {
     co_await ui::AwaitOnScreen(RefreshServerCached());
 }
 
-Task<JoinResultType> DevadOvizuController::Join(std::string where, engine::CancellationToken token) {
+Task<JoinResultType> DevadOvizuController::Join(std::string where) {
     // The player may tap again while a slow service still joins him, and one table must count once.
     if (isJoining) {
         co_await engine::WaitUntil([this] { return !isJoining; });
         co_return IsJoinedTable() ? JoinResultType::Success : JoinResultType::FailUnknownResultCase;
     }
+    // The invitation may have been open until after its season.
+    if (!VantrellRaceHelper::IsSeasonOpen()) co_await VantrellRaceHelper::GetRankingDocumentAsync();
+    if (!VantrellRaceHelper::IsSeasonOpen()) co_return JoinResultType::FailCannotRegisterToThisRanking;
     if (!CanJoin()) co_return JoinResultType::FailInvalidInput;
     const engine::RaisedFlag joining(isJoining);
-    const JoinResultType result = co_await VantrellRaceHelper::JoinAsync(token);
-    if (token.IsCancelled() || (result != JoinResultType::Success && result != JoinResultType::AlreadyJoined))
-        co_return result;
+    {
+        const engine::Preferences::Batch oneWrite;
+        PrefsHelper::SetString(joiningKey, where);
+    }
+    const JoinResultType result = co_await VantrellRaceHelper::JoinAsync();
+    if (IsSeated()) {
+        co_await RefreshServerCached();
+    } else if (result != JoinResultType::FailRegisterIsNull) {
+        PrefsHelper::SetString(joiningKey, "");
+    }
+    co_return result;
+}
 
-    // The table is of the service's season, which may be later than the invitation's. Noted under the old
-    // one, it would count as over, and be given up unpaid.
-    co_await VantrellRaceHelper::GetRankingDocumentAsync(token);
-    if (userData.playingSeasonNumber < SeasonNumber()) userData.joinCountInThisSeason = 0;
+// The table is of the service's season, which may be later than the invitation's. Noted under the old one, it
+// would count as over, and be given up unpaid.
+void DevadOvizuController::CountJoin() {
+    const std::string where = PrefsHelper::GetString(joiningKey);
+    if (where.empty() || !IsJoinedTable()) return;
+    if (userData.playingSeasonNumber < SeasonNumber())
+        userData.joinCountInThisSeason = userData.totalScoreSum = 0;
     userData.hasEverJoinedInThisSeason = true;
     userData.playingSeasonNumber = SeasonNumber();
     ++userData.joinCountInThisSeason;
     userData.isAlreadyAnimIcon = true;
-    SaveAndUpload();
-    co_await RefreshServerCached(token);
+    {
+        const engine::Preferences::Batch oneWrite;
+        PrefsHelper::SetString(joiningKey, "");
+        userData.Save();
+    }
     SendJoinLog(where);
-    co_return result;
 }
 
 Task<> DevadOvizuController::ProcessStart() {
     using enum DevadOvizuStartState;
     if (userData.hasEverJoinedInThisSeason)
         return ShowStartPopup(userData.isClaimInLastTable ? TableEndSuccess : TableEndFail);
-    if (!userData.hasExposeStartPopup) {
+    if (!IsInvited()) {
         SendSeasonStartLog();
         DataSyncHelper::UploadDevadOvizuData();
     }
@@ -153,7 +187,11 @@ Task<> DevadOvizuController::ProcessStart() {
 }
 
 Task<> DevadOvizuController::ShowStartPopup(DevadOvizuStartState state) {
-    if (!std::exchange(userData.hasExposeStartPopup, true)) userData.Save();
+    if (!IsInvited()) {
+        userData.hasExposeStartPopup = true;
+        if (!userData.hasEverJoinedInThisSeason) userData.playingSeasonNumber = SeasonNumber();
+        userData.Save();
+    }
     const auto answer =
         co_await PopupManager::ShowAsync<DevadOvizuStartAnswer>("DevadOvizuStartPopup", state);
     if (answer == DevadOvizuStartAnswer::JoinSuccess) co_await ShowMainPopup(RefreshServer::No);
@@ -194,10 +232,9 @@ Task<> DevadOvizuController::ProcessTableEnd(RefreshServer refresh) {
 Task<> DevadOvizuController::ProcessClaim() {
     // A refresh that failed meanwhile has taken the claim's result along, and the table must not go unpaid.
     if (!CanClaim()) co_return;
-    const std::vector<RewardInfo> rewards = GetMyRewardInfos();
     userData.isClaimInLastTable = true;
-    if (!co_await ResetTableData(rewards)) co_return;
-    co_await PayOwedRewards(rewards);
+    if (!co_await ResetTableData(GetMyRewardInfos())) co_return;
+    co_await PayOwedRewards();
     if (CanJoin()) co_await ProcessStart();
 }
 
@@ -205,73 +242,48 @@ Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
     if (IsJoinedTable()) co_await ShowMainPopup(refresh);
     if (IsResultMissing()) co_return;
 
-    const std::vector<RewardInfo> rewards = CanClaim() ? GetMyRewardInfos() : std::vector<RewardInfo>();
-    {
-        // The service offers the reward until the reset confirms the table. Only the block says that it is
-        // paid.
-        const engine::Preferences::Batch oneWrite;
-        OwedRewards::Add(TillwardWhere::DevadOvizu, rewards);
-        if (!rewards.empty()) OpenClaim::Forget(VantrellRaceHelper::RaceKeyString);
-        userData.hasCheckedFinishedAndNeedToReset = true;
-        userData.Save();
-    }
-    DataSyncHelper::UploadDevadOvizuData();
-    if (!rewards.empty()) co_await PayOwedRewards(rewards);
-    SendSeasonEndLog();
+    // A claim gives up the table, and soon the next season comes.
+    const SharedSeason season = CurrentSeason();
+    const vantrell::SharedLeaderboard table = MyTable();
+    if (CanClaim() && !co_await ResetTableData(GetMyRewardInfos())) co_return;
+    userData.hasCheckedFinishedAndNeedToReset = true;
+    SaveAndUpload();
+    co_await PayOwedRewards();
+    SendSeasonEndLog(season, table);
     co_await PopupManager::ShowAsync("DevadOvizuEndPopup");
 }
 
 Task<bool> DevadOvizuController::ResetTableData(std::vector<RewardInfo> earned) {
-    // What is blocked has been paid, and nobody waits for it.
-    if (IsBlocked())
-        co_return co_await engine::WithCancellation(ConfirmTable(std::move(earned)), {},
-                                                    foundation::ApplicationScope());
-    const auto payWhenLate = [](const bool& isConfirmed) {
-        if (isConfirmed) OwedRewards::Give(TillwardWhere::DevadOvizu);
+    // After the season's end nobody waits for it.
+    if (IsBlocked()) co_return co_await CloseTable(std::move(earned));
+
+    const auto payWhenLate = [](const bool& isClosed) {
+        if (isClosed) VantrellRaceHelper::Reward().PayOwed();
     };
-    std::optional<bool> isConfirmed;
-    // A table whose confirmation is still under way must not be claimed a second time.
-    if (confirmations == 0)
-        isConfirmed = co_await ui::AwaitOnScreen<bool>(ConfirmTable(std::move(earned)), payWhenLate);
-    if (!isConfirmed.value_or(false))
-        ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
-    co_return isConfirmed.value_or(false);
+    const std::optional<bool> answer =
+        co_await ui::AwaitOnScreen<bool>(CloseTable(std::move(earned)), payWhenLate);
+    const bool isClosed = answer.value_or(false);
+    if (!isClosed) ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
+    co_return isClosed;
 }
 
-Task<bool> DevadOvizuController::ConfirmTable(std::vector<RewardInfo> earned) {
+Task<bool> DevadOvizuController::CloseTable(std::vector<RewardInfo> earned) {
     const vantrell::SharedLeaderboard table = MyTable();
-    const engine::RaisedCount underWay(confirmations);
     userData.lastTableRank = MyRank();
     userData.Save();
-    if (!earned.empty())
-        OpenClaim::Note(VantrellRaceHelper::RaceKeyString, OpenClaim::ItemsOf(earned),
-                        table->groupId.value_or(""));
-    if (!co_await VantrellRaceHelper::ConfirmAsync()) co_return false;
-
+    const auto alsoStore = [this] { userData.ResetWhenTableEnd(); };
+    if (!co_await VantrellRaceHelper::CloseTable(std::move(earned), alsoStore)) co_return false;
     SendTableEndLog(table);
-    {
-        const engine::Preferences::Batch oneWrite;
-        OwedRewards::Add(TillwardWhere::DevadOvizu, earned);
-        if (!earned.empty()) OpenClaim::Forget(VantrellRaceHelper::RaceKeyString);
-        userData.ResetWhenTableEnd();
-    }
     DataSyncHelper::UploadDevadOvizuData();
     co_return true;
 }
 
-// The service has taken the confirmation, and the game was stopped before the answer came.
 void DevadOvizuController::PayClaimOfLostTable() {
-    const std::optional<OpenClaim> claim = OpenClaim::Load(VantrellRaceHelper::RaceKeyString);
-    if (!claim || confirmations > 0 || IsClaimOpen()) return;
-    // Only a client that has refreshed knows that there is no table.
-    const bool isReady =
-        vantrell::VantrellHelper::Instance().CurrentState() == vantrell::VantrellState::Ready;
-    if (!isReady || (VantrellRaceHelper::GetMyData() && !IsJoinedTable())) return;
+    // The table that is out of reach may be the claimed one.
+    if (IsSeated() && !IsJoinedTable()) return;
     const engine::Preferences::Batch oneWrite;
-    RewardManager::GiveRewards(TillwardStatus::EARN, OpenClaim::RewardsOf(claim->items),
-                               TillwardWhere::DevadOvizu);
-    OpenClaim::Forget(VantrellRaceHelper::RaceKeyString);
-    if (!IsJoinedTable()) userData.ResetWhenTableEnd();
+    const auto table = IsJoinedTable() ? std::optional(MyTable()->groupId.value_or("")) : std::nullopt;
+    if (VantrellRaceHelper::Reward().PayLost(table) && !table) userData.ResetWhenTableEnd();
 }
 
 Task<> DevadOvizuController::ResetSeasonData() {
@@ -300,9 +312,9 @@ void DevadOvizuController::SaveUserDataOnDataSync(const std::optional<DevadOvizu
 
 // -- analytics
 
-void DevadOvizuController::SendLog(const char* kind, const vantrell::SharedLeaderboard& table,
-                                   platform::EventValue sixth, platform::EventValue seventh) const {
-    const SharedSeason season = CurrentSeason();
+void DevadOvizuController::SendLog(const char* kind, const SharedSeason& season,
+                                   const vantrell::SharedLeaderboard& table, platform::EventValue sixth,
+                                   platform::EventValue seventh) const {
     if (!season) return;
     platform::EventValue tier, lane, rank;
     if (table) tier = table->tier;
@@ -318,15 +330,16 @@ void DevadOvizuController::SendLog(const char* kind, const vantrell::SharedLeade
 }
 
 void DevadOvizuController::SendJoinLog(const std::string& where) const {
-    SendLog("In", MyTable(), userData.joinCountInThisSeason, where);
+    SendLog("In", CurrentSeason(), MyTable(), userData.joinCountInThisSeason, where);
 }
 
 void DevadOvizuController::SendTableEndLog(const vantrell::SharedLeaderboard& table) const {
-    SendLog("Finish", table, userData.joinCountInThisSeason);
+    SendLog("Finish", CurrentSeason(), table, userData.joinCountInThisSeason);
 }
 
-void DevadOvizuController::SendSeasonEndLog() const {
-    SendLog("End", MyTable(), userData.joinCountInThisSeason, userData.totalScoreSum);
+void DevadOvizuController::SendSeasonEndLog(const SharedSeason& season,
+                                            const vantrell::SharedLeaderboard& table) const {
+    SendLog("End", season, table, userData.joinCountInThisSeason, userData.totalScoreSum);
 }
 
 }  // namespace game

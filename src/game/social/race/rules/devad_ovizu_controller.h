@@ -24,6 +24,8 @@ public:
 
     static constexpr int AvailableLevel = 25;
 
+    DevadOvizuController();
+
     // -- season and table
     SharedSeason CurrentSeason() const { return VantrellRaceHelper::CachedRankingDocument(); }
     vantrell::SharedLeaderboard MyTable() const { return VantrellRaceHelper::CachedLeaderboardData(); }
@@ -47,19 +49,20 @@ public:
     // -- what is allowed or due
     bool CanPlay() const;
     bool CanJoin() const;
-    bool CanContentsOpen() const { return CanJoin() || IsJoinedTable(); }
+    bool CanContentsOpen() const { return CanJoin() || IsSeated(); }
     bool IsSeasonEnd() const;
     bool CanClaim() const;
     bool CanProcessStart() const { return IsRunning() && CanJoin(); }
     bool CanProcessTableEnd() const { return IsRunning() && IsTableEnd(); }
     bool CanProcessSeasonEnd() const { return IsRunning() && IsSeasonEnd() && !IsResultMissing(); }
-    bool CanExposeSeasonStart() const { return CanProcessStart() && !userData.hasExposeStartPopup; }
+    bool CanExposeSeasonStart() const { return CanProcessStart() && !IsInvited(); }
     bool CanExposeTableEnd() const;
     bool CanExposeSeasonEnd() const { return CanProcessSeasonEnd(); }
     bool CanRegisterLocalPush() const { return CurrentSeason() && !IsSeasonEnd(); }
 
     // -- flows
-    engine::Task<vantrell::JoinResultType> Join(std::string where, engine::CancellationToken token);
+    // The table counts also when the player no longer waits for it.
+    engine::Task<vantrell::JoinResultType> Join(std::string where);
     engine::Task<> ProcessStart();
     engine::Task<DevadOvizuAnswer> ShowMainPopup(RefreshServer refresh);
     engine::Task<> OnClickIcon();
@@ -75,7 +78,7 @@ public:
     // -- the home's icon
     bool CanShowIcon() const { return CanPlay() && HasEverOpened() && CanContentsOpen(); }
     bool CanAnimIcon() const { return CanShowIcon() && IsJoinedTable() && !IsAlreadyAnimIcon(); }
-    bool CanShowIconAlert() const { return CanShowIcon() && !userData.hasExposeStartPopup && !IsBlocked(); }
+    bool CanShowIconAlert() const { return CanShowIcon() && !IsInvited() && !IsBlocked(); }
     BubbleState GetIconBubbleState() const { return userData.cachedBubbleState; }
     // That bubble was shown.
     void SetIconBubbleState(BubbleState state);
@@ -117,15 +120,19 @@ private:
     bool IsAvailableLevel() const;
     bool IsBlocked() const { return userData.hasCheckedFinishedAndNeedToReset; }
     bool IsRunning() const { return CanPlay() && HasEverOpened() && !IsBlocked(); }
+    // The player has a table, also when that could not be fetched.
+    bool IsSeated() const { return VantrellRaceHelper::GetMyData() != nullptr; }
+    bool IsInvited() const;
     bool IsTableEnd() const;
     bool IsResultMissing() const;
 
-    engine::Task<> RefreshServerCached(engine::CancellationToken token = {});
+    engine::Task<> RefreshServerCached();
     engine::Task<> RefreshBehindLock();
     engine::Task<> ShowStartPopup(DevadOvizuStartState state);
     // To its end, also when its caller isn't there any more. The rewards are owed from then on.
     engine::Task<bool> ResetTableData(std::vector<RewardInfo> earned = {});
-    engine::Task<bool> ConfirmTable(std::vector<RewardInfo> earned);
+    engine::Task<bool> CloseTable(std::vector<RewardInfo> earned);
+    void CountJoin();
     void PayClaimOfLostTable();
     engine::Task<> ResetSeasonData();
     void SaveAndUpload() const;
@@ -141,17 +148,17 @@ private:
     // The player has claimed at his table, and the confirmation has had no answer.
     bool IsClaimOpen() const;
 
-    void SendLog(const char* kind, const vantrell::SharedLeaderboard& table, platform::EventValue sixth = {},
-                 platform::EventValue seventh = {}) const;
-    void SendSeasonStartLog() const { SendLog("Open", nullptr); }
+    void SendLog(const char* kind, const SharedSeason& season, const vantrell::SharedLeaderboard& table,
+                 platform::EventValue sixth = {}, platform::EventValue seventh = {}) const;
+    void SendSeasonStartLog() const { SendLog("Open", CurrentSeason(), nullptr); }
     void SendJoinLog(const std::string& where) const;
     void SendTableEndLog(const vantrell::SharedLeaderboard& table) const;
-    void SendSeasonEndLog() const;
+    void SendSeasonEndLog(const SharedSeason& season, const vantrell::SharedLeaderboard& table) const;
 
     SharedRaceData raceData;  // of its own last refresh
     DevadOvizuUserData userData = DevadOvizuUserData::Initialize();
-    int confirmations = 0;  // under way
     bool isJoining = false;
+    engine::Subscription returns;
 };
 
 }  // namespace game

@@ -10,6 +10,8 @@
 
 namespace game {
 
+using engine::Task;
+
 namespace {
 
 bool IsLane(int laneNumber) {
@@ -18,17 +20,20 @@ bool IsLane(int laneNumber) {
 
 }  // namespace
 
-engine::Task<> DevadOvizuController::OnLevelClear() {
-    if (!IsRunning() || !co_await VantrellRaceHelper::SubmitAsync()) co_return;
+Task<> DevadOvizuController::OnLevelClear() {
+    const vantrell::SharedMyData seat = VantrellRaceHelper::GetMyData();
+    if (!seat || IsBlocked() || IsMyTableEnd() || seat->score >= MaxScore()) co_return;
+    // Also without a network: the client keeps the step until the service has it.
     ++userData.totalScoreSum;
-    ReserveAnimIcon(true);
+    userData.Save();
+    if (co_await VantrellRaceHelper::SubmitAsync()) ReserveAnimIcon(true);
 }
 
 void DevadOvizuController::OnLevelFail() {
     if (IsJoinedTable()) ReserveAnimIcon(false);
 }
 
-engine::Task<> DevadOvizuController::OnEnterMainPage() {
+Task<> DevadOvizuController::OnEnterMainPage() {
     co_await RefreshServerCached();
     if (IsBlocked()) co_await ResetSeasonData();
     if (!IsJoinedTable()) co_return;

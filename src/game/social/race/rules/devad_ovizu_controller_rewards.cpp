@@ -3,7 +3,6 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/rules/devad_ovizu_controller.h"
 #include "game/social/race/service/vantrell_race_helper.h"
-#include "game/social/ranking/competition/open_claim.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
@@ -64,18 +63,12 @@ bool DevadOvizuController::HasEarnedReward() const {
 }
 
 bool DevadOvizuController::IsClaimOpen() const {
-    const std::optional<OpenClaim> claim = OpenClaim::Load(VantrellRaceHelper::RaceKeyString);
-    return claim && IsJoinedTable() && claim->groupId == MyTable()->groupId.value_or("");
+    return IsJoinedTable() && VantrellRaceHelper::Reward().IsAskedFor(MyTable()->groupId.value_or(""));
 }
 
 std::vector<RewardInfo> DevadOvizuController::GetRewardInfos(int rank) const {
-    std::vector<RewardInfo> rewards;
-    for (const auto& [id, count] :
-         VantrellRaceDataHelper::RewardOfRank(CurrentSeason(), rank).value_or(vantrell::Reward())) {
-        if (const auto reward = RewardInfo::RewardInfoById(id, count, RewardTarget::Inbox))
-            rewards.push_back(*reward);
-    }
-    return rewards;
+    return RoundReward::RewardsOf(
+        VantrellRaceDataHelper::RewardOfRank(CurrentSeason(), rank).value_or(vantrell::Reward()));
 }
 
 std::vector<RewardInfo> DevadOvizuController::GetMyRewardInfos() const {

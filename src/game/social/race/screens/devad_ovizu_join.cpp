@@ -34,7 +34,7 @@ engine::Task<bool> TryToJoinDevadOvizu(std::string where, std::function<void(boo
     showLoading(true);
     const std::optional<JoinResultType> result = co_await foundation::Guard(
         "DevadOvizu.Join",
-        engine::WithTimeout(DevadOvizuHelper::Join(where, token), 3, foundation::ApplicationScope()));
+        engine::WithTimeout(DevadOvizuHelper::Join(where), 3, foundation::ApplicationScope()));
     showLoading(false);
 
     if (!result) {
@@ -42,9 +42,10 @@ engine::Task<bool> TryToJoinDevadOvizu(std::string where, std::function<void(boo
         ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
     }
     if (!result || token.IsCancelled()) co_return false;
-    if (result != JoinResultType::Success)
-        ui::ToastMessageSystem::Instance().ShowMessage(WhyNotJoined(*result));
-    co_return result == JoinResultType::Success;
+    // The service may have seated him at an earlier tap, whose answer came late or never.
+    const bool isJoined = *result == JoinResultType::Success || DevadOvizuHelper::IsJoinedTable();
+    if (!isJoined) ui::ToastMessageSystem::Instance().ShowMessage(WhyNotJoined(*result));
+    co_return isJoined;
 }
 
 }  // namespace game

@@ -22,8 +22,6 @@ struct VantrellRaceData {
     vantrell::SharedLeaderboard leaderboardData;
     // Only for a finished table.
     std::optional<vantrell::ReceiveRewardResult> receiveRewardResult;
-    // The service has answered, and lists no race.
-    bool isSeasonGone = false;
 };
 
 using SharedRaceData = std::shared_ptr<const VantrellRaceData>;

@@ -7,10 +7,12 @@
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
+#include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_info.h"
 #include "game/meta/economy/wallet/wallet.h"
-#include "game/social/ranking/competition/open_claim.h"
+#include "platform/time/server_time_manager.h"
 #include "resources/cache/sprite_cache_helper.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "services/competition/vantrell_helper.h"
@@ -133,6 +135,17 @@ SharedSeason VantrellRaceHelper::CachedRankingDocument() {
     return document;
 }
 
+bool VantrellRaceHelper::IsSeasonGone() {
+    return Client().ListsNoRankingFor(User());
+}
+
+bool VantrellRaceHelper::IsSeasonOpen() {
+    using platform::ServerTimeManager;
+    const SharedSeason season = CachedRankingDocument();
+    return season && season->isAlive && season->isJoinable && !IsSeasonGone() &&
+           ServerTimeManager::GetUtcTime(platform::TimeBase::Server) < season->endTime;
+}
+
 SharedLeaderboard VantrellRaceHelper::CachedLeaderboardData() {
     const RaceCache& cache = RaceCache::Instance();
     return cache.seat && cache.seat == GetMyData() ? cache.cachedLeaderboardData : nullptr;
@@ -180,7 +193,6 @@ Task<SharedRaceData> VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch fetc
     const auto data = std::make_shared<VantrellRaceData>();
     std::tie(data->rankingDocument, data->leaderboardData) =
         co_await engine::WaitAll(GetRankingDocumentAsync(token), GetLeaderboardDataAsync(fetch, token));
-    data->isSeasonGone = !data->rankingDocument && Client().ListsNoRankingFor(User());
     if (VantrellRaceDataHelper::GetLeaderBoardState(data->leaderboardData) == LeaderBoardState::Finished)
         data->receiveRewardResult = co_await ReceiveRewardAsync(token);
     foundation::Guard("OnVantrellRaceDataCalled", [&] { OnVantrellRaceDataCalled().Call(data); });
@@ -235,9 +247,23 @@ bool VantrellRaceHelper::GainRewardItem(const vantrell::Reward& rewards) {
     return hasGiven;
 }
 
-bool VantrellRaceHelper::GainOpenClaim(const vantrell::Reward& rewards) {
+RoundReward VantrellRaceHelper::Reward() {
+    return {RaceKeyString, TillwardWhere::DevadOvizu};
+}
+
+Task<bool> VantrellRaceHelper::CloseTable(std::vector<RewardInfo> rewards, std::function<void()> alsoStore) {
+    const SharedLeaderboard table = CachedLeaderboardData();
+    return Reward().Close({.roundId = table ? table->groupId.value_or("") : "",
+                           .rewards = std::move(rewards),
+                           .confirm = [] { return ConfirmAsync(); },
+                           .alsoStore = std::move(alsoStore)});
+}
+
+bool VantrellRaceHelper::GainOwedItems(const vantrell::Reward& rewards) {
+    // Another phone has got them.
+    if (Reward().Owed().empty() && !RoundReward::RewardsOf(rewards).empty()) return false;
     const engine::Preferences::Batch oneWrite;
-    OpenClaim::Forget(RaceKeyString);
+    OwedRewards::Drop(TillwardWhere::DevadOvizu);
     return GainRewardItem(rewards);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/tasks/task.h"
 #include "engine/graphics/sprite.h"
 #include "game/social/race/service/vantrell_race_data.h"
+#include "game/social/ranking/competition/round_reward.h"
 #include "services/competition/data/vantrell_my_data.h"
 
 namespace game {
@@ -29,6 +30,10 @@ public:
     static int MaxScore();
     // The last that was fetched, in this run or an earlier one.
     static SharedSeason CachedRankingDocument();
+    // The service has answered, and lists no race.
+    static bool IsSeasonGone();
+    // What the service has said of the season, at the trusted time: it may have run out since.
+    static bool IsSeasonOpen();
     // The last that was fetched, for as long as the player sits at it.
     static vantrell::SharedLeaderboard CachedLeaderboardData();
     static vantrell::SharedMyData GetMyData();
@@ -55,8 +60,12 @@ public:
     static engine::SpriteRef GetRewardSprite(const std::string& rewardId);
     // False when nothing of it could be given.
     static bool GainRewardItem(const vantrell::Reward& rewards);
-    // The same for the rewards of the OpenClaim, which it ends.
-    static bool GainOpenClaim(const vantrell::Reward& rewards);
+    static RoundReward Reward();
+    // Claims those rewards, and gives up the finished table.
+    static engine::Task<bool> CloseTable(std::vector<RewardInfo> rewards,
+                                         std::function<void()> alsoStore = {});
+    // Grants them in place of what is owed. False also when nothing is.
+    static bool GainOwedItems(const vantrell::Reward& rewards);
 
     // For the tier: all players race in the same one.
     static constexpr int GetHighestClearedLevel() { return 10; }

@@ -1,7 +1,6 @@
 #include "game/social/race/treasure/race_data_banner.h"
 
 #include "engine/core/frame_loop.h"
-#include "game/social/ranking/competition/open_claim.h"
 
 namespace game {
 
@@ -15,8 +14,7 @@ void RaceDataBanner::WhenEnabled() {
 engine::Task<> RaceDataBanner::Fetch() {
     co_await engine::NextFrame();
     co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Cached);
-    if (const auto claim = OpenClaim::LoadLost(VantrellRaceHelper::RaceKeyString))
-        VantrellRaceHelper::GainOpenClaim(claim->items);
+    if (!VantrellRaceHelper::GetMyData()) VantrellRaceHelper::Reward().PayLost();
 }
 
 }  // namespace game

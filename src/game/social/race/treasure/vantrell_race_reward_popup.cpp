@@ -9,7 +9,6 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/race/treasure/vantrell_race_widgets.h"
-#include "game/social/ranking/competition/open_claim.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
@@ -92,11 +91,10 @@ void VantrellRaceRewardPopup::OnClickClaim() {
 
 // Also when the player no longer waits for it.
 Task<bool> VantrellRaceRewardPopup::Gain(vantrell::Reward rewards) {
-    OpenClaim::Note(VantrellRaceHelper::RaceKeyString, rewards);
-    const bool isConfirmed = co_await VantrellRaceHelper::ConfirmAsync();
+    const bool isConfirmed = co_await VantrellRaceHelper::CloseTable(RoundReward::RewardsOf(rewards));
     Debugger::Verbose(
         fmt::format("VantrellRaceRewardPopup :: OnClickClaim : Confirm result:{0}", isConfirmed));
-    const bool isGranted = isConfirmed && VantrellRaceHelper::GainOpenClaim(rewards);
+    const bool isGranted = isConfirmed && VantrellRaceHelper::GainOwedItems(rewards);
     Debugger::Verbose(
         fmt::format("VantrellRaceRewardPopup :: OnClickClaim : GainRewardItem result:{0}", isGranted));
     co_return isGranted;

@@ -28,7 +28,7 @@ void VantrellRaceSceneBanner::CountTo(engine::Moment finishTime) {
 }
 
 void VantrellRaceSceneBanner::SetData(const SharedRaceData& data) {
-    if (!data || (!data->rankingDocument && !data->isSeasonGone))
+    if (!data || (!data->rankingDocument && !VantrellRaceHelper::IsSeasonGone()))
         return Debugger::Assert(false, "VantrellRaceSceneBanner :: SetData : Invalid vantrellRaceData");
 
     const SharedSeason& season = data->rankingDocument;

@@ -2,6 +2,7 @@
 
 #include "engine/core/listeners.h"
 #include "foundation/diagnostics/singleton.h"
+#include "game/social/ranking/competition/round_reward.h"
 #include "services/competition/vantrell_helper.h"
 
 namespace game {
@@ -41,6 +42,7 @@ public:
         co_return result;
     }
 
+    static RoundReward Reward() { return {Event::Key, Event::RewardSource}; }
     static auto ReceiveReward() { return Client().ReceiveReward(User()); }
     static auto Confirm() { return Client().Confirm(User()); }
     static void RemoveCache() { Client().RemoveCache(User()); }

@@ -1,8 +1,5 @@
 #pragma once
 
-#include "engine/core/preferences.h"
-#include "game/meta/economy/rewards/owed_rewards.h"
-#include "game/social/ranking/competition/open_claim.h"
 #include "game/social/ranking/competition/reward_holder.h"
 #include "game/social/ranking/competition/trophy_holder.h"
 
@@ -30,7 +27,7 @@ public:
         rewardHolder->StartSetup(myData->rank);
     }
     void ForceClickTap() {
-        // A second confirmation would succeed too, and have the reward paid twice.
+        // A tap at a time: a second one would be told that it can't be claimed.
         if (rewardResult && !IsRunning(tap)) tap = StartRoutine(OnClick());
     }
 
@@ -43,20 +40,16 @@ public:
 private:
     engine::Task<> OnClick() {
         Result answer = rewardResult;
-        if (answer->IsAllowRemoveCacheAfterClaim() &&
-            !co_await Confirm(answer->rewardInfo.value_or(vantrell::Reward())))
-            answer.reset();
+        if (answer->IsAllowRemoveCacheAfterClaim() && !co_await Close(*answer)) answer.reset();
         if (OnClickTap) OnClickTap(answer);
     }
 
-    static engine::Task<bool> Confirm(vantrell::Reward items) {
-        const std::string key = Helper::Delegate::Key;
-        OpenClaim::Note(key, items);
-        if (!co_await Helper::ConfirmAndRemoveCache()) co_return false;
-        const engine::Preferences::Batch oneWrite;
-        OwedRewards::Add(key, OpenClaim::RewardsOf(items));
-        OpenClaim::Forget(key);
-        co_return true;
+    static engine::Task<bool> Close(const vantrell::ReceiveRewardResult& claim) {
+        const vantrell::SharedMyData myData = Helper::GetMyData();
+        return Helper::Reward().Close(
+            {.roundId = myData ? myData->rankingUniqueId : "",
+             .rewards = RoundReward::RewardsOf(claim.rewardInfo.value_or(vantrell::Reward())),
+             .confirm = Helper::ConfirmAndRemoveCache});
     }
 
     TrophyHolder* trophyHolder = nullptr;

@@ -1,0 +1,125 @@
+#include "game/social/ranking/competition/round_reward.h"
+
+#include "engine/core/json/json_record.h"
+#include "engine/core/preferences.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/board/storage/serialize_helper.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
+#include "game/meta/economy/rewards/reward_manager.h"
+#include "platform/account/ostrane_helper.h"
+#include "services/competition/vantrell_helper.h"
+#include "services/ranking/service_calls.h"
+
+#include <map>
+#include <memory>
+
+namespace game {
+
+using engine::Preferences;
+using engine::Task;
+using services::vantrell::VantrellHelper;
+using services::vantrell::VantrellState;
+
+namespace {
+
+// For each competition what its running claim holds.
+struct ClosingRounds : foundation::Singleton<ClosingRounds> {
+    std::map<std::string, std::weak_ptr<void>> claims;
+};
+
+}  // namespace
+
+struct RoundReward::Note {
+    static Note Of(const Claim& claim) {
+        Note note{platform::OstraneHelper::UserId().value_or(""), claim.roundId, {}};
+        for (const RewardInfo& reward : claim.rewards)
+            note.items[reward.itemId] += reward.count;
+        return note;
+    }
+    void Fields(engine::JsonFields& fields) {
+        fields("userId", userId);
+        fields("groupId", roundId);
+        fields("items", items);
+    }
+
+    std::string userId, roundId;
+    services::vantrell::Reward items;
+};
+
+Task<bool> RoundReward::Close(Claim claim) const {
+    return services::RunToItsEnd(CloseInternal(*this, std::move(claim)));
+}
+
+Task<bool> RoundReward::CloseInternal(RoundReward reward, Claim claim) {
+    if (reward.IsClosing()) co_return false;
+    const auto running = std::make_shared<int>();
+    ClosingRounds::Instance().claims[reward.competition] = running;
+
+    if (!claim.rewards.empty()) {
+        // Not an answer from before: another phone may have claimed since.
+        const auto* const user = VantrellHelper::GetVantrellUser(reward.competition);
+        const auto answer = co_await VantrellHelper::Instance().ReceiveReward(user);
+        if (!answer) co_return false;
+        const bool isOwn = answer->IsAllowRemoveCacheAfterClaim() || reward.IsAskedFor(claim.roundId);
+        if (!isOwn && !answer->IsAllowRemoveCacheBeforeClaim()) co_return false;
+        if (!isOwn) claim.rewards.clear();
+    }
+    if (!claim.rewards.empty()) {
+        SerializeHelper::SaveJson(reward.NoteKey(), Note::Of(claim));
+        // On a full disk the note would not outlast a stop.
+        if (!Preferences::Current().Save()) co_return false;
+    }
+    if (!co_await claim.confirm()) co_return false;
+
+    const Preferences::Batch oneWrite;
+    if (!claim.rewards.empty()) OwedRewards::Add(reward.where, claim.rewards);
+    Preferences::Current().DeleteKey(reward.NoteKey());
+    if (claim.alsoStore) claim.alsoStore();
+    co_return true;
+}
+
+bool RoundReward::IsClosing() const {
+    const auto& claims = ClosingRounds::Instance().claims;
+    const auto claim = claims.find(competition);
+    return claim != claims.end() && !claim->second.expired();
+}
+
+std::optional<RoundReward::Note> RoundReward::LoadNote() const {
+    auto note = SerializeHelper::LoadJson<Note>(NoteKey());
+    return note && note->userId == platform::OstraneHelper::UserId() ? note : std::nullopt;
+}
+
+bool RoundReward::IsAskedFor(const std::string& roundId) const {
+    const std::optional<Note> note = LoadNote();
+    return note && note->roundId == roundId;
+}
+
+std::vector<RewardInfo> RoundReward::Owed() const {
+    return OwedRewards::Of(where);
+}
+
+void RoundReward::PayOwed() const {
+    OwedRewards::Give(where);
+}
+
+bool RoundReward::PayLost(const std::optional<std::string>& roundId) const {
+    const std::optional<Note> note = LoadNote();
+    if (!note || note->roundId == roundId || IsClosing()) return false;
+    // Before its refresh the client may lack the round, or hold one that is closed.
+    if (VantrellHelper::Instance().CurrentState() != VantrellState::Ready) return false;
+    const Preferences::Batch oneWrite;
+    RewardManager::GiveRewards(TillwardStatus::EARN, RewardsOf(note->items), where);
+    Preferences::Current().DeleteKey(NoteKey());
+    return true;
+}
+
+std::vector<RewardInfo> RoundReward::RewardsOf(const services::vantrell::Reward& items) {
+    std::vector<RewardInfo> rewards;
+    for (const auto& [id, count] : items) {
+        if (const auto reward = RewardInfo::RewardInfoById(id, count, RewardTarget::Inbox))
+            rewards.push_back(*reward);
+    }
+    return rewards;
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/core/tasks/task.h"
+#include "game/meta/economy/rewards/reward_info.h"
+#include "services/competition/wire/records.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+// How far the reward of a competition's round has come. Rush, league and race all take this way:
+//
+//   won        the service offers it, as often as it is asked. Nothing is stored.
+//   asked for  The service is to close the round, and forgets the reward as it does so. If no answer comes,
+//              only the note of the claim knows what the player has won.
+//   owed       The round is closed. Who has shown the claim pays, or else the next start (OwedRewards).
+//   paid       nothing is left of it
+//
+// The service closes a round once, so whatever fails, stops or happens on another phone, one phone pays.
+class RoundReward {
+public:
+    // The key of the client's user, and the source under which the reward is paid.
+    RoundReward(std::string competition, std::string where)
+        : competition(std::move(competition)), where(std::move(where)) {}
+
+    struct Claim {
+        std::string roundId;              // tells this round, or table, from any other
+        std::vector<RewardInfo> rewards;  // none: the round only closes
+        std::function<engine::Task<bool>()> confirm;
+        std::function<void()> alsoStore;  // in the same write as the debt
+    };
+    // From won or asked for to owed. It goes on to its end when its caller doesn't. False: the round is still
+    // open, and may be claimed again. What another phone has got already is not owed here.
+    engine::Task<bool> Close(Claim claim) const;
+    bool IsClosing() const;
+    bool IsAskedFor(const std::string& roundId) const;
+
+    std::vector<RewardInfo> Owed() const;
+    // Without showing anything.
+    void PayOwed() const;
+    // Pays what was asked for without an answer, if the service has closed that round after all: the player
+    // has the given one now, or none. True: it has paid.
+    bool PayLost(const std::optional<std::string>& roundId = std::nullopt) const;
+
+    static std::vector<RewardInfo> RewardsOf(const services::vantrell::Reward& items);
+
+private:
+    struct Note;
+
+    static engine::Task<bool> CloseInternal(RoundReward reward, Claim claim);
+    std::string NoteKey() const { return "OPEN_CLAIM_" + competition; }
+    std::optional<Note> LoadNote() const;
+
+    std::string competition, where;
+};
+
+}  // namespace game

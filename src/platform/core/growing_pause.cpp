@@ -1,0 +1,20 @@
+#include "platform/core/growing_pause.h"
+
+#include "engine/core/frame_loop.h"
+
+namespace platform {
+
+engine::Task<> GrowingPause::Take(std::function<bool()> isThere, std::function<bool()> isEnough) {
+    const engine::FrameLoop& loop = engine::FrameLoop::Current();
+    const double end = loop.UnscaledTime() + Next();
+    bool wasAway = false;
+    co_await engine::WaitUntil([&] {
+        if (isEnough()) return true;
+        if (isThere()) return wasAway || loop.UnscaledTime() >= end;
+        wasAway = true;
+        return false;
+    });
+    if (wasAway) Reset();
+}
+
+}  // namespace platform
