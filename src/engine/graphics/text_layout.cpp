@@ -197,7 +197,7 @@ size_t TextLayout::SourceAt(Vec2 point) const {
                                    [&](const TextLine& candidate) { return point.y >= candidate.area.y; });
     // Behind a line's last character the caret would stand on the next line.
     size_t nearest = line + 1 == lines.end() || line->to == 0 ? sourceSize : characters[line->to - 1].source;
-    // From far beside the line all places would seem equally far.
+    // Far away all places are equally near.
     const float x = std::clamp(point.x, line->area.x, line->area.Right());
     const auto distanceTo = [&](size_t source) { return std::abs(CaretBefore(source).x - x); };
     for (size_t i = line->to; i-- > line->from;) {

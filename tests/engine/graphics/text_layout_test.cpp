@@ -174,8 +174,8 @@ TEST_F(TextLayoutTest, HebrewAndArabicRunToTheLeftButForNumbersAndForeignWords) 
     const Rect whole = layout.lines[0].area;
     EXPECT_EQ(layout.CaretBefore(0).x, whole.Right());
     EXPECT_EQ(layout.CaretBefore(4).x, whole.x);
-    EXPECT_EQ(layout.SourceAt({whole.Right() + 9, whole.y}), 0u);
-    EXPECT_EQ(layout.SourceAt({whole.x - 9, whole.y}), 4u);
+    EXPECT_EQ(layout.SourceAt({whole.Right() + 1e9f, whole.y}), 0u);
+    EXPECT_EQ(layout.SourceAt({whole.x - 1e9f, whole.y}), 4u);
 }
 
 TEST_F(TextLayoutTest, BrokenTextStaysHarmless) {

@@ -41,16 +41,13 @@ struct WaitingWins {
         if (Preferences::Current().HasKey(FormerKey)) wins.times.push_back(Now());
         return wins;
     }
+    // Goes to the disk with what is written next: the win itself, or its point.
     void Save() const {
-        const Preferences::Batch oneWrite;
         PrefsHelper::SaveJson(Key, *this);
         Preferences::Current().DeleteKey(FormerKey);
     }
-    std::vector<Moment> Since(Moment start) const {
-        std::vector<Moment> later;
-        std::ranges::copy_if(times, std::back_inserter(later),
-                             [start](Moment time) { return time >= start; });
-        return later;
+    void DropBefore(Moment start) {
+        std::erase_if(times, [start](Moment time) { return time < start; });
     }
     void Fields(JsonFields& fields) { fields("times", times); }
 
@@ -110,18 +107,21 @@ Task<> DazeziDedaHelper::JoinWithWaitingWins() {
     if (isJoining || WaitingWins::Load().times.empty()) co_return;
     const RaisedFlag joining(isJoining);
     co_await WaitUntil([this] { return CanPlay() && !HasCheckedFinishedAndNeedToReset(); });
-    if (WaitingWins::Load().Since(StartTime()).empty()) co_return;
+    WaitingWins wins = WaitingWins::Load();
+    wins.DropBefore(StartTime());
+    wins.Save();
+    if (wins.times.empty()) co_return;
     if (!HasJoined()) {
         if (!CanJoin()) co_return;
         co_await VantrellRushHelper::Join();
         if (!HasJoined()) co_return;
         SendJoinLog();
     }
-    {
-        const Preferences::Batch oneWrite;
-        for (size_t wins = WaitingWins::Load().Since(StartTime()).size(); wins > 0; --wins)
-            foundation::ApplicationScope().Run(Score());
-        WaitingWins().Save();
+    // Others may have come meanwhile.
+    for (wins = WaitingWins::Load(); !wins.times.empty();) {
+        wins.times.pop_back();
+        wins.Save();
+        foundation::ApplicationScope().Run(Score());
     }
     co_await RefreshServerCached();
 }

@@ -91,6 +91,28 @@ TEST(ShopTabTest, AKillAtTheThanksLosesNothing) {
     EXPECT_FALSE(game.Look().Shows("Offer"));
 }
 
+TEST(ShopTabTest, NothingIsSoldThatThePhoneCannotStore) {
+    const engine::TemporaryFolder folder;
+    const std::filesystem::path inTheWay = folder.Path() / "preferences.new";
+    ShopGame game(3, {"--data", folder.Path()});
+    const int coins = StoreSystem::Coin();
+    std::filesystem::create_directories(inTheWay / "full");
+    SetCoins(coins + 1);
+    Wallet::Save();
+    game.Wait(1.5);
+    EXPECT_EQ(game.Look().popups, std::vector<std::string>{"Alert"});
+    game.PressAndWait("OK");
+    game.PressAndWait("IconBeginnerBundle");
+    game.PressAndWait("$1.99", 2);
+    EXPECT_EQ(StoreSystem::Coin(), coins + 1);
+    EXPECT_EQ(game.Look().popups.back(), "Alert");
+    game.PressAndWait("OK");
+
+    std::filesystem::remove_all(inTheWay);
+    game.Buy("$1.99");
+    EXPECT_EQ(StoreSystem::Coin(), coins + 5001);
+}
+
 TEST(ShopTabTest, TheListAndTheIconFollowTheLuckyWindow) {
     ShopGame game(3);
     BundleItemManager::Lucky().SetOpenTimer(ShopGame::Now() + 4s);

@@ -5,6 +5,7 @@
 #include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 namespace game::troupel {
 namespace {

@@ -33,7 +33,8 @@ int main(int count, char** arguments) {
         return 2;
     }
     const std::filesystem::path folder = arguments[2];
-    Diary diary(std::cout, folder / "pictures");
+    // Three weeks of plays look alike, and drawing them takes half the time.
+    Diary diary(std::cout, isAverage ? std::filesystem::path() : folder / "pictures");
     if (isAverage) {
         Live(Weeks(diary, folder, *seed, screen));
     } else {

@@ -1,5 +1,4 @@
 // The player's steps, and what the icon, the popup and the banners have shown of them.
-#include "engine/core/preferences.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/rules/devad_ovizu_controller.h"
@@ -24,15 +23,10 @@ bool IsLane(int laneNumber) {
 Task<> DevadOvizuController::OnLevelClear() {
     const vantrell::SharedMyData seat = VantrellRaceHelper::GetMyData();
     if (!seat || IsBlocked() || IsMyTableEnd() || seat->score >= MaxScore()) co_return;
-    // The step is stored before the service has it, so it counts also without a network.
-    Task<vantrell::SharedLeaderboard> submission;
-    {
-        const engine::Preferences::Batch oneWrite;
-        submission = VantrellRaceHelper::SubmitAsync();
-        ++userData.totalScoreSum;
-        userData.Save();
-    }
-    if (co_await submission) ReserveAnimIcon(true);
+    // Also without a network: the client keeps the step until the service has it.
+    ++userData.totalScoreSum;
+    userData.Save();
+    if (co_await VantrellRaceHelper::SubmitAsync()) ReserveAnimIcon(true);
 }
 
 void DevadOvizuController::OnLevelFail() {
