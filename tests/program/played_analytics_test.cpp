@@ -62,6 +62,7 @@ TEST(PlayedAnalyticsTest, ALevelWonAfterAPauseIsOneAttemptWhoseCoinsCarryItsSess
     // After the coins and the lives that a new player begins with.
     EXPECT_THAT(Logged(game, "Tillward", "v4"), ElementsAre("", "", Logged(game, "Clearinfo", "v3").at(0)));
     EXPECT_EQ(Logged(game, "Tillward", "v8").at(0), "1000") << "what the player holds from the start";
+    EXPECT_EQ(Logged(game, "Tillward", "v7").at(0), "2.00") << "and what it is worth";
     EXPECT_THAT(Logged(game, "connection_step", "v1"),
                 testing::IsSupersetOf({"Enter_level_1", "Clear_Level_1"}));
     EXPECT_EQ(Logged(game, "level0_enter", "event").size(), 1u);

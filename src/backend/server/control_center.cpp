@@ -6,10 +6,21 @@
 #include "engine/core/parse_number.h"
 
 #include <cstdio>
+#include <filesystem>
+#include <stdexcept>
 
 #include <fmt/format.h>
 
 namespace {
+
+// Any other folder would take the orders, and no player would ever hear of them.
+std::filesystem::path BackEndsFolder(const std::string& folder) {
+    if (std::filesystem::exists(std::filesystem::path(folder) / "ostrane.json")) return folder;
+    throw std::runtime_error(fmt::format(
+        "{} isn't a back end's folder: no player has an account there (ostrane.json is missing). A game's is "
+        "`backend` in its data folder.",
+        folder));
+}
 
 bool SendGift(std::vector<std::string> words) {
     const bool isShopItem = words.size() > 5 && words[5] == "shop";
@@ -18,8 +29,9 @@ bool SendGift(std::vector<std::string> words) {
     const std::optional<int> amount = engine::ParseNumber(words[4]);
     if (!amount) return false;
     words.resize(7);
-    backend::Backend(words[0]).Get<backend::GiftService>().Send(
-        words[2], {words[3], *amount, isShopItem ? "shop" : "inventory", words[5], words[6]});
+    backend::Backend(BackEndsFolder(words[0]))
+        .Get<backend::GiftService>()
+        .Send(words[2], {words[3], *amount, isShopItem ? "shop" : "inventory", words[5], words[6]});
     return true;
 }
 
@@ -31,7 +43,7 @@ bool Obey(const std::vector<std::string>& words) {
     const std::optional<int> number = engine::ParseNumber(isLevel ? words[2] : count > 5 ? words[5] : "0");
     if ((!isLevel && !isMessage) || !number) return false;
 
-    backend::Backend servers(words[0]);
+    backend::Backend servers(BackEndsFolder(words[0]));
     auto& center = servers.Get<backend::ControlCenterService>();
     if (isLevel) {
         center.SetUserLevel(*number);

@@ -9,8 +9,12 @@ const Texture& Sprite::TextureFor(Vec2 pixels) const {
     return fineTexture && needsMore ? *fineTexture : *texture;
 }
 
-void Sprite::Preload(float pixelsPerUnit) const {
-    if (texture) TextureFor(size * pixelsPerUnit).Load();
+bool Sprite::Preload(float pixelsPerUnit) const {
+    if (!texture || texture->WasDrawn()) return false;
+    const Texture& needed = TextureFor(size * pixelsPerUnit);
+    if (needed.IsLoaded()) return false;
+    needed.Load();
+    return true;
 }
 
 SpriteRef MakeSprite(std::string name, std::shared_ptr<const Texture> texture, float pixelsPerUnit) {

@@ -33,8 +33,8 @@ struct Sprite {
     bool IsSliced() const { return slice != Borders(); }
     // The one that has enough for being shown with that many pixels.
     const Texture& TextureFor(Vec2 pixels) const;
-    // Reads its file now and not when it is first drawn.
-    void Preload(float pixelsPerUnit) const;
+    // Reads its file now and not when it is first drawn. False when there is nothing left to read.
+    bool Preload(float pixelsPerUnit) const;
 };
 
 using SpriteRef = std::shared_ptr<const Sprite>;

@@ -52,6 +52,8 @@ public:
     // The same for drawing in memory: 0xaarrggbb, the colours multiplied by their opacity.
     const std::uint32_t* MultipliedPixels() const;
     ScaledCopies& Copies() const;
+    // Since it was last unloaded. Its copies may then be all that is needed.
+    bool WasDrawn() const { return copies || texture; }
 
 private:
     // Fills one of the two kinds of pixels. False when the file can't be read.

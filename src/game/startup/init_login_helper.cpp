@@ -8,6 +8,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
+#include "game/meta/home/home_tab.h"
 #include "game/meta/sync/data_conflict_resolver.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/play_page.h"
@@ -35,11 +36,16 @@ struct AccountStart {
 };
 
 struct FirstSync : foundation::Singleton<FirstSync> {
-    engine::Subscription starts, expiries;
+    engine::Subscription starts, expiries, refusals;
     // The first of them is being followed up.
     std::deque<AccountStart> waiting;
     bool awaitsAccount = false;
     bool isComplete = false;
+    // The first sync and the gifts after it.
+    bool isFollowedUp = false;
+    bool isSettled = false;
+    bool isTakenOver = false;
+    bool isRepeatDue = false;
 };
 
 bool IsLoggedIn(LoginResult result) {
@@ -47,9 +53,12 @@ bool IsLoggedIn(LoginResult result) {
 }
 
 Task<> SyncAndTell(AccountStart start) {
+    // A choice between two accounts was made before, in the account's start.
+    if (start.result != LoginResult::SuccessWithResolveDuplicateLogin) DataConflictResolver::ForgetLast();
     const SyncResult sync =
         co_await platform::imprinta::ImprintaHelper::SyncWithInitLoginResult(start.result, start.type);
     DataConflictResolver::FreeScreen();
+    FirstSync::Instance().isSettled = sync == SyncResult::Success || sync == SyncResult::NotAllowed;
     if (sync == SyncResult::ServiceUnavailable) {
         foundation::QorviLogger::Log("InitLoginHelper.DataSyncInternal : service unavailable");
         if (DataConflictResolver::HasConflictPopupOpened())
@@ -72,19 +81,53 @@ Task<> DataSyncInternal(AccountStart start) {
     FirstSync::Instance().isComplete = true;
 }
 
+// What is given before stays out of the cloud's copy, and is gone if the player chooses that one.
 Task<> DeliverGifts() {
     co_await InitLoginHelper::LoadHollicot();
     const auto result = co_await CustomHollicotHelper::ShowReceiveItemsPopup();
     Debugger::Verbose("--------------- Hollicot result : " + engine::EnumName(result));
 }
 
+void FollowUp(AccountStart start);
+
+// After a sync that failed: when the player is back from his next level. Once another phone has taken the
+// account over, as soon as he is home.
+Task<> SyncAgain() {
+    FirstSync& sync = FirstSync::Instance();
+    if (std::exchange(sync.isRepeatDue, true)) co_return;
+    co_await engine::WaitUntil([&sync] { return sync.isTakenOver || PlayPage::IsLevelOpen(); });
+    co_await engine::WaitUntil([] { return HomeTab::Current() != nullptr; });
+    sync.isRepeatDue = sync.isTakenOver = false;
+    // An account that has to start anew brings a sync of its own.
+    if (OstraneHelper::IsReady()) FollowUp({LoginResult::Success, OstraneHelper::LoggedInType()});
+}
+
 Task<> OnCompleteInitInternal() {
     // Not the platform alone: a gift that is claimed needs the wallet.
     co_await engine::WaitUntil(Director::IsDirectorInitialized);
-    for (auto& waiting = FirstSync::Instance().waiting; !waiting.empty(); waiting.pop_front()) {
-        co_await foundation::GuardStep("InitLoginHelper.OnCompleteInitInternal", DeliverGifts);
+    FirstSync& sync = FirstSync::Instance();
+    for (auto& waiting = sync.waiting; !waiting.empty(); waiting.pop_front()) {
         co_await DataSyncInternal(waiting.front());
+        if (sync.isSettled) {
+            co_await foundation::GuardStep("InitLoginHelper.OnCompleteInitInternal", DeliverGifts);
+        } else if (IsLoggedIn(waiting.front().result)) {
+            foundation::ApplicationScope().Run(SyncAgain());
+        }
+        sync.isFollowedUp = true;
     }
+}
+
+void FollowUp(AccountStart start) {
+    std::deque<AccountStart>& waiting = FirstSync::Instance().waiting;
+    waiting.push_back(start);
+    if (waiting.size() == 1) foundation::ApplicationScope().Run(OnCompleteInitInternal());
+}
+
+void OnFailUploadData(platform::imprinta::UploadFailReason reason) {
+    if (reason != platform::imprinta::UploadFailReason::SessionExpired) return;
+    FirstSync::Instance().isSettled = false;
+    FirstSync::Instance().isTakenOver = true;
+    foundation::ApplicationScope().Run(SyncAgain());
 }
 
 void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
@@ -96,9 +139,7 @@ void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
     Debugger::Verbose("---- Ostrane Login Result " + engine::EnumName(result));
     // A further start that fails changes nothing.
     if (InitLoginHelper::IsComplete() && !IsLoggedIn(result)) return;
-    std::deque<AccountStart>& waiting = FirstSync::Instance().waiting;
-    waiting.push_back({result, type});
-    if (waiting.size() == 1) foundation::ApplicationScope().Run(OnCompleteInitInternal());
+    FollowUp({result, type});
 }
 
 Task<> OnSessionExpired() {
@@ -115,6 +156,7 @@ void InitLoginHelper::SetOstraneCallback() {
     FirstSync& sync = FirstSync::Instance();
     sync.awaitsAccount = true;
     sync.starts = OstraneHelper::OnCompleteInit().Add(OnCompleteInit);
+    sync.refusals = platform::imprinta::ImprintaHelper::OnFailUploadData().Add(OnFailUploadData);
     sync.expiries =
         OstraneHelper::OnSessionExpired().Add([] { foundation::ApplicationScope().Run(OnSessionExpired()); });
 }
@@ -125,7 +167,12 @@ bool InitLoginHelper::IsComplete() {
 
 bool InitLoginHelper::IsSyncComing() {
     const FirstSync& sync = FirstSync::Instance();
-    return !IsComplete() && (!sync.waiting.empty() || (sync.awaitsAccount && Director::IsNetworkOK()));
+    return !sync.isFollowedUp && CurrentStartRoad() == StartRoad::Player &&
+           (!sync.waiting.empty() || (sync.awaitsAccount && Director::IsNetworkOK()));
+}
+
+bool InitLoginHelper::IsSettled() {
+    return FirstSync::Instance().isSettled || CurrentStartRoad() != StartRoad::Player;
 }
 
 bool InitLoginHelper::IsAccountStarting() {

@@ -4,9 +4,9 @@
 
 namespace game {
 
-// What follows the account's start, once the platform is up: the gifts that wait for the player, then the
-// first sync. An account that connects later in the run, or again, gets both then; two rounds never run at
-// once.
+// What follows the account's start, once the platform is up: the first sync, then the gifts that wait for the
+// player. An account that connects later in the run, or again, gets both then, and so does a sync that failed
+// or has become due anew, when the player is back from his level. Two rounds never run at once.
 class InitLoginHelper {
 public:
     // Before the account starts, which may take less than a frame.
@@ -14,8 +14,10 @@ public:
     // A first sync is over, well or not. It stays false while there is no network. Only the
     // player's road has one; on the others there is none to wait for.
     static bool IsComplete();
-    // The first one runs, or the account is still starting and there is a network.
+    // The first one, or its gifts, are under way, or the account is still starting and there is a network.
     static bool IsSyncComing();
+    // No choice between two copies can take away what the player is given now.
+    static bool IsSettled();
     // A start of the account is under way, or what follows it.
     static bool IsAccountStarting();
     static engine::Task<> LoadHollicot();

@@ -1,5 +1,6 @@
 #include "platform/cloud_save/client_data.h"
 
+#include "engine/core/encoding/crypto.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/qorvi_logger.h"
@@ -9,6 +10,26 @@ namespace platform::imprinta {
 
 using foundation::Assertion;
 using foundation::QorviLogger;
+
+namespace {
+
+std::string DigestOf(const std::string& text) {
+    return engine::ToHex(engine::Md5(text).substr(0, 8));
+}
+
+}  // namespace
+
+TextCopy::TextCopy(const DataObjects& dataObjects) {
+    std::string allPlayed;
+    for (const auto& [key, data] : dataObjects) {
+        texts[key] = data->ToJsonStr();
+        if (texts[key].empty()) throw std::runtime_error(key + " has no text");
+        digests[key] = DigestOf(data->Content());
+        // Without one it makes no difference whether the record is there.
+        if (const std::string part = data->PlayedPart(); !part.empty()) allPlayed += part + '\n';
+    }
+    played = DigestOf(allPlayed);
+}
 
 void ClientData::Add(std::shared_ptr<DataConverterBase> converter) {
     if (!Assertion::Check(converter != nullptr, "ImprintaHelper.AddDataConverter dataConverter is null"))
@@ -54,16 +75,20 @@ std::optional<DataObjects> ClientData::GetAllClientDataObjects() const {
 }
 
 std::optional<JsonDatas> ClientData::SerializeAllClientData() const {
-    const std::optional<DataObjects> all = GetAllClientDataObjects();
+    const std::optional<TextCopy> copy = Copy(Records::All);
+    return copy ? std::optional(copy->texts) : std::nullopt;
+}
+
+std::optional<TextCopy> ClientData::Copy(Records records) const {
+    std::optional<DataObjects> all = GetAllClientDataObjects();
     if (!all) return std::nullopt;
-    return ModuleGuard("ImprintaHelper.SerializeAllClientData", [&]() -> std::optional<JsonDatas> {
-        JsonDatas texts;
-        for (const auto& [key, data] : *all) {
-            texts[key] = data->ToJsonStr();
-            if (texts[key].empty()) throw std::runtime_error(key + " has no text");
-        }
-        return texts;
-    });
+    for (const auto& [key, converter] : dataConverters) {
+        if (records == Records::All || converter->IsKnown()) continue;
+        for (const int index : converter->GetAllClientDataIndices())
+            all->erase(converter->LoadFromClientWithSetAdditionalInfo(index)->Key());
+    }
+    return ModuleGuard("ImprintaHelper.SerializeAllClientData",
+                       [&] { return std::optional(TextCopy(*all)); });
 }
 
 std::unique_ptr<DataObjectBase> ClientData::ConvertJsonDataToDataObject(const std::string& dataKey,

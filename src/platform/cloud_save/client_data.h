@@ -10,6 +10,14 @@ namespace platform::imprinta {
 
 enum class CopyOf { SameAccount, OtherAccount };
 
+// Records as they are sent, and digests by which they are known again.
+struct TextCopy {
+    explicit TextCopy(const DataObjects& dataObjects);
+
+    JsonDatas texts, digests;
+    std::string played;  // a digest of what the player has done
+};
+
 // The device's copy of the player's data, as the registered converters show it.
 class ClientData {
 public:
@@ -23,6 +31,8 @@ public:
     // All or nothing; the log says why not.
     std::optional<DataObjects> GetAllClientDataObjects() const;
     std::optional<JsonDatas> SerializeAllClientData() const;
+    enum class Records { All, Known };
+    std::optional<TextCopy> Copy(Records records) const;
     // Records of unknown kinds are left out, and so are unreadable ones, which are reported.
     std::optional<DataObjects> DeserializeWithDataObjects(const std::optional<JsonDatas>& jsonDatas) const;
 

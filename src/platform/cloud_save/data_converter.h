@@ -16,6 +16,10 @@ public:
 
     virtual ~DataObjectBase() = default;
     virtual std::string ToJsonStr() const = 0;
+    // Differs only when the record has changed: the text may also tell when it was read.
+    virtual std::string Content() const { return ToJsonStr(); }
+    // What of it only the player changes: a device on which all of this is as it was has nothing to lose.
+    virtual std::string PlayedPart() const { return Content(); }
 
     // "playdata", or with an index "playdata@3".
     const std::string& Key() const { return key; }
@@ -43,6 +47,9 @@ public:
     // The state's owner has loaded it.
     virtual bool IsReadyToSync() const = 0;
     virtual std::unique_ptr<DataObjectBase> LoadFromClient(int index) const = 0;
+    // False while the owner himself waits for it, as a competition does for its service. The cloud then keeps
+    // the record that it has.
+    virtual bool IsKnown() const { return true; }
     // Every converter is called, with all incoming records, before the first of them is written.
     virtual void ClearDataBeforeSaveToClient(const DataObjects& serverDataObjects) = 0;
     virtual void SaveToClient(const DataObjectBase& data) = 0;

@@ -4,6 +4,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/backend.h"
+#include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
 #include "platform/utilities/prefs_util.h"
 
@@ -28,7 +29,7 @@ void OnCompleteResolveDuplicateLogin(bool isSuccess, ResolveDuplicateLoginResult
     state.tempServerDataObjects.reset();
 }
 
-bool AcceptReplace(const std::optional<ReplaceDataIfNotEqualResult>& response) {
+bool AcceptReplace(const std::optional<ReplaceDataIfNotEqualResult>& response, const TextCopy& sent) {
     if (!response) {
         if (OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()})) {
             QorviLogger::Log("ImprintaHelper :: ReplaceDataIfNotEqual : service unavailable");
@@ -39,6 +40,8 @@ bool AcceptReplace(const std::optional<ReplaceDataIfNotEqualResult>& response) {
     QorviLogger::Log(fmt::format("ImprintaHelper :: ReplaceDataIfNotEqual : replace response : {} / {}",
                                  response->Result(), response->Reason()));
     if (!response->IsDone()) return false;
+    const engine::Preferences::Batch oneWrite;
+    SharedCopy::Note(sent);
     if (response->IsSuccess()) {
         SyncState::SetLastUpdatedAt(response->lastUpdatedAt);
     } else {
@@ -120,11 +123,12 @@ Task<bool> ImprintaHelper::ReplaceDataIfNotEqual(ReadyToSync readiness) {
         QorviLogger::Log("ImprintaHelper :: ReplaceDataIfNotEqual Fail. IsReady is false");
         co_return false;
     }
-    const std::optional<JsonDatas> clientData = SerializeAllClientData();
-    if (!clientData) co_return false;
-    SyncState::Instance().heldUploads.clear();
-    const ReplaceDataIfNotEqualParam param{DeviceId(), LastUpdatedAt(), *clientData};
-    co_return AcceptReplace(co_await Backend::ReplaceDataIfNotEqual(OstraneHelper::AccessToken(), param));
+    const std::optional<TextCopy> copy = SyncState::Instance().device.Copy(ClientData::Records::All);
+    if (!copy) co_return false;
+    SharedCopy::NoteAttempt(*copy);
+    const ReplaceDataIfNotEqualParam param{DeviceId(), LastUpdatedAt(), copy->texts};
+    co_return AcceptReplace(co_await Backend::ReplaceDataIfNotEqual(OstraneHelper::AccessToken(), param),
+                            *copy);
 }
 
 std::optional<JsonDatas> ImprintaHelper::SerializeAllClientData() {

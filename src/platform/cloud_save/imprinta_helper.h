@@ -38,11 +38,15 @@ public:
     static std::string DeviceId();
     // As the service last confirmed it to this device; until then "NONE".
     static std::string LastUpdatedAt();
+    // The player has changed something here since device and cloud were last the same.
+    static bool HasPlayedOn();
 
     static engine::Task<SyncResult> SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type);
     static engine::Task<SyncResult> SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type);
 
-    // They send the records as they are now, and don't wait. What can't go out now isn't remembered.
+    // For whoever has changed a record, after the change. They don't wait. What the cloud lacks goes out once
+    // this frame's work is done, that record among it; what can't go out yet follows as soon as it can, if
+    // need be in a later run.
     static void UploadClientData(const std::string& dataConverterKey, int index);
     static void UploadClientData(const UploadClientDataParam& param);
     static void UploadClientDatas(const std::vector<UploadClientDataParam>& params);

@@ -5,6 +5,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
 
 #include <fmt/format.h>
@@ -37,6 +38,18 @@ Task<SyncOutcome> KeepClientCopy() {
                           Choice::SelectClient};
 }
 
+// An older copy must not win over what the player has done on another device since.
+Task<bool> MayTakeUnasked(DataObjects serverData) {
+    if (ImprintaHelper::HasPlayedOn()) co_return false;
+    const std::shared_ptr<IDataConflictResolver> resolver = SyncState::Instance().dataConflictResolver;
+    co_return co_await resolver->AwaitUnaskedRestore(serverData);
+}
+
+SyncOutcome TakeServerCopy(const ServerCopy& server) {
+    const bool isTaken = SyncState::Instance().TakeServerCopy(server);
+    return {isTaken ? SyncResult::Success : SyncResult::Fail, Choice::SelectServer};
+}
+
 Task<SyncOutcome> ResolveConflict(DataObjects clientData, ServerCopy server) {
     SyncState& state = SyncState::Instance();
     if (IsEqual(state.target, clientData, server.data)) co_return co_await KeepClientCopy();
@@ -44,8 +57,7 @@ Task<SyncOutcome> ResolveConflict(DataObjects clientData, ServerCopy server) {
         co_return SyncOutcome{SyncResult::ServiceUnavailable};
     const Choice choice = co_await state.AskPlayer(clientData, server);
     if (choice == Choice::SelectClient) co_return co_await KeepClientCopy();
-    const bool isTaken = choice == Choice::SelectServer && state.TakeServerCopy(server);
-    co_return SyncOutcome{isTaken ? SyncResult::Success : SyncResult::Fail, choice};
+    co_return choice == Choice::SelectServer ? TakeServerCopy(server) : SyncOutcome{SyncResult::Fail, choice};
 }
 
 Task<SyncResult> RegisterDevice() {
@@ -75,11 +87,14 @@ Task<SyncOutcome> HandleSyncConflictAsync(LoadDataIfNotEqualResult answer) {
                          "Imprinta :: Sync :: dataconflictResolver is null !!");
     if (!canResolve || !co_await state.WaitUntilReadyToResolveConflict())
         co_return SyncOutcome{SyncResult::Fail};
+    if (SharedCopy::IsOwn(*serverData)) co_return co_await KeepClientCopy();
+    const ServerCopy server{answer.lastUpdatedAt, *serverData};
+    if (co_await MayTakeUnasked(server.data)) co_return TakeServerCopy(server);
     // Only now: the player has played on meanwhile.
     const std::optional<DataObjects> clientData = state.device.GetAllClientDataObjects();
     if (!Assertion::Check(clientData.has_value(), "Imprinta :: Sync :: clientDatas is null !!"))
         co_return SyncOutcome{SyncResult::Fail};
-    co_return co_await ResolveConflict(*clientData, {answer.lastUpdatedAt, *serverData});
+    co_return co_await ResolveConflict(*clientData, server);
 }
 
 Task<SyncOutcome> Sync() {
@@ -143,7 +158,7 @@ Task<SyncOutcome> ProcessLoginResult(LoginResult login, LoginBridge::TYPE type, 
 
 void ProcessSyncResults(SyncOutcome outcome) {
     SyncState::Instance().isSyncInitialized = true;
-    SyncState::Instance().SendHeldUploads();
+    SyncState::Instance().SendChanges();
     if (outcome.result == SyncResult::Success) ImprintaHelper::SetUseAlwaysSync(true);
     AnnounceSync(outcome.result, outcome.choice);
 }

@@ -4,6 +4,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/backend.h"
+#include "platform/cloud_save/shared_copy.h"
 #include "platform/core/async_utility.h"
 #include "platform/utilities/prefs_util.h"
 
@@ -42,11 +43,7 @@ void SyncState::SetUnsettled() {
 void SyncState::Settle() {
     engine::Preferences::Current().DeleteKey(unsettledKey);
     engine::Preferences::Current().Save();
-    SendHeldUploads();
-}
-
-void SyncState::SendHeldUploads() {
-    if (!heldUploads.empty()) ImprintaHelper::UploadClientDatas(std::exchange(heldUploads, {}));
+    SendChanges();
 }
 
 Task<std::optional<LoadDataIfNotEqualResult>> SyncState::LoadDataIfNotEqual(
@@ -72,11 +69,16 @@ Task<bool> SyncState::WaitUntilReadyToResolveConflict() const {
                                                     ImprintaHelper::IsReadyToResolveDuplicateLogin);
 }
 
+bool ImprintaHelper::HasPlayedOn() {
+    const std::optional<TextCopy> copy = SyncState::Instance().device.Copy(ClientData::Records::All);
+    return !copy || SharedCopy::HasPlayedOn(*copy);
+}
+
 Task<ResolveDataConflictResult> SyncState::AskPlayer(DataObjects clientData, ServerCopy server) const {
     const std::shared_ptr<IDataConflictResolver> resolver = dataConflictResolver;
+    const std::string lastChangedAt = SharedCopy::LastChangedAt(TextCopy(clientData));
     try {
-        co_return co_await resolver->Execute(ImprintaHelper::LastUpdatedAt(), clientData,
-                                             server.lastUpdatedAt, server.data);
+        co_return co_await resolver->Execute(lastChangedAt, clientData, server.lastUpdatedAt, server.data);
     } catch (const engine::TaskCancelled&) {
         foundation::ApplicationScope().Token().ThrowIfCancelled();
     } catch (...) {
@@ -86,9 +88,13 @@ Task<ResolveDataConflictResult> SyncState::AskPlayer(DataObjects clientData, Ser
 }
 
 bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner) {
-    heldUploads.clear();
     const bool isTaken = device.SaveToClient(server.data, owner, [&] {
         SetLastUpdatedAt(server.lastUpdatedAt);
+        TextCopy shared(server.data);
+        // As it reads here: a restore leaves out what this build doesn't know.
+        if (const std::optional<TextCopy> restored = device.Copy(ClientData::Records::All))
+            shared.played = restored->played;
+        SharedCopy::Note(shared);
         Settle();
         if (owner == CopyOf::OtherAccount) OstraneHelper::StoreServerAccount();
     });

@@ -24,8 +24,10 @@ struct SyncState : foundation::Singleton<SyncState> {
     static void SetUnsettled();
     // The two copies are one again. Sends what has changed since.
     void Settle();
-    // Whoever may not send yet has his uploads kept once more.
-    void SendHeldUploads();
+
+    // Has whatever the cloud lacks sent, in one request, once this frame's work is done. While it can't go
+    // out it waits: for the network or another try by itself, for a sync until that calls this again.
+    void SendChanges();
 
     engine::Task<std::optional<LoadDataIfNotEqualResult>> LoadDataIfNotEqual(
         const std::string& userId, const engine::Secret& accessToken) const;
@@ -39,8 +41,7 @@ struct SyncState : foundation::Singleton<SyncState> {
     std::shared_ptr<IDataConflictResolver> dataConflictResolver;
     TargetKeys target;
     bool isSyncInitialized = false;
-    std::vector<UploadClientDataParam>
-        heldUploads;  // asked for before the run's first sync, or while it was unsettled
+    bool areChangesDue = false, isSendingChanges = false;
     int serverCopiesTaken = 0;
 
     ResolveDuplicateLoginResult tempResolveDuplicateLoginResult = ResolveDuplicateLoginResult::Error;

@@ -1,11 +1,16 @@
 #include "platform/cloud_save/upload.h"
 
+#include "engine/core/scope_guards.h"
+#include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/extensions/format.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/backend.h"
+#include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
+#include "platform/core/growing_pause.h"
 #include "platform/core/module_guard.h"
 
 #include <algorithm>
@@ -16,9 +21,6 @@ namespace {
 using foundation::Assertion;
 using foundation::QorviLogger;
 using UploadParams = std::vector<UploadClientDataParam>;
-
-constexpr std::string_view uploadOfOne = "UploadClientDataInternal";
-constexpr std::string_view uploadOfSeveral = "UploadClientDatasInternal";
 
 void AddRecord(const UploadClientDataParam& param, JsonDatas& maps) {
     const DataConverterBase* const converter = SyncState::Instance().device.Find(param.dataConverterKey);
@@ -42,74 +44,91 @@ void InvokeUploadClientData(const UploadParams& params) {
     ModuleGuard("ImprintaExtern.OnUploadClientData", [&] { state.onUploadClientData.Call(maps); });
 }
 
-void HoldUploads(const UploadParams& params) {
-    UploadParams& held = SyncState::Instance().heldUploads;
-    for (const UploadClientDataParam& param : params) {
-        if (std::ranges::count(held, param) == 0) held.push_back(param);
-    }
-}
-
-bool MayUpload(const UploadParams& params, std::string_view caller) {
+bool MaySend() {
     const SyncState& state = SyncState::Instance();
-    if (state.device.IsRestoring()) return false;
     const bool isReady = ImprintaHelper::IsReadyToSync();
     if (!state.isSyncInitialized || !isReady) {
-        QorviLogger::Log(foundation::Format("ImprintaHelper :: {0} : not ready : {1} / {2}", caller,
-                                            state.isSyncInitialized, isReady));
-        // The player plays on while the first sync runs, and a slow one may take a while.
-        if (!state.isSyncInitialized) HoldUploads(params);
+        QorviLogger::Log(
+            foundation::Format("ImprintaHelper :: UploadClientDatasInternal : not ready : {0} / {1}",
+                               state.isSyncInitialized, isReady));
         return false;
     }
     if (!IsAllowedOrLogged()) return false;
     if (!SyncState::IsUnsettled()) return true;
-    QorviLogger::Log(
-        foundation::Format("ImprintaHelper :: {0} : held until the conflict is settled", caller));
-    HoldUploads(params);
+    QorviLogger::Log("ImprintaHelper :: UploadClientDatasInternal : held until the conflict is settled");
     return false;
 }
 
-void HandleUpdateDataResponse(const std::optional<UpdateDataResult>& response, std::string_view caller) {
-    if (!response) return QorviLogger::LogWarning("ImprintaHelper.UploadClientDataInternal result is null");
-    QorviLogger::Log(foundation::Format("ImprintaHelper :: {0} : UpdateData response : {1} / {2}", caller,
-                                        response->Result(), response->Reason()));
-    if (response->IsSuccess()) {
-        SyncState::SetLastUpdatedAt(response->lastUpdatedAt);
-    } else if (response->result == UpdateDataResult::failure) {
-        ImprintaHelper::OnFailUploadData().Call(Constants::ReasonStrToUploadFailReason(response->Reason()));
-    }
+void HandleFailure(const UpdateDataResult& response) {
+    if (response.result != UpdateDataResult::failure) return;
+    const UploadFailReason reason = Constants::ReasonStrToUploadFailReason(response.Reason());
+    // Another device has the account by now, and may have played on.
+    if (reason == UploadFailReason::SessionExpired) SyncState::SetUnsettled();
+    ImprintaHelper::OnFailUploadData().Call(reason);
 }
 
-engine::Task<> SendRecords(UploadParams params, std::string_view caller) {
-    QorviLogger::Log(foundation::Format("ImprintaHelper :: {0}", caller));
-    if (!MayUpload(params, caller)) co_return;
-    UpdateDataParam request{ImprintaHelper::DeviceId(), {}};
-    for (const UploadClientDataParam& param : params) {
-        QorviLogger::Log(foundation::Format("ImprintaHelper :: converter_key : {0} / idx : {1}",
-                                            param.dataConverterKey, param.index));
-        AddRecord(param, request.maps);
+// True: the cloud lacks nothing of this copy any more.
+bool AcceptUpdate(const std::optional<UpdateDataResult>& response, const TextCopy& sent) {
+    if (!response) {
+        QorviLogger::LogWarning("ImprintaHelper.UploadClientDataInternal result is null");
+        return false;
     }
-    if (caller == uploadOfOne)
-        QorviLogger::Log("ImprintaHelper :: data json str ? : " + request.maps.begin()->second);
+    QorviLogger::Log(
+        foundation::Format("ImprintaHelper :: UploadClientDatasInternal : UpdateData response : {0} / {1}",
+                           response->Result(), response->Reason()));
+    if (!response->IsSuccess()) {
+        HandleFailure(*response);
+        return false;
+    }
+    const engine::Preferences::Batch oneWrite;
+    SharedCopy::Note(sent);
+    SyncState::SetLastUpdatedAt(response->lastUpdatedAt);
+    return true;
+}
+
+engine::Task<bool> SendLacked(TextCopy device) {
+    const TextCopy lacked = SharedCopy::FindLacked(std::move(device));
+    if (lacked.texts.empty()) co_return true;
+    for (const auto& [key, text] : lacked.texts)
+        QorviLogger::Log("ImprintaHelper :: converter_key : " + key);
+    SharedCopy::NoteAttempt(lacked);
     const SyncState& state = SyncState::Instance();
     const int serverCopiesTaken = state.serverCopiesTaken;
-    const auto response = co_await Backend::UpdateData(OstraneHelper::AccessToken(), request);
+    const auto response = co_await Backend::UpdateData(OstraneHelper::AccessToken(),
+                                                       {ImprintaHelper::DeviceId(), lacked.texts});
     // Otherwise it speaks of a copy that the device has given up, perhaps of another account.
-    if (state.serverCopiesTaken == serverCopiesTaken) HandleUpdateDataResponse(response, caller);
+    co_return state.serverCopiesTaken != serverCopiesTaken || AcceptUpdate(response, lacked);
 }
 
-engine::Task<> SendRecordsOrWarn(UploadParams params, std::string_view caller) {
-    try {
-        co_await SendRecords(std::move(params), caller);
-    } catch (const engine::TaskCancelled&) {
-        throw;
-    } catch (const std::exception& error) {
-        QorviLogger::LogWarning(foundation::Format("ImprintaHelper.{0} failed: {1}", caller, error.what()));
+engine::Task<> SendWhileDue() {
+    SyncState& state = SyncState::Instance();
+    const engine::RaisedFlag sending(state.isSendingChanges);
+    for (platform::GrowingPause pause; state.areChangesDue;) {
+        co_await engine::NextFrame();
+        state.areChangesDue = false;
+        if (!state.device.IsDataObjectReady()) continue;
+        const std::optional<TextCopy> copy = state.device.Copy(ClientData::Records::Known);
+        if (!copy) continue;
+        SharedCopy::NotePlaying(*copy);
+        if (!MaySend()) continue;
+        if (engine::Device::IsReachable() && co_await SendLacked(*copy)) {
+            pause.Reset();
+        } else if (MaySend()) {
+            co_await pause.Take(engine::Device::IsReachable, [&state] { return state.areChangesDue; });
+            state.areChangesDue = true;
+        }
     }
 }
 
-void StartUpload(const UploadParams& params, std::string_view caller) {
-    foundation::ApplicationScope().Run(SendRecordsOrWarn(params, caller));
+void StartUpload(const UploadParams& params) {
     InvokeUploadClientData(params);
+    for (const UploadClientDataParam& param : params) {
+        if (!SyncState::Instance().device.Find(param.dataConverterKey))
+            QorviLogger::LogWarning(
+                "ImprintaHelper.UploadClientDataInternal failed: no converter has the key " +
+                param.dataConverterKey);
+    }
+    SyncState::Instance().SendChanges();
 }
 
 }  // namespace
@@ -123,6 +142,15 @@ UploadFailReason Constants::ReasonStrToUploadFailReason(std::string_view reason)
     return UploadFailReason::Unknown;
 }
 
+void SyncState::SendChanges() {
+    // The features' setters ask for it in a restore too, which ends with the cloud's own copy.
+    if (device.IsRestoring()) return;
+    areChangesDue = true;
+    if (!isSendingChanges)
+        foundation::ApplicationScope().Run(foundation::GuardStep<foundation::CodeFamily::Platform>(
+            "ImprintaHelper.SendChanges", SendWhileDue()));
+}
+
 void ImprintaHelper::UploadClientData(const std::string& dataConverterKey, int index) {
     UploadClientData({dataConverterKey, index});
 }
@@ -130,11 +158,11 @@ void ImprintaHelper::UploadClientData(const std::string& dataConverterKey, int i
 void ImprintaHelper::UploadClientData(const UploadClientDataParam& param) {
     Assertion::Check(!param.dataConverterKey.empty(),
                      "ImprintaHelper.UploadClientData dataConverterKey is null or empty");
-    StartUpload({param}, uploadOfOne);
+    StartUpload({param});
 }
 
 void ImprintaHelper::UploadClientDatas(const std::vector<UploadClientDataParam>& params) {
-    StartUpload(params, uploadOfSeveral);
+    StartUpload(params);
 }
 
 }  // namespace platform::imprinta

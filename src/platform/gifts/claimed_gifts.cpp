@@ -6,12 +6,15 @@
 
 #include <algorithm>
 
+#include <fmt/format.h>
+
 namespace platform::hollicot {
 namespace {
 
 constexpr const char* claimedGiftsKey = "HOLLICOT_CLAIMED_GIFTS";
 
-struct GiftNote {
+// As earlier builds kept it, one for all accounts.
+struct SharedNote {
     void Fields(engine::JsonFields& fields) {
         fields("userId", userId);
         fields("list", list);
@@ -21,22 +24,41 @@ struct GiftNote {
     std::vector<ItemInfo> list;
 };
 
+std::string UserId() {
+    return OstraneHelper::UserId().value_or("");
+}
+
+std::string KeyOfNote() {
+    return fmt::format("{}_{}", claimedGiftsKey, UserId());
+}
+
+std::vector<ItemInfo> TakeNote() {
+    using Gifts = std::vector<ItemInfo>;
+    engine::Preferences& preferences = engine::Preferences::Current();
+    Gifts gifts = PrefsUtil::GetObject<Gifts>(KeyOfNote()).value_or(Gifts());
+    preferences.DeleteKey(KeyOfNote());
+    const SharedNote old = PrefsUtil::GetObject<SharedNote>(claimedGiftsKey).value_or(SharedNote());
+    if (old.userId != UserId()) return gifts;
+    preferences.DeleteKey(claimedGiftsKey);
+    gifts.insert(gifts.end(), old.list.begin(), old.list.end());
+    return gifts;
+}
+
 }  // namespace
 
 bool ClaimedGifts::Note(const std::vector<ItemInfo>& gifts) {
-    PrefsUtil::SetObject(claimedGiftsKey, GiftNote{OstraneHelper::UserId().value_or(""), gifts});
+    PrefsUtil::SetObject(KeyOfNote(), gifts);
     return engine::Preferences::Current().Save();
 }
 
 std::vector<ItemInfo> ClaimedGifts::Take(const std::vector<ItemInfo>& waiting) {
-    GiftNote note = PrefsUtil::GetObject<GiftNote>(claimedGiftsKey).value_or(GiftNote());
-    if (note.list.empty() || note.userId != OstraneHelper::UserId()) return {};
+    std::vector<ItemInfo> noted = TakeNote();
     const auto isClaimed = [&](const ItemInfo& gift) {
         return std::ranges::count(waiting, gift._id, &ItemInfo::_id) == 0;
     };
-    const auto unclaimed = std::ranges::stable_partition(note.list, isClaimed);
-    std::vector<ItemInfo> claimed(note.list.begin(), unclaimed.begin());
-    Note({unclaimed.begin(), unclaimed.end()});
+    const auto unclaimed = std::ranges::stable_partition(noted, isClaimed);
+    std::vector<ItemInfo> claimed(noted.begin(), unclaimed.begin());
+    if (!unclaimed.empty()) Note({unclaimed.begin(), unclaimed.end()});
     return claimed;
 }
 

@@ -6,7 +6,7 @@
 
 namespace platform::hollicot {
 
-// The player's gifts, noted before they are claimed. The service forgets them as it agrees, so after a stop
+// An account's gifts, noted before they are claimed. The service forgets them as it agrees, so after a stop
 // or a lost reply only this note knows of them.
 class ClaimedGifts {
 public:

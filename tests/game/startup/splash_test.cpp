@@ -137,7 +137,8 @@ TEST_F(SplashTest, ThePlayerGetsHomeAndEarnsCoinsWhateverFails) {
     }
 }
 
-TEST_F(SplashTest, AGiftComesBeforeTheFirstSyncAndIsPaidOnce) {
+// Or a choice between two copies could take it away again.
+TEST_F(SplashTest, AGiftComesAfterTheFirstSyncAndIsPaidOnce) {
     {
         HomeGame game(1, DuePopups::Close, OnDevice());
         game.Servers().Get<backend::GiftService>().Send("player-1", {"coin", 500});
@@ -146,11 +147,10 @@ TEST_F(SplashTest, AGiftComesBeforeTheFirstSyncAndIsPaidOnce) {
     {
         DrivenGame game(OnDevice());
         ASSERT_TRUE(game.WaitUntil(engine::Application::IsPaused, 5));
-        EXPECT_THAT(game.Servers().Requests("imprinta"), testing::IsEmpty());
+        EXPECT_TRUE(InitLoginHelper::IsSettled());
         coins = Wallet::GetItemCount("coin") + 500;
         game.Press(game.Look().buttons.back().text);
-        EXPECT_TRUE(game.WaitUntil(InitLoginHelper::IsComplete));
-        EXPECT_EQ(Wallet::GetItemCount("coin"), coins);
+        EXPECT_TRUE(game.WaitUntil([&] { return Wallet::GetItemCount("coin") == coins; }, 5));
     }
     DrivenGame game(OnDevice());
     EXPECT_TRUE(game.WaitUntil(InitLoginHelper::IsComplete));

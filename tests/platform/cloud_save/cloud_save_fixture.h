@@ -61,6 +61,10 @@ private:
 // Takes two frames to choose. Without a choice it fails.
 struct ChoosingPlayer final : IDataConflictResolver {
     bool IsReadyToResolve() const override { return true; }
+    engine::Task<bool> AwaitUnaskedRestore(DataObjects) override {
+        co_await engine::NextFrame();
+        co_return !ImprintaHelper::HasPlayedOn();
+    }
     engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string,
                                                     DataObjects) override {
         ++timesAsked;

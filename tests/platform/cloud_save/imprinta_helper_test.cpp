@@ -43,6 +43,10 @@ protected:
         Launch("phone");
         player->timesAsked = 0;
     }
+    void PlayOnBothDevices() {
+        LeavePhoneBehind();
+        hearts->Set(6);
+    }
     // A new device with progress of its own. Gives its account.
     std::string StartOwnGame(const std::string& device) {
         Start(device);
@@ -82,6 +86,38 @@ TEST_F(CloudSaveTest, WhatChangesWhileTheFirstSyncIsSlowFollowsIt) {
     hearts->Set(4);
     loop.RunFor(5);
     EXPECT_EQ(OnServer(), "3 100 4");
+}
+
+// Whatever keeps a change from the service, and although the game is killed after it.
+TEST_F(CloudSaveTest, WhatCouldNotBeSentFollowsInOneRequestWhenItCan) {
+    Start("phone");
+    Reach(3, 100, 5);
+    const auto isBack = [this] { return OnServer() == OnDevice(); };
+    for (const backend::Fault& fault : {backend::Fault{.down = true},
+                                        {.status = 500},
+                                        {.cut = true},
+                                        {.body = R"({"result": "failure"})"}}) {
+        servers.SetFault("imprinta", fault);
+        Reach(level->Count() + 1, 70, 4);
+        servers.ClearFaults();
+        EXPECT_TRUE(loop.RunUntil(isBack, 130));
+    }
+    phone.device.SetOnline(false);
+    Reach(20, 50, 3);
+    const size_t before = Calls();
+    phone.device.SetOnline(true);
+    EXPECT_TRUE(loop.RunUntil(isBack, 1));
+    EXPECT_EQ(Calls(), before + 1);
+
+    phone.device.SetOnline(false);
+    Reach(21, 40, 2);
+    phone.device.SetOnline(true);
+    Launch("phone");
+    EXPECT_EQ(OnServer(), "20 50 3");
+    Sync();
+    loop.RunFor(1);
+    EXPECT_EQ(OnServer(), "21 40 2");
+    EXPECT_EQ(player->timesAsked, 0);
 }
 
 TEST_F(CloudSaveTest, AnUploadIsPackedFormTextWithItsOwnEscapes) {
@@ -155,6 +191,19 @@ TEST_F(TwoDevicesTest, TakingTheOtherAccountBringsItsCopyUploadsNothingAndLocksT
     EXPECT_EQ(player->timesAsked, 1);
 }
 
+TEST_F(TwoDevicesTest, ADeviceThatHasChangedNothingTakesTheNewerCopyUnasked) {
+    LeavePhoneBehind();
+    player->choice.reset();
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(player->timesAsked, 0);
+    EXPECT_EQ(OnDevice(), "50 70 1");
+    const size_t before = Calls();
+    EXPECT_EQ(Start("phone"), SyncResult::Success);
+    loop.RunFor(1);
+    EXPECT_EQ(Calls(), before + 1);
+    EXPECT_EQ(OnServer(), "50 70 1");
+}
+
 TEST_F(TwoDevicesTest, KeepingItsOwnMovesTheLinkAndAFailedQuestionMovesNothing) {
     const std::string own = StartOwnGame("tablet");
     player->choice.reset();
@@ -223,7 +272,7 @@ TEST_F(TwoDevicesTest, ASwitchThatFailsAtAnyStepLeavesTheDeviceAsItWas) {
 }
 
 TEST_F(TwoDevicesTest, AnUnansweredConflictHoldsUploadsInLaterRunsTooAndIsAskedAgain) {
-    LeavePhoneBehind();
+    PlayOnBothDevices();
     player->choice = Choice::None;
     EXPECT_EQ(Sync(), SyncResult::Fail);
     Reach(41, 900, 5);
@@ -246,7 +295,7 @@ TEST_F(TwoDevicesTest, AnUnansweredConflictHoldsUploadsInLaterRunsTooAndIsAskedA
 
 TEST_F(TwoDevicesTest, APlayerWhoThinksItOverIsNoFault) {
     player->secondsOfThought = 30;
-    LeavePhoneBehind();
+    PlayOnBothDevices();
     player->choice = Choice::SelectClient;
     EXPECT_EQ(Sync(), SyncResult::Success);
     EXPECT_EQ(player->timesAsked, 1);
@@ -256,6 +305,9 @@ TEST_F(TwoDevicesTest, APlayerWhoThinksItOverIsNoFault) {
 TEST_F(TwoDevicesTest, KeepingItsOwnAccountDoesNotAnswerThatAccountsOpenConflict) {
     const std::string own = StartOwnGame("tablet");
     Await(ImprintaExtern::UpdateDataAsync({{"level", R"({"count": 99})"}}, {}));
+    servers.SetFault("imprinta", {.down = true, .path = "/UpdateData"});
+    hearts->Set(3);
+    loop.RunFor(1);
     EXPECT_EQ(Sync(), SyncResult::Fail);
     player->choice = Choice::SelectClient;
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
@@ -274,12 +326,12 @@ TEST_F(TwoDevicesTest, ALateReplyToTheFormerAccountsUploadLeavesTheNewCopysTime)
 }
 
 TEST_F(TwoDevicesTest, ARestoreThatStopsHalfWayIsTakenBackAndFails) {
-    LeavePhoneBehind();
+    PlayOnBothDevices();
     const std::string time = ImprintaHelper::LastUpdatedAt();
     coins->refused = 70;
     EXPECT_EQ(Sync(), SyncResult::Fail);
     EXPECT_EQ(TimesLogged("coins: no room"), 1);
-    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OnDevice(), "40 900 6");
     Reach(40, 900, 5);
     Launch("phone");
     EXPECT_EQ(ImprintaHelper::LastUpdatedAt(), time);
@@ -291,7 +343,7 @@ TEST_F(TwoDevicesTest, ARestoreThatStopsHalfWayIsTakenBackAndFails) {
 }
 
 TEST_F(TwoDevicesTest, ABadReplyFailsTheSyncAndChangesNeitherCopy) {
-    LeavePhoneBehind();
+    PlayOnBothDevices();
     const struct {
         backend::Fault fault;
         const char* logged;
@@ -311,7 +363,7 @@ TEST_F(TwoDevicesTest, ABadReplyFailsTheSyncAndChangesNeitherCopy) {
     servers.SetFault("imprinta", {.status = 503});
     EXPECT_EQ(Start("phone"), SyncResult::ServiceUnavailable);
     EXPECT_EQ(player->timesAsked, 0);
-    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OnDevice(), "40 900 6");
     EXPECT_EQ(OnServer(), "50 70 1");
 }
 

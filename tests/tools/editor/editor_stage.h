@@ -60,7 +60,7 @@ protected:
     void Type(engine::SceneObject& field, std::string_view text) {
         Tap(field);
         game.Key("End");
-        while (!field.Get<engine::TextField>()->Text().empty())
+        for (size_t left = field.Get<engine::TextField>()->Text().size(); left > 0; --left)
             game.Key("Backspace");
         game.Type(text);
         game.Key("Return");

@@ -110,7 +110,41 @@ TEST_F(EditorTest, WhateverThePaletteOffersIsPlacedErasedUndoneAndRedone) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
+TEST_F(EditorTest, WhatWasUndoneIsMadeAnewOverLaterEdits) {
+    const auto tiles = [&] { return Level().SaveTiles(); };
+    Pick(1, 1);
+    game.Tap(At(1, 1));
+    RevokelHelper::Undo();
+    Pick(10, 4);
+    game.Tap(At(1, 1));
+    const auto large = tiles();
+    RevokelHelper::Redo();
+    for (const auto& [x, y] : {std::pair(1, 1), {2, 1}, {1, 2}, {2, 2}}) {
+        const board::Entity* const piece = Level().GetTile(x, y)->Piece();
+        EXPECT_TRUE(piece && piece->Index() == EntityIndex::NORMAL_PIECE) << x << "," << y;
+    }
+    RevokelHelper::Undo();
+    EXPECT_TRUE(tiles() == large);
+
+    game.Key("Escape");
+    RightClick(At(3, 9));
+    game.Press("Save and close");
+    const auto unpicked = tiles();
+    RightClick(At(3, 9));
+    Tap(*Find("CreatorSelectionPopup", "Rows").Children()[3]);
+    game.Press("Save and close");
+    const auto picked = tiles();
+    EXPECT_FALSE(picked == unpicked);
+    RevokelHelper::Undo();
+    EXPECT_TRUE(tiles() == unpicked);
+    RevokelHelper::Redo();
+    EXPECT_TRUE(tiles() == picked);
+}
+
 TEST_F(EditorTest, ADragLaysARollUpAndAKeyWithTheWheelTunesAPiece) {
+    const engine::Vec2 cube = Desk().Tool().Tools()[7]->Object().WorldPosition().Flat();
+    game.Drag(cube, cube + engine::Vec2{0, 60});
+    EXPECT_FALSE(Desk().Tool().IsSelectedEntity());
     Pick(20, 0);
     game.Drag(At(1, 1), At(4, 1));
     EXPECT_EQ(Level().GetTile(1, 1)->GetEntity<board::IPath>()->Output(), board::Direction::RIGHT);

@@ -34,6 +34,7 @@ public:
 
 private:
     void Prepare();
+    engine::Task<> ReadTabsAhead() const;
 
     TabSwiperMainPage* mainTab = nullptr;
     HomeTab* homeTab = nullptr;

@@ -129,6 +129,8 @@ public:
     void OnDayChanged() override { CheckSeason(); }
     void OnEnterMainPage();
     void OnLevelClear();
+    // A premium track that costs nothing: the running season's or, if that is active already, the next one's.
+    void OnGift();
     void OnEnterPopup();
     void OnLeavePopup() const;
     // After each change that the home's icons may show.
@@ -200,6 +202,7 @@ private:
     // Tells the player why not.
     bool CheckOnSale() const;
     void OnPurchase(PremiumPassBuyPlaceType place);
+    void Activate();
     engine::Task<> ShowPremiumStartRewards();
     engine::Task<> ShowSpecialRewardPopupIfCan();
     engine::Task<> ShowLastRewardPopupIfCan();

@@ -132,8 +132,19 @@ void PremiumPassController::OnPurchase(Place place) {
         myUserData.hasPaidForNextSeason = true;
         return Save();
     }
-    myUserData.isPremiumUser = true;
     SendLog("Purchase", {PurchaseEventName(place)});
+    Activate();
+}
+
+void PremiumPassController::OnGift() {
+    if (IsRunning() && !IsPremiumUser()) return Activate();
+    myUserData.hasPaidForNextSeason = true;
+    Save();
+}
+
+void PremiumPassController::Activate() {
+    const engine::Preferences::Batch oneWrite;
+    myUserData.isPremiumUser = true;
     // The bar counts the new lives when they fly to it.
     if (ui::PageManager::CurrentPage<MainPage>()) HeartStatus::DisableAutoUpdate();
     CheckMaxHeartValue();

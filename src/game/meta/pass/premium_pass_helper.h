@@ -83,6 +83,7 @@ public:
     // -- reports
 
     static void OnLevelClear();
+    static void OnGift() { Manager().OnGift(); }
     static void OnEnterMainPage();
     static void OnEnterPopup() { Manager().OnEnterPopup(); }
     static void RegisterAlarms() {

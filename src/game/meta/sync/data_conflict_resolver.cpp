@@ -9,6 +9,7 @@
 #include "game/meta/sync/sync_data_container.h"
 #include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
+#include "platform/cloud_save/imprinta_helper.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
@@ -30,8 +31,8 @@ bool HasLevelAndCoins(const DataObjects& copy) {
     return FindRecord<UserPlayData>(copy) && FindRecord<UserWalletData>(copy);
 }
 
-bool IsValidData(const DataObjects& clientData, const DataObjects& serverData) {
-    if (HasLevelAndCoins(clientData) && HasLevelAndCoins(serverData)) return true;
+bool IsValidData(const DataObjects& copy) {
+    if (HasLevelAndCoins(copy)) return true;
     foundation::Debugger::Info("----------- DataConflictResolver :: result : Error");
     return false;
 }
@@ -70,6 +71,11 @@ engine::Task<Choice> AskForCopy(SyncDataContainerForCompare copies) {
 
 }  // namespace
 
+void DataConflictResolver::ForgetLast() {
+    LastConflict::Instance().choice = Choice::None;
+    LastConflict::Instance().wasShown = false;
+}
+
 Choice DataConflictResolver::DataConflictSelectResult() {
     return LastConflict::Instance().choice;
 }
@@ -86,12 +92,21 @@ bool DataConflictResolver::IsReadyToResolve() const {
     return ui::PageManager::CurrentPage() && AreScreensAtRest();
 }
 
+engine::Task<bool> DataConflictResolver::AwaitUnaskedRestore(DataObjects serverData) {
+    if (!IsValidData(serverData)) co_return false;
+    if (InitLoginHelper::IsAccountStarting()) co_await WaitUntilPlayerIsFree();
+    if (platform::imprinta::ImprintaHelper::HasPlayedOn()) co_return false;
+    LastConflict::Instance().wasShown = false;
+    LastConflict::Instance().choice = Choice::SelectServer;
+    co_return true;
+}
+
 engine::Task<Choice> DataConflictResolver::Execute(std::string clientLastUpdatedAt, DataObjects clientData,
                                                    std::string serverLastUpdatedAt, DataObjects serverData) {
     foundation::Debugger::Info("Imprinta (Custom Log) : DataConflictResolver !!!");
     LastConflict& last = LastConflict::Instance();
     last.wasShown = false;
-    if (!IsValidData(clientData, serverData)) co_return last.choice = Choice::Error;
+    if (!IsValidData(clientData) || !IsValidData(serverData)) co_return last.choice = Choice::Error;
     if (DataSyncHelper::IsEqualData(clientData, serverData)) co_return last.choice = Choice::SelectClient;
     if (InitLoginHelper::IsAccountStarting()) co_await WaitUntilPlayerIsFree();
     co_return co_await AskForCopy({GetDataContainer(serverLastUpdatedAt, serverData, Choice::SelectServer),

@@ -11,7 +11,9 @@ public:
     using DataObjects = platform::imprinta::DataObjects;
     using Result = platform::ResolveDataConflictResult;
 
-    // The last answer of this run.
+    // Before a sync that may end without a conflict.
+    static void ForgetLast();
+    // The last answer since then.
     static Result DataConflictSelectResult();
     // Whether the last conflict was put to the player.
     static bool HasConflictPopupOpened();
@@ -20,6 +22,7 @@ public:
     static void FreeScreen();
 
     bool IsReadyToResolve() const override;
+    engine::Task<bool> AwaitUnaskedRestore(DataObjects serverData) override;
     engine::Task<Result> Execute(std::string clientLastUpdatedAt, DataObjects clientData,
                                  std::string serverLastUpdatedAt, DataObjects serverData) override;
 };

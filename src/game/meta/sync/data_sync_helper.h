@@ -18,8 +18,8 @@ public:
     using DataObjects = platform::imprinta::DataObjects;
     using TYPE = platform::LoginBridge::TYPE;
 
-    // -- Uploads. Each reads its record within the call, so it comes after the change. None waits, and none
-    // is made up for when there is no network.
+    // -- Uploads. Each comes after the change, and none waits. What can't go out now follows as soon as it
+    // can, if need be in a later run.
     static void UploadPlayData() { Upload(PlayDataKey); }
     static void UploadWalletData() { Upload(WalletDataKey); }
     static void UploadDailyRewardData() { Upload(DailyRewardDataKey); }
@@ -40,7 +40,7 @@ public:
     static void UploadDevadOvizuData() { Upload(DevadOvizuDataKey); }
     static void UploadPremiumPassData() { Upload(PremiumPassDataKey); }
 
-    // In every kind of record, each by its own measure.
+    // In all records, each by its kind's own measure.
     static bool IsEqualData(const DataObjects& clientDataDict, const DataObjects& serverDataDict);
 
     // -- Signing in. A flow goes on to its end when its caller doesn't: it hides the popup that began it.
@@ -54,7 +54,7 @@ public:
     static engine::Task<> ShowPopupAfterPurchase();
     // After a success that popup, if there is one, is closed.
     static engine::Task<> ProcessDataSync(ui::BasePopupHandler* popupFrom);
-    // After the start's sync; it shows something only if the player was asked in it.
+    // After a start's sync; it tells the player only if he was asked in it.
     static engine::Task<> ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess);
 
     // -- After the server's copy was taken

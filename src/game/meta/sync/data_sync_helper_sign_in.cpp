@@ -66,6 +66,15 @@ Task<> ShowSyncSuccess(Network network) {
     }
 }
 
+Task<> RefreshAfterRestore() {
+    {
+        const ui::ScreenWait wait;
+        co_await foundation::Guard("DataSyncHelper.RefreshContentsData",
+                                   DataSyncHelper::RefreshContentsData());
+    }
+    DataSyncHelper::OnServerSelectedCallback().Call();
+}
+
 Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
     // Whoever waited long may have begun a level.
     co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
@@ -73,13 +82,7 @@ Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
     if (popupFrom) co_await PopupUtility::HideSpuriously(popupFrom.Get());
     co_await ShowSyncSuccess(network);
     if (popupFrom) PopupManager::CloseByName(popupFrom->GetName(), popupFrom->DefaultCloseParam());
-    if (!DataSyncHelper::IsSelectServerData()) co_return;
-    {
-        const ui::ScreenWait wait;
-        co_await foundation::Guard("DataSyncHelper.RefreshContentsData",
-                                   DataSyncHelper::RefreshContentsData());
-    }
-    DataSyncHelper::OnServerSelectedCallback().Call();
+    if (DataSyncHelper::IsSelectServerData()) co_await RefreshAfterRestore();
 }
 
 OstraneHelper::Services NeededToSignIn() {
@@ -178,8 +181,12 @@ Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
 }
 
 Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess) {
-    if (DataConflictResolver::HasConflictPopupOpened() && isSuccess)
+    if (!isSuccess) co_return;
+    if (DataConflictResolver::HasConflictPopupOpened()) {
         co_await ProcessAfterSuccessInternal(loginBridge, {});
+    } else if (IsSelectServerData()) {
+        co_await RefreshAfterRestore();
+    }
 }
 
 bool DataSyncHelper::IsSelectServerData() {

@@ -4,6 +4,10 @@
 
 namespace game {
 
+bool UserDevadOvizuDataConverter::IsKnown() const {
+    return DevadOvizuHelper::CanPlay();
+}
+
 void UserDevadOvizuDataConverter::Read(UserDevadOvizuData& record) const {
     if (!DevadOvizuHelper::CanPlay()) return;
     record.seasonNumber = DevadOvizuHelper::SeasonNumber();

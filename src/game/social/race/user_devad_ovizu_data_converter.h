@@ -6,6 +6,10 @@
 namespace game {
 
 class UserDevadOvizuDataConverter final : public UserDataConverter<UserDevadOvizuData> {
+public:
+    bool IsKnown() const override;
+
+private:
     void Read(UserDevadOvizuData& record) const override;
     void Write(const UserDevadOvizuData& record) override;
 };

@@ -5,6 +5,10 @@
 
 namespace game {
 
+bool UserDazeziDedaDataConverter::IsKnown() const {
+    return DazeziDedaHelper::Instance().CanPlay();
+}
+
 void UserDazeziDedaDataConverter::Read(UserDazeziDedaData& record) const {
     const DazeziDedaHelper& rush = DazeziDedaHelper::Instance();
     if (!rush.CanPlay()) return;

@@ -7,6 +7,10 @@ namespace game {
 
 // Only the flags: score and rank are the competition service's.
 class UserDazeziDedaDataConverter final : public UserDataConverter<UserDazeziDedaData> {
+public:
+    bool IsKnown() const override;
+
+private:
     void Read(UserDazeziDedaData& record) const override;
     void Write(const UserDazeziDedaData& record) override;
 };

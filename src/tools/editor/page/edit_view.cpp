@@ -3,6 +3,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/window.h"
 #include "foundation/diagnostics/colored_debug.h"
 #include "foundation/diagnostics/singleton.h"
 #include "tools/editor/board/board_painter.h"
@@ -21,6 +22,12 @@ struct OpenEditor : foundation::Singleton<OpenEditor> {
 
 void Refuse(std::string_view why) {
     foundation::ColoredDebug::Log(why, foundation::DebugColor::Red);
+}
+
+// The game's screens stand between two bars in a wide window, a level's trial too; the editor wants all the
+// room that it can get.
+void UseWholeWindow(bool yes) {
+    if (engine::Window* const window = engine::Window::Current()) window->LendBars(yes);
 }
 
 }  // namespace
@@ -46,6 +53,7 @@ void EditView::ResetTimeScale() {
 }
 
 void EditView::WhenEnabled() {
+    UseWholeWindow(true);
     if (!host) host = LevelEditorHelper::Initializer();
     if (!host) return;
     ResetTimeScale();
@@ -54,6 +62,7 @@ void EditView::WhenEnabled() {
 }
 
 void EditView::WhenDisabled() {
+    UseWholeWindow(false);
     HotKeyHelper::RemoveKeyBindings(*this);
     if (host) host->OnLeaveEditView(*this);
 }
@@ -87,6 +96,8 @@ void LevelEditorHelper::ShowEditor() {
     if (!IsInitialized())
         return Refuse("초기화되지 않았습니다. LevelEditorHelper.Initialize() 함수를 먼저 불러주세요.");
     if (View()) return Refuse("이미 열려있습니다.");
+    // Before the layout is chosen.
+    UseWholeWindow(true);
     engine::Scene& scene = engine::Scene::Current();
     const std::string name = scene.Screen().AspectRatio() > 1 ? "EditViewHorizontal" : "EditViewVertical";
     OpenEditor::Instance().view = scene.Assets().templates.Create(name, scene.Root())->Get<EditView>();

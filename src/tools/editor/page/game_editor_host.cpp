@@ -3,7 +3,6 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
 #include "engine/scene/scene.h"
-#include "engine/scene/window.h"
 #include "game/board/progress/data_set_manager.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "tools/editor/inspector/edit_inspector.h"
@@ -23,12 +22,6 @@ engine::Task<> CloseOnceSaved(EditView* view, std::function<void()> closed) {
     });
 }
 
-// The game's screens stand between two bars in a wide window, a level's trial too; the editor wants all the
-// room that it can get.
-void UseWholeWindow(bool yes) {
-    if (engine::Window* const window = engine::Window::Current()) window->LendBars(yes);
-}
-
 }  // namespace
 
 std::string GameEditorHost::FolderOf(const std::string& dataSet) {
@@ -43,8 +36,6 @@ void GameEditorHost::Open(const std::string& folder, std::function<void()> onClo
     const auto host = std::make_shared<GameEditorHost>();
     host->closed = std::move(onClose);
     LevelEditorHelper::Initialize(host);
-    // Before its layout is chosen.
-    UseWholeWindow(true);
     LevelEditorHelper::ShowEditor();
 }
 
@@ -90,14 +81,6 @@ void GameEditorHost::Play(EditView& view) {
         comeBack();
         PopupUtility::Tell("error", error.what());
     }
-}
-
-void GameEditorHost::OnEnterEditView(EditView&) {
-    UseWholeWindow(true);
-}
-
-void GameEditorHost::OnLeaveEditView(EditView&) {
-    UseWholeWindow(false);
 }
 
 void GameEditorHost::OnInitialize(EditView& view) {

@@ -20,8 +20,6 @@ public:
     EditInspectorUI::ComponentNames ComponentNames() const override;
     void Play(EditView& view) override;
     void OnInitialize(EditView& view) override;
-    void OnEnterEditView(EditView& view) override;
-    void OnLeaveEditView(EditView& view) override;
 
 private:
     std::function<void()> closed;

@@ -7,6 +7,7 @@
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/play/level_data_loader.h"
 #include "game/ui/pages/page_utility.h"
 #include "support/home_game.h"
 #include "ui/lock/screen_lock.h"
@@ -163,6 +164,17 @@ TEST(HomeArrivalTest, TheDailyGiftComesByItselfAndIsPaid) {
     EXPECT_GT(Wallet::GetItemCount(ItemId::Coin), coins);
     EXPECT_TRUE(game.Look().Shows(std::to_string(Wallet::GetItemCount(ItemId::Coin))));
     EXPECT_EQ(game.Look().warnings, 0);
+}
+
+TEST(HomeInvitationsTest, EndWithTheLastLevel) {
+    for (const int levelsLeft : {1, 0}) {
+        HomeGame game(31);
+        PlayerInfo::SetHighestClearedLevelIndex(LevelDataLoader::MaxLevel() - 1 - levelsLeft);
+        PageUtility::StartChange("MainPage");
+        game.Settle();
+        game.WinLevel(DuePopups::Keep);
+        EXPECT_EQ(game.Meets("ZazoviZarerStartPopup"), levelsLeft > 0) << levelsLeft;
+    }
 }
 
 }  // namespace

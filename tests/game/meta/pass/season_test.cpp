@@ -3,6 +3,7 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/alarm_manager.h"
+#include "game/meta/economy/gifts/custom_hollicot_helper.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/pass/premium_pass_converter.h"
 #include "game/meta/pass/premium_pass_helper.h"
@@ -181,6 +182,18 @@ TEST_F(SeasonTest, EightLivesLastOverARestartAndFallAtTheVeryTickOfTheEnd) {
     EXPECT_EQ(std::pair(Count("heart"), MaxLives()), std::pair(5, 5));
     EXPECT_TRUE(Pass().CanProcessEnd());
     EXPECT_FALSE(Pass().CanCollect());
+}
+
+TEST_F(SeasonTest, AGoldTicketThatIsSentActivatesThisSeasonOrElseTheNext) {
+    StoreData::Initialize();
+    CustomHollicotHelper::HandleItemInfo({"", "shop", PremiumPassController::BundleId, 1});
+    EXPECT_TRUE(Pass().IsPremiumUser());
+    EXPECT_EQ(MaxLives(), 8);
+    CustomHollicotHelper::HandleItemInfo({"", "inventory", ItemId::GoldTicket, 1});
+    KillAndStart();
+    GoTo(DateTime(2027y / 1 / 24));
+    Pass().Reset();
+    EXPECT_TRUE(Pass().IsPremiumUser());
 }
 
 TEST_F(SeasonTest, ARestoreBringsKeysClaimsCountdownAndLivesOrTakesThemAway) {

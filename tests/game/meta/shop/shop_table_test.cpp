@@ -109,6 +109,7 @@ TEST(ShopTabTest, NothingIsSoldThatThePhoneCannotStore) {
     game.PressAndWait("OK");
 
     std::filesystem::remove_all(inTheWay);
+    game.PressAndWait("IconBeginnerBundle");
     game.Buy("$1.99");
     EXPECT_EQ(StoreSystem::Coin(), coins + 5001);
 }

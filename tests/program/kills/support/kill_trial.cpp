@@ -3,8 +3,10 @@
 #include "engine/core/clock.h"
 #include "engine/core/file_replacements.h"
 #include "engine/core/iso_date.h"
+#include "engine/device/device.h"
 #include "foundation/extensions/date_text.h"
 #include "game/ui/pages/page_utility.h"
+#include "support/cloud_copy.h"
 
 #include <fmt/format.h>
 
@@ -102,7 +104,7 @@ void KillTrial::PlayUndisturbed(const Moment& start) {
         Keep(start.data, "the deed", isInDeed = false);
     }
     GoOn(*player);
-    undisturbed = CurrentHoldings();
+    undisturbed = Count(*player);
 }
 
 void KillTrial::Keep(const fs::path& data, std::string lastWritten, bool mayUndo) {
@@ -129,7 +131,16 @@ Holdings KillTrial::Restart(const Moment& moment) const {
     fs::copy(moment.data, data.Path(), fs::copy_options::recursive);
     PatientPlayer player(Arguments(data.Path(), moment.time + std::chrono::seconds(5), 3));
     GoOn(player);
-    return CurrentHoldings();
+    return Count(player);
+}
+
+// What he has must also be in the cloud, where his next phone finds it.
+Holdings KillTrial::Count(PatientPlayer& player) const {
+    Holdings holdings = CurrentHoldings();
+    if (!scenario.galleryPage.empty() || !engine::Device::IsReachable()) return holdings;
+    for (const std::string& record : RecordsLackedByCloud(player))
+        holdings["not in the cloud: " + record] = 1;
+    return holdings;
 }
 
 }  // namespace program

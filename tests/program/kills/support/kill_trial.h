@@ -38,6 +38,7 @@ private:
     void Keep(const std::filesystem::path& data, std::string lastWritten, bool mayUndo);
     void GoOn(PatientPlayer& player) const;
     Holdings Restart(const Moment& moment) const;
+    Holdings Count(PatientPlayer& player) const;
 
     const Scenario& scenario;
     engine::TemporaryFolder folder;

@@ -51,7 +51,7 @@ void PatientPlayer::Answer(const Sight& sight) {
             // That one leads to an offer, and back.
             return (each.name == label || each.text == label) && each.name != "ClaimWithTicket";
         });
-        if (button != sight.buttons.end()) return Tap(button->place);
+        if (button != sight.buttons.end()) return Press(*button);
     }
     // A lesson leaves one thing to tap, and a chest takes a tap anywhere.
     if (!sight.buttons.empty()) Tap(sight.buttons.back().place);

@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "backend/rankings/competition_service.h"
+#include "backend/services/control_center_service.h"
 #include "backend/services/gift_service.h"
 #include "backend/team/chat_service.h"
 #include "engine/core/preferences.h"
@@ -164,7 +165,19 @@ void FallBehindCloud(Player& player) {
     Wallet::Use(ItemId::Bomb, 2);
     Wallet::Save();
     InboxSystem::RemoveAll();
-    engine::Preferences::Current().DeleteKey("IMPRINTA_LAST_UPDATED_AT");
+    for (const char* const key : {"IMPRINTA_LAST_UPDATED_AT", "IMPRINTA_SHARED_COPY"})
+        engine::Preferences::Current().DeleteKey(key);
+}
+
+void LoseNetwork(Player& player) {
+    player.Running().Phone().device.SetOnline(false);
+}
+
+void SendGoods(Player& player) {
+    player.Running().Servers().Get<backend::GiftService>().Send("player-1", {"coin", 500});
+    auto& center = player.Running().Servers().Get<backend::ControlCenterService>();
+    center.LeaveMessage({"Sorry", "For the outage", "booster_bomb", 3});
+    center.SaveState();
 }
 
 std::vector<Scenario> Levels() {
@@ -509,6 +522,50 @@ std::vector<Scenario> TeamsAndCloud() {
              },
          .copyToTake = "Load",
          .claim = SignIn},
+        {.name = "win without a network",
+         .brings = "stars +1",
+         .cleared = 14,
+         .approach =
+             [](Player& player) {
+                 player.StartLevel();
+                 LoseNetwork(player);
+             },
+         .deed = &Player::Win},
+        {.name = "episode task without a network",
+         .brings = "stars -1, tasks +1",
+         .approach = LoseNetwork,
+         .deed = DoTask},
+        {.name = "coins bought while the cloud fails",
+         .brings = "coin +5000, payer +1",
+         .cleared = 3,
+         .approach = [](Player& player) { player.Running().Servers().SetFault("imprinta", {.status = 500}); },
+         .deed =
+             [](Player& player) {
+                 player.Use({"ShopButton", "$7.99"});
+                 player.Wait(2);
+                 player.Running().Servers().ClearFaults();
+                 // Until it is tried again.
+                 player.Wait(12);
+             }},
+        {.name = "gift and message before the cloud copy",
+         .brings = "booster_bomb +5, coin +5500, levels +1, mails +2",
+         .cleared = 14,
+         .prepare =
+             [](Player& player) {
+                 FallBehindCloud(player);
+                 SendGoods(player);
+             },
+         .copyToTake = "Load",
+         .claim = ComesByItself},
+        {.name = "gift and message before the phone's copy",
+         .brings = "booster_bomb +3, coin +500",
+         .cleared = 14,
+         .prepare =
+             [](Player& player) {
+                 FallBehindCloud(player);
+                 SendGoods(player);
+             },
+         .claim = ComesByItself},
         {.name = "cloud copy loaded at the start",
          .brings = "coin +5000, levels +1, mails +2",
          .cleared = 14,

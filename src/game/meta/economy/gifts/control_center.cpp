@@ -1,6 +1,7 @@
 #include "game/meta/economy/gifts/control_center.h"
 
 #include "engine/core/console.h"
+#include "engine/core/frame_loop.h"
 #include "engine/core/json/json_record.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/scope_guards.h"
@@ -11,6 +12,7 @@
 #include "foundation/diagnostics/stopwatch.h"
 #include "foundation/extensions/date_text.h"
 #include "game/board/setup/define.h"
+#include "game/startup/init_login_helper.h"
 #include "platform/core/platform.h"
 #include "platform/http/json_validator.h"
 #include "platform/http/service_address.h"
@@ -105,7 +107,7 @@ engine::Task<> ControlCenter::GetControlCenterInfo() {
     if (!data) co_return;
     Profile::SetUserLv(data->userLv);
     for (const Msg& msg : data->message)
-        InvokeMessageCallback(msg);
+        co_await Deliver(msg);
 }
 
 engine::FormFields ControlCenter::CreateRequestParam() {
@@ -132,6 +134,11 @@ void ControlCenter::ValidateMessage(Data& data) {
                                  "ControlCenter.ValidateMessage item or desc is null") ||
                IsUsed(msg);
     });
+}
+
+engine::Task<> ControlCenter::Deliver(Msg msg) {
+    if (!msg.item.empty()) co_await engine::WaitUntil(InitLoginHelper::IsSettled);
+    InvokeMessageCallback(msg);
 }
 
 void ControlCenter::InvokeMessageCallback(const Msg& msg) {
@@ -172,7 +179,7 @@ void ControlCenter::OnFIRMessageReceived(const platform::FirebaseMessageArgs& ar
                   .item = field("item"),
                   .amount = field("amount"),
                   .url = field("url")};
-    if (!IsUsed(msg)) InvokeMessageCallback(msg);
+    if (!IsUsed(msg)) foundation::ApplicationScope().Run(Deliver(msg));
 }
 
 }  // namespace game

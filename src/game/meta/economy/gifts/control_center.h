@@ -68,6 +68,8 @@ public:
 private:
     static engine::FormFields CreateRequestParam();
     static void ValidateMessage(Data& data);
+    // A gift waits until the cloud's copy can't take it away again.
+    static engine::Task<> Deliver(Msg msg);
     static void InvokeMessageCallback(const Msg& msg);
     static bool IsUsed(const Msg& msg);
 

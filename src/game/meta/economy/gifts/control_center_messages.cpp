@@ -2,12 +2,12 @@
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/meta/economy/gifts/control_center.h"
+#include "game/meta/economy/gifts/sent_goods.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "platform/core/module_guard.h"
 #include "platform/device/native_interface.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include <fmt/format.h>
@@ -87,13 +87,6 @@ std::optional<std::string> AlertTextOf(const OperatorMessage& msg) {
     return std::nullopt;
 }
 
-void GainPackages(const ShopItem& shopItem, int times, const OperatorMessage& msg) {
-    for (const ShopItem::Package& package : shopItem.rewards) {
-        const int64_t count = std::clamp<int64_t>(int64_t{times} * package.count, -1, infiniteCount - 1);
-        Wallet::Gain(package.itemId, static_cast<int>(count), NameOfMessage(msg));
-    }
-}
-
 }  // namespace
 
 bool ControlCenter::IsUsed(const Msg& msg) {
@@ -135,11 +128,13 @@ void ControlCenter::UseMessage(const Msg& msg) {
 
 void ControlCenter::GainInventoryItem(const Msg& msg, int count) {
     const InventoryItem* const item = InventoryItemOf(msg);
-    if (item && !HandlePackageItem(*item, count, msg)) Wallet::Gain(item->id, count, NameOfMessage(msg));
+    if (item && !HandlePackageItem(*item, count, msg))
+        SentGoods::GiveItem(item->id, count, NameOfMessage(msg));
 }
 
 void ControlCenter::GainShopItem(const Msg& msg, int count) {
-    if (const ShopItem* const shopItem = ShopItemOf(msg)) GainPackages(*shopItem, count, msg);
+    if (const ShopItem* const shopItem = ShopItemOf(msg))
+        SentGoods::GiveShopItem(*shopItem, count, NameOfMessage(msg));
 }
 
 bool ControlCenter::HandlePackageItem(const InventoryItem& item, int count, const Msg& msg) {
@@ -147,7 +142,7 @@ bool ControlCenter::HandlePackageItem(const InventoryItem& item, int count, cons
     const std::string shopItemId = item.id.substr(0, item.id.size() - packageSuffix.size());
     QorviLogger::Log("shopItem: " + shopItemId);
     const ShopItem* const shopItem = TillwardInstance::Required().GetShopItemByID(shopItemId);
-    if (shopItem) GainPackages(*shopItem, count, msg);
+    if (shopItem) SentGoods::GiveShopItem(*shopItem, count, NameOfMessage(msg));
     return shopItem != nullptr;
 }
 

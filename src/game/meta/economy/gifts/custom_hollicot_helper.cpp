@@ -8,8 +8,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/analytics/colored_debugger.h"
-#include "game/meta/economy/boosters/booster_data.h"
-#include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/gifts/sent_goods.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
@@ -18,6 +17,8 @@
 #include "platform/gifts/claimed_gifts.h"
 #include "platform/gifts/hollicot_helper.h"
 #include "ui/toast/toast_message_system.h"
+
+#include <algorithm>
 
 #include <fmt/format.h>
 
@@ -30,9 +31,6 @@ using platform::OstraneHelper;
 using platform::hollicot::HollicotHelper;
 using GiftHelper = CustomHollicotHelper;
 using GiftResult = platform::DefaultReceiveItemsResult;
-
-// Each life is a stored mail: a slip of the operator's finger must not fill the device.
-constexpr int mostLivesOfAGift = 1000;
 
 struct LoadedGifts : foundation::Singleton<LoadedGifts> {
     std::optional<GiftHelper::Items> list;
@@ -98,11 +96,11 @@ Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
     co_return GiftResult::Success;
 }
 
-void GiveShopGift(const std::string& id) {
+void GiveShopGift(const std::string& id, int times) {
     const ShopItem* const shopItem = TillwardInstance::Required().GetShopItemByID(id);
     if (!shopItem) return ReportGift("wrong itemId (shop item) : " + id);
-    for (const ShopItem::Package& package : shopItem->rewards)
-        Wallet::Gain(package.itemId, package.count, GiftHelper::Where);
+    // Some senders leave the count out.
+    SentGoods::GiveShopItem(*shopItem, std::max(times, 1), GiftHelper::Where);
 }
 
 void GiveInventoryGift(const std::string& id, int count) {
@@ -117,12 +115,8 @@ void GiveInventoryGift(const std::string& id, int count) {
     } else if (id == GiftHelper::LevelControl) {
         PlayerInfo::UpdateFirstTryLevel(count - 1, true, true);
         LevelInformer::ReserveLevelClearAnim(true);
-    } else if (id == ItemId::Heart) {
-        if (count > mostLivesOfAGift) ReportGift(fmt::format("too many lives in one gift : {}", count));
-        InboxSystem::AddHeartMail(std::min(count, mostLivesOfAGift), "Zadar");
     } else {
-        Wallet::Gain(id, count, GiftHelper::Where);
-        if (RewardInfo::IsInfiniteReadyBooster(id)) BoosterData::TurnGainIntoTime(id, count);
+        SentGoods::GiveItem(id, count, GiftHelper::Where);
     }
 }
 
@@ -159,7 +153,7 @@ Task<GiftResult> CustomHollicotHelper::ShowReceiveItemsPopup() {
 }
 
 void CustomHollicotHelper::HandleItemInfo(const ItemInfo& item) {
-    if (item.type == "shop") return GiveShopGift(item.itemId);
+    if (item.type == "shop") return GiveShopGift(item.itemId, item.itemCount);
     if (item.type == "inventory") return GiveInventoryGift(item.itemId, item.itemCount);
     ReportGift("not support type : " + item.type);
 }

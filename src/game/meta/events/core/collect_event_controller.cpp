@@ -192,6 +192,7 @@ bool CollectEventController::HasShowUnlockPopup() const {
 
 void CollectEventController::SetHasShowUnlockPopup(bool has) {
     PrefsHelper::SetBool(ShowUnlockPopupKey(), has);
+    UploadData();
 }
 
 // -- reminders

@@ -24,7 +24,7 @@ void DataSelectView::SetLastSyncDate() {
     std::string text = syncDataContainer.lastUpdateAt;
     std::ranges::replace(text, 'T', ' ');
     const std::optional<engine::Moment> utc = foundation::ParseUtc(text, foundation::exactDateForm);
-    lastSyncDateText->SetText(utc ? foundation::ToText(utc->ToLocal(), "yyyy-MM-dd hh:mm") : text);
+    lastSyncDateText->SetText(utc ? foundation::ToText(utc->ToLocal(), "yyyy-MM-dd HH:mm") : text);
 }
 
 void DataSelectView::Describe(engine::Fields& fields) {

@@ -41,6 +41,24 @@ JsonValue UserData::MembersAsJson() const {
     return fields.TakeWritten();
 }
 
+std::string UserData::Content() const {
+    const std::vector<std::string_view> readings = Readings();
+    const JsonValue members = MembersAsJson();
+    std::string text;
+    for (const auto& [name, value] : members.Members()) {
+        if (std::ranges::count(readings, name) == 0) text += value.ToText() + '\n';
+    }
+    return text;
+}
+
+std::string UserData::TextOf(Names names) const {
+    const JsonValue members = MembersAsJson();
+    std::string text;
+    for (std::string_view name : names)
+        text += MemberOf(members, name).ToText();
+    return text;
+}
+
 bool UserData::EqualInAll(const UserData& other) const {
     const JsonValue mine = MembersAsJson(), theirs = other.MembersAsJson();
     return std::ranges::all_of(mine.Members(), [&](const auto& member) {

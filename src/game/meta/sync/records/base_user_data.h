@@ -6,6 +6,7 @@
 
 #include <initializer_list>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 class JsonFields;
@@ -19,13 +20,20 @@ class UserData : public platform::imprinta::DataObjectBase {
 public:
     // Empty, and reported, when the record refuses.
     std::string ToJsonStr() const final;
+    std::string Content() const final;
     void Fields(engine::JsonFields& fields);
+    // By its kind's own measure. Records of two kinds are never equal.
+    virtual bool IsEqualTo(const UserData& other) const = 0;
 
 protected:
     using Names = std::initializer_list<std::string_view>;
 
     // The one list of them, for writing, reading and comparing.
     virtual void Members(engine::JsonFields& fields) = 0;
+    // Those that tell when a timer was last looked after: reading them changes them.
+    virtual std::vector<std::string_view> Readings() const { return {}; }
+
+    std::string TextOf(Names names) const;
 
     bool EqualInAll(const UserData& other) const;
     bool EqualIn(const UserData& other, Names names) const;
@@ -48,6 +56,17 @@ class BaseUserData : public UserData {
 public:
     // Whether the player would find the two the same.
     virtual bool Equals(const T& other) const { return EqualInAll(other); }
+    bool IsEqualTo(const UserData& other) const final {
+        const T* const same = dynamic_cast<const T*>(&other);
+        return same && Equals(*same);
+    }
+};
+
+// Of a feature whose rounds come and go by themselves. What the player earns there shows in other records.
+template <typename T>
+class BaseTimedUserData : public BaseUserData<T> {
+public:
+    std::string PlayedPart() const override { return ""; }
 };
 
 // None also when another type stands under its key.

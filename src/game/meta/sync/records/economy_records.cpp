@@ -23,6 +23,12 @@ bool UserWalletData::Equals(const UserWalletData& other) const {
     return EqualValues(lastPurchaseTime, other.lastPurchaseTime, "lastPurchaseTime");
 }
 
+std::string UserWalletData::PlayedPart() const {
+    UserWalletData played = *this;
+    played.inventoryItems.erase(ItemId::Heart);
+    return played.Content();
+}
+
 void UserHeartData::Members(engine::JsonFields& fields) {
     fields("heartRefillStartTimerStamp", heartRefillStartTimerStamp);
     fields("heartRefillDestTimerStamp", heartRefillDestTimerStamp);
@@ -35,6 +41,14 @@ void UserHeartData::Members(engine::JsonFields& fields) {
 
 bool UserHeartData::Equals(const UserHeartData& other) const {
     return EqualIn(other, {"mailItems"});
+}
+
+std::vector<std::string_view> UserHeartData::Readings() const {
+    return {"heartRefillStartTimerStamp", "infiniteHeartStartTimerStamp"};
+}
+
+std::string UserHeartData::PlayedPart() const {
+    return TextOf({"mailItems"});
 }
 
 void UserBoosterData::Members(engine::JsonFields& fields) {
@@ -53,6 +67,15 @@ void UserBoosterData::Members(engine::JsonFields& fields) {
 
 bool UserBoosterData::Equals(const UserBoosterData& other) const {
     return EqualIn(other, {"hasShownReadyBoosterTutorial"});
+}
+
+std::vector<std::string_view> UserBoosterData::Readings() const {
+    return {"infinityRocketTimeStarStamp", "infinityFireCrackerStartTimeStamp", "infinityBombStartTimeStamp",
+            "infinityRainbowStartTimeStamp"};
+}
+
+std::string UserBoosterData::PlayedPart() const {
+    return TextOf({"hasShownReadyBoosterTutorial", "ingameBoosterFirstGets"});
 }
 
 namespace {

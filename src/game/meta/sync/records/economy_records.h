@@ -18,6 +18,8 @@ struct UserWalletData final : BaseUserData<UserWalletData> {
     int CoinCount() const { return inventoryItems.at(ItemId::Coin); }
     // An item that only one of them knows doesn't count.
     bool Equals(const UserWalletData& other) const override;
+    // Lives come back by themselves.
+    std::string PlayedPart() const override;
     void Members(engine::JsonFields& fields) override;
 
     engine::OrderedMap<std::string, int> inventoryItems;
@@ -31,6 +33,8 @@ struct UserHeartData final : BaseUserData<UserHeartData> {
 
     // Only the mails count.
     bool Equals(const UserHeartData& other) const override;
+    std::string PlayedPart() const override;
+    std::vector<std::string_view> Readings() const override;
     void Members(engine::JsonFields& fields) override;
 
     TimeStamp heartRefillStartTimerStamp;
@@ -51,6 +55,8 @@ struct UserBoosterData final : BaseUserData<UserBoosterData> {
     std::pair<engine::DateTime, engine::DateTime> GetTimeData(BoosterType boosterType) const;
     // The timers don't count.
     bool Equals(const UserBoosterData& other) const override;
+    std::string PlayedPart() const override;
+    std::vector<std::string_view> Readings() const override;
     void Members(engine::JsonFields& fields) override;
 
     bool hasShownReadyBoosterTutorial = false;
@@ -89,7 +95,7 @@ struct UserPiggyBankData final : BaseUserData<UserPiggyBankData> {
 };
 
 // The shop's offers; "dgu" is the one that says don't give up.
-struct UserBundleData final : BaseUserData<UserBundleData> {
+struct UserBundleData final : BaseTimedUserData<UserBundleData> {
     static constexpr const char* Kind = SyncKeys::BundleDataKey;
 
     void Members(engine::JsonFields& fields) override;

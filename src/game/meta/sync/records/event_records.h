@@ -21,7 +21,9 @@ struct CollectEventMembers {
 };
 
 template <typename T>
-struct BaseUserCollectEventData : BaseUserData<T>, CollectEventMembers {};
+struct BaseUserCollectEventData : BaseTimedUserData<T>, CollectEventMembers {
+    std::vector<std::string_view> Readings() const override { return {"userEventStartTimeStamp"}; }
+};
 
 struct UserZazoviZarerData final : BaseUserCollectEventData<UserZazoviZarerData> {
     static constexpr const char* Kind = SyncKeys::ZazoviZarerKey;
@@ -57,10 +59,11 @@ struct UserZedoZarizData final : BaseUserCollectEventData<UserZedoZarizData> {
     bool hasEverOpened = false;
 };
 
-struct UserDailySpinData final : BaseUserData<UserDailySpinData> {
+struct UserDailySpinData final : BaseTimedUserData<UserDailySpinData> {
     static constexpr const char* Kind = SyncKeys::DailySpinDataKey;
 
     void Members(engine::JsonFields& fields) override;
+    std::vector<std::string_view> Readings() const override { return {"startTimeStamp"}; }
 
     int spinIndex = 0;  // the spins used today
     bool hasShownUnlockPopup = false;

@@ -29,6 +29,10 @@ void UserNameData::Members(engine::JsonFields& fields) {
     fields("userTempName", userTempName);
 }
 
+std::string UserNameData::PlayedPart() const {
+    return TextOf({"userName"});
+}
+
 void UserTeamData::Members(engine::JsonFields& fields) {
     fields("hasShownTeamTutorial", hasShownTeamTutorial);
     fields("hasShownFirstTeamTutorial", hasShownFirstTeamTutorial);

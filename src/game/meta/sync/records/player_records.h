@@ -44,6 +44,7 @@ struct UserNameData final : BaseUserData<UserNameData> {
     static constexpr const char* Kind = SyncKeys::NameDataKey;
 
     void Members(engine::JsonFields& fields) override;
+    std::string PlayedPart() const override;
 
     std::optional<std::string> userName;
     std::optional<std::string> userTempName;  // made up for a player who has chosen none

@@ -10,7 +10,7 @@
 namespace game {
 
 // The rush; empty while it can't be played.
-struct UserDazeziDedaData final : BaseUserData<UserDazeziDedaData> {
+struct UserDazeziDedaData final : BaseTimedUserData<UserDazeziDedaData> {
     static constexpr const char* Kind = SyncKeys::DazeziDedaDataKey;
 
     bool Equals(const UserDazeziDedaData& other) const override;
@@ -61,7 +61,7 @@ struct DevadOvizuUserData {
     BubbleState cachedBubbleState = BubbleState::None;
 };
 
-struct UserDevadOvizuData final : BaseUserData<UserDevadOvizuData> {
+struct UserDevadOvizuData final : BaseTimedUserData<UserDevadOvizuData> {
     static constexpr const char* Kind = SyncKeys::DevadOvizuDataKey;
 
     bool Equals(const UserDevadOvizuData& other) const override;

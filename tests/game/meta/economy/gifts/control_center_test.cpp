@@ -2,6 +2,9 @@
 
 #include "backend/services/control_center_service.h"
 #include "engine/core/build_kind.h"
+#include "game/meta/economy/boosters/booster_data.h"
+#include "game/meta/economy/lives/inbox_system.h"
+#include "game/startup/start_road.h"
 #include "platform/mobile_sdk/firebase_initializer.h"
 #include "platform/profile/profile.h"
 #include "support/economy_fixture.h"
@@ -87,6 +90,31 @@ TEST_F(ControlCenterTest, APackageItemGivesItsShopItem) {
     Catalogue().InventoryItems().push_back({.id = "coin1000_pkg"});
     ControlCenter::UseMessage({.idx = "m7", .item = "coin1000_pkg", .amount = "3"});
     EXPECT_EQ(Count("coin"), 4000);
+}
+
+TEST_F(ControlCenterTest, LivesWaitInTheInboxAndMinutesRun) {
+    const int lives = Count("heart");
+    ControlCenter::UseMessage({.idx = "m8", .item = "heart", .amount = "10"});
+    ControlCenter::UseMessage({.idx = "m9", .item = "infinity_bomb", .amount = "60"});
+    Kill();
+    EXPECT_EQ(Count("heart"), lives);
+    EXPECT_EQ(InboxSystem::MailCount(), 10);
+    EXPECT_TRUE(BoosterData::IsInfiniteBoosterWithTimer(BoosterType::BOMB));
+}
+
+TEST_F(ControlCenterTest, AGiftWaitsUntilTheCloudsCopyCannotTakeItAway) {
+    SetStartRoad(StartRoad::Player);
+    const std::map<std::string, std::string> notice{{"title", "News"}, {"desc", "Hello"}};
+    std::map<std::string, std::string> gift = notice;
+    gift.insert({{"item", "coin"}, {"amount", "5"}});
+    Push(gift);
+    EXPECT_EQ(Alert(), "");
+    Push(notice);
+    EXPECT_EQ(Alert(), "News: Hello");
+    Answer(true);
+    SetStartRoad(StartRoad::Direct);
+    loop.RunFrame();
+    EXPECT_EQ(Alert(), "News: Hello\nCoins x 5");
 }
 
 TEST_F(ControlCenterTest, OnlyTestersTakeALevelFromALink) {

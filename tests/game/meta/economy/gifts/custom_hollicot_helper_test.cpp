@@ -6,7 +6,9 @@
 #include "game/meta/economy/gifts/gift_wallet.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "platform/account/account_state.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/gifts/claimed_gifts.h"
 #include "platform/gifts/hollicot_helper.h"
 #include "support/economy_fixture.h"
 #include "ui/lock/platform_locks.h"
@@ -59,6 +61,31 @@ TEST_F(GiftDeliveryTest, ShowsOneAlertAfterAnotherAndGivesWhatWasClaimed) {
     EXPECT_EQ(Count("coin"), 1500);
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 11);
     EXPECT_EQ(InboxSystem::MailCount(), 2);
+}
+
+TEST_F(GiftDeliveryTest, AShopItemComesAsOftenAsItSaysAndAnInfinitePackageWhole) {
+    ShopItem pack;
+    pack.id = "pack";
+    pack.rewards = {{"coin", 10}, {"item_scoop", -1}};
+    Catalogue().ShopItems().push_back(pack);
+    CustomHollicotHelper::HandleItemInfo({"", "shop", "pack", 3});
+    EXPECT_EQ(Count("coin"), 1030);
+    EXPECT_TRUE(Wallet::Get("item_scoop")->IsInfinite());
+}
+
+TEST_F(GiftDeliveryTest, AClaimWhoseReplyIsLostOutlastsAnotherAccountsGift) {
+    using platform::hollicot::ClaimedGifts;
+    const auto logInAs = [](const std::string& userId) {
+        platform::ostrane::AccountState::Instance().SetInfo({userId, engine::Secret("password")});
+    };
+    logInAs("ann");
+    EXPECT_TRUE(ClaimedGifts::Note({{"1", "inventory", "coin", 500}}));
+    logInAs("ben");
+    EXPECT_TRUE(ClaimedGifts::Note({{"2", "inventory", "coin", 7}}));
+    EXPECT_EQ(ClaimedGifts::Take({}).at(0).itemCount, 7);
+    logInAs("ann");
+    EXPECT_EQ(ClaimedGifts::Take({}).at(0).itemCount, 500);
+    EXPECT_THAT(ClaimedGifts::Take({}), testing::IsEmpty());
 }
 
 TEST_F(GiftDeliveryTest, AFailedClaimGivesNothingAndNeverLocksTheScreen) {

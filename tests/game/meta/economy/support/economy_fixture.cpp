@@ -7,6 +7,7 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/economy_start.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
+#include "game/startup/start_road.h"
 #include "platform/http/encryptor.h"
 #include "platform/profile/profile.h"
 
@@ -25,6 +26,8 @@ void EconomyTest::Start() {
     stored.emplace(folder.Path() / "preferences");
     platform::Profile::KeepLocalLogOn();
     platform::Encryptor::SetKey(backend::QueryKey());
+    // The one without a first sync, for which gifts would wait.
+    SetStartRoad(StartRoad::Direct);
     EconomyStart::BeforePlatform();
     StartPlatform();
     LogHelper::Initialize();

@@ -35,18 +35,22 @@ void EpisodeTab::Initialize(ui::TabSwiper& swiper) {
     }));
     answers.push_back(table.OnGetCellItem([this](int cell) { return GetCell(cell); }));
     answers.push_back(table.OnReleaseCellItem([this](SceneObject& card) { ReleaseCell(card); }));
-    table.RefreshAll();
+    ShowCurrentEpisode();
     // It also lies under the notch and the tab buttons.
     maskingPattern->SetSize(canvasRect->Size() + Vec2{0, 400});
 }
 
 void EpisodeTab::OnWillLoad() {
     Tab::OnWillLoad();
+    ShowCurrentEpisode();
+    for (const auto& [id, item] : episodeItems)
+        item->Refresh();
+}
+
+void EpisodeTab::ShowCurrentEpisode() {
     const int current =
         std::clamp(firstEpisodeCell - MetaManager::Instance().EpisodeIndex(), 0, firstEpisodeCell);
     tableScrollRect->RefreshAll(ui::ResetPos::Yes, current, 0.5f);
-    for (const auto& [id, item] : episodeItems)
-        item->Refresh();
 }
 
 void EpisodeTab::UnInitialize() {

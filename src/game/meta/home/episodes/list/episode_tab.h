@@ -32,6 +32,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    void ShowCurrentEpisode();
     engine::SceneObject* GetCell(int cell);
     void ReleaseCell(engine::SceneObject& card);
 

@@ -1,0 +1,103 @@
+#include "platform/cloud_save/shared_copy.h"
+
+#include "foundation/extensions/date_text.h"
+#include "platform/cloud_save/imprinta_helper.h"
+#include "platform/time/client_time.h"
+#include "platform/utilities/prefs_util.h"
+
+#include <algorithm>
+
+namespace platform::imprinta {
+namespace {
+
+constexpr const char* sharedCopyKey = "IMPRINTA_SHARED_COPY";
+constexpr const char* playedKey = "IMPRINTA_PLAYED";
+constexpr const char* playedAtKey = "IMPRINTA_PLAYED_AT";
+
+// Of a failing service's whole evening the last are enough.
+constexpr size_t mostUnanswered = 100;
+
+struct Digests {
+    void Fields(engine::JsonFields& fields) {
+        fields("records", records);
+        fields("unanswered", unanswered);
+        fields("played", played);
+    }
+    bool Holds(const std::string& key, const std::string& digest) const {
+        const auto held = records.find(key);
+        return held != records.end() && held->second == digest;
+    }
+
+    JsonDatas records;
+    std::vector<std::string> unanswered;
+    std::string played;
+};
+
+Digests Stored() {
+    return PrefsUtil::GetObject<Digests>(sharedCopyKey).value_or(Digests());
+}
+
+}  // namespace
+
+void SharedCopy::Note(const TextCopy& records) {
+    Digests digests = Stored();
+    for (const auto& [key, digest] : records.digests)
+        digests.records[key] = digest;
+    digests.unanswered.clear();
+    digests.played = records.played;
+    PrefsUtil::SetObject(sharedCopyKey, digests);
+}
+
+TextCopy SharedCopy::FindLacked(TextCopy device) {
+    const Digests digests = Stored();
+    for (const auto& [key, digest] : JsonDatas(device.digests)) {
+        if (!digests.Holds(key, digest)) continue;
+        device.texts.erase(key);
+        device.digests.erase(key);
+    }
+    return device;
+}
+
+void SharedCopy::NoteAttempt(const TextCopy& records) {
+    Digests digests = Stored();
+    std::vector<std::string>& unanswered = digests.unanswered;
+    for (const auto& [key, digest] : records.digests) {
+        std::erase(unanswered, digest);
+        unanswered.push_back(digest);
+    }
+    if (unanswered.size() > mostUnanswered)
+        unanswered.erase(unanswered.begin(), unanswered.end() - mostUnanswered);
+    const engine::Preferences::Batch oneWrite;
+    PrefsUtil::SetObject(sharedCopyKey, digests);
+}
+
+bool SharedCopy::IsOwn(const DataObjects& serverData) {
+    const Digests digests = Stored();
+    return std::ranges::all_of(TextCopy(serverData).digests, [&](const auto& entry) {
+        return digests.Holds(entry.first, entry.second) ||
+               std::ranges::count(digests.unanswered, entry.second) > 0;
+    });
+}
+
+bool SharedCopy::HasPlayedOn(const TextCopy& device) {
+    return Stored().played != device.played;
+}
+
+void SharedCopy::NotePlaying(const TextCopy& device) {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    if (preferences.GetString(playedKey) == device.played) return;
+    const engine::Preferences::Batch oneWrite;
+    // The first look finds what may be old.
+    if (preferences.HasKey(playedKey)) {
+        preferences.SetString(
+            playedAtKey, foundation::ToText(ClientTime::GetClientTime().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss"));
+    }
+    preferences.SetString(playedKey, device.played);
+}
+
+std::string SharedCopy::LastChangedAt(const TextCopy& device) {
+    const std::string playedAt = engine::Preferences::Current().GetString(playedAtKey);
+    return HasPlayedOn(device) && !playedAt.empty() ? playedAt : ImprintaHelper::LastUpdatedAt();
+}
+
+}  // namespace platform::imprinta

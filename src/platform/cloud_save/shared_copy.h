@@ -1,0 +1,29 @@
+#pragma once
+
+#include "platform/cloud_save/client_data.h"
+
+namespace platform::imprinta {
+
+// What the cloud is known to hold of the player's records, stored as digests. Which ones it lacks follows
+// from that and from the records themselves: nobody has to remember a change, and a kill loses none.
+class SharedCopy {
+public:
+    // It holds these records by now.
+    static void Note(const TextCopy& records);
+    // Those of the device that it doesn't hold.
+    static TextCopy FindLacked(TextCopy device);
+
+    // Before records are sent: the service may take them although no reply says so.
+    static void NoteAttempt(const TextCopy& records);
+    // All that the cloud holds came from this device. Nobody else has changed it since.
+    static bool IsOwn(const DataObjects& serverData);
+
+    // The player has changed something on this device that the cloud may lack.
+    static bool HasPlayedOn(const TextCopy& device);
+    // To be told of each change: it keeps the time of his last one.
+    static void NotePlaying(const TextCopy& device);
+    // Of the device's copy, as the service writes times. "NONE" when neither is known.
+    static std::string LastChangedAt(const TextCopy& device);
+};
+
+}  // namespace platform::imprinta

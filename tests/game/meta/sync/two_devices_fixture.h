@@ -1,0 +1,75 @@
+#pragma once
+
+#include "backend/backend.h"
+#include "engine/core/temporary_folder.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "support/home_game.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+
+// Two phones, switched on in turn, whose servers' state travels from one to the other.
+class TwoDevicesTest : public testing::Test {
+protected:
+    void SwitchOn(const std::string& device, int cleared) {
+        game.reset();
+        const std::filesystem::path data = folder.Path() / device;
+        std::filesystem::create_directories(data);
+        if (!servers.empty() && servers != data / "backend") {
+            std::filesystem::remove_all(data / "backend");
+            std::filesystem::rename(servers, data / "backend");
+        }
+        servers = data / "backend";
+        const std::string hour = std::to_string(10 + ++starts);
+        game.emplace(std::vector<std::string>{"--data", data, "--road", "Player", "--cleared",
+                                              std::to_string(cleared), "--seed", hour, "--date",
+                                              "2026-12-26T" + hour + ":00:00"});
+        game->Wait(3);
+    }
+    void Press(const std::string& label, const char* screen = nullptr) {
+        ASSERT_TRUE(game->WaitUntil([&] { return game->Look().FindButton(label) != nullptr; }, 20)) << label;
+        if (screen) game->SaveScreen(screen);
+        game->Press(label);
+        game->Wait(1);
+    }
+    void SignIn(const std::string& person = "Anna Baker") {
+        foundation::ApplicationScope().Run(DataSyncHelper::ProcessDataSync(nullptr));
+        Press("Facebook", "sign_in");
+        Press(person);
+    }
+    void LoadGameOf(const std::string& person) {
+        SignIn(person);
+        Press("Load");
+        Press("Confirm");
+        Press("Close");
+        game->Wait(5);
+    }
+    void PlayOnFirstDevice() {
+        SwitchOn("first", 5);
+        Wallet::Gain("coin", 1234567 - Wallet::GetItemCount("coin"));
+        InboxSystem::AddHeartMail(2, "team");
+        HeartManager::Instance().AddInfiniteHeartTime(600);
+        SignIn();
+        Press("Close", "sign_in_success");
+        EXPECT_EQ(game->Look().warnings, 0);
+    }
+    int UploadsWith(const std::string& record) {
+        return static_cast<int>(
+            std::ranges::count_if(game->Servers().Requests("imprinta"), [&](const backend::Request& request) {
+                return request.path == "/UpdateData" &&
+                       request.Content().find("maps[" + record + "]") != std::string::npos;
+            }));
+    }
+
+    const engine::TemporaryFolder folder;
+    std::filesystem::path servers;
+    int starts = 0;
+    std::optional<program::DrivenGame> game;
+};
+
+}  // namespace game
