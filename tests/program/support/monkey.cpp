@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include <fmt/format.h>
 
@@ -187,7 +188,9 @@ void Monkey::WatchLock(const Sight& sight) {
     // In seconds.
     constexpr double longestAnimation = 12;
     const double now = game->Running().Loop().UnscaledTime();
-    if (!sight.locked || sight.Shows("Loading...")) lastExplained = now;
+    // A win's rewards come one after another, each with its own popup.
+    const bool isNew = std::exchange(lastScreen, NameOfScreen(sight)) != NameOfScreen(sight);
+    if (!sight.locked || isNew || sight.Shows("Loading...")) lastExplained = now;
     if (now - lastExplained < longestAnimation) return;
     lastExplained = now;
     Report(NameOfScreen(sight) + " is locked and doesn't say that it loads");

@@ -70,6 +70,7 @@ private:
     engine::Subscription quitting;
     bool hasQuit = false;
     double lastExplained = 0;  // when the screen was free, or said that it loads
+    std::string lastScreen;
 };
 
 }  // namespace program
