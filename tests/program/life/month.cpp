@@ -31,13 +31,16 @@ constexpr int dayOfRounds = 29;
 
 // As many levels as on all such days: the last one clears them all.
 constexpr int evenly = 0;
+// One more than the day before.
+constexpr int oneMore = -1;
 
 struct Day {
     int level;  // cleared in the evening
     std::vector<void (*)(Player&)> errands = {};
 };
 
-// He plays enough on the second weekend for a whole cake, and for a prize in the race and in the rush.
+// He plays enough on the second weekend for a whole cake, and for a prize in the race and in the rush. The
+// third leaves him a cake that was never finished.
 const Day calendar[Month::dayCount]{
     {3},
     {7},
@@ -57,9 +60,9 @@ const Day calendar[Month::dayCount]{
     {82},
     {evenly},
     {evenly},
-    {evenly},
-    {evenly},
-    {evenly, {errands::BuyCoins}},
+    {oneMore},
+    {oneMore},
+    {oneMore, {errands::BuyCoins}},
     {evenly},
     {evenly},
     {evenly},
@@ -73,6 +76,7 @@ const Day calendar[Month::dayCount]{
 
 int LevelOf(int day) {
     const int level = calendar[day - 1].level;
+    if (level == oneMore) return LevelOf(day - 1) + 1;
     if (level != evenly) return level;
     const int before = calendar[dayOfAllFeatures - 1].level;
     return before + (game::LevelDataLoader::MaxLevel() - before) * (day - dayOfAllFeatures) /
