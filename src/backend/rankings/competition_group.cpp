@@ -121,16 +121,23 @@ Json CompetitionGroup::Table(const Roster& roster) const {
     return table;
 }
 
+std::string CompetitionGroup::Id() const {
+    const std::string id = round.GroupId(tier);
+    return round.competition == Competition::Race ? fmt::format("{}-table{}", id, serial) : id;
+}
+
+std::array<std::string, 2> CompetitionGroup::Ids() const {
+    return {fmt::format("{}-{}", round.RankingId(), round.season), Id()};
+}
+
 Json CompetitionGroup::Document(Backend& servers) const {
-    std::string id = round.GroupId(tier);
-    if (round.competition == Competition::Race) id += fmt::format("-table{}", serial);
     Json names = Json::object();
     std::vector<std::string> userIds;
     for (const Member& member : members) {
         names[member.userId] = member.name;
         userIds.push_back(member.userId);
     }
-    return {{"_id", id},
+    return {{"_id", Id()},
             {"rankingId", round.RankingId()},
             {"seasonNumber", round.season},
             {"groupSize", round.GroupSize()},

@@ -20,6 +20,8 @@ public:
     // For the player's place. None when it wins nothing.
     std::optional<Json> Reward() const;
     Json Document(Backend& servers) const;
+    // The clients know a rush or league by its ranking's, and a race by its table's.
+    std::array<std::string, 2> Ids() const;
 
     const Round round;
 
@@ -35,6 +37,7 @@ private:
     void ScoreInBursts(engine::Random& random);
     void RunRace(const Member& player, engine::Random& random);
     Json Table(const Roster& roster) const;
+    std::string Id() const;
 
     std::string userId;
     int tier, serial;

@@ -86,23 +86,34 @@ Reply CompetitionService::Submit(const Call& call) {
 }
 
 Reply CompetitionService::ReceiveReward(const Call& call) {
+    Json reply = ClaimOf(call);
+    // A phone whose confirmation had no answer learns from it whether that came through, or another phone's.
+    reply["closedByDevice"] = call.player.value("closedBy", Json::object())
+                                  .value(TypeOf(call.competition), Json::object())
+                                  .value(call.body.at("deviceId").get<std::string>(), Json::array());
+    return Reply::Of(reply);
+}
+
+Json CompetitionService::ClaimOf(const Call& call) {
+    const auto refusal = [](const char* reason) { return Json{{"result", "failure"}, {"reason", reason}}; };
     const auto group = GroupOf(call);
     if (!group) {
         const bool wasConfirmed = call.player.at("confirmed").contains(TypeOf(call.competition));
-        return Reply::Result("failure",
-                             wasConfirmed ? "rewards have been claimed by the user" : rankingNotFound);
+        return refusal(wasConfirmed ? "rewards have been claimed by the user" : rankingNotFound);
     }
-    if (!group->IsOver()) return Reply::Result("failure", stillOngoing);
+    if (!group->IsOver()) return refusal(stillOngoing);
     const std::optional<Json> reward = group->Reward();
-    if (!reward) return Reply::Result("success", "not ranked");
-    return Reply::Of({{"result", "success"}, {"reason", ""}, {"reward", *reward}});
+    if (!reward) return {{"result", "success"}, {"reason", "not ranked"}};
+    return {{"result", "success"}, {"reason", ""}, {"reward", *reward}};
 }
 
 Reply CompetitionService::Confirm(const Call& call) {
     if (const auto group = GroupOf(call)) {
         if (!group->IsOver()) return Reply::Result("failure", stillOngoing);
-        call.player.at("entries").erase(TypeOf(call.competition));
-        call.player["confirmed"][TypeOf(call.competition)] = group->round.season;
+        const std::string type = TypeOf(call.competition);
+        call.player.at("entries").erase(type);
+        call.player["confirmed"][type] = group->round.season;
+        call.player["closedBy"][type][call.body.at("deviceId").get<std::string>()] = group->Ids();
     }
     return Reply::Result("success");
 }

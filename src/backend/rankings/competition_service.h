@@ -32,6 +32,7 @@ private:
     Reply GetMyGroup(const Call& call);
     Reply Submit(const Call& call);
     Reply ReceiveReward(const Call& call);
+    Json ClaimOf(const Call& call);
     Reply Confirm(const Call& call);
     Reply GetRankings(const Request& request);
     Reply GetRankingDocuments(const Request& request);

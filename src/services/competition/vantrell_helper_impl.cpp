@@ -102,7 +102,8 @@ Task<SharedLeaderboard> VantrellHelperImpl::GetLeaderboardData(User user) {
     if (!cache) co_return nullptr;
     const int account = signIns;
     const SharedLeaderboard leaderboard = co_await cache->GetDataAsync();
-    co_return account == signIns ? leaderboard : nullptr;
+    const bool isCurrent = account == signIns && GetMyData(user);
+    co_return isCurrent ? leaderboard : nullptr;
 }
 
 std::shared_ptr<VantrellHelperImpl::LeaderboardCache> VantrellHelperImpl::GetLeaderboardCache(User user) {
@@ -125,9 +126,23 @@ std::shared_ptr<VantrellHelperImpl::LeaderboardCache> VantrellHelperImpl::Create
 Task<SharedLeaderboard> VantrellHelperImpl::GetMyGroupRankingData(User user) {
     const SharedRanking target = co_await TargetOfRequest(user);
     if (!target) co_return nullptr;
+    const SharedMyData myData = GetMyData(user);
     const auto reply = co_await Backend::GetMyGroup(OstraneHelper::AccessToken(), ParamFor(*target));
-    if (reply && IsFailure(*reply)) LogRefusal("GetMyGroupRankingData", *reply);
-    co_return reply && !IsFailure(*reply) ? LeaderboardOf(user, *reply) : nullptr;
+    if (!reply) co_return nullptr;
+    if (!IsFailure(*reply)) co_return LeaderboardOf(user, *reply);
+    LogRefusal("GetMyGroupRankingData", *reply);
+    if (myData) co_await ForgetIfClosed(user, myData);
+    co_return nullptr;
+}
+
+// Another phone may have brought the group to its end and closed it. A refusal alone doesn't say so. One
+// whose end is known here stays, for the game has its reward to settle.
+Task<> VantrellHelperImpl::ForgetIfClosed(User user, SharedMyData myData) {
+    const SharedLeaderboard last = GetLeaderboardCache(user)->CachedData();
+    if (last && last->isOver) co_return;
+    const auto reply = co_await GetRankingDocuments();
+    if (!reply || IsFailure(*reply) || !reply->groups || GetMyData(user) != myData) co_return;
+    if (!reply->HasGroupIn(myData->rankingUniqueId)) RemoveCache(user);
 }
 
 SharedLeaderboard VantrellHelperImpl::LeaderboardOf(User user, const GroupResult& reply) {

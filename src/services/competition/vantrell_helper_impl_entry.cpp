@@ -44,11 +44,12 @@ Task<std::optional<RegisterResult>> VantrellHelperImpl::Register(User user, Shar
 void VantrellHelperImpl::StoreJoin(User user, const RankingDocument& ranking, const JoinResult& joined) {
     const SharedMyData myData = VantrellMyData::Create(ranking);
     const SharedMyData former = GetMyData(user);
-    // It is the same group, and the device may hold points that the service hasn't got yet.
+    // The device may hold points that the service hasn't got yet.
     if (joined.result == JoinResultType::AlreadyJoined && former &&
         former->rankingUniqueId == myData->rankingUniqueId) {
         myData->score = former->score;
         myData->lastSubmittedScore = former->lastSubmittedScore;
+        myData->groupId = former->groupId;
     }
     CreateLeaderboardCache(user, myData)->ForceUpdate(joined.leaderboardData);
     myDataStorage.Add(user->Key(), myData);

@@ -114,8 +114,7 @@ Task<std::optional<GetRankingDocumentsResult>> VantrellHelperImpl::GetRankingDoc
 // The reply lists every ranking on offer, and a record means that the player has joined.
 void VantrellHelperImpl::TakeRankings(const GetRankingDocumentsResult& reply) {
     for (const RankingDocument& ranking : *reply.rankings) {
-        const bool hasJoined =
-            std::ranges::count(*reply.groups, ranking.RankingUniqueId(), &GroupDocument::RankingUniqueId) > 0;
+        const bool hasJoined = reply.HasGroupIn(ranking.RankingUniqueId());
         if (hasJoined && !UpdateMyData(ranking)) RestoreMyData(ranking);
     }
 }

@@ -103,6 +103,33 @@ TEST_F(RoundsTest, ARaceIsRankedByArrivalAndANewTableFollowsInTheSameSeason) {
     EXPECT_EQ(Await(Client().ReceiveReward(race))->result, Claim::SuccessButNotRanked);
 }
 
+TEST_F(RoundsTest, AnotherPhoneClosesATableAndJoinsTheNextWhichGetsNothingOfTheFirstOne) {
+    Await(Client().Join(race));
+    const std::string first = *Win(race, 15)->groupId;
+    const std::string rankingId = Await(Client().GetTargetRanking(race))->rankingId;
+    const RankingParam otherPhone{{"another phone"}, rankingId};
+
+    EXPECT_TRUE(Await(Backend::Confirm({}, otherPhone))->IsSuccess());
+    const auto claim = Await(Client().ReceiveReward(race));
+    EXPECT_EQ(claim->result, Claim::FailAlreadyClaimed);
+    EXPECT_FALSE(claim->IsClosedHere(first));
+    Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
+    EXPECT_NE(FreshTable(race)->groupId, first);
+    EXPECT_EQ(Client().GetMyData(race)->score, 0);
+
+    Fail({.body = R"({"result": "failure", "reason": "busy"})", .path = "/GetMyGroup"});
+    EXPECT_TRUE(FreshTable(race) && Client().GetMyData(race));
+    Fail({});
+    Await(Backend::Submit({}, {otherPhone, "Ada", 15}));
+    Await(Backend::Confirm({}, otherPhone));
+    EXPECT_FALSE(FreshTable(race) || Client().GetMyData(race));
+
+    Await(Client().Join(race));
+    const std::string third = *Win(race, 15)->groupId;
+    EXPECT_TRUE(Await(Client().Confirm(race)));
+    EXPECT_TRUE(Await(Client().ReceiveReward(race))->IsClosedHere(third));
+}
+
 TEST_F(RoundsTest, AFinishedRaceKeepsItsSeasonListedUntilItIsConfirmed) {
     Await(Client().Join(race));
     Win(race, 15);

@@ -37,7 +37,7 @@ Task<> LeagueButton::Refresh() {
         // A countdown that is over would call for the next refresh at once, without end.
         co_return VantrellLeagueHelper::HasEnded(*myData) ? DrawClaim() : DrawInProgress(*myData);
     }
-    VantrellLeagueHelper::Reward().PayLost();
+    co_await VantrellLeagueHelper::Reward().PayLost();
     const auto ranking = co_await VantrellLeagueHelper::GetTargetRanking();
     if (!ranking || !ranking->isJoinable) co_return;
     Object().SetActive(true);

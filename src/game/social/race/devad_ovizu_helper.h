@@ -83,6 +83,7 @@ public:
 
     // -- flows. Those that open the race popup refresh first.
     static engine::Task<> ProcessSeasonStart() { return Ask(&Race::ProcessStart); }
+    static engine::Task<bool> RenewInvitation() { return Ask(&Race::RenewInvitation); }
     static engine::Task<> ProcessSeasonEnd() {
         return Ask(&Race::ProcessSeasonEnd, Race::RefreshServer::Yes);
     }

@@ -62,8 +62,8 @@ DazeziDedaHelper::DazeziDedaHelper()
 
 Task<> DazeziDedaHelper::OnEnterMainPage() {
     co_await CheckReset();
-    VantrellRushHelper::Reward().PayLost(HasJoined() ? std::optional(MyData()->rankingUniqueId)
-                                                     : std::nullopt);
+    co_await VantrellRushHelper::Reward().PayLost(HasJoined() ? std::optional(MyData()->rankingUniqueId)
+                                                              : std::nullopt);
     const int previousRank = iconAnimProgress.CachedRankOnIcon();
     foundation::ApplicationScope().Run(JoinWithWaitingWins());
     co_await RefreshServerCached();

@@ -2,6 +2,8 @@
 
 #include "services/ranking/service_calls.h"
 
+#include <algorithm>
+
 namespace services::vantrell {
 
 JoinResult::JoinResult(const RegisterResult& registerResult, SharedLeaderboard leaderboardData)
@@ -24,7 +26,7 @@ JoinResultType JoinResult::GetDetailResultFromFailureReason(const std::optional<
 }
 
 ReceiveRewardResult::ReceiveRewardResult(const ReceiveRewardResponse& response)
-    : rewardInfo(response.reward) {
+    : rewardInfo(response.reward), closedByDevice(response.closedByDevice) {
     using enum ReceiveRewardResultType;
     if (response.IsSuccess()) {
         result = response.reason == "not ranked" ? SuccessButNotRanked : Success;
@@ -36,6 +38,10 @@ ReceiveRewardResult::ReceiveRewardResult(const ReceiveRewardResponse& response)
 bool ReceiveRewardResult::IsAllowRemoveCacheBeforeClaim() const {
     using enum ReceiveRewardResultType;
     return result == SuccessButNotRanked || result == FailRankingNotFound || result == FailAlreadyClaimed;
+}
+
+bool ReceiveRewardResult::IsClosedHere(const std::string& roundId) const {
+    return !closedByDevice || std::ranges::count(*closedByDevice, roundId) > 0;
 }
 
 ReceiveRewardResultType ReceiveRewardResult::GetDetailResultFromFailureReason(

@@ -57,11 +57,15 @@ struct ReceiveRewardResult {
     bool IsAllowRemoveCacheAfterClaim() const { return result == ReceiveRewardResultType::Success; }
     // It may be forgotten at once: there is nothing to pay.
     bool IsAllowRemoveCacheBeforeClaim() const;
+    // That round was closed by this device, and by no other. Also when the service doesn't tell.
+    bool IsClosedHere(const std::string& roundId) const;
 
     ReceiveRewardResultType result = ReceiveRewardResultType::FailUnknownResultCase;
     std::optional<Reward> rewardInfo;
 
 private:
+    std::optional<std::vector<std::string>> closedByDevice;
+
     static ReceiveRewardResultType GetDetailResultFromFailureReason(const std::optional<std::string>& reason);
 };
 

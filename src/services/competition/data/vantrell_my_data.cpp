@@ -18,6 +18,7 @@ void VantrellMyData::UpdateWithRankingDocument(const RankingDocument& rankingDoc
 
 void VantrellMyData::UpdateWithLeaderboardData(const LeaderboardData& leaderboardData) {
     localEndTime = leaderboardData.localEndTime;
+    TakeGroup(leaderboardData.groupId.value_or(""));
     const std::optional<std::string> myId = platform::OstraneHelper::UserId();
     int place = 0;
     for (const auto& row : leaderboardData.itemDatas) {
@@ -29,6 +30,13 @@ void VantrellMyData::UpdateWithLeaderboardData(const LeaderboardData& leaderboar
         metaDatas = row->MetaData();
         myItemData = row;
     }
+}
+
+// Another phone may have closed the former group and joined the next, which its points must not reach.
+void VantrellMyData::TakeGroup(const std::string& newGroupId) {
+    if (newGroupId.empty()) return;
+    if (!groupId.empty() && groupId != newGroupId) score = lastSubmittedScore = 0;
+    groupId = newGroupId;
 }
 
 // Unsigned, so that an absurd stored score wraps round instead of being undefined.
@@ -45,6 +53,7 @@ void VantrellMyData::Fields(engine::JsonFields& fields) {
     fields("isAlive", isAlive);
     fields("isJoinable", isJoinable);
     fields("metaDatas", metaDatas);
+    fields("groupId", groupId);
 }
 
 }  // namespace services::vantrell

@@ -9,7 +9,7 @@ struct VantrellMyData {
     static std::shared_ptr<VantrellMyData> Create(const RankingDocument& rankingDoc);
 
     void UpdateWithRankingDocument(const RankingDocument& rankingDoc);
-    // The score never goes down: where the service has less, it is marked to be sent again.
+    // The score never goes down in one group: where the service has less, it is marked to be sent again.
     void UpdateWithLeaderboardData(const LeaderboardData& leaderboardData);
     void AppendScore(int scoreDelta);
 
@@ -23,10 +23,14 @@ struct VantrellMyData {
     bool isAlive = true;
     bool isJoinable = true;
     MetaData metaDatas = engine::JsonObject();
+    std::string groupId;  // empty until it is known
 
     // These two are not stored.
     bool isNeedSubmit = false;
     std::shared_ptr<VantrellItemData> myItemData;
+
+private:
+    void TakeGroup(const std::string& newGroupId);
 };
 
 using SharedMyData = std::shared_ptr<VantrellMyData>;

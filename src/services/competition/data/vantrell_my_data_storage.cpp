@@ -74,8 +74,7 @@ void VantrellMyDataStorage::TrimWithGetRankingDocumentsResponse(const GetRanking
             "VantrellMyDataStorage :: TrimWithGetRankingDocumentsResponse : the reply has no groups");
     const auto before = dataSet.myDatas;
     for (const auto& [key, record] : before) {
-        if (std::ranges::count(*resp.groups, record->rankingUniqueId, &GroupDocument::RankingUniqueId) == 0)
-            Remove(key);
+        if (!resp.HasGroupIn(record->rankingUniqueId)) Remove(key);
     }
 }
 

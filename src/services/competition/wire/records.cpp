@@ -1,5 +1,7 @@
 #include "services/competition/wire/records.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 namespace services::vantrell {
@@ -98,9 +100,14 @@ void GetRankingDocumentsResult::Fields(JsonFields& fields) {
     fields("serverTime", serverTime);
 }
 
+bool GetRankingDocumentsResult::HasGroupIn(const std::string& rankingUniqueId) const {
+    return groups && std::ranges::count(*groups, rankingUniqueId, &GroupDocument::RankingUniqueId) > 0;
+}
+
 void ReceiveRewardResponse::Fields(JsonFields& fields) {
     RestResponse::Fields(fields);
     fields("reward", reward);
+    fields("closedByDevice", closedByDevice, engine::JsonNulls::Omit);
 }
 
 void GetRewardResult::Fields(JsonFields& fields) {

@@ -127,6 +127,7 @@ struct GetRankingsResult : platform::RestResponse {
 // Every ranking on offer, and the groups in which the player stands.
 struct GetRankingDocumentsResult : GetRankingsResult {
     void Fields(engine::JsonFields& fields);
+    bool HasGroupIn(const std::string& rankingUniqueId) const;
 
     std::optional<std::vector<GroupDocument>> groups;
     engine::Moment serverTime;
@@ -136,6 +137,8 @@ struct ReceiveRewardResponse : platform::RestResponse {
     void Fields(engine::JsonFields& fields);
 
     std::optional<Reward> reward;
+    // The ids of the round that this device has closed last. A service need not tell.
+    std::optional<std::vector<std::string>> closedByDevice;
 };
 
 struct GetRewardResult : platform::RestResponse {

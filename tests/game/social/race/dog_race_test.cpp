@@ -20,6 +20,18 @@ using testing::Contains;
 using testing::Field;
 using testing::HasSubstr;
 
+// That phone has the same account.
+void CloseTableOnAnotherPhone(RaceGame& game) {
+    using vantrell::VantrellHelper;
+    const std::string thisPhone = VantrellHelper::DeviceId();
+    VantrellHelper::SetDeviceId("another phone");
+    foundation::ApplicationScope().Run([]() -> engine::Task<> {
+        co_await VantrellHelper::Instance().Confirm(VantrellRaceHelper::User());
+    }());
+    game.Wait(1);
+    VantrellHelper::SetDeviceId(thisPhone);
+}
+
 float PlaceOfDuze() {
     return ui::PopupManager::CurrentPopup<DevadOvizuPopup>()->Object().GetBelow<DevadOvizuPopupRacer>()->X();
 }
@@ -105,7 +117,7 @@ TEST(DogRaceTest, SecondPlaceIsPaidOnceAndOnlyWhenTheServiceHasConfirmed) {
     EXPECT_EQ(Coins(), coins);
     game.SaveScreen("race_icon_won");
 
-    game.Fail({});
+    game.Fail({.down = true, .path = "/ReceiveReward", .times = 1});
     game.Press("DevadOvizuIcon");
     game.WatchRace();
     game.OpenChest();
@@ -199,6 +211,7 @@ TEST(DogRaceTest, AnInvitationThatIsAcceptedInTheNextSeasonStartsARaceOfThatSeas
     game.BeInvited();
     game.Away(4 * 24 * 3600);
     game.Reach("DevadOvizuStartPopup");
+    EXPECT_FALSE(game.Shows("Finished!"));
     game.Press("Start");
     game.WatchRace();
     EXPECT_TRUE(DevadOvizuHelper::IsJoinedTable());
@@ -213,12 +226,28 @@ TEST(DogRaceTest, ARewardThatAnotherPhoneHasClaimedIsNotPaidAgain) {
     game.Press("DevadOvizuIcon");
     game.WatchRace();
     const int coins = Coins();
-    // The other phone's.
-    foundation::ApplicationScope().Run([]() -> engine::Task<> {
-        co_await vantrell::VantrellHelper::Instance().Confirm(VantrellRaceHelper::User());
-    }());
-    game.Wait(1);
+    CloseTableOnAnotherPhone(game);
     game.OpenChest();
+    game.Reach("DevadOvizuStartPopup");
+    EXPECT_EQ(Coins(), coins);
+
+    // This phone's own claim comes first, but the service doesn't hear of it.
+    game.Press("Start");
+    game.WatchRace();
+    game.Press("Close");
+    game.Score(15);
+    game.Press("DevadOvizuIcon");
+    game.WatchRace();
+    game.Fail({.down = true, .path = "/Confirm"});
+    game.OpenChest();
+    game.Settle();
+    game.Fail({});
+    CloseTableOnAnotherPhone(game);
+    game.Press("DevadOvizuIcon");
+    game.WatchRace();
+    EXPECT_FALSE(game.Offers("Claim"));
+    game.Press("Close");
+    game.Wait(0.5);
     game.Reach("DevadOvizuStartPopup");
     EXPECT_EQ(Coins(), coins);
 }

@@ -123,7 +123,8 @@ bool DevadOvizuController::CanExposeTableEnd() const {
 Task<> DevadOvizuController::RefreshServerCached() {
     raceData = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
     CountJoin();
-    PayClaimOfLostTable();
+    co_await PayClaimOfLostTable();
+    ForgetLostTable();
     if (CanPlay()) DataSyncHelper::UploadDevadOvizuData();
 }
 
@@ -187,14 +188,24 @@ Task<> DevadOvizuController::ProcessStart() {
 }
 
 Task<> DevadOvizuController::ShowStartPopup(DevadOvizuStartState state) {
-    if (!IsInvited()) {
-        userData.hasExposeStartPopup = true;
-        if (!userData.hasEverJoinedInThisSeason) userData.playingSeasonNumber = SeasonNumber();
-        userData.Save();
-    }
+    NoteInvitation();
     const auto answer =
         co_await PopupManager::ShowAsync<DevadOvizuStartAnswer>("DevadOvizuStartPopup", state);
     if (answer == DevadOvizuStartAnswer::JoinSuccess) co_await ShowMainPopup(RefreshServer::No);
+}
+
+void DevadOvizuController::NoteInvitation() {
+    if (IsInvited()) return;
+    userData.hasExposeStartPopup = true;
+    if (!userData.hasEverJoinedInThisSeason) userData.playingSeasonNumber = SeasonNumber();
+    userData.Save();
+}
+
+Task<bool> DevadOvizuController::RenewInvitation() {
+    co_await VantrellRaceHelper::GetRankingDocumentAsync();
+    if (!CanJoin()) co_return false;
+    NoteInvitation();
+    co_return true;
 }
 
 Task<DevadOvizuAnswer> DevadOvizuController::ShowMainPopup(RefreshServer refresh) {
@@ -208,6 +219,11 @@ Task<DevadOvizuAnswer> DevadOvizuController::ShowMainPopup(RefreshServer refresh
         ui::ToastMessageSystem::Instance().ShowMessage("Server error on Devad Ovizu... Try again later.");
         co_return DevadOvizuAnswer::JustClose;
     }
+    // Without its outcome a finished race would look as if it still ran.
+    if (IsMyTableEnd() && !IsTableEnd() && !IsBlocked()) {
+        ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
+        co_return DevadOvizuAnswer::JustClose;
+    }
     co_return co_await PopupManager::ShowAsync<DevadOvizuAnswer>("DevadOvizuPopup");
 }
 
@@ -216,11 +232,14 @@ Task<> DevadOvizuController::OnClickIcon() {
     if (CanProcessSeasonEnd()) co_return co_await ProcessSeasonEnd(RefreshServer::No);
     if (!IsBlocked()) co_await RefreshBehindLock();
     if (CanProcessTableEnd()) co_return co_await ProcessTableEnd(RefreshServer::No);
+    // Another phone may have closed the table.
+    if (CanProcessStart()) co_return co_await ProcessStart();
     co_await ShowMainPopup(RefreshServer::No);
 }
 
 Task<> DevadOvizuController::ProcessTableEnd(RefreshServer refresh) {
     const DevadOvizuAnswer answer = co_await ShowMainPopup(refresh);
+    if (!IsTableEnd()) co_return;
     if (!std::exchange(userData.hasExposeTableEndPopup, true)) userData.Save();
     if (answer == DevadOvizuAnswer::Claim) co_await ProcessClaim();
     if (answer != DevadOvizuAnswer::TableEndAndNotRanked) co_return;
@@ -278,12 +297,18 @@ Task<bool> DevadOvizuController::CloseTable(std::vector<RewardInfo> earned) {
     co_return true;
 }
 
-void DevadOvizuController::PayClaimOfLostTable() {
+Task<> DevadOvizuController::PayClaimOfLostTable() {
     // The table that is out of reach may be the claimed one.
-    if (IsSeated() && !IsJoinedTable()) return;
-    const engine::Preferences::Batch oneWrite;
+    if (IsSeated() && !IsJoinedTable()) co_return;
     const auto table = IsJoinedTable() ? std::optional(MyTable()->groupId.value_or("")) : std::nullopt;
-    if (VantrellRaceHelper::Reward().PayLost(table) && !table) userData.ResetWhenTableEnd();
+    co_await VantrellRaceHelper::Reward().PayLost(table);
+}
+
+// Closed by another phone, or by a confirmation that has had no answer.
+void DevadOvizuController::ForgetLostTable() {
+    const bool hasNone =
+        !IsSeated() && vantrell::VantrellHelper::Instance().CurrentState() == vantrell::VantrellState::Ready;
+    if (hasNone && userData.cachedRankIcon != 0) userData.ResetWhenTableEnd();
 }
 
 Task<> DevadOvizuController::ResetSeasonData() {

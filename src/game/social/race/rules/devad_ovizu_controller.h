@@ -64,6 +64,9 @@ public:
     // The table counts also when the player no longer waits for it.
     engine::Task<vantrell::JoinResultType> Join(std::string where);
     engine::Task<> ProcessStart();
+    // For an invitation that is still open when its season ends: it now holds for the next one, if that has
+    // begun.
+    engine::Task<bool> RenewInvitation();
     engine::Task<DevadOvizuAnswer> ShowMainPopup(RefreshServer refresh);
     engine::Task<> OnClickIcon();
     engine::Task<> ProcessTableEnd(RefreshServer refresh);
@@ -129,11 +132,13 @@ private:
     engine::Task<> RefreshServerCached();
     engine::Task<> RefreshBehindLock();
     engine::Task<> ShowStartPopup(DevadOvizuStartState state);
+    void NoteInvitation();
     // To its end, also when its caller isn't there any more. The rewards are owed from then on.
     engine::Task<bool> ResetTableData(std::vector<RewardInfo> earned = {});
     engine::Task<bool> CloseTable(std::vector<RewardInfo> earned);
     void CountJoin();
-    void PayClaimOfLostTable();
+    engine::Task<> PayClaimOfLostTable();
+    void ForgetLostTable();
     engine::Task<> ResetSeasonData();
     void SaveAndUpload() const;
 

@@ -63,7 +63,9 @@ bool DevadOvizuController::HasEarnedReward() const {
 }
 
 bool DevadOvizuController::IsClaimOpen() const {
-    return IsJoinedTable() && VantrellRaceHelper::Reward().IsAskedFor(MyTable()->groupId.value_or(""));
+    return IsJoinedTable() && raceData && raceData->receiveRewardResult &&
+           VantrellRaceHelper::Reward().IsClosedUnanswered(MyTable()->groupId.value_or(""),
+                                                           *raceData->receiveRewardResult);
 }
 
 std::vector<RewardInfo> DevadOvizuController::GetRewardInfos(int rank) const {

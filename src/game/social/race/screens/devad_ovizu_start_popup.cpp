@@ -1,10 +1,12 @@
 #include "game/social/race/screens/devad_ovizu_start_popup.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "game/social/race/screens/devad_ovizu_join.h"
 #include "game/social/race/screens/devad_ovizu_texts.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
+#include "platform/core/growing_pause.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -22,8 +24,22 @@ void DevadOvizuStartPopup::OnWillLeave() {
 
 void DevadOvizuStartPopup::SetView(State state) {
     SetDescription(state);
-    timerHolder->StartTimer(DevadOvizuHelper::EndTime());
+    SetTimer();
     ShowLoadingAnim(false);
+}
+
+void DevadOvizuStartPopup::SetTimer() {
+    timerHolder->StartTimer(DevadOvizuHelper::EndTime(), [this] { StartRoutine(AwaitNextSeason()); });
+}
+
+engine::Task<> DevadOvizuStartPopup::AwaitNextSeason() {
+    description->SetText(DevadOvizuTexts::SeasonOver);
+    ShowLoadingAnim(isJoinConnecting);
+    for (platform::GrowingPause pause; !co_await DevadOvizuHelper::RenewInvitation();)
+        co_await engine::Delay(pause.Next());
+    SetDescription(State::SeasonStart);
+    SetTimer();
+    ShowLoadingAnim(isJoinConnecting);
 }
 
 void DevadOvizuStartPopup::SetDescription(State state) {
@@ -40,7 +56,8 @@ void DevadOvizuStartPopup::SetDescription(State state) {
 void DevadOvizuStartPopup::ShowLoadingAnim(bool isOn) {
     isJoinConnecting = isOn;
     goBuffering->SetActive(isOn);
-    goStartButton->SetActive(!isOn);
+    // There is nothing to start between two seasons.
+    goStartButton->SetActive(!isOn && VantrellRaceHelper::IsSeasonOpen());
 }
 
 void DevadOvizuStartPopup::OnClickClose() {

@@ -31,7 +31,9 @@ private:
     bool CanEscape() const override { return BasePopupHandler::CanEscape() && !isJoinConnecting; }
     void SetView(State state);
     void SetDescription(State state);
+    void SetTimer();
     void ShowLoadingAnim(bool isOn);
+    engine::Task<> AwaitNextSeason();
     engine::Task<> ClickStartAsync();
 
     engine::TextLabel* description = nullptr;

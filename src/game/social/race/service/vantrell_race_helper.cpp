@@ -193,8 +193,11 @@ Task<SharedRaceData> VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch fetc
     const auto data = std::make_shared<VantrellRaceData>();
     std::tie(data->rankingDocument, data->leaderboardData) =
         co_await engine::WaitAll(GetRankingDocumentAsync(token), GetLeaderboardDataAsync(fetch, token));
-    if (VantrellRaceDataHelper::GetLeaderBoardState(data->leaderboardData) == LeaderBoardState::Finished)
-        data->receiveRewardResult = co_await ReceiveRewardAsync(token);
+    if (VantrellRaceDataHelper::GetLeaderBoardState(data->leaderboardData) == LeaderBoardState::Finished) {
+        // One lost request would hide the chest until the next fetch.
+        for (int tries = 0; tries < 2 && !data->receiveRewardResult; ++tries)
+            data->receiveRewardResult = co_await ReceiveRewardAsync(token);
+    }
     foundation::Guard("OnVantrellRaceDataCalled", [&] { OnVantrellRaceDataCalled().Call(data); });
     co_return data;
 }

@@ -14,7 +14,7 @@ void RaceDataBanner::WhenEnabled() {
 engine::Task<> RaceDataBanner::Fetch() {
     co_await engine::NextFrame();
     co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Cached);
-    if (!VantrellRaceHelper::GetMyData()) VantrellRaceHelper::Reward().PayLost();
+    if (!VantrellRaceHelper::GetMyData()) co_await VantrellRaceHelper::Reward().PayLost();
 }
 
 }  // namespace game

@@ -57,12 +57,14 @@ Task<bool> RoundReward::CloseInternal(RoundReward reward, Claim claim) {
 
     if (!claim.rewards.empty()) {
         // Not an answer from before: another phone may have claimed since.
-        const auto* const user = VantrellHelper::GetVantrellUser(reward.competition);
-        const auto answer = co_await VantrellHelper::Instance().ReceiveReward(user);
+        const auto answer = co_await reward.AskService();
         if (!answer) co_return false;
-        const bool isOwn = answer->IsAllowRemoveCacheAfterClaim() || reward.IsAskedFor(claim.roundId);
+        const bool isOwn =
+            answer->IsAllowRemoveCacheAfterClaim() || reward.IsClosedUnanswered(claim.roundId, *answer);
         if (!isOwn && !answer->IsAllowRemoveCacheBeforeClaim()) co_return false;
         if (!isOwn) claim.rewards.clear();
+        const std::optional<Note> former = reward.LoadNote();
+        if (former && former->roundId != claim.roundId) reward.Settle(*former, *answer);
     }
     if (!claim.rewards.empty()) {
         SerializeHelper::SaveJson(reward.NoteKey(), Note::Of(claim));
@@ -73,7 +75,7 @@ Task<bool> RoundReward::CloseInternal(RoundReward reward, Claim claim) {
 
     const Preferences::Batch oneWrite;
     if (!claim.rewards.empty()) OwedRewards::Add(reward.where, claim.rewards);
-    Preferences::Current().DeleteKey(reward.NoteKey());
+    if (reward.IsAskedFor(claim.roundId)) Preferences::Current().DeleteKey(reward.NoteKey());
     if (claim.alsoStore) claim.alsoStore();
     co_return true;
 }
@@ -94,6 +96,14 @@ bool RoundReward::IsAskedFor(const std::string& roundId) const {
     return note && note->roundId == roundId;
 }
 
+bool RoundReward::IsClosedUnanswered(const std::string& roundId, const Answer& answer) const {
+    return IsAskedFor(roundId) && answer.IsClosedHere(roundId);
+}
+
+Task<std::optional<RoundReward::Answer>> RoundReward::AskService() const {
+    return VantrellHelper::Instance().ReceiveReward(VantrellHelper::GetVantrellUser(competition));
+}
+
 std::vector<RewardInfo> RoundReward::Owed() const {
     return OwedRewards::Of(where);
 }
@@ -102,15 +112,24 @@ void RoundReward::PayOwed() const {
     OwedRewards::Give(where);
 }
 
-bool RoundReward::PayLost(const std::optional<std::string>& roundId) const {
-    const std::optional<Note> note = LoadNote();
-    if (!note || note->roundId == roundId || IsClosing()) return false;
+Task<> RoundReward::PayLost(std::optional<std::string> roundId) const {
+    return PayLostInternal(*this, std::move(roundId));
+}
+
+Task<> RoundReward::PayLostInternal(RoundReward reward, std::optional<std::string> roundId) {
+    const std::optional<Note> note = reward.LoadNote();
+    if (!note || note->roundId == roundId || reward.IsClosing()) co_return;
     // Before its refresh the client may lack the round, or hold one that is closed.
-    if (VantrellHelper::Instance().CurrentState() != VantrellState::Ready) return false;
+    if (VantrellHelper::Instance().CurrentState() != VantrellState::Ready) co_return;
+    const std::optional<Answer> answer = co_await reward.AskService();
+    if (answer && reward.IsAskedFor(note->roundId) && !reward.IsClosing()) reward.Settle(*note, *answer);
+}
+
+void RoundReward::Settle(const Note& note, const Answer& answer) const {
     const Preferences::Batch oneWrite;
-    RewardManager::GiveRewards(TillwardStatus::EARN, RewardsOf(note->items), where);
+    if (answer.IsClosedHere(note.roundId))
+        RewardManager::GiveRewards(TillwardStatus::EARN, RewardsOf(note.items), where);
     Preferences::Current().DeleteKey(NoteKey());
-    return true;
 }
 
 std::vector<RewardInfo> RoundReward::RewardsOf(const services::vantrell::Reward& items) {

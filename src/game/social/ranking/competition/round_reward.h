@@ -2,7 +2,7 @@
 
 #include "engine/core/tasks/task.h"
 #include "game/meta/economy/rewards/reward_info.h"
-#include "services/competition/wire/records.h"
+#include "services/competition/data/results.h"
 
 #include <functional>
 #include <optional>
@@ -15,13 +15,16 @@ namespace game {
 //
 //   won        the service offers it, as often as it is asked. Nothing is stored.
 //   asked for  The service is to close the round, and forgets the reward as it does so. If no answer comes,
-//              only the note of the claim knows what the player has won.
+//              only the note of the claim knows what the player has won. With its next answer the service
+//              tells whether this phone has closed the round, or another one.
 //   owed       The round is closed. Who has shown the claim pays, or else the next start (OwedRewards).
 //   paid       nothing is left of it
 //
 // The service closes a round once, so whatever fails, stops or happens on another phone, one phone pays.
 class RoundReward {
 public:
+    using Answer = services::vantrell::ReceiveRewardResult;
+
     // The key of the client's user, and the source under which the reward is paid.
     RoundReward(std::string competition, std::string where)
         : competition(std::move(competition)), where(std::move(where)) {}
@@ -36,14 +39,15 @@ public:
     // open, and may be claimed again. What another phone has got already is not owed here.
     engine::Task<bool> Close(Claim claim) const;
     bool IsClosing() const;
-    bool IsAskedFor(const std::string& roundId) const;
+    // This phone has, but never heard of it: the reward is still to be paid.
+    bool IsClosedUnanswered(const std::string& roundId, const Answer& answer) const;
 
     std::vector<RewardInfo> Owed() const;
     // Without showing anything.
     void PayOwed() const;
     // Pays what was asked for without an answer, if the service has closed that round after all: the player
-    // has the given one now, or none. True: it has paid.
-    bool PayLost(const std::optional<std::string>& roundId = std::nullopt) const;
+    // has the given one now, or none.
+    engine::Task<> PayLost(std::optional<std::string> roundId = std::nullopt) const;
 
     static std::vector<RewardInfo> RewardsOf(const services::vantrell::Reward& items);
 
@@ -51,6 +55,11 @@ private:
     struct Note;
 
     static engine::Task<bool> CloseInternal(RoundReward reward, Claim claim);
+    static engine::Task<> PayLostInternal(RoundReward reward, std::optional<std::string> roundId);
+    engine::Task<std::optional<Answer>> AskService() const;
+    bool IsAskedFor(const std::string& roundId) const;
+    // Pays the note, unless another phone has got the reward.
+    void Settle(const Note& note, const Answer& answer) const;
     std::string NoteKey() const { return "OPEN_CLAIM_" + competition; }
     std::optional<Note> LoadNote() const;
 
