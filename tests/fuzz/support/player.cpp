@@ -55,7 +55,7 @@ void Player::AnswerAll(std::string_view upToPopup) {
                 fmt::format("{} with [{}] takes no input", sight.page, fmt::join(sight.popups, ", ")));
         }
     }
-    throw Finding(fmt::format("there is no end of [{}]", fmt::join(Look().popups, ", ")));
+    throw Finding(fmt::format("there is no end of [{}] on {}", fmt::join(Look().popups, ", "), Look().page));
 }
 
 void Player::Answer(const Sight& sight, int timesSeen) {
