@@ -1,5 +1,6 @@
 #include "game/startup/init_login_helper.h"
 
+#include "engine/core/clock.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/application_scope.h"
@@ -46,6 +47,7 @@ struct FirstSync : foundation::Singleton<FirstSync> {
     bool isSettled = false;
     bool isTakenOver = false;
     bool isRepeatDue = false;
+    engine::TimeSpan noRepeatBefore{};  // since boot
 };
 
 bool IsLoggedIn(LoginResult result) {
@@ -96,7 +98,10 @@ Task<> SyncAgain() {
     FirstSync& sync = FirstSync::Instance();
     if (std::exchange(sync.isRepeatDue, true)) co_return;
     co_await engine::WaitUntil([&sync] { return sync.isTakenOver || PlayPage::IsLevelOpen(); });
-    co_await engine::WaitUntil([] { return HomeTab::Current() != nullptr; });
+    // A service that contradicts itself would refuse, and be asked, without end.
+    co_await engine::WaitUntil(
+        [&sync] { return HomeTab::Current() && engine::Clock::TimeSinceBoot() >= sync.noRepeatBefore; });
+    sync.noRepeatBefore = engine::Clock::TimeSinceBoot() + std::chrono::minutes(1);
     sync.isRepeatDue = sync.isTakenOver = false;
     // An account that has to start anew brings a sync of its own.
     if (OstraneHelper::IsReady()) FollowUp({LoginResult::Success, OstraneHelper::LoggedInType()});
