@@ -42,7 +42,7 @@ public:
     static constexpr int playerCount = 1500;
     static constexpr int teamCount = 300;
     static constexpr int teamCapacity = 50;
-    static constexpr int lastLevel = 220;
+    static constexpr int lastLevel = 420;
     static constexpr int badgeCount = 95;
 
     explicit Population(uint64_t seed);

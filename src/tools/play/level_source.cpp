@@ -97,8 +97,9 @@ QorviResult<LevelSource> LevelSource::Blank(int width, int height, RuleSet rules
     return source;
 }
 
-std::unique_ptr<LevelPlay> LevelSource::NewPlay(int seed) const {
+std::unique_ptr<LevelPlay> LevelSource::NewPlay(int seed, int timesLost) const {
     auto play = std::make_unique<LevelPlay>(game, std::max(number - 1, 0), seed, rules);
+    play->board.CalculateDynamicDifficulty(timesLost, 0);
     const QorviResult<> loaded = board::RecordSerializationManager::Load(play->board, record);
     if (loaded.HasError()) throw std::runtime_error("the level is damaged: " + loaded.message);
     return play;

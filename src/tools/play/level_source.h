@@ -36,8 +36,8 @@ public:
     // What the editor starts with.
     static foundation::QorviResult<LevelSource> Blank(int width, int height, RuleSet rules = RuleSet::Game);
 
-    // Loaded, not started yet: listeners may join.
-    std::unique_ptr<LevelPlay> NewPlay(int seed) const;
+    // Loaded, not started yet: listeners may join. The board is kinder to a player who has lost often.
+    std::unique_ptr<LevelPlay> NewPlay(int seed, int timesLost = 0) const;
     // In the binary form.
     const std::string& Record() const { return record; }
     // Counts from 1; 0 for a level of no number.

@@ -31,6 +31,7 @@ constexpr const char* usage =
     "  --skill NAME   best: tries each move out; hint: follows the hints; average: the best move seven "
     "times\n"
     "                 in ten, else one of the better half; random (best)\n"
+    "  --lost N       to a player who has just lost it so often (0)\n"
     "  --seed N       of the first play (1)\n"
     "  --jobs N       plays at a time (1)\n"
     "For each level: how many plays were won, the moves in which 50, 60, ... 99 percent of all plays were,\n"
@@ -43,6 +44,7 @@ struct Options {
     std::vector<std::string> files;
     int plays = 200;
     int moves = 0;
+    int lost = 0;
     int seed = 1;
     int jobs = 1;
     Skill skill = Skill::Best;
@@ -64,6 +66,7 @@ std::optional<Options> ReadOptions(const std::vector<std::string>& words) {
     Options options;
     const std::map<std::string, int*> numbers{{"--plays", &options.plays},
                                               {"--moves", &options.moves},
+                                              {"--lost", &options.lost},
                                               {"--seed", &options.seed},
                                               {"--jobs", &options.jobs}};
     for (size_t i = 0; i < words.size(); ++i) {
@@ -95,7 +98,7 @@ PlayEnd PlayOnce(const tools::LevelSource& level, const Options& options, int pl
     const int seed = options.seed + play;
     // Some skills leave moves to chance.
     engine::Random::Shared() = engine::Random(static_cast<uint64_t>(seed));
-    const auto game = level.NewPlay(seed);
+    const auto game = level.NewPlay(seed, options.lost);
     if (options.moves) {
         game->board.SetAllowedMove(options.moves);
         game->board.SetInitialAllowedMove(options.moves);

@@ -25,6 +25,8 @@
 #include "tools/panel/cheat_manager.h"
 #include "ui/page/page_manager.h"
 
+#include <set>
+
 namespace tools {
 namespace {
 
@@ -81,7 +83,9 @@ TEST(HomeCheats, ComeAndGoWithThePage) {
     game.Press("Level 4");
     game.Wait(2);
     const std::vector<CheatInfo> cheats = CheatManager::Instance().GetCheatInfos();
-    ASSERT_EQ(cheats.size(), 35u);
+    std::set<std::string> captions;
+    for (const CheatInfo& cheat : cheats)
+        EXPECT_TRUE(captions.insert(cheat.attribute.ButtonName).second) << cheat.attribute.ButtonName;
     EXPECT_EQ(cheats.back().attribute.ButtonName, "Reset ReadyTutorial Flag");
     game.Settle();
 

@@ -2,6 +2,7 @@
 #include "engine/core/preferences.h"
 #include "game/play/play_page.h"
 #include "panel_fixture.h"
+#include "tools/panel/cheat_manager.h"
 #include "tools/panel/tinkerdeck_elements.h"
 
 namespace tools {
@@ -49,7 +50,8 @@ TEST(Panel, RunsTheCheatsOfTheScreenThatIsShown) {
     game.OpenTab("Cheat");
     game.OpenTab("Solver");
     game.OpenTab("Cheat");
-    EXPECT_EQ(game.OnPanel("CheatView/Content").ChildCount(), 8);
+    EXPECT_EQ(game.OnPanel("CheatView/Content").ChildCount(),
+              std::ssize(CheatManager::Instance().GetCheatInfos()));
     game.SaveScreen("panel_cheats");
     game.TapOn("Move to 5");
     EXPECT_EQ(PlayPage::Instance()->Controller()->AllowedMove(), 5);

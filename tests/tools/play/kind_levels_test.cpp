@@ -110,7 +110,7 @@ TEST_P(KindLevel, AnImpatientPlayerReachesTheEnd) {
     EXPECT_EQ(errors.Text(), "");
 }
 
-INSTANTIATE_TEST_SUITE_P(All, KindLevel, testing::ValuesIn(game::kindLevels),
+INSTANTIATE_TEST_SUITE_P(All, KindLevel, testing::ValuesIn(game::KindLevels()),
                          [](const auto& level) { return level.param; });
 
 }  // namespace

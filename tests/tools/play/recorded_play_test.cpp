@@ -91,7 +91,9 @@ TEST_P(RecordedPlay, GoesAsItWent) {
     const std::filesystem::path recorded = File(fmt::format("{}.play", GetParam()));
     if (std::getenv("RECORD_PLAYS")) Record(level.data, recorded);
 
-    std::istringstream lines(engine::ReadFile(recorded).value_or(""));
+    const auto text = engine::ReadFile(recorded);
+    ASSERT_TRUE(text) << recorded << " is missing; how to record it stands at the top of this test";
+    std::istringstream lines(*text);
     const auto play = level.data.NewPlay(seed);
     int turn = 0;
     for (std::string line; std::getline(lines, line); ++turn) {
@@ -109,7 +111,7 @@ TEST_P(RecordedPlay, GoesAsItWent) {
 
 const auto byName = [](const testing::TestParamInfo<std::string>& level) { return level.param; };
 INSTANTIATE_TEST_SUITE_P(Levels, RecordedPlay, testing::Values("5", "12", "20", "swap"), byName);
-INSTANTIATE_TEST_SUITE_P(Kinds, RecordedPlay, testing::ValuesIn(game::kindLevels), byName);
+INSTANTIATE_TEST_SUITE_P(Kinds, RecordedPlay, testing::ValuesIn(game::KindLevels()), byName);
 
 }  // namespace
 }  // namespace tools
