@@ -437,6 +437,7 @@ std::vector<Scenario> Competitions() {
              [](Player& player) {
                  ReachRaceGoal(player);
                  player.Use({"DevadOvizuIcon", "Close"});
+                 player.Rest();
              },
          .claim = ClaimsWithoutAnswer("DevadOvizuIcon")},
         {.name = "dog race ended",
