@@ -37,6 +37,7 @@ void LoseTheLastLife() {
 std::unique_ptr<DrivenGame> InLevel() {
     auto game = std::make_unique<DrivenGame>(std::vector<std::string>{"--level", "23"});
     game->Wait(3);
+    Play().SetAllowedMove(20);
     return game;
 }
 
@@ -57,7 +58,7 @@ const Case cases[]{
     {"give up", InLevel, RunOutOfMoves, "Close",
      "PlayPage [ContinuePopup], 5 lives, 6000 coins, 0 tools, 0 moves"},
     {"buy a tool", InLevel, [](DrivenGame& game) { game.PressAndWait("Hammer", 2); }, "Buy",
-     "PlayPage [], 5 lives, 4100 coins, 3 tools, 21 moves"},
+     "PlayPage [], 5 lives, 4100 coins, 3 tools, 20 moves"},
     {"play without a life", AtHome,
      [](DrivenGame& game) {
          LoseTheLastLife();

@@ -41,9 +41,8 @@ Task<> ShowGravityArrow(double delay, board::PlayGameView& view, Tile& tile, Til
     co_await engine::Delay(delay);
     const EffectHolder arrow(CreateGravityArrow(view, tile));
     co_await engine::Delay(0.3);
-    // The nudge holds its tile, which would change the course of a move that the player has made meanwhile.
-    if (view.Controller().GetCurrentStateIndex() == board::GameStateIndex::READY)
-        co_await CustomTileExtension::DoShockWaveMove(tile, view, &origin, 1, 0.5f);
+    // Held tiles would refuse the player's tap.
+    if (!tile.IsLocked() && tile.CanMove()) co_await CustomTileExtension::Nudge(tile, view, origin, 0.5f);
     co_await engine::Delay(1);
 }
 

@@ -30,10 +30,15 @@ engine::Task<> DoShockWaveMove(board::Tile& tile, board::PlayGameView& view, boa
     const double secondsPerTile = parameters.shockWaveDuration * parameters.shockWaveTransmissionTiming;
     co_await engine::Delay(secondsPerTile * std::max(0, Distance(tile, *originTile) - distanceOffset));
 
-    auto* const tileView = dynamic_cast<CustomTileView*>(view.GetTileView(tile));
-    const board::TileView* const originView = view.GetTileView(*originTile);
-    if (!tileView || !originView) co_return;
     const board::TileLock lock(tile, board::TileLock::Kind::Drop);
+    co_await Nudge(tile, view, *originTile, strengthMultiplier);
+}
+
+engine::Task<> Nudge(board::Tile& tile, board::PlayGameView& view, const board::Tile& originTile,
+                     float strengthMultiplier) {
+    auto* const tileView = dynamic_cast<CustomTileView*>(view.GetTileView(tile));
+    const board::TileView* const originView = view.GetTileView(originTile);
+    if (!tileView || !originView) co_return;
     co_await tileView->AnimateShockWave(strengthMultiplier, originView->Object().WorldPosition());
 }
 

@@ -17,4 +17,8 @@ engine::Task<> DelayFromDistance(board::Tile& tile, board::Tile& originTile);
 engine::Task<> DoShockWaveMove(board::Tile& tile, board::PlayGameView& view, board::Tile* originTile,
                                int distanceOffset, float strengthMultiplier);
 
+// Pushes only the picture, and lets the tile take taps.
+engine::Task<> Nudge(board::Tile& tile, board::PlayGameView& view, const board::Tile& originTile,
+                     float strengthMultiplier);
+
 }  // namespace game::CustomTileExtension

@@ -144,9 +144,10 @@ TEST(EpisodesTest, APlayerFromBeforeTheEpisodeTabIsLedToItOnce) {
     EXPECT_FALSE(Meta().CanShowEpisodePageTutorial());
 }
 
-TEST(EpisodesTest, AfterTheSeventhEpisodeTheIconOnlyPromisesMore) {
+TEST(EpisodesTest, AfterTheLastEpisodeTheIconOnlyPromisesMore) {
     HomeGame game(5);
-    Restore(game, 6, 8);
+    const int last = MetaManager::EpisodeCount;
+    Restore(game, last - 1, MetaManager::LoadEpisodeData(last)->TaskCount());
     game.Press("MetaIcon");
     EXPECT_TRUE(AwaitPopup(game, "MetaComingSoonPopup"));
     game.SaveScreen("episode_coming_soon");

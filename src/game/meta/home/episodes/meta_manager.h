@@ -8,14 +8,14 @@
 
 namespace game {
 
-// The player's way through the seven episodes: each cleared level is a star, and stars pay for an episode's
-// tasks, one after another. Indices count from 0, the numbers of files and sprites from 1.
+// The player's way through the episodes: each cleared level is a star, and stars pay for an episode's tasks,
+// one after another. Indices count from 0, the numbers of files and sprites from 1.
 //
 // Without a readable episode it is not active: no task is then the last, and none can be paid.
 class MetaManager : public foundation::Singleton<MetaManager> {
 public:
     static constexpr int Version = 1;
-    static constexpr int EpisodeCount = 7;
+    static constexpr int EpisodeCount = 12;
 
     // At start-up.
     void Init();
