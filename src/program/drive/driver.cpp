@@ -152,9 +152,11 @@ void Driver::Move() {
 }
 
 void Driver::Move(const board::Tile& tile) {
-    if (!WaitsForMove()) throw DriveError("no level waits for a move");
+    const int index = tile.Index();
     AwaitBoard();
-    const Vec2 place = PlaceOf(tile);
+    // The level may have ended meanwhile.
+    if (!WaitsForMove()) throw DriveError("no level waits for a move");
+    const Vec2 place = PlaceOf(*ShownPlay()->GetTile(index));
     // A selected booster dims all but the board, with a cover that lets its taps through.
     const bool aims = game::BoosterData::IngameBoosterAbility() && !ui::PopupManager::CurrentPopup();
     if (!aims && program.Scene().Touches().TouchableAt(place))
