@@ -1,5 +1,6 @@
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"

@@ -1,5 +1,7 @@
 #include "platform/cloud_save/upload.h"
 
+#include "engine/core/frame_loop.h"
+#include "engine/core/preferences.h"
 #include "engine/core/scope_guards.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/tasks/task.h"
 #include "engine/device/app_tracking.h"
 #include "platform/mobile_sdk/ump_result.h"
 

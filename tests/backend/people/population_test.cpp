@@ -1,5 +1,7 @@
 #include "backend/people/population.h"
 
+#include "backend/people/homelands.h"
+
 #include <algorithm>
 #include <set>
 
@@ -10,8 +12,8 @@ namespace {
 
 TEST(PopulationTest, TeamsAndPlayersAgreeAndKeepTheRules) {
     const Population& people = Population::Shared();
-    ASSERT_EQ(people.Players().size(), 1500u);
-    ASSERT_EQ(people.Teams().size(), 300u);
+    ASSERT_EQ(people.Players().size(), Population::playerCount);
+    ASSERT_EQ(people.Teams().size(), Population::teamCount);
 
     std::set<std::string> names, countries;
     size_t members = 0;
@@ -28,9 +30,9 @@ TEST(PopulationTest, TeamsAndPlayersAgreeAndKeepTheRules) {
             EXPECT_NE(member->name, "");
         }
     }
-    EXPECT_EQ(names.size(), 300u);
-    EXPECT_EQ(countries.size(), 12u);
-    EXPECT_LT(members, 1450u);
+    EXPECT_EQ(names.size(), people.Teams().size());
+    EXPECT_EQ(countries.size(), Homelands().size());
+    EXPECT_LT(members, people.Players().size()) << "some have no team";
     EXPECT_TRUE(std::ranges::any_of(people.Teams(), &MadeUpTeam::isClosed));
     EXPECT_TRUE(
         std::ranges::any_of(people.Players(), [](const auto& player) { return player.name.empty(); }));

@@ -64,6 +64,15 @@ TEST(FrameworkGameTest, ARecordWithoutAColourHoldsTheFirst) {
               ColorIndex(0));
 }
 
+// A creator or a spreader would bring it onto the board.
+TEST(FrameworkGameTest, WhatTakesEndlessHitsIsLeftOutAlsoInsideOtherRecords) {
+    StillBoard level(std::make_shared<const FrameworkGame>());
+    const JsonSerializer serializer;
+    ContentConverter content(level, serializer);
+    const EntityData endless{EntityIndex::MOVABLE_BLOCKER_PIECE, 0, R"({"Durability": 3276801})"};
+    EXPECT_FALSE(content.CreateTemplate(endless, UnknownKind::Missed));
+}
+
 TEST(FrameworkGameTest, ReverseGravityThatEndsAboveTheFloorKeepsWhatItDraws) {
     FrameworkPlay play({".", "1"});
     PutKind(play, 0, 1, EntityIndex::REVERSE_GRAVITY_PANEL);

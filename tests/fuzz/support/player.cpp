@@ -55,13 +55,15 @@ void Player::AnswerAll(std::string_view upToPopup) {
                 fmt::format("{} with [{}] takes no input", sight.page, fmt::join(sight.popups, ", ")));
         }
     }
-    throw Finding(fmt::format("there is no end of [{}]", fmt::join(Look().popups, ", ")));
+    throw Finding(fmt::format("there is no end of [{}] on {}", fmt::join(Look().popups, ", "), Look().page));
 }
 
 void Player::Answer(const Sight& sight, int timesSeen) {
     // What he wanted keeps failing.
     if (const Sight::Button* const close = sight.FindButton("Close"); close && timesSeen > 3)
         return Tap(close->place);
+    // With all the stars of sixty levels he could build for minutes.
+    if (sight.page == "MetaPage" && sight.popups.empty() && timesSeen % 2 == 1) return Key("Escape");
     if (const Sight::Button* const cloudCopy = sight.FindButton("Load")) return Tap(cloudCopy->place);
     for (const char* const name :
          {"Claim", "Collect", "Go", "Confirm", "OK", "Done", "Close", "Continue", "Task"}) {

@@ -2,6 +2,7 @@
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/button.h"
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/layout/safe_areas.h"

@@ -1,3 +1,4 @@
+#include "backend/people/population.h"
 #include "backend/team/team_service.h"
 #include "leaderboard_fixture.h"
 #include "platform/core/platform_context.h"
@@ -48,7 +49,7 @@ protected:
 TEST_F(MarquelHelperTest, AnUploadTakesItsPlaceBehindThoseWhoWereThereFirst) {
     ASSERT_EQ(Upload(40), QorviConstants::Success);
     const MarquelPlayerItemDataCollection& world = Players();
-    ASSERT_EQ(world.Datas()->size(), 1501u);
+    ASSERT_EQ(world.Datas()->size(), backend::Population::playerCount + 1);
     const auto me = world.MyItemData();
     EXPECT_EQ(me->Name(), "Ada");
     EXPECT_EQ(static_cast<const MarquelPlayerItemData&>(*world.Datas()->at(me->Rank())).Score1(), 39);
@@ -66,7 +67,7 @@ TEST_F(MarquelHelperTest, AnUploadTakesItsPlaceBehindThoseWhoWereThereFirst) {
 }
 
 TEST_F(MarquelHelperTest, TeamsLastForAnHourOrUntilAnUploadAndRiseWithTheClock) {
-    EXPECT_EQ(Teams().Datas()->size(), 300u);
+    EXPECT_EQ(Teams().Datas()->size(), backend::Population::teamCount);
     EXPECT_EQ(Helper::TeamCapacity(), 50);
     const auto mine = Teams().MyItemData();
     EXPECT_EQ(mine->TeamId(), "team-2");
@@ -121,7 +122,7 @@ TEST_F(MarquelHelperTest, AfterABadReplyAndARestartDuringAnOutageTheLastGoodList
     const auto starting = platform::OstraneHelper::InitAsync();
     ASSERT_TRUE(loop.RunUntil([] { return platform::OstraneHelper::IsServiceUnavailable(); }));
     EXPECT_EQ(Players().MyItemData()->Score1(), 7);
-    EXPECT_EQ(Teams().Datas()->size(), 300u);
+    EXPECT_EQ(Teams().Datas()->size(), backend::Population::teamCount);
     EXPECT_EQ(Helper::TeamCapacity(), 50);
     EXPECT_FALSE(Friends());
     EXPECT_TRUE(Helper::IsWillUpdatePlayersCache());

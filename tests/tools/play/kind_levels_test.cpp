@@ -10,7 +10,9 @@
 #include "tools/play/solve.h"
 
 #include <map>
+#include <set>
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace tools {
@@ -108,6 +110,27 @@ TEST_P(KindLevel, AnImpatientPlayerReachesTheEnd) {
     EXPECT_EQ(play.headless.HasWon(), play.board.IsMissionCompleted());
     EXPECT_FALSE(play.board.IsLockedInput());
     EXPECT_EQ(errors.Text(), "");
+}
+
+TEST(KindLevels, HoldEachBlockerThatTheEditorOffers) {
+    const engine::FrameLoop loop(engine::MakeVirtualClock());
+    std::set<std::string> missing;
+    const auto kindOf = [](const board::Entity& entity) {
+        return fmt::format("{} {}", Name(entity.Index()), entity.DisplayType());
+    };
+    const game::CustomGameInitializer game;
+    for (const board::Entity* brush : game.ForPlacementEntities()) {
+        const bool staysOnTile = brush->Layer() != board::Layer::NONE;
+        if (staysOnTile && !brush->Answers(board::Rule::CanMatch)) missing.insert(kindOf(*brush));
+    }
+    for (const std::string& name : game::KindLevels()) {
+        const auto play = LevelSource::Read(game::KindLevelFile(name)).data.NewPlay(1);
+        for (const board::Tile* tile : play->board.Tiles()) {
+            for (const board::Entity* entity : tile->Entities())
+                missing.erase(kindOf(*entity));
+        }
+    }
+    EXPECT_THAT(missing, testing::IsEmpty()) << "add it to a level of tests/game/board/levels";
 }
 
 INSTANTIATE_TEST_SUITE_P(All, KindLevel, testing::ValuesIn(game::KindLevels()),

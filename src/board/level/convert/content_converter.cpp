@@ -43,6 +43,12 @@ bool HasItsEntities(Mission& mission) {
     return mission.MissionEntity() && (!merge || merge->entity);
 }
 
+void CheckDurability(const Entity& entity) {
+    const IDurability* const durable = entity.As<IDurability>();
+    if (durable && (durable->Durability() > maxDurability || durable->Durability() < -maxDurability))
+        throw LevelFormatError(fmt::format("{} takes {} hits", Name(entity.Index()), durable->Durability()));
+}
+
 }  // namespace
 
 const IGameInitializer& ContentConverter::Initializer() const {
@@ -65,7 +71,7 @@ Entity* ContentConverter::CreateEntity(const EntityData& data, Arena& arena) {
     Entity* const entity = found->Clone(arena);
     entity->SetDisplayType(data.displayType);
     ReadParameter(data.extraParameter, *entity);
-    return entity;
+    return TryRead([&] { CheckDurability(*entity); }) ? entity : nullptr;
 }
 
 Entity* ContentConverter::CreateTemplate(const std::optional<EntityData>& data, UnknownKind unknownKind) {

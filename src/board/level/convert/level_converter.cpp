@@ -108,10 +108,6 @@ void LevelConverter::CheckSize(Entity& entity, const Tile& tile) const {
                                                Name(entity.Index()), rect->Width(), rect->Height()));
         }
     }
-    const IDurability* const durable = entity.As<IDurability>();
-    if (durable && std::abs(durable->Durability()) > maxDurability) {
-        throw LevelFormatError(fmt::format("{} takes {} hits", Name(entity.Index()), durable->Durability()));
-    }
 }
 
 void LevelConverter::LoadMissions(const LevelData& level) {

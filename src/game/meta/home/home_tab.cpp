@@ -20,6 +20,7 @@
 #include "game/meta/home/main_page.h"
 #include "game/meta/home/main_page_tab_type.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/meta/home/tabs/tab_swiper_main_page.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/level_data_loader.h"
 #include "game/play/popups/entry/main_play_button_holder.h"

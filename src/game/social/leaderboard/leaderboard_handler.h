@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/scene_object.h"
 #include "game/social/leaderboard/double_buffering_object.h"
 #include "game/social/leaderboard/leaderboard_table_view.h"
 

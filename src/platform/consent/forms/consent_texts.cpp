@@ -2,6 +2,7 @@
 
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/resources.h"
+#include "engine/scene/scene_object.h"
 #include "foundation/extensions/format.h"
 #include "foundation/extensions/replace_all.h"
 #include "platform/consent/qj_consent_setting.h"

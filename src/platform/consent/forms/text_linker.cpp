@@ -1,5 +1,6 @@
 #include "platform/consent/forms/text_linker.h"
 
+#include "engine/scene/scene_object.h"
 #include "platform/consent/qj_consent_setting.h"
 #include "platform/core/module_guard.h"
 #include "platform/device/native_interface.h"

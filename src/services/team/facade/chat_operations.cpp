@@ -1,3 +1,4 @@
+#include "engine/core/preferences.h"
 #include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "platform/account/ostrane_helper.h"

@@ -1,3 +1,4 @@
+#include "engine/core/preferences.h"
 #include "foundation/diagnostics/assertion.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
 #include "services/team/facade/open_entry.h"

@@ -3,6 +3,7 @@
 #include "board/level/binary/record_serializer.h"
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serializer.h"
+#include "engine/core/stack_trace.h"
 #include "support/level_game.h"
 
 #include <gtest/gtest.h>
@@ -153,7 +154,11 @@ std::string Spell() {
 
 template <typename... Parameters>
 std::string SpellAll(ParameterList<Parameters...>) {
-    return ((Spell<Parameters>() + ' ') + ...);
+    const auto line = [](const std::type_info& type, const std::string& spelling) {
+        const std::string name = engine::NameOf(type);
+        return '\n' + name.substr(name.rfind(':') + 1) + ' ' + spelling;
+    };
+    return (line(typeid(Parameters), Spell<Parameters>()) + ...);
 }
 
 }  // namespace
@@ -161,19 +166,57 @@ std::string SpellAll(ParameterList<Parameters...>) {
 // Levels that are out in the world are read by these. A record may grow at its end, and change in no other
 // way.
 TEST(ParameterLayoutTest, StaysAsItIs) {
-    EXPECT_EQ(SpellAll(StoredParameters{}),
-              // BoosterGlobalSetting to CollectColorLock
-              "ibRL ibiiiiiiii iiiiiii RRiiiL L L iiiiiii "
-              // ColorAndGoal to CountAndDurability
-              "ibi ii iiiiii iiiii iiiiBIi iiiiBI i iiii ii "
-              // Cover to DurabilityAndRect
-              "ib L bbfb iiiiiiii i ib ii ii ii iiiii "
-              // Durability to Mystery
-              "i Ri L R bi ii i i L "
-              // NormalPieceGlobalSetting to RectAndActive
-              "iIbI i iii iss ii iiiiii iiiib "
-              // Rect to Zero
-              "iiii i iiib Ib iiiiiRff i ii i ");
+    EXPECT_EQ(SpellAll(StoredParameters{}), R"(
+BoosterGlobalSettingParameter ibRL
+BossGlobalSettingParameter ibiiiiiiii
+BossParameter iiiiiii
+CameraDetailParameter RRiiiL
+CameraParameter L
+CascadingOptionParameter L
+CollectColorLockParameter iiiiiii
+ColorAndGoalParameter ibi
+ColorAndLineDirectionParameter ii
+ColorAndRectAndDurabilityParameter iiiiii
+ColorAndRectParameter iiiii
+ColorListAndRectAndDurabilityParameter iiiiBIi
+ColorListAndRectParameter iiiiBI
+ColorParameter i
+ConveyorParameter iiii
+CountAndDurabilityParameter ii
+CoverParameter ib
+CreatorParameter L
+DifficultyParameter bbfb
+DirectionClearParameter iiiiiiii
+DirectionParameter i
+DurabilityAndActiveParameter ib
+DurabilityAndColorParameter ii
+DurabilityAndGroupParameter ii
+DurabilityAndMoveParameter ii
+DurabilityAndRectParameter iiiii
+DurabilityParameter i
+EntityAndGoalParameter Ri
+EntityListParameter L
+EntityParameter R
+GoalParameter bi
+GroupAndOrderParameter ii
+GroupParameter i
+LineDirectionParameter i
+MysteryParameter L
+NormalPieceGlobalSettingParameter iIbI
+OrderParameter i
+PathParameter iii
+PhaseAndHpAndAttackParameter iss
+PortalParameter ii
+RechargeableDurabilityAndRectParameter iiiiii
+RectAndActiveParameter iiiib
+RectParameter iiii
+ReverseGravityGlobalSettingParameter i
+RollUpParameter iiib
+ScoreParameter Ib
+SpawnConditionParameter iiiiiRff
+TimeBombGlobalSettingParameter i
+TimeBombParameter ii
+ZeroParameter i)");
     EXPECT_EQ(Spell<CreatorSelectionParameter>(), "ibR");
     EXPECT_EQ(Spell<CascadingOptionParameter::CascadingOption>(), "iii");
     EXPECT_EQ(Spell<MysteryProbability>(), "i");

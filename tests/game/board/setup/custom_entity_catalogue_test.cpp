@@ -2,6 +2,7 @@
 #include "board/level/convert/still_board.h"
 #include "board/level/json/json_serialization_manager.h"
 #include "board/setup/framework_game.h"
+#include "engine/core/resources.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/board/setup/custom_level_initializer.h"
 
@@ -64,6 +65,14 @@ TEST_F(CustomEntityCatalogueTest, EveryGoalOfTheMenuCanBeSaved) {
         ExpectToBeStored([&](StillBoard& level) {
             level.Missions()[1] = mission ? mission->Clone(level.Arena()) : nullptr;
         });
+    }
+}
+
+// Another one would count as a cube does.
+TEST_F(CustomEntityCatalogueTest, EveryKindThatIsAGoalHasAScoreOfItsOwn) {
+    const std::string table = engine::Resources::LoadText("Plumeth/EntityScores_Match3").value();
+    for (const auto& [label, mission] : game->Missions()) {
+        if (mission) EXPECT_THAT(table, testing::HasSubstr(Name(mission->MissionEntity()->Index()))) << label;
     }
 }
 
