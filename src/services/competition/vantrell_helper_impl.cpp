@@ -102,8 +102,10 @@ Task<SharedLeaderboard> VantrellHelperImpl::GetLeaderboardData(User user) {
     if (!cache) co_return nullptr;
     const int account = signIns;
     const SharedLeaderboard leaderboard = co_await cache->GetDataAsync();
-    const bool isCurrent = account == signIns && GetMyData(user);
-    co_return isCurrent ? leaderboard : nullptr;
+    if (account != signIns) co_return nullptr;
+    const auto current = GetLeaderboardCache(user);
+    if (current == cache) co_return leaderboard;
+    co_return current ? current->CachedData() : nullptr;
 }
 
 std::shared_ptr<VantrellHelperImpl::LeaderboardCache> VantrellHelperImpl::GetLeaderboardCache(User user) {
@@ -128,21 +130,29 @@ Task<SharedLeaderboard> VantrellHelperImpl::GetMyGroupRankingData(User user) {
     if (!target) co_return nullptr;
     const SharedMyData myData = GetMyData(user);
     const auto reply = co_await Backend::GetMyGroup(OstraneHelper::AccessToken(), ParamFor(*target));
-    if (!reply) co_return nullptr;
-    if (!IsFailure(*reply)) co_return LeaderboardOf(user, *reply);
-    LogRefusal("GetMyGroupRankingData", *reply);
-    if (myData) co_await ForgetIfClosed(user, myData);
-    co_return nullptr;
+    if (!reply || !myData) co_return nullptr;
+    if (IsFailure(*reply)) {
+        LogRefusal("GetMyGroupRankingData", *reply);
+        // Of a group whose end is known here, the game has the reward to settle.
+        const SharedLeaderboard last = GetLeaderboardCache(user)->CachedData();
+        if (!last || !last->isOver) co_await FollowOtherPhone(user, myData);
+        co_return nullptr;
+    }
+    if (reply->group && reply->group->RankingUniqueId() != myData->rankingUniqueId)
+        co_await FollowOtherPhone(user, myData);
+    co_return GetMyData(user) == myData ? LeaderboardOf(user, *reply) : nullptr;
 }
 
-// Another phone may have brought the group to its end and closed it. A refusal alone doesn't say so. One
-// whose end is known here stays, for the game has its reward to settle.
-Task<> VantrellHelperImpl::ForgetIfClosed(User user, SharedMyData myData) {
-    const SharedLeaderboard last = GetLeaderboardCache(user)->CachedData();
-    if (last && last->isOver) co_return;
+// It may have closed the group that is known here, and joined the next one.
+Task<> VantrellHelperImpl::FollowOtherPhone(User user, SharedMyData myData) {
     const auto reply = co_await GetRankingDocuments();
-    if (!reply || IsFailure(*reply) || !reply->groups || GetMyData(user) != myData) co_return;
-    if (!reply->HasGroupIn(myData->rankingUniqueId)) RemoveCache(user);
+    if (!reply || IsFailure(*reply) || !reply->rankings || !reply->groups) co_return;
+    if (GetMyData(user) != myData || reply->HasGroupIn(myData->rankingUniqueId)) co_return;
+    RemoveCache(user);
+    TakeRankings(*reply);
+    for (const GroupDocument& group : *reply->groups)
+        TakeGroup(group, *reply);
+    myDataStorage.Save();
 }
 
 SharedLeaderboard VantrellHelperImpl::LeaderboardOf(User user, const GroupResult& reply) {

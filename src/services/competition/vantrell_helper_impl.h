@@ -91,7 +91,7 @@ private:
     std::shared_ptr<LeaderboardCache> GetLeaderboardCache(User user);
     std::shared_ptr<LeaderboardCache> CreateLeaderboardCache(User user, SharedMyData myData);
     engine::Task<SharedLeaderboard> GetMyGroupRankingData(User user);
-    engine::Task<> ForgetIfClosed(User user, SharedMyData myData);
+    engine::Task<> FollowOtherPhone(User user, SharedMyData myData);
     static SharedLeaderboard LeaderboardOf(User user, const GroupResult& reply);
     void RemoveLeaderboardCache(User user);
     void ReserveUpdateLeaderboardCache(User user);

@@ -61,14 +61,22 @@ Task<SharedLeaderboard> VantrellHelperImpl::Submit(User user) {
 }
 
 Task<SharedLeaderboard> VantrellHelperImpl::SubmitInternal(User user) {
-    const SharedMyData myData = IsGiven(user, "Submit") ? GetMyData(user) : nullptr;
+    SharedMyData myData = IsGiven(user, "Submit") ? GetMyData(user) : nullptr;
     if (!myData) co_return nullptr;
     if (int64_t{myData->score} - myData->lastSubmittedScore < user->AllowedLocalServerScoreDiffWithBackup())
         myData->AppendScore(user->SubmitScoreDelta());
     // At once: the player may quit before the service answers.
     myDataStorage.Save();
 
-    const SharedLeaderboard leaderboard = co_await SendScore(user, "Submit", StateCheck::Respect);
+    const std::string groupId = myData->groupId;
+    SharedLeaderboard leaderboard = co_await SendScore(user, "Submit", StateCheck::Respect);
+    if (const SharedMyData next = GetMyData(user); next && next->groupId != groupId && !groupId.empty()) {
+        // The point counts in the group that another phone has joined since.
+        next->AppendScore(user->SubmitScoreDelta());
+        myDataStorage.Save();
+        myData = next;
+        leaderboard = co_await SendScore(user, "Submit", StateCheck::Respect);
+    }
     if (!leaderboard) {
         if (resending.IsDone()) resending = ResendScores();
         co_return nullptr;
@@ -109,13 +117,16 @@ Task<> VantrellHelperImpl::ResendScores() {
 }
 
 // A record that was dropped or replaced during a wait belongs to another round or account: its score is not
-// sent, and its table not kept.
+// sent, and its table not kept. Another phone may be in another group by now, which the fetch before tells.
 Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string operation,
                                                       StateCheck stateCheck) {
     const SharedMyData myData = IsGiven(user, operation) ? GetMyData(user) : nullptr;
     if (!myData) co_return nullptr;
+    const std::string groupId = myData->groupId;
+    if (stateCheck == StateCheck::Respect) co_await GetLeaderboardData(user);
     const SharedRanking target = co_await TargetOfRequest(user, stateCheck);
     if (!target || GetMyData(user) != myData) co_return nullptr;
+    if (!groupId.empty() && myData->groupId != groupId) co_return nullptr;
 
     const SubmitParam param{ParamFor(*target), user->Name(), myData->score};
     const auto reply = co_await Backend::Submit(OstraneHelper::AccessToken(), param);

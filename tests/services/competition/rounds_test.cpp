@@ -130,6 +130,21 @@ TEST_F(RoundsTest, AnotherPhoneClosesATableAndJoinsTheNextWhichGetsNothingOfTheF
     EXPECT_TRUE(Await(Client().ReceiveReward(race))->IsClosedHere(third));
 }
 
+TEST_F(RoundsTest, AWinCountsInTheNextRushOnceAnotherPhoneHasJoinedIt) {
+    Await(Client().Join(rush));
+    const std::string first = Client().GetMyData(rush)->rankingUniqueId;
+    Win(rush, 20);
+    service.EndRound(Competition::Rush);
+    const RankingParam otherPhone{{"another phone"}, "rush"};
+    Await(Backend::Confirm({}, otherPhone));
+    Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
+
+    loop.RunFor(31);
+    EXPECT_TRUE(Win(rush));
+    EXPECT_NE(Client().GetMyData(rush)->rankingUniqueId, first);
+    EXPECT_EQ(Client().GetMyData(rush)->myItemData->Score(), 1);
+}
+
 TEST_F(RoundsTest, AFinishedRaceKeepsItsSeasonListedUntilItIsConfirmed) {
     Await(Client().Join(race));
     Win(race, 15);

@@ -100,6 +100,7 @@ public:
     // Closes the rush's popup, with a RewardParam if the service has agreed.
     engine::Task<> Claim();
     engine::Task<> CheckReset();
+    static void ForgetFormerEnd();
     void ResetCustomData();
     // The next refresh fetches it anew.
     void ForgetRanking() { currentRanking.reset(); }

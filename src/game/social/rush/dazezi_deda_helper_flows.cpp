@@ -100,7 +100,9 @@ Task<> DazeziDedaHelper::ClearLevel() {
 
 // It saves the point before anything is waited for.
 Task<> DazeziDedaHelper::Score() {
-    if (co_await VantrellRushHelper::Submit()) iconAnimProgress.ReserveAnimIcon(true);
+    if (co_await VantrellRushHelper::Submit()) co_return iconAnimProgress.ReserveAnimIcon(true);
+    // Another phone has closed that rush, so the win counts in the next one.
+    if (!HasJoined()) co_await ClearLevel();
 }
 
 Task<> DazeziDedaHelper::JoinWithWaitingWins() {
@@ -223,22 +225,34 @@ void DazeziDedaHelper::ReportEnd() const {
 
 Task<> DazeziDedaHelper::CheckReset() {
     const auto ranking = co_await VantrellRushHelper::GetTargetRanking();
-    const vantrell::SharedMyData entry = MyData();
-    const bool isNextListed = ranking && entry && entry->rankingUniqueId != ranking->RankingUniqueId();
-    if (!HasCheckedFinishedAndNeedToReset()) {
+    const auto isNextListed = [&ranking] {
+        return ranking && HasJoined() && MyData()->rankingUniqueId != ranking->RankingUniqueId();
+    };
+    if (isNextListed()) {
+        // Another phone may have joined it.
+        VantrellRushHelper::ReserveUpdateCache();
+        co_await VantrellRushHelper::GetLeaderboardData();
+    }
+    if (HasJoined() && MyData()->isAlive && !isNextListed()) co_return ForgetFormerEnd();
+    if (HasCheckedFinishedAndNeedToReset()) {
+        if (!co_await VantrellRushHelper::Confirm() && !isNextListed()) co_return;
+    } else {
         // Another phone may have claimed the player's rush.
-        if (!isNextListed) co_return;
+        if (!isNextListed()) co_return;
         const auto answer = co_await VantrellRushHelper::ReceiveReward();
         if (!answer || !answer->IsAllowRemoveCacheBeforeClaim()) co_return;
-    } else if (entry && entry->isAlive) {
-        // Another phone has joined the next one.
-        co_return SetHasCheckedFinishedAndNeedToReset(false);
-    } else if (!co_await VantrellRushHelper::Confirm() && !isNextListed) {
-        co_return;
     }
     VantrellRushHelper::RemoveCache();
     ResetCustomData();
     DataSyncHelper::UploadDazeziDedaData();
+}
+
+// The marks of a rush that is over. Another phone has joined the next one.
+void DazeziDedaHelper::ForgetFormerEnd() {
+    if (!HasCheckedFinishedAndNeedToReset() && !HasExposeRankFinishedPopup()) return;
+    const Preferences::Batch oneWrite;
+    SetHasCheckedFinishedAndNeedToReset(false);
+    SetHasExposeRankFinishedPopup(false);
 }
 
 void DazeziDedaHelper::ResetCustomData() {

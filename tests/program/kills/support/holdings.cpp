@@ -14,7 +14,7 @@
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
-#include "game/social/race/service/vantrell_race_helper.h"
+#include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "platform/account/ostrane_helper.h"
 
@@ -64,6 +64,7 @@ Holdings CurrentHoldings() {
         {"pass", PremiumPassHelper::IsPremiumUser()},
         {"rush score", ScoreOf(VantrellRushHelper::GetMyData())},
         {"race score", ScoreOf(VantrellRaceHelper::GetMyData())},
+        {"races", DevadOvizuHelper::LoadUserDataOnDataSync()->joinCountInThisSeason},
         {"signed in", platform::OstraneHelper::IsSocialLoggedIn()},
         {"payer", StoreData::IsRich()},
     };

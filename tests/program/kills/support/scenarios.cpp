@@ -96,11 +96,28 @@ void JoinRush(Player& player) {
     WinLevel(player);
 }
 
+void WinRush(Player& player) {
+    JoinRush(player);
+    DazeziDedaHelper::Instance().MyData()->score = 200;
+    WinLevel(player);
+}
+
 void JoinRace(Player& player) {
     TakeName();
     player.Use({"DevadOvizuIcon", "Start"});
     player.Wait(3);
     player.Rest();
+}
+
+// He has seen the end and left the chest for later. Then the service carries his claim out, but the game
+// doesn't hear of it, and he claims again.
+Scenario::Step ClaimsWithoutAnswer(std::string icon) {
+    return [icon](Player& player) {
+        player.Running().Servers().SetFault("vantrell", {.cut = true, .path = "/Confirm", .times = 1});
+        player.UseIfThere({icon});
+        player.Rest();
+        player.UseIfThere({icon});
+    };
 }
 
 void ReachRaceGoal(Player& player) {
@@ -394,19 +411,35 @@ std::vector<Scenario> Competitions() {
         {.name = "rush ended",
          .brings = "coin +1100",
          .cleared = 26,
-         .prepare =
-             [](Player& player) {
-                 JoinRush(player);
-                 DazeziDedaHelper::Instance().MyData()->score = 200;
-                 WinLevel(player);
-             },
+         .prepare = WinRush,
          .absence = 3 * 24h,
          .claim = [](Player& player) { player.UseIfThere({"Rush"}); }},
+        {.name = "rush ended, and its claim unanswered",
+         .brings = "coin +1100",
+         .cleared = 26,
+         .prepare =
+             [](Player& player) {
+                 WinRush(player);
+                 DazeziDedaHelper::SetHasExposeRankFinishedPopup(true);
+             },
+         .absence = 3 * 24h,
+         .claim = ClaimsWithoutAnswer("Rush")},
+        {.name = "dog race joined", .brings = "races +1", .cleared = 26, .deed = JoinRace},
         {.name = "dog race won",
          .brings = "coin +500",
          .cleared = 26,
          .prepare = ReachRaceGoal,
          .claim = [](Player& player) { player.UseIfThere({"DevadOvizuIcon"}); }},
+        {.name = "dog race won, and its claim unanswered",
+         .brings = "coin +500",
+         .cleared = 26,
+         .prepare =
+             [](Player& player) {
+                 ReachRaceGoal(player);
+                 player.Use({"DevadOvizuIcon", "Close"});
+                 player.Rest();
+             },
+         .claim = ClaimsWithoutAnswer("DevadOvizuIcon")},
         {.name = "dog race ended",
          .brings = "coin +600",
          .cleared = 26,
