@@ -3,6 +3,7 @@
 #include "consent_game.h"
 #include "engine/core/temporary_folder.h"
 #include "engine/device/desktop/desktop_phone.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "platform/age/controllers.h"
