@@ -50,6 +50,11 @@ void VantrellHelperImpl::InitForSocial() {
     refreshing = UpdateAll();
 }
 
+void VantrellHelperImpl::RetryNow() {
+    isRetryDue = true;
+    ResendIfDue();
+}
+
 Task<> VantrellHelperImpl::UpdateAll() {
     bool isRepeated = signIns > 0;
     currentState = VantrellState::TryInitialize;
