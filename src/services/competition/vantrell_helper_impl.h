@@ -94,6 +94,7 @@ private:
     // None unless the player has joined.
     std::shared_ptr<LeaderboardCache> GetLeaderboardCache(User user);
     std::shared_ptr<LeaderboardCache> CreateLeaderboardCache(User user, SharedMyData myData);
+    engine::Task<SharedLeaderboard> ReadLeaderboard(User user);
     engine::Task<SharedLeaderboard> GetMyGroupRankingData(User user);
     engine::Task<> FollowOtherPhone(User user, SharedMyData myData);
     static SharedLeaderboard LeaderboardOf(User user, const GroupResult& reply);
@@ -109,9 +110,11 @@ private:
     std::vector<User> UsersWithUnsentScore() const;
     void ResendIfDue();
     engine::Task<> ResendScores();
+    engine::Task<std::optional<ReceiveRewardResult>> ReceiveRewardInternal(User user);
     engine::Task<bool> ConfirmInternal(User user);
 
-    engine::Task<> UpdateAll();
+    enum class Round { First, Again };
+    engine::Task<> UpdateAll(Round round);
     engine::Task<VantrellState> TryRefresh();
     engine::Task<VantrellState> Refresh();
     static engine::Task<std::optional<UpdateDeviceIdResponse>> UpdateDeviceId();
@@ -129,8 +132,6 @@ private:
     VantrellMyDataStorage myDataStorage;
     VantrellState currentState = VantrellState::TryInitialize;
     bool isRetryDue = false;
-    // Tells a late reply that it was meant for the account before a sign-in.
-    int signIns = 0;
     // One at a time for each user, since the answer to one tells what the next must add.
     std::map<User, bool> isSendingScore;
     engine::Task<> refreshing, resending;
