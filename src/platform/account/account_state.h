@@ -31,8 +31,8 @@ struct AccountState : foundation::Singleton<AccountState> {
     const std::optional<LoginInfo>& Info();
     void SetInfo(const LoginInfo& newInfo);
     void SetLoggedInType(TYPE type);
-    // The account that owns the social id has been logged in to, and the choice begins.
-    void BeginDuplicateLogin(const LoginInfo& serverInfo, const LoginResponse& login);
+    // The account that owns the social id has been logged in to.
+    void SetServer(const LoginInfo& serverInfo, const LoginResponse& login);
 
     LoginState currentState = LoginState::TryConnect;
     bool isInitFinished = false;
@@ -42,7 +42,7 @@ struct AccountState : foundation::Singleton<AccountState> {
     std::vector<BanRestriction> banInfos;
 
     Session server;  // the other account of the last duplicate login
-    bool isTryingServerAccount = false;
+    bool isTakingServerAccount = false;
     std::map<TYPE, std::unique_ptr<LoginBridge>> loginBridges;
     std::shared_ptr<IDuplicateLoginResolver> duplicateLoginResolver;
 

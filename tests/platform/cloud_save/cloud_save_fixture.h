@@ -60,14 +60,12 @@ private:
 
 // Takes two frames to choose. Without a choice it fails.
 struct ChoosingPlayer final : IDataConflictResolver {
-    bool IsReadyToResolve() const override { return true; }
-    engine::Task<bool> AwaitUnaskedRestore(DataObjects) override {
-        co_await engine::NextFrame();
-        co_return !ImprintaHelper::HasPlayedOn();
-    }
+    bool IsReadyToResolve() const override { return isFree; }
+    void OnAccountKept(AccountKept why) override { accountKept = why; }
     engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string,
                                                     DataObjects) override {
         ++timesAsked;
+        if (const auto happening = std::exchange(whileAsked, {})) happening();
         co_await engine::NextFrame();
         co_await engine::NextFrame();
         if (secondsOfThought > 0) co_await engine::Delay(secondsOfThought);
@@ -75,6 +73,9 @@ struct ChoosingPlayer final : IDataConflictResolver {
     }
 
     std::optional<ResolveDataConflictResult> choice = ResolveDataConflictResult::None;
+    std::function<void()> whileAsked;
+    AccountKept accountKept = AccountKept::No;
+    bool isFree = true;
     double secondsOfThought = 0;
     int timesAsked = 0;
 };
