@@ -64,7 +64,6 @@ Task<std::optional<SyncOutcome>> SettleDifference(const FlowTurn* turn) {
         if (turn->IsTaken()) co_return std::nullopt;
         if (look.result != SyncResult::Success) co_return SyncOutcome{look.result, chosen};
         if (look.isEmpty) {
-            state.stage = SyncStage::Deciding;
             const SyncOutcome sent = co_await KeepPhonesCopy({});
             co_return SyncOutcome{sent.result};
         }

@@ -28,10 +28,14 @@ struct LastConflict : foundation::Singleton<LastConflict> {
     Choice choice = Choice::None;
     platform::AccountKept accountKept = platform::AccountKept::No;
     bool wasShown = false;
+    bool hasOtherGame = false;
     bool isAsking = false;
     bool isScreenCovered = false;
     engine::Subscription syncs = platform::imprinta::ImprintaHelper::OnCompleteDataSync().Add(
-        [](platform::SyncResult, Choice choice) { Instance().choice = choice; });
+        [](platform::SyncResult result, Choice choice) {
+            if (result == platform::SyncResult::Success && choice == Choice::SelectServer)
+                Instance().hasOtherGame = true;
+        });
 };
 
 bool HasLevelAndCoins(const DataObjects& copy) {
@@ -81,6 +85,14 @@ bool DataConflictResolver::IsAsking() {
 
 platform::AccountKept DataConflictResolver::LastAccountKept() {
     return LastConflict::Instance().accountKept;
+}
+
+bool DataConflictResolver::HasOtherGame() {
+    return LastConflict::Instance().hasOtherGame;
+}
+
+void DataConflictResolver::ForgetOtherGame() {
+    LastConflict::Instance().hasOtherGame = false;
 }
 
 void DataConflictResolver::ForgetLast() {

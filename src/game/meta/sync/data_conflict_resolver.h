@@ -11,12 +11,15 @@ public:
     using Result = platform::ResolveDataConflictResult;
     using AccountKept = platform::AccountKept;
 
-    // Which copy the last sync has chosen; None without a conflict.
+    // What the player has answered last.
     static Result DataConflictSelectResult();
     // The player was asked, and nobody has told him yet what came of it.
     static bool HasConflictPopupOpened();
     static bool IsAsking();
     static AccountKept LastAccountKept();
+    // Another copy has come, and the features haven't followed yet.
+    static bool HasOtherGame();
+    static void ForgetOtherGame();
     static void ForgetLast();
 
     // At home, with nothing open, under way or begun. Also while he watches his sign-in or what came of his

@@ -67,6 +67,7 @@ Task<> ShowSyncSuccess(Network network) {
 }
 
 Task<> RefreshAfterRestore() {
+    DataConflictResolver::ForgetOtherGame();
     {
         const ui::ScreenWait wait;
         co_await foundation::Guard("DataSyncHelper.RefreshContentsData",
@@ -232,8 +233,7 @@ bool DataSyncHelper::IsSigningIn() {
 }
 
 bool DataSyncHelper::IsSelectServerData() {
-    return DataConflictResolver::DataConflictSelectResult() ==
-           platform::ResolveDataConflictResult::SelectServer;
+    return DataConflictResolver::HasOtherGame();
 }
 
 Task<> DataSyncHelper::RefreshContentsData() {
