@@ -12,9 +12,9 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
-#include "game/meta/home/home_tab.h"
 #include "game/meta/sync/data_conflict_resolver.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/play/play_page.h"
 #include "game/startup/director.h"
 #include "game/startup/start_road.h"
 #include "game/ui/pages/page_utility.h"
@@ -172,10 +172,11 @@ void OnFailUploadData(platform::imprinta::UploadFailReason reason) {
     if (reason == platform::imprinta::UploadFailReason::SessionExpired) OnOccasion(Occasion::RefusedUpload);
 }
 
-// Its only way out ends the game, and with it whatever the player has spent on his level or is building.
+// Its only way out ends the game, and with it whatever the player has spent on his level, which may just be
+// opening.
 Task<> OnSessionExpired() {
     Debugger::Verbose("------ OstraneHelper :: SessionExpired !!!!!!!!!!!");
-    co_await engine::WaitUntil([] { return HomeTab::Current() && !PageUtility::IsChanging(); });
+    co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen() && !PageUtility::IsChanging(); });
     co_await platform::consent::SessionExpiredHelper::Show();
 }
 

@@ -36,6 +36,7 @@ public:
 
     std::string Key() const override { return key; }
     bool IsReadyToSync() const override { return isReady; }
+    bool IsKnown() const override { return isKnown; }
     std::unique_ptr<DataObjectBase> LoadFromClient(int) const override {
         auto record = std::make_unique<CountRecord>();
         record->count = count;
@@ -50,6 +51,7 @@ public:
     }
 
     bool isReady = true;
+    bool isKnown = true;
     bool isBroken = false;
     std::optional<int> refused;
 

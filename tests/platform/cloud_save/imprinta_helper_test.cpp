@@ -381,6 +381,15 @@ TEST_F(TwoDevicesTest, AnotherAccountsGameComesOnlyWhenThisOnesIsSafe) {
     EXPECT_EQ(OnServer(own), "4 5100 2");
 }
 
+// As a competition's is until its service answers.
+TEST_F(TwoDevicesTest, ARecordThatThePhoneDoesNotKnowYetStaysAsTheCloudHasIt) {
+    PlayOnBothDevices();
+    coins->isKnown = false;
+    player->choice = Choice::SelectClient;
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(OnServer(), "40 70 6");
+}
+
 TEST_F(TwoDevicesTest, AConflictOfAnEarlierBuildGoesOn) {
     PlayOnBothDevices();
     engine::Preferences::Current().SetInt("IMPRINTA_UNSETTLED", 1);
