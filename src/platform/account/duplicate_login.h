@@ -29,9 +29,9 @@ public:
                                                               std::string serverUserId,
                                                               engine::Secret serverAccessToken) = 0;
     // For SelectServer, call OstraneHelper::StoreServerAccount inside the Preferences::Batch that stores that
-    // account's data, so that one write switches both. Until then this device speaks for its own account.
-    // SelectClient holds in any case, as the social id has moved to it: what couldn't be done now is the
-    // resolver's to repeat.
+    // account's data, so that one write switches both, and return after it: the former account's requests end
+    // then. Until the write this device speaks for its own account. SelectClient holds in any case, as the
+    // social id has moved to it: what couldn't be done now is the resolver's to repeat.
     virtual engine::Task<bool> ProcessAfterResolve(ResolveDuplicateLoginResult result) = 0;
 };
 

@@ -3,7 +3,7 @@
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
-#include "platform/account/ostrane_helper.h"
+#include "platform/account/for_this_account.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/cloud_save/open_difference.h"
@@ -116,8 +116,10 @@ Task<std::optional<SyncOutcome>> Sync() {
 }
 
 Task<std::optional<SyncOutcome>> ProcessSuccessfulLogin() {
+    Task<std::optional<SyncOutcome>> sync =
+        foundation::GuardStep("ImprintaHelper.Sync", Sync(), std::optional(SyncOutcome()));
     const std::optional<SyncOutcome> outcome =
-        co_await foundation::GuardStep("ImprintaHelper.Sync", Sync(), std::optional(SyncOutcome()));
+        co_await ForThisAccount(std::move(sync), std::optional<SyncOutcome>());
     QorviLogger::Log("Imprinta :: Sync end ?");
     co_return outcome;
 }

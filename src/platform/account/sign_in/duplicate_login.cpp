@@ -66,6 +66,7 @@ Task<Resolution> KeepClientAccount(Resolver resolver, LoginBridge::TYPE type) {
 Task<Resolution> TakeServerAccount(Resolver resolver) {
     LogResolving("select server");
     AccountState& account = AccountState::Instance();
+    const std::optional<std::string> userId = OstraneHelper::UserId();
     const engine::Secret accessToken = account.accessToken;
     const std::vector<BanRestriction> banInfos = account.banInfos;
     const engine::RaisedFlag taking(account.isTakingServerAccount);
@@ -74,10 +75,11 @@ Task<Resolution> TakeServerAccount(Resolver resolver) {
     if (success) OstraneHelper::StoreServerAccount();
     // A write that failed has taken the record back.
     account.info.reset();
-    if (OstraneHelper::UserId() != account.server.info.userId) {
+    if (OstraneHelper::UserId() == userId) {
         account.accessToken = accessToken;
         account.banInfos = banInfos;
     }
+    account.EndFormerAccount(userId);
     co_return Resolution{success, Choice::SelectServer};
 }
 
