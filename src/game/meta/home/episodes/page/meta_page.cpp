@@ -22,6 +22,7 @@
 #include "game/meta/home/episodes/stars/star_popups.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/ui/pages/page_utility.h"
+#include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/page/page_manager.h"
@@ -275,7 +276,7 @@ Task<> MetaPage::ShowMetaEffect() {
 Task<> MetaPage::FillBar(int taskIndex) {
     const auto fill = [this](double share) {
         imageProgress->SetFillAmount(static_cast<float>(share));
-        SFXSoundIntervalHelper::Play("gauge");
+        Gauge::PlayTick();
     };
     co_await TweenNumber(imageProgress->FillAmount(), ShareOfTasks(taskIndex + 1), 0.5, fill)
         .SetTarget(Object());
