@@ -10,7 +10,6 @@
 #include "game/meta/shop/popups/close_when_settled.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/shop/views/store_item_count.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 namespace game {
 
@@ -44,7 +43,6 @@ void BlackFridayPopup::CloseItself() {
 }
 
 void BlackFridayPopup::OnClickBuy() {
-    SFXSoundIntervalHelper::Play("button_click");
     // The sale may have ended since the last tick.
     if (!BlackFridayBundle::Instance().CanBuy()) return;
     const auto beforeGrant = [this](bool isBought) {

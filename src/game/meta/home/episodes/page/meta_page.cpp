@@ -129,8 +129,7 @@ Task<> MetaPage::Opening() {
 }
 
 void MetaPage::OnClickClose() {
-    if (IsAnimation()) return;
-    SFXSoundIntervalHelper::Play("button_click");
+    if (IsAnimation()) return Button::SilenceClick();
     StartRoutine(Ending());
 }
 
@@ -188,8 +187,7 @@ bool MetaPage::IsArrowShown() const {
 }
 
 void MetaPage::OnClickTaskObject() {
-    if (IsAnimation()) return;
-    SFXSoundIntervalHelper::Play("button_click");
+    if (IsAnimation()) return Button::SilenceClick();
     arrowAnimator->Object().SetActive(false);
     MetaPageOverlay::SetCloseButton(true);
 
@@ -200,8 +198,7 @@ void MetaPage::OnClickTaskObject() {
 }
 
 void MetaPage::OnClickRewardObject(MetaRewardObject& tapped) {
-    if (IsAnimation() || IsArrowShown()) return;
-    SFXSoundIntervalHelper::Play("button_click");
+    if (IsAnimation() || IsArrowShown()) return Button::SilenceClick();
     for (MetaRewardObject* const box : rewardObjects)
         box == &tapped ? box->ShowBubble() : box->HideBubble();
 }
