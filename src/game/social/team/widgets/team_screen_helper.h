@@ -45,7 +45,6 @@ inline TeamDBController& Teams() {
 MemberRank RankOf(const std::string& userId);
 MemberRank MyRank();
 
-void PlayClick();
 // A blank text shows nothing.
 void Toast(const std::string& text, ui::MessagePos position = ui::MessagePos::Center);
 // Tells the player why it didn't work. Only what may work later is put down to the network; which code that
