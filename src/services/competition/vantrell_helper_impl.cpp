@@ -114,7 +114,8 @@ Task<bool> VantrellHelperImpl::FetchLeaderboard(User user) {
     const SharedLeaderboard before = LastLeaderboard(user);
     ReserveUpdateCache(user);
     const SharedLeaderboard fetched = co_await GetLeaderboardData(user);
-    co_return fetched != nullptr && fetched != before;
+    if (!fetched) co_return false;
+    co_return fetched != before;
 }
 
 SharedLeaderboard VantrellHelperImpl::LastLeaderboard(User user) const {
