@@ -87,7 +87,7 @@ private:
 
     void SpoilLine() {
         servers.ClearFaults();
-        backend::Fault fault{.delay = 0.1 + 2.9 * random.NextDouble()};
+        backend::Fault fault{.delay = 0.1 + 5.9 * random.NextDouble()};
         const int kind = random.Next(0, 10);
         fault.down = kind == 0;
         fault.silent = kind == 1;
@@ -123,7 +123,8 @@ private:
 TEST(RandomEveningTest, EachMessageIsThereOnceOrToldAsLostAndEachHelpPaidOnce) {
     const char* const wanted = std::getenv("EVENING_SEEDS");
     const int seeds = wanted ? std::atoi(wanted) : 4;
-    for (int seed = 1; seed <= seeds && !testing::Test::HasFailure(); ++seed) {
+    for (int seed = std::getenv("FIRST") ? std::atoi(std::getenv("FIRST")) : 1;
+         seed <= seeds && !testing::Test::HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         TeamEvening(seed).Spend();
     }

@@ -44,7 +44,11 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
                                                  .eventName = std::move(eventName),
                                                  .argument = std::move(argument),
                                                  .since = Now()});
-    const platform::DisposeGuard ended([&] { deeds.erase(deed); });
+    const platform::DisposeGuard ended([&] {
+        // The room may still tell of it, and must not be taken to mean another.
+        const bool mayCome = deed->posts > 0 && deed->state != Deed::State::Told;
+        mayCome ? deed->Become(Deed::State::GivenUp) : void(deeds.erase(deed));
+    });
     const double end = Now() + patience;
     co_await engine::WaitUntil([&] {
         if (!deed->IsOver() && Now() < end) Advance(*deed);
@@ -115,10 +119,12 @@ void Connector::HearOf(const std::vector<ChatMessage>& log) {
 // An earlier one may have been lost. But the server may also have changed the text.
 void Connector::HearOf(const std::string& kindOfDeed, std::string_view text) {
     Deed* told = nullptr;
-    for (Deed& deed : deeds) {
-        if (deed.posts == 0 || deed.IsOver() || deed.kind != kindOfDeed) continue;
-        const bool isExact = deed.argument["message"] == engine::JsonValue(text);
-        if (!told || isExact) told = &deed;
+    for (auto deed = deeds.begin(); deed != deeds.end(); ++deed) {
+        if (deed->posts == 0 || deed->kind != kindOfDeed) continue;
+        const bool isExact = deed->argument["message"] == engine::JsonValue(text);
+        if (deed->state == Deed::State::GivenUp && isExact) return void(deeds.erase(deed));
+        if (deed->IsOver()) continue;
+        if (!told || isExact) told = &*deed;
         if (isExact) break;
     }
     if (told) told->Become(Deed::State::Told);

@@ -107,14 +107,15 @@ private:
     // What the player does in a room, until the room has told of it. Two of the same kind are told one by
     // one.
     struct Deed {
-        // Sent: on the present line. Refused: each time without a word.
-        enum class State { Waiting, Sent, Told, Refused };
+        // Sent: on the present line. Refused: each time without a word. GivenUp: nobody waits for it any
+        // more.
+        enum class State { Waiting, Sent, Told, Refused, GivenUp };
 
         static std::string Writing(std::string_view teamId, ChatType type, std::string_view userId);
         static std::string Help(std::string_view requestUserId, std::string_view senderUserId);
 
         void Become(State next);
-        bool IsOver() const { return state == State::Told || state == State::Refused; }
+        bool IsOver() const { return state >= State::Told; }
 
         std::string kind, teamId, eventName;
         engine::JsonValue argument;
