@@ -143,9 +143,8 @@ void Connector::OnConnected(const std::string& sid) {
 void Connector::OnError(const engine::socket_io::Error& error) {
     QorviLogger::LogWarning(
         Line(fmt::format("OnError, {}error : {}", error.code == 0 ? "Not Critical " : "", error.ToString())));
-    if (error.message.find(platform::ResponseMessages::SessionExpired) == std::string::npos) return;
-    isRefused = true;
-    OstraneHelper::SetSessionExpire();
+    // Whether the session has ended only the account's own service can say: without the chat one can play.
+    if (platform::IsSessionRefusal(error.message)) isRefused = true;
 }
 
 void Connector::OnDisconnected() {
