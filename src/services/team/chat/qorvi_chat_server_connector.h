@@ -141,7 +141,6 @@ private:
     void HearOf(const std::string& kindOfDeed, std::string_view text = "");
 
     static double Now();
-    engine::JsonValue ProofOfAccount();
     void InitSocketIO();
     void Subscribe(engine::socket_io::Socket& socket);
     void DisposeSocketIO();
@@ -168,7 +167,6 @@ private:
     // answers.
     const double TimeoutSec;
     std::shared_ptr<Troupel> troupel;
-    engine::Secret shownToken;  // at the latest connection
     bool registered = false, isRefused = false;
     bool _connecting = false;
     bool _disconnecting = false;
