@@ -200,4 +200,22 @@ std::string LayoutPicture(const GameController& level) {
     return hasOnlyCubes ? "" : picture;
 }
 
+std::string FlowPicture(const GameController& level) {
+    const auto draw = [&level](bool isMirrored) {
+        std::string picture;
+        for (const Tile* tile : level.Tiles()) {
+            if (tile->X() == 0) picture += '\n';
+            const int column = isMirrored ? level.Width() - 1 - tile->X() : tile->X();
+            const Tile& shown = *level.GetTile(column, tile->Y());
+            const int direction = static_cast<int>(*shown.DropDirections().begin());
+            const int mirrored = (8 - direction) % 8;
+            picture += !shown.Visible() ? ' ' : static_cast<char>('0' + (isMirrored ? mirrored : direction));
+        }
+        return picture;
+    };
+    const std::string picture = draw(false);
+    const bool isAllFalling = picture.find_first_not_of("\n 0") == std::string::npos;
+    return isAllFalling ? "" : std::min(picture, draw(true));
+}
+
 }  // namespace tools

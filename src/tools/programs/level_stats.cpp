@@ -82,7 +82,8 @@ std::optional<Options> ReadOptions(const std::vector<std::string>& words) {
         }
         const auto number = numbers.find(name);
         const std::optional<int> parsed = engine::ParseNumber(value);
-        if (number == numbers.end() || !parsed || *parsed < 1) return std::nullopt;
+        const int least = name == "--lost" ? 0 : 1;
+        if (number == numbers.end() || !parsed || *parsed < least) return std::nullopt;
         *number->second = *parsed;
     }
     return options.files.empty() ? std::nullopt : std::optional(options);

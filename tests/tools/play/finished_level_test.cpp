@@ -110,5 +110,18 @@ TEST(FinishedLevel, HasThePictureOfAnotherWhoseBlockersStandOnItsTiles) {
     EXPECT_EQ(LayoutPicture(*Edited(4, {"put 1 1 NORMAL_PIECE orange"})), "") << "cubes are no picture";
 }
 
+TEST(FinishedLevel, HasTheFlowOfItsMirrorImage) {
+    using board::Direction;
+    const auto flow = [](int x, Direction direction, const char* blocker) {
+        const auto level = Edited(4, {blocker});
+        level->GetTile(x, 1)->SetDropDirections({direction});
+        return FlowPicture(*level);
+    };
+    const std::string toTheRight = flow(0, Direction::RIGHT, "put 1 1 6");
+    EXPECT_EQ(flow(3, Direction::LEFT, "put 2 2 7"), toTheRight);
+    EXPECT_NE(flow(3, Direction::RIGHT, "put 1 1 6"), toTheRight);
+    EXPECT_EQ(flow(0, Direction::DOWN, "put 1 1 6"), "") << "many boards fall through the same outline";
+}
+
 }  // namespace
 }  // namespace tools
