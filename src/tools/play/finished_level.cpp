@@ -2,6 +2,7 @@
 
 #include "board/level/model/normal_piece_global_setting.h"
 #include "board/model/controller/game_controller.h"
+#include "board/model/grid/drop_ends.h"
 #include "board/model/grid/normal_piece.h"
 #include "board/model/rules/mission.h"
 #include "game/board/pieces/blockers/simple_blockers.h"
@@ -126,6 +127,24 @@ void CheckJars(const GameController& level, LevelVerifyResult& result) {
     }
 }
 
+// A cake is collected where falling ends, whatever mark the player sees there.
+void CheckExits(const GameController& level, LevelVerifyResult& result) {
+    const auto isForCakes = [](const Mission* goal) {
+        return goal && goal->MissionEntity() && goal->MissionEntity()->Index() == EntityIndex::TREASURE_PIECE;
+    };
+    const bool hasCakes = std::ranges::any_of(level.Missions(), isForCakes);
+    const std::vector<int> exits = FindDropEndTiles(level.Tiles());
+    std::string unmarked;
+    for (const Tile* tile : level.Tiles()) {
+        const bool isMarked = tile->HasEntity(EntityIndex::TREASURE_GOAL);
+        const bool isExit = std::ranges::count(exits, tile->Index()) > 0;
+        if (isMarked && !isExit)
+            result.AddError(Place("exit", *tile) + " collects no cake: falling does not end there");
+        if (!isMarked && isExit && hasCakes) unmarked += fmt::format(" ({},{})", tile->X(), tile->Y());
+    }
+    if (!unmarked.empty()) result.AddWarning("cakes are collected without an exit to be seen:" + unmarked);
+}
+
 void CheckGoals(const GameController& level, LevelVerifyResult& result) {
     const auto isToDo = [&](const Mission* mission) { return mission && mission->GetRemainCount(level) > 0; };
     if (std::ranges::none_of(level.Missions(), isToDo)) return result.AddError("won before the first move");
@@ -153,6 +172,7 @@ LevelVerifyResult CheckLayout(const GameController& level) {
     CheckColors(level, result);
     CheckCollectors(level, result);
     CheckJars(level, result);
+    CheckExits(level, result);
     return result;
 }
 

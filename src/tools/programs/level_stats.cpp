@@ -97,8 +97,6 @@ std::string MovesFor(double share, const std::vector<int>& movesOfWins, int play
 
 PlayEnd PlayOnce(const tools::LevelSource& level, const Options& options, int play) {
     const int seed = options.seed + play;
-    // Some skills leave moves to chance.
-    engine::Random::Shared() = engine::Random(static_cast<uint64_t>(seed));
     const auto game = level.NewPlay(seed, options.lost);
     if (options.moves) {
         game->board.SetAllowedMove(options.moves);
