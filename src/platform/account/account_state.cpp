@@ -23,9 +23,13 @@ void AccountState::SetLoggedInType(TYPE type) {
     PrefsUtil::SetAndSave(loggedInTypeKey, static_cast<int>(type));
 }
 
-void AccountState::BeginDuplicateLogin(const LoginInfo& serverInfo, const LoginResponse& login) {
+void AccountState::EndFormerAccount(const std::optional<std::string>& formerUserId) {
+    if (OstraneHelper::UserId() == formerUserId) return;
+    std::exchange(lifetime, engine::CancellationSource()).Cancel();
+}
+
+void AccountState::SetServer(const LoginInfo& serverInfo, const LoginResponse& login) {
     server = {serverInfo, login.accessToken, BanInfoMapper::ToDomain(login.ban_infos)};
-    currentState = LoginState::DuplicateLogin;
 }
 
 }  // namespace platform::ostrane
