@@ -2,6 +2,7 @@
 
 #include "engine/core/scope_guards.h"
 #include "engine/device/device.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/competition/wire/backend.h"
@@ -11,6 +12,7 @@ namespace services::vantrell {
 
 using engine::Task;
 using foundation::Guard;
+using foundation::GuardStep;
 using platform::OstraneHelper;
 
 Task<JoinResultType> VantrellHelperImpl::Join(User user) {
@@ -58,7 +60,7 @@ void VantrellHelperImpl::StoreJoin(User user, const RankingDocument& ranking, co
 }
 
 Task<SharedLeaderboard> VantrellHelperImpl::Submit(User user) {
-    return RunToItsEnd(Guard("VantrellHelper.Submit", SubmitInternal(user)));
+    return RunToItsEnd(GuardStep("VantrellHelper.Submit", SubmitInternal(user), SharedLeaderboard()));
 }
 
 Task<SharedLeaderboard> VantrellHelperImpl::SubmitInternal(User user) {
@@ -88,8 +90,9 @@ bool VantrellHelperImpl::IsConnected() {
 }
 
 Task<SharedLeaderboard> VantrellHelperImpl::SubmitWithoutIncreaseScore(User user, StateCheck stateCheck) {
-    return RunToItsEnd(Guard("VantrellHelper.SubmitWithoutIncreaseScore",
-                             SendScore(user, "SubmitWithoutIncreaseScore", stateCheck)));
+    return RunToItsEnd(GuardStep("VantrellHelper.SubmitWithoutIncreaseScore",
+                                 SendScore(user, "SubmitWithoutIncreaseScore", stateCheck),
+                                 SharedLeaderboard()));
 }
 
 std::vector<VantrellHelperImpl::User> VantrellHelperImpl::UsersWithUnsentScore() const {

@@ -83,9 +83,9 @@ bool Connector::MayPost(const Deed& deed) const {
            (deed.posts == 0 || _chatLogUpdated || deed.teamId != troupel->MyTeamId());
 }
 
-// A slow line is no dead one.
+// A slow line is no dead one, and one may become slow. Half of the player's patience is left for another.
 double Connector::LongestAnswer() const {
-    constexpr double atLeast = 3;
+    constexpr double atLeast = 4.5;
     return entryTook ? std::max(atLeast, 2 * *entryTook) : TimeoutSec;
 }
 
