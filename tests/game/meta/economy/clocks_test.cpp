@@ -3,6 +3,7 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/pass/premium_pass_helper.h"
@@ -226,6 +227,43 @@ TEST_F(ClocksTest, MidnightBringsTheNextGiftAndAPeriodsEnd) {
     ArriveAtHome();
     EXPECT_TRUE(DailyGiftManager::CanShowPopup());
     EXPECT_TRUE(Rockets().CanShowEndPopup());
+}
+
+TEST_F(ClocksTest, ASeasonStaysOverWhenAJourneyWestBringsItsLastHoursBack) {
+    StayAway(Moment(2027y / 1 / 22, 11h + 5min) - engine::Clock::UtcNow());
+    ArriveAtHome();
+    ASSERT_TRUE(PremiumPassHelper::CanProcessEnd());
+    PremiumPassUserData paidOut = PremiumPassHelper::LoadUserDataOnDataSync();
+    paidOut.hasReservedReset = paidOut.hasPaidForNextSeason = true;
+    time.SetTimeZone("Pacific/Honolulu");
+    PremiumPassHelper::SaveUserDataOnDataSync(paidOut);
+    StartAgain();
+    EXPECT_FALSE(PremiumPassHelper::Manager().IsPlaying());
+    StayAway(24h);
+    ArriveAtHome();
+    EXPECT_TRUE(PremiumPassHelper::Manager().IsPlaying() && PremiumPassHelper::IsPremiumUser());
+    EXPECT_EQ(PremiumPassHelper::TotalCount(), 0);
+}
+
+TEST_F(ClocksTest, AnEventsPeriodStaysOverWhenAJourneyWestBringsItsLastHoursBack) {
+    ZedoZarizManager& cake = ZedoZarizManager::Instance();
+    StayAway(Moment(2027y / 1 / 2) - engine::Clock::UtcNow());
+    ArriveAtHome();
+    ASSERT_TRUE(cake.GetUserEventTimer());
+    StayAway(Moment(2027y / 1 / 3, 11h + 5min) - engine::Clock::UtcNow());
+    ASSERT_TRUE(cake.IsFinished(ProgressType::Icon));
+    // Its end popup is closed here, that of the rockets there.
+    cake.ResetEvent();
+    time.SetTimeZone("Pacific/Honolulu");
+    Rockets().ShowEndPopup();
+    ArriveAtHome();
+    EXPECT_FALSE(cake.GetUserEventTimer() || Rockets().GetUserEventTimer());
+    StayAway(24h);
+    ArriveAtHome();
+    EXPECT_TRUE(Rockets().GetUserEventTimer());
+    StayAway(4 * 24h);
+    ArriveAtHome();
+    EXPECT_TRUE(cake.GetUserEventTimer());
 }
 
 TEST_F(ClocksTest, ATimerThatAWrongClockHasSetCountsAsNone) {
