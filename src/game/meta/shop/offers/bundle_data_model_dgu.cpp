@@ -16,7 +16,9 @@ BundleDataModel_DGU::Type BundleDataModel_DGU::GetBundleType() const {
     if (PlayerInfo::HighestClearedLevelIndex() < AvailableLevel) return Type::NONE;
     if (!HasEverSeenPopup()) return Type::DGU1;
 
-    const engine::TimeSpan elapsed = ServerTimeManager::GetUtcCurrentServerTime() - LastDGUShowTime();
+    engine::TimeSpan elapsed = ServerTimeManager::GetUtcCurrentServerTime() - LastDGUShowTime();
+    // A wrong clock has set a time that is still to come: it stands for long ago.
+    if (elapsed < engine::TimeSpan::zero()) elapsed = engine::TimeSpan::max();
     if (elapsed <= std::chrono::minutes(15)) return Type::NONE;
     if (!IsPurchasedLastDgu()) return Type::DGU1;
     constexpr int coinsForAContinue = 900;
