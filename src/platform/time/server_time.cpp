@@ -155,6 +155,7 @@ void ServerTime::TakeAnswer(engine::Moment utc) {
 
 void ServerTime::Remember() const {
     KnownTime{GetServerTime(ServerJump::Ignore), isTrusted}.Remember();
+    engine::Preferences::Current().Save();
 }
 
 void ServerTime::SetServerDate(engine::Moment utc) {

@@ -57,7 +57,7 @@ public:
 
     // What a server has just said.
     void TakeAnswer(engine::Moment utc);
-    // For the next run. The caller saves the preferences.
+    // For the next run, and saves it.
     void Remember() const;
 
     // The last part of the application's identifier.

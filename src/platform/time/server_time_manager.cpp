@@ -37,7 +37,6 @@ engine::Task<> MeasureGap() {
     ServerTime& serverTime = ServerTime::Instance();
     if (!serverTime.IsTrusted() && ITimeGetter::IsFresh(askedAt)) serverTime.TakeAnswer(*serverUtc);
     serverTime.Remember();
-    engine::Preferences::Current().Save();
 }
 
 engine::Task<> NoteStartTime() {
@@ -46,18 +45,12 @@ engine::Task<> NoteStartTime() {
     utility::TimerManager::UpdateCachedTimersStartTime();
 }
 
-// The preferences have saved themselves by now, and a game in the background may be ended without warning.
-void NoteLeaving() {
-    ServerTime::Instance().Remember();
-    engine::Preferences::Current().Save();
-}
-
 }  // namespace
 
 ServerTimeManager::ServerTimeManager()
-    : pausing(
-          engine::Application::OnPause([this](bool paused) { paused ? NoteLeaving() : StartRoutines(); })),
-      quitting(engine::Application::OnQuit([](bool&) { NoteLeaving(); })) {
+    : pausing(engine::Application::OnPause(
+          [this](bool paused) { paused ? ServerTime::Instance().Remember() : StartRoutines(); })),
+      quitting(engine::Application::OnQuit([](bool&) { ServerTime::Instance().Remember(); })) {
     GameClock& clock = GameClock::Instance();
     clock.mostRecentStartLocalTime = engine::Clock::Now();
     clock.mostRecentStartServerTime =
