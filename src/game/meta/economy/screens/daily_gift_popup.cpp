@@ -6,6 +6,7 @@
 #include "foundation/diagnostics/guard.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
@@ -64,6 +65,8 @@ engine::Task<> DailyGiftPopup::Claim(engine::Handle<DailyGiftPopup> popup) {
     co_await engine::NextFrame();
     co_await engine::WaitUntil(hasItsTurn);
     if (!popup) co_return;
+    // The home may have paid it while the chest stood there.
+    if (OwedRewards::Of(TillwardWhere::DailyReward).empty()) co_return PopupManager::Close();
     PopupManager::Close(RewardParam(rewards, TillwardWhere::DailyReward, RewardParam::Type::EventReward));
 }
 
