@@ -15,6 +15,7 @@ struct StoredTime {
     void Fields(engine::JsonFields& fields) {
         fields("bootId", bootId);
         fields("utcAtBoot", utcAtBoot);
+        fields("guessedUtcAtBoot", guessedUtcAtBoot);
         fields("isTrusted", isTrusted);
         fields("lastTrusted", lastTrusted);
     }
@@ -23,7 +24,7 @@ struct StoredTime {
     }
 
     std::string bootId;
-    Moment utcAtBoot;
+    Moment utcAtBoot, guessedUtcAtBoot;
     bool isTrusted = false;
     Moment lastTrusted;
 };
@@ -44,13 +45,16 @@ Moment Guess(Moment lastTrusted) {
 KnownTime KnownTime::Recall() {
     const StoredTime stored = StoredTime::Load();
     if (!stored.bootId.empty() && stored.bootId == Clock::BootId())
-        return {stored.utcAtBoot + Clock::TimeSinceBoot(), stored.isTrusted};
-    return {Guess(stored.lastTrusted), false};
+        return {stored.utcAtBoot + Clock::TimeSinceBoot(), stored.isTrusted,
+                stored.utcAtBoot - stored.guessedUtcAtBoot};
+    return {Guess(stored.lastTrusted)};
 }
 
 void KnownTime::Remember() const {
+    const Moment utcAtBoot = utc - Clock::TimeSinceBoot();
     PrefsUtil::SetObject(Key, StoredTime{.bootId = Clock::BootId(),
-                                         .utcAtBoot = utc - Clock::TimeSinceBoot(),
+                                         .utcAtBoot = utcAtBoot,
+                                         .guessedUtcAtBoot = utcAtBoot - correction,
                                          .isTrusted = isTrusted,
                                          .lastTrusted = isTrusted ? utc : StoredTime::Load().lastTrusted});
     const std::chrono::duration<float> gap = utc - Clock::UtcNow();

@@ -18,6 +18,8 @@ struct KnownTime {
 
     engine::Moment utc;
     bool isTrusted = false;
+    // By how much it is ahead of what was guessed first, since the phone was switched on.
+    engine::TimeSpan correction{};
 };
 
 }  // namespace platform

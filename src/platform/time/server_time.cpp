@@ -36,6 +36,7 @@ engine::Task<std::optional<FetchedTime>> GetFreshTime(ITimeGetter& getter) {
 ServerTime::ServerTime() : isCheater(Profile::IsEnableCheat()) {
     const KnownTime known = KnownTime::Recall();
     isTrusted = known.isTrusted;
+    correction = known.correction;
     SetServerDate(known.utc);
     SwitchToVostrel();
 }
@@ -144,17 +145,15 @@ engine::Task<bool> ServerTime::RunGetServerTime() {
 }
 
 void ServerTime::TakeAnswer(engine::Moment utc) {
-    using utility::TimerManager;
     const engine::Preferences::Batch oneWrite;
-    // What is left of a timer that was set by a guess, only that guess can tell.
-    if (!isTrusted) TimerManager::UpdateCachedTimersStartTime();
+    correction += utc - GetServerTime(ServerJump::Ignore);
     SetServerDate(utc);
-    if (!std::exchange(isTrusted, true)) TimerManager::UpdateCachedTimersStartTime();
+    if (!std::exchange(isTrusted, true)) utility::TimerManager::UpdateCachedTimersStartTime();
     Remember();
 }
 
 void ServerTime::Remember() const {
-    KnownTime{GetServerTime(ServerJump::Ignore), isTrusted}.Remember();
+    KnownTime{GetServerTime(ServerJump::Ignore), isTrusted, correction}.Remember();
     engine::Preferences::Current().Save();
 }
 

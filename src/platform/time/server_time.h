@@ -39,6 +39,8 @@ public:
     // The servers have told it since the device was switched on. It stays so through an outage, for the time
     // runs on.
     bool IsTrusted() const { return isTrusted; }
+    // By how much it is ahead of what was guessed before they did.
+    engine::TimeSpan Correction() const { return correction; }
     ServerTimeState State() const { return state; }
     // Also tells of a state that is set again. Listening doesn't start the clock.
     static engine::Subscription OnServerTimeStateChanged(ServerTimeChanged handler);
@@ -78,6 +80,7 @@ private:
     ServerTimeState state = ServerTimeState::Invalid;
     double jumpSec = 0;
     bool isTrusted = false;
+    engine::TimeSpan correction{};
     bool isCheater;
     int prevCheckerKey = -1;
     std::unique_ptr<BaseTimeGetter> timeGetter;

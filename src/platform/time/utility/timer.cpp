@@ -47,11 +47,12 @@ bool Timer::Look() {
         if (isTrusted || startTime.IsZero()) SetStartTime(now);
         return false;
     }
-    const engine::TimeSpan passed = now - std::exchange(startTime, now);
-    const bool isSetBack = passed < engine::TimeSpan::zero();
-    // Another guess may lie before the former one. What was left doesn't grow by that.
-    if (isTrusted || isSetBack) destTime = WithinCalendar(destTime + passed);
-    if (!isTrusted) return isSetBack;
+    // Both are readings of a guess, which this one corrects. A guess of an earlier run may have been ahead of
+    // that: what was left at the last look doesn't grow.
+    const engine::TimeSpan shift =
+        std::min(ServerTime::Instance().Correction(), now - std::exchange(startTime, now));
+    destTime = WithinCalendar(destTime + shift);
+    if (!isTrusted) return shift != engine::TimeSpan::zero();
     destTime = DestTime();
     trustedDestTime.reset();
     return true;
