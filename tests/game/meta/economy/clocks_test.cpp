@@ -237,6 +237,7 @@ TEST_F(ClocksTest, ASeasonStaysOverWhenAJourneyWestBringsItsLastHoursBack) {
     paidOut.hasReservedReset = paidOut.hasPaidForNextSeason = true;
     time.SetTimeZone("Pacific/Honolulu");
     PremiumPassHelper::SaveUserDataOnDataSync(paidOut);
+    stored->Save();
     StartAgain();
     EXPECT_FALSE(PremiumPassHelper::Manager().IsPlaying());
     StayAway(24h);
@@ -250,6 +251,9 @@ TEST_F(ClocksTest, AnEventsPeriodStaysOverWhenAJourneyWestBringsItsLastHoursBack
     StayAway(Moment(2027y / 1 / 2) - engine::Clock::UtcNow());
     ArriveAtHome();
     ASSERT_TRUE(cake.GetUserEventTimer());
+    Rockets().ShowEndPopup();
+    Rockets().SetHasEverOpened(true);
+    Rockets().SetTotalCount(3);
     StayAway(Moment(2027y / 1 / 3, 11h + 5min) - engine::Clock::UtcNow());
     ASSERT_TRUE(cake.IsFinished(ProgressType::Icon));
     // Its end popup is closed here, that of the rockets there.
