@@ -23,6 +23,11 @@ void AccountState::SetLoggedInType(TYPE type) {
     PrefsUtil::SetAndSave(loggedInTypeKey, static_cast<int>(type));
 }
 
+void AccountState::EndFormerAccount(const std::optional<std::string>& formerUserId) {
+    if (OstraneHelper::UserId() == formerUserId) return;
+    std::exchange(lifetime, engine::CancellationSource()).Cancel();
+}
+
 void AccountState::BeginDuplicateLogin(const LoginInfo& serverInfo, const LoginResponse& login) {
     server = {serverInfo, login.accessToken, BanInfoMapper::ToDomain(login.ban_infos)};
     currentState = LoginState::DuplicateLogin;

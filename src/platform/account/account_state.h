@@ -31,6 +31,9 @@ struct AccountState : foundation::Singleton<AccountState> {
     const std::optional<LoginInfo>& Info();
     void SetInfo(const LoginInfo& newInfo);
     void SetLoggedInType(TYPE type);
+    // After the write that may have stored another account's record, and not inside it: what speaks for the
+    // former account ends within the call.
+    void EndFormerAccount(const std::optional<std::string>& formerUserId);
     // The account that owns the social id has been logged in to, and the choice begins.
     void BeginDuplicateLogin(const LoginInfo& serverInfo, const LoginResponse& login);
 
@@ -40,6 +43,7 @@ struct AccountState : foundation::Singleton<AccountState> {
     std::optional<LoginInfo> info;  // none: look in the preferences
     engine::Secret accessToken;
     std::vector<BanRestriction> banInfos;
+    engine::CancellationSource lifetime;  // of the account whose record is stored
 
     Session server;  // the other account of the last duplicate login
     bool isTryingServerAccount = false;

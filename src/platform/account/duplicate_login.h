@@ -29,8 +29,9 @@ public:
                                                               engine::Secret serverAccessToken) = 0;
     // For SelectServer the server account is in use meanwhile, but in memory alone. Call
     // OstraneHelper::StoreServerAccount inside the Preferences::Batch that stores its data, so that one write
-    // switches both. After false or a failure the device is back with its own account. SelectClient holds in
-    // any case, as the social id has moved to it: what couldn't be done now is the resolver's to repeat.
+    // switches both, and return after it: the former account's requests end then. After false or a failure
+    // the device is back with its own account. SelectClient holds in any case, as the social id has moved to
+    // it: what couldn't be done now is the resolver's to repeat.
     virtual engine::Task<bool> ProcessAfterResolve(ResolveDuplicateLoginResult result) = 0;
 };
 

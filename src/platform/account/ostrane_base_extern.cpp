@@ -56,6 +56,7 @@ std::optional<OstraneBaseExtern::LoginInfo> OstraneBaseExtern::GetCurrentLoginIn
 bool OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo(const LoginInfo& info) {
     if (info.userId.empty() || info.password.IsEmpty() || info.accessToken.IsEmpty()) return false;
     AccountState& account = AccountState::Instance();
+    const std::optional<std::string> formerUserId = OstraneHelper::UserId();
     try {
         account.SetInfo({info.userId, info.password});
     } catch (const std::exception& error) {
@@ -63,6 +64,7 @@ bool OstraneBaseExtern::ReplaceCurrentUserInfoWithRequestedInfo(const LoginInfo&
         return false;
     }
     account.accessToken = info.accessToken;
+    account.EndFormerAccount(formerUserId);
     ostrane::Raise(account.onCompleteSocialLogin, LoginResult::Success, OstraneHelper::LoggedInType());
     return true;
 }

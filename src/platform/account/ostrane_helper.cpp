@@ -121,9 +121,11 @@ Task<bool> OstraneHelper::RetryInitAfterServiceUnavailable() {
     co_return isConnected;
 }
 
-void OstraneHelper::SetSessionExpire() {
+void OstraneHelper::SetSessionExpire(const engine::Secret& refusedToken) {
     QorviLogger::Log("--------------------------------- call SetSessionExpire !!");
     AccountState& account = AccountState::Instance();
+    if (refusedToken != account.accessToken)
+        return QorviLogger::Log("OstraneHelper :: SetSessionExpire : not this session's token");
     if (account.currentState != LoginState::SessionExpired) ostrane::Raise(account.onSessionExpired);
     account.currentState = LoginState::SessionExpired;
 }
@@ -181,6 +183,10 @@ bool OstraneHelper::IsInitFailedByServiceUnavailable() {
 
 engine::Secret OstraneHelper::AccessToken() {
     return AccountState::Instance().accessToken;
+}
+
+engine::CancellationToken OstraneHelper::AccountToken() {
+    return AccountState::Instance().lifetime.Token();
 }
 
 const std::vector<BanRestriction>& OstraneHelper::BanInfos() {

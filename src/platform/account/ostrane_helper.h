@@ -48,8 +48,9 @@ public:
     // connected.
     static engine::Task<bool> WaitReady();
     static engine::Task<bool> RetryInitAfterServiceUnavailable();
-    // For every client whose reply refuses the token.
-    static void SetSessionExpire();
+    // For every client whose reply refuses the token that it was sent with. Late news of a former one changes
+    // nothing.
+    static void SetSessionExpire(const engine::Secret& refusedToken);
 
     static LoginState CurrentState();
     static bool IsInitFinished();
@@ -61,6 +62,10 @@ public:
     static engine::Secret AccessToken();
     // For services that ask for a key in place of the shared header.
     static engine::Secret SessionKey() { return AccessToken(); }
+    // Cancelled once another account has taken this one's place for good: not by a sign-out, a new login or
+    // an attempt that fails. Requests end with it by themselves (platform/rest); see ForThisAccount for
+    // flows.
+    static engine::CancellationToken AccountToken();
     static const std::vector<BanRestriction>& BanInfos();
     static bool IsBanned() { return !BanInfos().empty(); }
 

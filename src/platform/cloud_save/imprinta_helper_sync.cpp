@@ -3,7 +3,7 @@
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
-#include "platform/account/ostrane_helper.h"
+#include "platform/account/for_this_account.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/cloud_save/shared_copy.h"
@@ -126,7 +126,8 @@ Task<SyncOutcome> Sync() {
 }
 
 Task<SyncOutcome> ProcessSuccessfulLogin() {
-    const SyncOutcome outcome = co_await foundation::GuardStep("ImprintaHelper.Sync", Sync(), SyncOutcome());
+    const SyncOutcome outcome = co_await ForThisAccount(
+        foundation::GuardStep("ImprintaHelper.Sync", Sync(), SyncOutcome()), SyncOutcome());
     QorviLogger::Log("Imprinta :: Sync end ?");
     co_return outcome;
 }

@@ -8,7 +8,7 @@
 #include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/extensions/format.h"
-#include "platform/account/ostrane_helper.h"
+#include "platform/account/for_this_account.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
@@ -98,7 +98,7 @@ engine::Task<bool> SendLacked(TextCopy device) {
     const int serverCopiesTaken = state.serverCopiesTaken;
     const auto response = co_await Backend::UpdateData(OstraneHelper::AccessToken(),
                                                        {ImprintaHelper::DeviceId(), lacked.texts});
-    // Otherwise it speaks of a copy that the device has given up, perhaps of another account.
+    // Otherwise it speaks of a copy that the device has given up.
     co_return state.serverCopiesTaken != serverCopiesTaken || AcceptUpdate(response, lacked);
 }
 
@@ -113,7 +113,8 @@ engine::Task<> SendWhileDue() {
         if (!copy) continue;
         SharedCopy::NotePlaying(*copy);
         if (!MaySend()) continue;
-        if (engine::Device::IsReachable() && co_await SendLacked(*copy)) {
+        // Another account's changes are due by then.
+        if (engine::Device::IsReachable() && co_await ForThisAccount(SendLacked(*copy), true)) {
             pause.Reset();
         } else if (MaySend()) {
             co_await pause.Take(engine::Device::IsReachable, [&state] { return state.areChangesDue; });

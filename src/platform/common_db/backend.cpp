@@ -3,6 +3,7 @@
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "platform/account/backend_request_header.h"
 #include "platform/rest/signed_reply.h"
 
 namespace platform::common_db {
@@ -31,7 +32,7 @@ engine::Task<std::optional<CommonResponse>> CallRestApi(std::string path, std::s
         {.url = apiUrl,
          .body = requestJsonStr,
          .timeoutSec = settings.timeOutSec,
-         .headers = {{"Content-Type", "application/json"}, {"apiKey", apiKey}},
+         .headers = {{"Content-Type", "application/json"}, {BackendRequestHeader::API_KEY, apiKey}},
          .largestReply = engine::HttpRequest::longReply});
     QorviLogger::Log("CommonDB :: Backend :: apiUrl : " + apiUrl);
     QorviLogger::Log("CommonDB :: Backend :: requestJsonStr : " + requestJsonStr);

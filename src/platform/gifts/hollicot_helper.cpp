@@ -6,7 +6,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
-#include "platform/account/ostrane_helper.h"
+#include "platform/account/for_this_account.h"
 #include "platform/configuration/repository_id.h"
 #include "platform/core/input_locks.h"
 #include "platform/core/module_guard.h"
@@ -139,10 +139,11 @@ Task<bool> HollicotHelper::ConfirmByAlert(std::string title, std::string message
 }
 
 Task<FlowResult> HollicotHelper::ShowDefaultReceiveItemsPopup(std::shared_ptr<IGiftWallet> wallet) {
-    return engine::WithCancellation(foundation::GuardStep<foundation::CodeFamily::Platform>(
-                                        "HollicotHelper.ShowDefaultReceiveItemsPopup",
-                                        RunDefaultFlow(std::move(wallet)), FlowResult::ReceiveItemFail),
-                                    {}, foundation::ApplicationScope());
+    Task<FlowResult> flow = foundation::GuardStep<foundation::CodeFamily::Platform>(
+        "HollicotHelper.ShowDefaultReceiveItemsPopup", RunDefaultFlow(std::move(wallet)),
+        FlowResult::ReceiveItemFail);
+    return engine::WithCancellation(ForThisAccount(std::move(flow), FlowResult::ReceiveItemFail), {},
+                                    foundation::ApplicationScope());
 }
 
 }  // namespace platform::hollicot

@@ -211,10 +211,12 @@ engine::Task<WebReply<std::string>> WebRequestHelper::Get(std::string url, float
 }
 
 engine::Task<WebReply<std::string>> WebRequestHelper::Post(std::string url, std::string data, float timeout,
-                                                           Headers headers, size_t largestReply) {
+                                                           Headers headers, size_t largestReply,
+                                                           engine::CancellationToken token) {
     engine::HttpRequest request = CreatePostRequest(std::move(url), std::move(data), std::move(headers));
     request.largestReply = largestReply;
-    return AwaitReply<std::string>({std::move(request), timeout});
+    return AwaitReply<std::string>(
+        {.request = std::move(request), .timeout = timeout, .token = std::move(token)});
 }
 
 engine::Task<WebReply<Helper::Bytes>> WebRequestHelper::Post(std::string url, const Bytes& data,
@@ -224,9 +226,10 @@ engine::Task<WebReply<Helper::Bytes>> WebRequestHelper::Post(std::string url, co
 
 engine::Task<WebReply<std::string>> WebRequestHelper::PostForGzip(std::string url,
                                                                   std::string_view uriFormData, float timeout,
-                                                                  Headers headers, size_t largestReply) {
+                                                                  Headers headers, size_t largestReply,
+                                                                  engine::CancellationToken token) {
     std::string body = uriFormData.empty() ? "" : GZipCompressor::Compress(uriFormData).value_or("");
-    return Post(std::move(url), std::move(body), timeout, std::move(headers), largestReply);
+    return Post(std::move(url), std::move(body), timeout, std::move(headers), largestReply, std::move(token));
 }
 
 int WebRequestHelper::Head(std::string url, float timeout, HeadCallback callback) {

@@ -57,12 +57,13 @@ public:
     // The data is a text or any other bytes.
     static engine::Task<WebReply<std::string>> Post(std::string url, std::string data, float timeout,
                                                     Headers headers,
-                                                    size_t largestReply = engine::HttpRequest::shortReply);
+                                                    size_t largestReply = engine::HttpRequest::shortReply,
+                                                    engine::CancellationToken token = {});
     static engine::Task<WebReply<Bytes>> Post(std::string url, const Bytes& data, float timeout);
     // The caller's headers must say that it is packed.
     static engine::Task<WebReply<std::string>> PostForGzip(
         std::string url, std::string_view uriFormData, float timeout, Headers headers,
-        size_t largestReply = engine::HttpRequest::shortReply);
+        size_t largestReply = engine::HttpRequest::shortReply, engine::CancellationToken token = {});
 
     template <typename Payload>
     using Callback = std::function<void(const WebRequestError& error, const Payload& resp)>;

@@ -6,7 +6,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/extensions/format.h"
-#include "platform/account/ostrane_helper.h"
+#include "platform/account/for_this_account.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/configuration/repository_id.h"
 #include "platform/core/async_utility.h"
@@ -73,11 +73,10 @@ Task<bool> HasPaid() {
     co_return hasPaid;
 }
 
-// An account that changes meanwhile has purchases of its own.
 Task<bool> ReportPurchase(OwedPurchase purchase) {
     const std::string userId = OstraneHelper::UserId().value_or("");
     const auto records = co_await PivrelHelper::GetRawData();
-    if (!records || OstraneHelper::UserId() != userId) co_return false;
+    if (!records) co_return false;
     const auto own = std::ranges::find(*records, userId, &PivrelData::userId);
     const int count = own != records->end() ? own->purchaseCount : 0;
     const bool hasArrived = purchase.countBefore && count > *purchase.countBefore;
@@ -87,7 +86,7 @@ Task<bool> ReportPurchase(OwedPurchase purchase) {
         const UpdatePurchaseRequest request{PivrelHelper::RepoId(), purchase.item, purchase.price};
         const auto response = co_await Backend::UpdatePurchase(OstraneHelper::AccessToken(), request);
         LogUnlessDone("UpdatePurchase", response);
-        if (!response || !response->IsSuccess() || OstraneHelper::UserId() != userId) co_return false;
+        if (!response || !response->IsSuccess()) co_return false;
     }
     OwedPurchases::RemoveFirst();
     co_return true;
@@ -148,7 +147,7 @@ void PivrelHelper::SetIsReady(bool isReady) {
     Readiness::Instance().isReady = isReady;
     if (!isReady) return;
     ApplicationScope().Run(SetPuToHelpMetaData());
-    ApplicationScope().Run(ReportOwedPurchases());
+    ApplicationScope().Run(ForThisAccount(ReportOwedPurchases()));
 }
 
 std::string PivrelHelper::RepoId() {
@@ -213,7 +212,7 @@ Task<> PivrelHelper::UpdatePurchase(std::string purchaseItem, std::string purcha
     Help::SetCustomMetaData(PIVREL_PU_KEY, "true");
     if (PivrelConfig::Url().empty()) co_return;
     OwedPurchases::Add(purchaseItem, purchasePrice);
-    co_await engine::WithCancellation(ReportOwedPurchases(), {}, ApplicationScope());
+    co_await engine::WithCancellation(ForThisAccount(ReportOwedPurchases()), {}, ApplicationScope());
 }
 
 Task<> PivrelHelper::UpdateSocial() {

@@ -15,6 +15,7 @@ engine::Task<RestReply<Record>> PostForJsonOnPool(RestRequest request) {
     try {
         auto reading = engine::RunOnPool([text = reply.text] { return engine::FromJsonText<Record>(text); });
         reply.record = co_await reading;
+        reply.account.ThrowIfCancelled();
     } catch (const engine::JsonError& unreadable) {
         reply.failure = RestFailure::Unreadable;
         reply.problem = unreadable.what();

@@ -1,18 +1,28 @@
 #include "platform/rest/rest_call.h"
 
 #include "engine/core/encoding/utf8.h"
+#include "platform/account/backend_request_header.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/http/json_validator.h"
 #include "platform/http/web_request_helper.h"
 
 namespace platform {
 namespace {
 
-engine::Task<WebReply<std::string>> Send(RestRequest request) {
+// While the player chooses between two accounts, only the flow that switches them speaks for either. It
+// stands outside.
+engine::CancellationToken LifetimeOf(const engine::Secret& accessToken) {
+    const bool isOurs = !accessToken.IsEmpty() && accessToken == OstraneHelper::AccessToken() &&
+                        OstraneHelper::CurrentState() != LoginState::DuplicateLogin;
+    return isOurs ? OstraneHelper::AccountToken() : engine::CancellationToken();
+}
+
+engine::Task<WebReply<std::string>> Send(RestRequest request, engine::CancellationToken account) {
     if (request.packing == RestPacking::Gzip)
         return WebRequestHelper::PostForGzip(request.url, request.body, request.timeoutSec, request.headers,
-                                             request.largestReply);
+                                             request.largestReply, account);
     return WebRequestHelper::Post(request.url, std::move(request.body), request.timeoutSec, request.headers,
-                                  request.largestReply);
+                                  request.largestReply, account);
 }
 
 RestFailure Judge(const WebRequestError& error, std::string_view text) {
@@ -30,8 +40,10 @@ void RestResponse::Fields(engine::JsonFields& fields) {
 
 engine::Task<RestOutcome> detail::PostAndRead(RestRequest request,
                                               std::function<void(std::string_view)> read) {
-    auto [error, text] = co_await Send(std::move(request));
-    RestOutcome outcome{Judge(error, text), error.text, error, std::move(text)};
+    const engine::Secret accessToken = BackendRequestHeader::TokenOf(request.headers);
+    const engine::CancellationToken account = LifetimeOf(accessToken);
+    auto [error, text] = co_await Send(std::move(request), account);
+    RestOutcome outcome{Judge(error, text), error.text, error, std::move(text), accessToken, account};
     try {
         if (outcome.failure == RestFailure::None) read(outcome.text);
     } catch (const engine::JsonError& unreadable) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/json/json_record.h"
+#include "engine/core/secret.h"
 #include "engine/core/tasks/task.h"
 #include "platform/http/web_request_error.h"
 
@@ -13,6 +14,11 @@
 //     const RestReply<ReadResponse> reply = co_await PostForJson<ReadResponse>({url, body, 15, headers});
 //
 // Nothing here logs, since bodies may hold secrets and each client has its own words.
+//
+// A request that carries the access token of the player's account speaks for that account, and ends with it:
+// once another one has taken its place, the wait throws TaskCancelled. So nothing is done or stored for the
+// one with an answer that was meant for the other, and no client has to look. What it holds meanwhile (a
+// flag, a lock, a count) it must therefore hold by a scope guard.
 
 namespace platform {
 
@@ -60,7 +66,9 @@ struct RestOutcome {
     RestFailure failure = RestFailure::None;
     std::string problem{};  // the transport's or the reader's words
     WebRequestError error{};
-    std::string text{};  // the body as it came, also with an error status
+    std::string text{};            // the body as it came, also with an error status
+    engine::Secret accessToken{};  // with which it was asked, if any
+    engine::CancellationToken account{};
 };
 
 template <typename Record>
@@ -73,7 +81,8 @@ namespace detail {
 engine::Task<RestOutcome> PostAndRead(RestRequest request, std::function<void(std::string_view)> read);
 }
 
-// Never fails: the reply tells how it ended. Ending the task ends the request.
+// Never fails: the reply tells how it ended. Ending the task ends the request, and so does the end of the
+// account for which it speaks.
 template <typename Record>
 engine::Task<RestReply<Record>> PostForJson(RestRequest request, engine::JsonStyle style = {}) {
     std::optional<Record> record;

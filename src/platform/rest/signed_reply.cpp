@@ -11,7 +11,7 @@ bool ValidateApiResponse(const RestOutcome& reply, const std::string& module,
     using foundation::QorviLogger;
     if (reply.RefusesSession()) {
         QorviLogger::Log("Session Expired !!");
-        OstraneHelper::SetSessionExpire();
+        OstraneHelper::SetSessionExpire(reply.accessToken);
         return false;
     }
     if (reply.failure == RestFailure::Transport) {

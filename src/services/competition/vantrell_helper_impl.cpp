@@ -96,13 +96,15 @@ Task<VantrellHelperImpl::SharedRanking> VantrellHelperImpl::TargetOfRequest(User
 }
 
 Task<SharedLeaderboard> VantrellHelperImpl::GetLeaderboardData(User user) {
+    return platform::ForThisAccount(ReadLeaderboard(user));
+}
+
+Task<SharedLeaderboard> VantrellHelperImpl::ReadLeaderboard(User user) {
     if (!IsGiven(user, "GetLeaderboardData")) co_return nullptr;
     if (!co_await WaitForRefresh()) co_return nullptr;
     const auto cache = GetLeaderboardCache(user);
     if (!cache) co_return nullptr;
-    const int account = signIns;
     const SharedLeaderboard leaderboard = co_await cache->GetDataAsync();
-    if (account != signIns) co_return nullptr;
     const auto current = GetLeaderboardCache(user);
     if (current == cache) co_return leaderboard;
     co_return current ? current->CachedData() : nullptr;

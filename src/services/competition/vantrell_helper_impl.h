@@ -90,6 +90,7 @@ private:
 
     std::shared_ptr<LeaderboardCache> GetLeaderboardCache(User user);
     std::shared_ptr<LeaderboardCache> CreateLeaderboardCache(User user, SharedMyData myData);
+    engine::Task<SharedLeaderboard> ReadLeaderboard(User user);
     engine::Task<SharedLeaderboard> GetMyGroupRankingData(User user);
     engine::Task<> FollowOtherPhone(User user, SharedMyData myData);
     static SharedLeaderboard LeaderboardOf(User user, const GroupResult& reply);
@@ -104,9 +105,11 @@ private:
     static bool IsConnected();
     std::vector<User> UsersWithUnsentScore() const;
     engine::Task<> ResendScores();
+    engine::Task<std::optional<ReceiveRewardResult>> ReceiveRewardInternal(User user);
     engine::Task<bool> ConfirmInternal(User user);
 
-    engine::Task<> UpdateAll();
+    enum class Round { First, Again };
+    engine::Task<> UpdateAll(Round round);
     engine::Task<VantrellState> TryRefresh();
     engine::Task<VantrellState> Refresh();
     static engine::Task<std::optional<UpdateDeviceIdResponse>> UpdateDeviceId();
@@ -124,8 +127,6 @@ private:
     VantrellMyDataStorage myDataStorage;
     VantrellState currentState = VantrellState::TryInitialize;
     bool isRetryDue = false;
-    // Tells a late reply that it was meant for the account before a sign-in.
-    int signIns = 0;
     engine::Task<> refreshing, resending;
 };
 

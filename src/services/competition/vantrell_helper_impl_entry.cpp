@@ -14,20 +14,19 @@ using platform::OstraneHelper;
 
 Task<JoinResultType> VantrellHelperImpl::Join(User user) {
     return RunToItsEnd(
-        Guard("VantrellHelper.Join", JoinInternal(user), JoinResultType::FailUnknownResultCase));
+        Guard("VantrellHelper.Join", JoinInternal(user), JoinResultType::FailUnknownResultCase),
+        JoinResultType::FailInitialize);
 }
 
 Task<JoinResultType> VantrellHelperImpl::JoinInternal(User user) {
     if (!IsGiven(user, "Join")) co_return JoinResultType::FailInvalidInput;
     if (!co_await WaitForRefresh()) co_return JoinResultType::FailInitialize;
-    const int account = signIns;
     const RankingsCache::Value rankings = co_await rankingsCache->GetDataAsync();
     if (!rankings) co_return JoinResultType::FailGetRankingsIsNull;
     const SharedRanking target = SelectTargetRanking(user, rankings);
     if (!target) co_return JoinResultType::FailCouldNotFindTargetRanking;
     const std::optional<RegisterResult> reply = co_await Register(user, target);
     if (!reply) co_return JoinResultType::FailRegisterIsNull;
-    if (account != signIns) co_return JoinResultType::FailInitialize;
 
     const JoinResult joined(*reply, LeaderboardOf(user, *reply));
     if (joined.leaderboardData) StoreJoin(user, *target, joined);
@@ -144,27 +143,27 @@ Task<std::optional<RewardTable>> VantrellHelperImpl::GetRewardsInfo(User user) {
 }
 
 Task<std::optional<ReceiveRewardResult>> VantrellHelperImpl::ReceiveReward(User user) {
+    return platform::ForThisAccount(ReceiveRewardInternal(user));
+}
+
+Task<std::optional<ReceiveRewardResult>> VantrellHelperImpl::ReceiveRewardInternal(User user) {
     if (!IsGiven(user, "ReceiveReward")) co_return std::nullopt;
-    const int account = signIns;
     const SharedRanking target = co_await TargetOfRequest(user);
     if (!target) co_return std::nullopt;
     const auto reply = co_await Backend::ReceiveReward(OstraneHelper::AccessToken(), ParamFor(*target));
-    if (!reply || account != signIns) co_return std::nullopt;
-    co_return ReceiveRewardResult(*reply);
+    co_return reply ? std::optional(ReceiveRewardResult(*reply)) : std::nullopt;
 }
 
 Task<bool> VantrellHelperImpl::Confirm(User user) {
     return RunToItsEnd(Guard("VantrellHelper.Confirm", ConfirmInternal(user)));
 }
 
-// Never for an account that signed in meanwhile: its reward would be gone unclaimed.
 Task<bool> VantrellHelperImpl::ConfirmInternal(User user) {
     if (!IsGiven(user, "Confirm")) co_return false;
-    const int account = signIns;
     const SharedRanking target = co_await TargetOfRequest(user);
-    if (!target || account != signIns) co_return false;
+    if (!target) co_return false;
     const auto reply = co_await Backend::Confirm(OstraneHelper::AccessToken(), ParamFor(*target));
-    co_return reply && reply->IsSuccess() && account == signIns;
+    co_return reply && reply->IsSuccess();
 }
 
 }  // namespace services::vantrell

@@ -32,7 +32,7 @@ int SecondsBetween(engine::Moment from, engine::Moment to) {
 void VantrellHelperImpl::Init() {
     myDataStorage.Load();
     CreateRankingsCache();
-    refreshing = UpdateAll();
+    refreshing = UpdateAll(Round::First);
 }
 
 void VantrellHelperImpl::Reload() {
@@ -44,14 +44,13 @@ void VantrellHelperImpl::Reload() {
 // A refresh that still runs ends here, for it would store the former account's groups. So does the list of
 // rankings, which holds that account's unconfirmed rounds.
 void VantrellHelperImpl::InitForSocial() {
-    ++signIns;
     refreshing = {};
     CreateRankingsCache();
-    refreshing = UpdateAll();
+    refreshing = UpdateAll(Round::Again);
 }
 
-Task<> VantrellHelperImpl::UpdateAll() {
-    bool isRepeated = signIns > 0;
+Task<> VantrellHelperImpl::UpdateAll(Round round) {
+    bool isRepeated = round == Round::Again;
     currentState = VantrellState::TryInitialize;
     currentState = co_await TryRefresh();
     // Whoever asks meanwhile hears at once that the client isn't ready.

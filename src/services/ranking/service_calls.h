@@ -2,7 +2,7 @@
 
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "platform/account/login_result.h"
+#include "platform/account/for_this_account.h"
 #include "platform/rest/rest_call.h"
 
 namespace services {
@@ -18,10 +18,12 @@ inline bool IsSignedIn(platform::LoginResult result) {
            result == platform::LoginResult::SuccessWithResolveDuplicateLogin;
 }
 
-// For what changes something on a service: it goes on to its end when its caller doesn't.
+// For what changes something on a service: it goes on to its end when its caller doesn't, but not when its
+// account is another's. Then it gives `otherwise`.
 template <typename T>
-engine::Task<T> RunToItsEnd(engine::Task<T> operation) {
-    return engine::WithCancellation(std::move(operation), {}, foundation::ApplicationScope());
+engine::Task<T> RunToItsEnd(engine::Task<T> operation, T otherwise = foundation::detail::FailureValue<T>()) {
+    return engine::WithCancellation(platform::ForThisAccount(std::move(operation), std::move(otherwise)), {},
+                                    foundation::ApplicationScope());
 }
 
 }  // namespace services

@@ -84,6 +84,9 @@ private:
             Value fetched = co_await getDataFunctionAsync();
             if (!fetched && getDataFallbackFunction) fetched = getDataFallbackFunction();
             Store(std::move(fetched));
+        } catch (const engine::TaskCancelled&) {
+            // The account for which it asked is gone. The next read asks for the new one.
+            isReservedUpdate = true;
         } catch (...) {
             foundation::detail::LogFailure(rules.family, "TimerCache.Update", std::current_exception());
         }

@@ -4,6 +4,7 @@
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/account/for_this_account.h"
 
 #include <functional>
 #include <initializer_list>
@@ -30,18 +31,24 @@ engine::Task<Result> Guarded(std::string name, std::function<engine::Task<Result
 }
 
 // The same, and the steps go on to their end when the caller doesn't: a popup that closes must not leave the
-// player half in a team.
+// player half in a team. They end with his account, which gives the failure too.
 template <typename Result>
 engine::Task<Result> RunToItsEnd(std::string name, std::function<engine::Task<Result>()> steps,
                                  Result failure) {
-    return engine::WithCancellation(Guarded(std::move(name), std::move(steps), std::move(failure)), {},
-                                    foundation::ApplicationScope());
+    return engine::WithCancellation(
+        platform::ForThisAccount(Guarded(std::move(name), std::move(steps), failure), failure), {},
+        foundation::ApplicationScope());
 }
 
-// For what nobody waits for.
+template <typename Result>
+engine::Task<> WithoutResult(engine::Task<Result> task) {
+    co_await task;
+}
+
+// For what nobody waits for. It ends with the account too.
 template <typename Result>
 void Start(engine::Task<Result> task) {
-    foundation::ApplicationScope().Run(std::move(task));
+    foundation::ApplicationScope().Run(platform::ForThisAccount(WithoutResult(std::move(task))));
 }
 
 // False when that many seconds of scaled time have passed first.

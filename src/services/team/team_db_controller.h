@@ -211,7 +211,7 @@ private:
 
     QorviChatServerConnector& chat;
     std::shared_ptr<Troupel> troupel;
-    std::string accountId;  // whose team and connection these are
+    engine::CancellationToken account;  // whose team and connection these are
     bool localInitialized = false;
     bool isConnected = false;
     bool socketConnecting = false;

@@ -177,7 +177,7 @@ TEST_F(SplashTest, AnAccountThatCouldNotStartComesBackAndIsSynced) {
 TEST_F(SplashTest, AnExpiredSessionEndsTheGameOnlyAfterTheLevel) {
     HomeGame game(3, DuePopups::Close, {"--road", "Player"});
     game.StartLevel();
-    platform::OstraneHelper::SetSessionExpire();
+    platform::OstraneHelper::SetSessionExpire(platform::OstraneHelper::AccessToken());
     game.Wait(5);
     EXPECT_FALSE(game.Shows("Session expired"));
     EXPECT_FALSE(game.Look().locked);

@@ -111,7 +111,7 @@ TEST_F(RewardViewsTest, ASecondTapOnAChestClosesItsBubbleAndATapOnAnotherOpensTh
     EXPECT_FALSE(OpenBubble());
 
     game.Tap(chestOfFive);
-    platform::OstraneHelper::SetSessionExpire();
+    platform::OstraneHelper::SetSessionExpire(platform::OstraneHelper::AccessToken());
     game.Tap({0, -400});
     EXPECT_TRUE(OpenBubble());
 }

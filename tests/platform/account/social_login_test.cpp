@@ -1,8 +1,12 @@
 #include "engine/core/frame_loop.h"
 #include "engine/device/desktop/accounts/network_token.h"
+#include "platform/account/backend_request_header.h"
 #include "platform/account/bridges/facebook_login_bridge.h"
 #include "platform/account/bridges/google_login_bridge.h"
+#include "platform/account/for_this_account.h"
 #include "platform/account/ostrane_base_extern.h"
+#include "platform/http/service_address.h"
+#include "platform/rest/rest_call.h"
 #include "support/account_fixture.h"
 
 #include <nlohmann/json.hpp>
@@ -278,6 +282,40 @@ TEST_F(SocialLoginTest, AResolutionThatFailsAnywhereLeavesAccountAndLinkAsTheyWe
         EXPECT_EQ(OwnerOfAnna(), "player-1");
         ExpectAccountAlsoAfterARestart("player-2");
     }
+}
+
+TEST_F(SocialLoginTest, WhatSpeaksForAnAccountEndsOnceAnotherHasTakenItsPlace) {
+    BecomeSecondDevice();
+    const Secret formerToken = OstraneHelper::AccessToken();
+    servers.SetFault("hollicot", {.delay = 1000});
+    const auto ask = [] {
+        return PostForJson<RestResponse>({.url = ServiceUrl("hollicot", "/LoadItems"),
+                                          .timeoutSec = 2000,
+                                          .headers = BackendRequestHeader().Headers()});
+    };
+    const auto waitForThePlayer = []() -> Task<bool> {
+        co_await engine::Delay(1000);
+        co_return true;
+    };
+    auto request = ask();
+    Task<bool> flow = ForThisAccount(waitForThePlayer(), false);
+
+    resolver->followUp = [] { return false; };
+    EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
+    Await(OstraneHelper::SocialLogout());
+    StartAccount();
+    EXPECT_FALSE(request.IsDone() || flow.IsDone());
+
+    resolver->followUp = [] { return true; };
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_THROW(request.Result(), engine::TaskCancelled);
+    EXPECT_FALSE(flow.Result());
+    auto next = ask();
+    OstraneHelper::SetSessionExpire(formerToken);
+    EXPECT_TRUE(OstraneHelper::IsReady());
+    EXPECT_FALSE(next.IsDone());
+    OstraneHelper::SetSessionExpire(OstraneHelper::AccessToken());
+    EXPECT_EQ(OstraneHelper::CurrentState(), LoginState::SessionExpired);
 }
 
 TEST_F(SocialLoginTest, AGameThatEndsDuringTheSwitchKeepsItsOwnAccount) {

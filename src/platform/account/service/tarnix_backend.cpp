@@ -76,7 +76,7 @@ Result<> TarnixBackend::Judge(const std::string& apiUrl, const RestOutcome& repl
     }
     if (reply.RefusesSession()) {
         logger.LogError("CallRestApi::SessionExpired/error:session expired");
-        OstraneHelper::SetSessionExpire();
+        OstraneHelper::SetSessionExpire(reply.accessToken);
         return {ErrorCode::SessionExpired, "session expired"};
     }
     if (reply.failure == RestFailure::None) return {};

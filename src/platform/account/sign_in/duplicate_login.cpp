@@ -90,9 +90,12 @@ private:
 
 Task<Resolution> TakeServerAccount(Resolver resolver) {
     LogResolving("select server");
-    const ServerAccountTrial trial;
+    const std::optional<std::string> clientUserId = OstraneHelper::UserId();
+    std::optional<ServerAccountTrial> trial(std::in_place);
     const bool success = co_await resolver->ProcessAfterResolve(Choice::SelectServer);
     if (success) OstraneHelper::StoreServerAccount();
+    trial.reset();
+    AccountState::Instance().EndFormerAccount(clientUserId);
     co_return Resolution{success, Choice::SelectServer};
 }
 

@@ -42,7 +42,7 @@ bool IsUsable(const platform::RestOutcome& reply, const std::string& apiUrl) {
     QorviLogger::Log("Marquel :: Backend :: error text : " + reply.error.text);
     if (reply.RefusesSession()) {
         QorviLogger::Log("Session Expired !!");
-        platform::OstraneHelper::SetSessionExpire();
+        platform::OstraneHelper::SetSessionExpire(reply.accessToken);
         return false;
     }
     if (reply.failure == RestFailure::Unreadable) {

@@ -1,3 +1,4 @@
+#include "engine/core/scope_guards.h"
 #include "engine/core/tasks/waits.h"
 #include "foundation/diagnostics/assertion.h"
 #include "platform/account/ostrane_helper.h"
@@ -37,7 +38,7 @@ void TeamDBController::Initialize(std::shared_ptr<Troupel> settings) {
     SubscribeToChat();
     subscriptions.push_back(GlobalNetworkChecker::OnNetworkStateChanged(
         [this](bool reachable) { OnNetworkStateChanged(reachable); }));
-    accountId = OstraneHelper::UserId().value_or("");
+    account = OstraneHelper::AccountToken();
     for (auto* logins : {&OstraneHelper::OnCompleteInit(), &OstraneHelper::OnCompleteSocialLogin()})
         subscriptions.push_back(logins->Add([this](auto, auto) { FollowAccount(); }));
     platform::ApplicationEventHelper::AddListener(*this);
@@ -83,9 +84,9 @@ void TeamDBController::Disconnect() {
 
 // The chat server asks who we are only once for each connection.
 void TeamDBController::FollowAccount() {
-    const std::string former = std::exchange(accountId, OstraneHelper::UserId().value_or(""));
+    const engine::CancellationToken former = std::exchange(account, OstraneHelper::AccountToken());
     if (!troupel) return;
-    if (former.empty() || former == accountId) {
+    if (!former.IsCancelled()) {
         if (!OstraneHelper::IsReady()) return;
         // With the token that the account had before it logged in again.
         if (chat.IsRefused()) Disconnect();
@@ -178,9 +179,7 @@ Task<> TeamDBController::UpdateMyInfoAsync() {
 }
 
 Task<DBResult<>> TeamDBController::ReadMyInfo() {
-    const std::string asker = Settings().MyUserId();
     const DBResult<TeamMember> read = co_await Server::GetMyTeamMemberInfoAsync(Settings().AccessToken());
-    if (Settings().MyUserId() != asker) co_return DBErrorCode::UnknownError;
     if (read.error == DBErrorCode::NotExistUserID) {
         pendingTeamIdList.clear();
         chat.ClearTeamChatCache();
@@ -226,9 +225,11 @@ Task<DBResult<>> TeamDBController::ReadMyInfo() {
 
 // Several lines of the chat often tell of one change.
 Task<> TeamDBController::FollowTeam() {
-    if (std::exchange(followsTeam, true)) co_return;
-    co_await engine::Delay(0.3);
-    followsTeam = false;
+    if (followsTeam) co_return;
+    {
+        const engine::RaisedFlag comesSoon(followsTeam);
+        co_await engine::Delay(0.3);
+    }
     co_await UpdateMyInfoAsync();
 }
 

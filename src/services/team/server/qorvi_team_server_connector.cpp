@@ -39,7 +39,7 @@ bool Accept(const platform::RestOutcome& reply, const std::string& apiUrl) {
     QorviLogger::Log(CallLine(apiUrl, ", response: ", reply.text));
     if (reply.RefusesSession()) {
         QorviLogger::Log("Session Expired !!");
-        platform::OstraneHelper::SetSessionExpire();
+        platform::OstraneHelper::SetSessionExpire(reply.accessToken);
         return false;
     }
     switch (reply.failure) {
@@ -89,6 +89,8 @@ Task<Result> Ask(const Endpoint& endpoint, Secret accessToken, engine::JsonValue
         answer = co_await CallRestApi<Record>(
             accessToken, TeamServerSettings::Instance().ServerUrl + std::string(endpoint.path),
             std::move(request));
+    } catch (const engine::TaskCancelled&) {
+        throw;
     } catch (...) {
         QorviLogger::LogWarning(prefix + "error:" + engine::Describe(std::current_exception()));
     }

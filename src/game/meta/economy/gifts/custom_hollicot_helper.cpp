@@ -13,7 +13,7 @@
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/progress/level_informer.h"
-#include "platform/account/ostrane_helper.h"
+#include "platform/account/for_this_account.h"
 #include "platform/gifts/claimed_gifts.h"
 #include "platform/gifts/hollicot_helper.h"
 #include "ui/toast/toast_message_system.h"
@@ -127,6 +127,10 @@ std::optional<CustomHollicotHelper::Items>& CustomHollicotHelper::ItemInfosList(
 }
 
 Task<> CustomHollicotHelper::Load() {
+    return platform::ForThisAccount(LoadInternal());
+}
+
+Task<> CustomHollicotHelper::LoadInternal() {
     if (!co_await OstraneHelper::WaitReady()) {
         LogGiftResult("Ostrane Not Ready : LoadItemFail");
         co_return;
@@ -149,7 +153,9 @@ Task<GiftResult> CustomHollicotHelper::ShowReceiveItemsPopup() {
     Task<GiftResult> receiving =
         foundation::GuardStep("CustomHollicotHelper.ShowReceiveItemsPopup", ReceiveGifts(std::move(items)),
                               GiftResult::ReceiveItemFail);
-    co_return co_await engine::WithCancellation(std::move(receiving), {}, foundation::ApplicationScope());
+    co_return co_await engine::WithCancellation(
+        platform::ForThisAccount(std::move(receiving), GiftResult::ReceiveItemFail), {},
+        foundation::ApplicationScope());
 }
 
 void CustomHollicotHelper::HandleItemInfo(const ItemInfo& item) {

@@ -28,6 +28,9 @@ public:
     static engine::Task<platform::DefaultReceiveItemsResult> ShowReceiveItemsPopup();
     // The caller saves the wallet. What makes no sense is reported and skipped.
     static void HandleItemInfo(const platform::ItemInfo& item);
+
+private:
+    static engine::Task<> LoadInternal();
 };
 
 }  // namespace game
