@@ -79,6 +79,11 @@ bool SharedCopy::IsOwn(const DataObjects& serverData) {
     });
 }
 
+bool SharedCopy::WasPlayedOnElsewhere(const DataObjects& serverData) {
+    const std::string played = Stored().played;
+    return !played.empty() && TextCopy(serverData).played != played;
+}
+
 bool SharedCopy::HasPlayedOn(const TextCopy& device) {
     return Stored().played != device.played;
 }

@@ -18,6 +18,8 @@ public:
     // All that the cloud holds came from this device. Nobody else has changed it since.
     static bool IsOwn(const DataObjects& serverData);
 
+    // The player has changed something on another device since the copies were one.
+    static bool WasPlayedOnElsewhere(const DataObjects& serverData);
     // The player has changed something on this device that the cloud may lack.
     static bool HasPlayedOn(const TextCopy& device);
     // To be told of each change: it keeps the time of his last one.

@@ -29,7 +29,6 @@
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/status_overlay.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/time/client_time.h"
 #include "services/team/team_db_controller.h"
@@ -138,14 +137,7 @@ Task<ResultsOfFlow> HomeTab::WaitForDuplicateLoginConflictPopupBeforeMainSceneAn
         co_await WaitUntil([] { return !IsLoginInConflict(); });
         foundation::Debugger::Verbose("Complete Wait For Duplicate login");
     }
-    if (InitLoginHelper::IsSyncComing()) {
-        // One that takes longer still has the screen built anew, should it bring other data.
-        constexpr double longestWait = 10;
-        const Deadline deadline(longestWait);
-        co_await WaitUntil(
-            [&deadline] { return !InitLoginHelper::IsSyncComing() || deadline.Token().IsCancelled(); });
-        foundation::Debugger::Verbose("Complete Wait For Init Sync Complete");
-    }
+    co_await InitLoginHelper::AwaitBeforeHomeFlow();
     co_return isRefreshDue ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;
 }
 
@@ -205,7 +197,6 @@ Task<> HomeTab::SetNextMetaEpisode() {
 // -- its buttons
 
 void HomeTab::OnClickMetaIcon() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (auto* const tutorial = ui::PopupManager::CurrentPopup<MetaIconTutorialPopup>()) {
         tutorial->OnClickMetaIcon();
     } else if (!HomeFlowController::IsScreenFree()) {
@@ -223,7 +214,6 @@ Task<> HomeTab::OpenMetaPage() {
 }
 
 void HomeTab::OnClickInbox() {
-    SFXSoundIntervalHelper::Play("button_click");
     // Until teams are open, the popup would close as soon as it had opened.
     if (InboxSystem::Mails().empty() && !services::team::TeamDBController::Instance().IsOpen())
         return ui::ToastMessageSystem::Instance().ShowMessage("No lives are waiting");

@@ -9,7 +9,6 @@
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/ui/rewards/reward_chest_data.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -42,9 +41,8 @@ bool DailyGiftPopup::CanEscape() const {
 
 void DailyGiftPopup::OnClickClaim() {
     if (isClaiming) return;
-    if (DailyGiftManager::IsTodayGiftReceived()) return ClickAndClose({});
+    if (DailyGiftManager::IsTodayGiftReceived()) return ui::PopupManager::Close();
     isClaiming = true;
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Claim(this));
 }
 

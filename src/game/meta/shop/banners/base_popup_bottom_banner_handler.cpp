@@ -13,7 +13,6 @@
 #include "game/meta/shop/banners/popup_data_sync_banner_area.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/ui/widgets/popups/popup_utility.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/base_popup_handler.h"
 
 #include <algorithm>
@@ -98,7 +97,6 @@ void BasePopupBottomBannerHandler::RouteTaps(engine::Button& button, engine::Sce
 }
 
 void BasePopupBottomBannerHandler::OnButton(const engine::SceneObject& goButton) {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(ButtonAction(goButton.Name()));
 }
 
@@ -108,6 +106,10 @@ Task<> BasePopupBottomBannerHandler::SyncIfTapped(const std::string& buttonName)
 
 Task<bool> BasePopupBottomBannerHandler::BuyIfTapped(std::string buttonName,
                                                      GainAnimation showGainAnimation) {
+    const engine::Handle<BasePopupBottomBannerHandler> self = this;
+    if (!bundleBannerArea || !bundleBannerArea->GetClickedBundleBanner(buttonName) ||
+        !co_await StoreSystem::AwaitOwnGame() || !self)
+        co_return false;
     PopupBundleBanner* const banner =
         bundleBannerArea ? bundleBannerArea->GetClickedBundleBanner(buttonName) : nullptr;
     if (!banner) co_return false;

@@ -13,7 +13,6 @@
 #include "game/meta/shop/popups/close_when_settled.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/views/store_item.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 #include <map>
 
@@ -84,12 +83,12 @@ bool BundlePopup::IsPlayPopupOutSFX() const {
 }
 
 void BundlePopup::OnClickBuy() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Buy(shopItem));
 }
 
 engine::Task<> BundlePopup::Buy(const ShopItem* item) {
     const engine::Handle<ui::BasePopupHandler> popup = this;
+    if (!co_await StoreSystem::AwaitOwnGame() || !popup) co_return;
     const std::string zone = BundleItemManager::GetChanceLoggerKey(itemId);
     LogHelper::ChanceClassification(zone, LogHelper::Classification::IAP, itemId);
     const auto beforeGrant = [&](bool isBought) {

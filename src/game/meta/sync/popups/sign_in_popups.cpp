@@ -8,6 +8,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/sync/network_recovery_helper.h"
 #include "game/ui/title_holder.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 namespace {
@@ -39,19 +40,22 @@ void SignInPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
     fields.Add("goApple", goApple)
         .Add("goGoogle", goGoogle)
-        .Operation("OnClickFacebook", [] { ClickAndClose(Network::FACEBOOK); })
-        .Operation("OnClickApple", [] { ClickAndClose(Network::APPLE); })
-        .Operation("OnClickGoogle", [] { ClickAndClose(Network::GOOGLE); });
+        .Operation("OnClickFacebook", [] { ui::PopupManager::Close(Network::FACEBOOK); })
+        .Operation("OnClickApple", [] { ui::PopupManager::Close(Network::APPLE); })
+        .Operation("OnClickGoogle", [] { ui::PopupManager::Close(Network::GOOGLE); });
 }
 
 void SignInErrorPopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
-    const Network* const network = param.As<Network>();
+    const auto* const failure = param.As<Param>();
+    const Network* const network = failure ? &failure->network : param.As<Network>();
     if (!network) return;
+    if (failure) reasonText->SetText(failure->reason);
     goBridgeIconImages.at(0)->SetActive(*network == Network::FACEBOOK);
     goBridgeIconImages.at(1)->SetActive(*network != Network::FACEBOOK);
-    goFacebook->SetActive(*network == Network::FACEBOOK);
-    goApple->SetActive(*network == Network::APPLE);
+    reasonText->Object().SetActive(failure);
+    goFacebook->SetActive(!failure && *network == Network::FACEBOOK);
+    goApple->SetActive(!failure && *network == Network::APPLE);
 }
 
 void SignInErrorPopup::Describe(engine::Fields& fields) {
@@ -59,7 +63,8 @@ void SignInErrorPopup::Describe(engine::Fields& fields) {
     fields.Add("goBridgeIconImages", goBridgeIconImages)
         .Add("goFacebook", goFacebook)
         .Add("goApple", goApple)
-        .Operation("OnClickSignInAgain", [] { ClickAndClose(true); });
+        .Add("reasonText", reasonText)
+        .Operation("OnClickSignInAgain", [] { ui::PopupManager::Close(true); });
 }
 
 void SignOutPopup::OnWillEnter(const ui::AnyValue& param) {
@@ -70,7 +75,7 @@ void SignOutPopup::OnWillEnter(const ui::AnyValue& param) {
 
 void SignOutPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Add("descText", descText).Operation("OnClickDisconnect", [] { ClickAndClose(true); });
+    fields.Add("descText", descText).Operation("OnClickDisconnect", [] { ui::PopupManager::Close(true); });
 }
 
 std::string SignSuccessPopup::Param::PopupTitle() const {
