@@ -53,7 +53,8 @@ SyncOutcome TakeServerCopy(const ServerCopy& server) {
 
 Task<SyncOutcome> ResolveConflict(DataObjects clientData, ServerCopy server) {
     SyncState& state = SyncState::Instance();
-    if (IsEqual(state.target, clientData, server.data)) co_return co_await KeepClientCopy();
+    if (!SharedCopy::IsOfOtherBuild() && IsEqual(state.target, clientData, server.data))
+        co_return co_await KeepClientCopy();
     if (IsOutage("Imprinta :: ResolveConflict : service unavailable. 선택 팝업을 띄우지 않는다"))
         co_return SyncOutcome{SyncResult::ServiceUnavailable};
     const Choice choice = co_await state.AskPlayer(clientData, server);

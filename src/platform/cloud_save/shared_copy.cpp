@@ -2,6 +2,7 @@
 
 #include "foundation/extensions/date_text.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "platform/profile/profile.h"
 #include "platform/time/client_time.h"
 #include "platform/utilities/prefs_util.h"
 
@@ -22,6 +23,7 @@ struct Digests {
         fields("records", records);
         fields("unanswered", unanswered);
         fields("played", played);
+        fields("build", build);
     }
     bool Holds(const std::string& key, const std::string& digest) const {
         const auto held = records.find(key);
@@ -31,6 +33,7 @@ struct Digests {
     JsonDatas records;
     std::vector<std::string> unanswered;
     std::string played;
+    std::string build;  // whose reading of the records these are
 };
 
 Digests Stored() {
@@ -45,6 +48,7 @@ void SharedCopy::Note(const TextCopy& records) {
         digests.records[key] = digest;
     digests.unanswered.clear();
     digests.played = records.played;
+    digests.build = Profile::CurrentVersion();
     PrefsUtil::SetObject(sharedCopyKey, digests);
 }
 
@@ -80,19 +84,26 @@ bool SharedCopy::IsOwn(const DataObjects& serverData) {
 }
 
 bool SharedCopy::HasPlayedOn(const TextCopy& device) {
-    return Stored().played != device.played;
+    return IsOfOtherBuild() || Stored().played != device.played;
+}
+
+bool SharedCopy::IsOfOtherBuild() {
+    const Digests digests = Stored();
+    return !digests.played.empty() && digests.build != Profile::CurrentVersion();
 }
 
 void SharedCopy::NotePlaying(const TextCopy& device) {
     engine::Preferences& preferences = engine::Preferences::Current();
-    if (preferences.GetString(playedKey) == device.played) return;
+    const std::string build = Profile::CurrentVersion() + " ";
+    const std::string former = preferences.GetString(playedKey);
+    if (former == build + device.played) return;
     const engine::Preferences::Batch oneWrite;
-    // The first look finds what may be old.
-    if (preferences.HasKey(playedKey)) {
+    // A build's first look finds what may be old.
+    if (former.starts_with(build)) {
         preferences.SetString(
             playedAtKey, foundation::ToText(ClientTime::GetClientTime().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss"));
     }
-    preferences.SetString(playedKey, device.played);
+    preferences.SetString(playedKey, build + device.played);
 }
 
 std::string SharedCopy::LastChangedAt(const TextCopy& device) {
