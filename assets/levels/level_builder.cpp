@@ -30,12 +30,13 @@ bool Fail(const Path& file, std::string_view reason) {
 using Pictures = std::map<std::string, Path>;
 
 void WarnOfSamePicture(const board::GameController& level, const Path& source, Pictures& pictures) {
-    const std::string picture = tools::LayoutPicture(level);
-    if (picture.empty()) return;
-    const auto [first, isNew] = pictures.try_emplace(picture, source);
-    if (!isNew) {
-        Fail(source, fmt::format("warning: has the layout of {}: draw one of them anew",
-                                 first->second.filename().string()));
+    for (const std::string& picture : {tools::LayoutPicture(level), tools::FlowPicture(level)}) {
+        if (picture.empty()) continue;
+        const auto [first, isNew] = pictures.try_emplace(picture, source);
+        if (!isNew) {
+            Fail(source, fmt::format("warning: has the layout of {}: draw one of them anew",
+                                     first->second.filename().string()));
+        }
     }
 }
 

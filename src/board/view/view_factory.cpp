@@ -6,9 +6,6 @@
 #include "engine/core/stack_trace.h"
 #include "resources/pool/pool.h"
 
-#include <algorithm>
-#include <functional>
-#include <map>
 #include <stdexcept>
 
 namespace board::ViewFactory {
@@ -20,21 +17,6 @@ T& Take(const std::string& name) {
     T* const view = resources::Pool::GetItem<T>(name);
     if (!view) throw std::runtime_error("The template " + name + " is no view of its kind");
     return *view;
-}
-
-// A goal shows as many layers as most of what counts for it has: the player looks for that very picture.
-void TakeLayersOfBoard(Entity& goal, const Mission& mission, const GameController& controller) {
-    auto* const shown = goal.As<IDurability>();
-    if (!shown) return;
-    std::map<int, int, std::greater<>> counts;
-    for (const Tile* tile : controller.Tiles()) {
-        for (const Entity* entity : tile->Entities()) {
-            const auto* const layers = entity->As<IDurability>();
-            if (layers && mission.IsValid(tile, *entity)) ++counts[layers->Durability()];
-        }
-    }
-    if (counts.empty()) return;
-    shown->SetDurability(std::ranges::max_element(counts, {}, &std::pair<const int, int>::second)->first);
 }
 
 }  // namespace
@@ -58,7 +40,6 @@ MissionView& CreateMissionView(GameController& controller, Mission& mission, eng
     view.Object().SetParent(parent);
     view.Object().SetLocalScale(1);
     Entity* const goal = mission.CreateMissionEntity(controller);
-    if (goal) TakeLayersOfBoard(*goal, mission, controller);
     view.OnCreate(mission,
                   goal ? &CreateEntityView(nullptr, *goal, DrawMode::MISSION_FOR_PLACEMENT) : nullptr);
     return view;

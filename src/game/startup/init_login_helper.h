@@ -4,22 +4,28 @@
 
 namespace game {
 
-// What follows the account's start, once the platform is up: the first sync, then the gifts that wait for the
-// player. An account that connects later in the run, or again, gets both then, and so does a sync that failed
-// or has become due anew, when the player is back from his level. Two rounds never run at once.
+// Sees to it that the phone and the cloud go on with the same saved game, from the account's start to the end
+// of the run. A round of it is due whenever another phone may have played on: the account starts, the player
+// is back from the background, an upload is refused. A round that fails is repeated. After one that went well
+// the player gets what the operators have sent him.
 class InitLoginHelper {
 public:
     // Before the account starts, which may take less than a frame.
     static void SetOstraneCallback();
-    // A first sync is over, well or not. It stays false while there is no network. Only the
-    // player's road has one; on the others there is none to wait for.
+    // The first round is over, well or not, and so are the gifts after it. It stays false while there is no
+    // network. Only the player's road has rounds; on the others there is none to wait for.
     static bool IsComplete();
-    // The first one, or its gifts, are under way, or the account is still starting and there is a network.
-    static bool IsSyncComing();
     // No choice between two copies can take away what the player is given now.
     static bool IsSettled();
-    // A start of the account is under way, or what follows it.
-    static bool IsAccountStarting();
+
+    // The home's flow waits for the first round, and for a question that has waited for the player. Not long:
+    // one that takes longer has the screen built anew, should it bring other data.
+    static engine::Task<> AwaitBeforeHomeFlow();
+    // Before the player pays or is paid: waits for a round that is under way, which may ask him here. False:
+    // it has brought another game, and what he tapped belongs to the former one.
+    static engine::Task<bool> AwaitBeforeGoods();
+    static bool IsAwaited();
+
     static engine::Task<> LoadHollicot();
 };
 

@@ -43,9 +43,8 @@ void AccountState::EndFormerAccount(const std::optional<std::string>& formerUser
     std::exchange(lifetime, engine::CancellationSource()).Cancel();
 }
 
-void AccountState::BeginDuplicateLogin(const LoginInfo& serverInfo, const LoginResponse& login) {
+void AccountState::SetServer(const LoginInfo& serverInfo, const LoginResponse& login) {
     server = {serverInfo, login.accessToken, BanInfoMapper::ToDomain(login.ban_infos)};
-    currentState = LoginState::DuplicateLogin;
 }
 
 }  // namespace platform::ostrane

@@ -37,8 +37,8 @@ struct AccountState : foundation::Singleton<AccountState> {
     // After the write that may have stored another account's record, and not inside it: what speaks for the
     // former account ends within the call.
     void EndFormerAccount(const std::optional<std::string>& formerUserId);
-    // The account that owns the social id has been logged in to, and the choice begins.
-    void BeginDuplicateLogin(const LoginInfo& serverInfo, const LoginResponse& login);
+    // The account that owns the social id has been logged in to.
+    void SetServer(const LoginInfo& serverInfo, const LoginResponse& login);
 
     LoginState currentState = LoginState::TryConnect;
     bool isInitFinished = false;
@@ -51,7 +51,7 @@ struct AccountState : foundation::Singleton<AccountState> {
     bool isDeletionOpen = false;
 
     Session server;  // the other account of the last duplicate login
-    bool isTryingServerAccount = false;
+    bool isTakingServerAccount = false;
     std::map<TYPE, std::unique_ptr<LoginBridge>> loginBridges;
     std::shared_ptr<IDuplicateLoginResolver> duplicateLoginResolver;
 

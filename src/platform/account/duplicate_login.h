@@ -22,16 +22,16 @@ public:
     // Of those that are registered, the lowest is used.
     virtual int ExecuteOrder() const = 0;
     virtual bool IsReadyToResolve() const = 0;
-    // A failure counts as Error.
+    // A failure counts as Error. Call OstraneHelper::BeginDuplicateLogin when the player is asked: until then
+    // this device's account goes on as before, however long he takes to be free.
     virtual engine::Task<ResolveDuplicateLoginResult> Execute(std::string clientUserId,
                                                               engine::Secret clientAccessToken,
                                                               std::string serverUserId,
                                                               engine::Secret serverAccessToken) = 0;
-    // For SelectServer the server account is in use meanwhile, but in memory alone. Call
-    // OstraneHelper::StoreServerAccount inside the Preferences::Batch that stores its data, so that one write
-    // switches both, and return after it: the former account's requests end then. After false or a failure
-    // the device is back with its own account. SelectClient holds in any case, as the social id has moved to
-    // it: what couldn't be done now is the resolver's to repeat.
+    // For SelectServer, call OstraneHelper::StoreServerAccount inside the Preferences::Batch that stores that
+    // account's data, so that one write switches both, and return after it: the former account's requests end
+    // then. Until the write this device speaks for its own account. SelectClient holds in any case, as the
+    // social id has moved to it: what couldn't be done now is the resolver's to repeat.
     virtual engine::Task<bool> ProcessAfterResolve(ResolveDuplicateLoginResult result) = 0;
 };
 

@@ -160,10 +160,13 @@ Task<> LoginStart::HandleSocialLogin(std::string userId) {
         (found.data->result == "not found" || found.data->result == GetSocialIdResponse::unproven);
     const bool isOthers = !found.HasError() && !found.data->userId.empty() && found.data->userId != userId;
     // Without an answer that says otherwise the player stays signed in, and the next start asks again.
-    if (!isGone && !isOthers) co_return SetSuccessfulLogin(LoginResult::Success);
-    if (isOthers && co_await HandleDuplicateLogin(userId, {found.data->userId, found.data->password}))
-        co_return SetSuccessfulLogin(LoginResult::SuccessWithResolveDuplicateLogin);
-    co_await FinishInitWithSocialLogout(bridge);
+    if (isGone) co_return co_await FinishInitWithSocialLogout(bridge);
+    if (!isOthers) co_return SetSuccessfulLogin(LoginResult::Success);
+    const DuplicateLogin end =
+        co_await HandleDuplicateLogin(userId, {found.data->userId, found.data->password});
+    if (end == DuplicateLogin::Banned) co_return co_await FinishInitWithSocialLogout(bridge);
+    SetSuccessfulLogin(end == DuplicateLogin::Resolved ? LoginResult::SuccessWithResolveDuplicateLogin
+                                                       : LoginResult::Success);
 }
 
 Task<Result<GetSocialIdResponse>> LoginStart::GetSocialIdInfo(LoginBridge* bridge) {
@@ -175,7 +178,7 @@ Task<Result<GetSocialIdResponse>> LoginStart::GetSocialIdInfo(LoginBridge* bridg
     co_return found;
 }
 
-Task<bool> LoginStart::HandleDuplicateLogin(std::string userId, LoginInfo linked) {
+Task<LoginStart::DuplicateLogin> LoginStart::HandleDuplicateLogin(std::string userId, LoginInfo linked) {
     QorviLogger::Log("Conflict !! (Duplicate Login)");
     QorviLogger::Log("local userId : " + userId);
     QorviLogger::Log("server userId : " + linked.userId);
@@ -183,11 +186,13 @@ Task<bool> LoginStart::HandleDuplicateLogin(std::string userId, LoginInfo linked
     QorviLogger::Log("OstraneHelper :: InitAsync :: try login by social linked info : " + linked.userId);
     const Result<LoginResponse> login = co_await Backend::Login({linked.userId, linked.password});
     LogReply("OstraneHelper :: InitAsync :: login response : ", login);
-    if (login.HasError() || co_await RefuseIfBanned(*login.data, OstraneHelper::GetLoginBridge(type)))
-        co_return false;
+    if (login.HasError()) co_return DuplicateLogin::KeptOwn;
+    if (co_await RefuseIfBanned(*login.data, OstraneHelper::GetLoginBridge(type)))
+        co_return DuplicateLogin::Banned;
     QorviLogger::Log("get server userId's info. try resolve conflict");
-    account.BeginDuplicateLogin(linked, *login.data);
-    co_return co_await ResolveDuplicateLogin(type);
+    account.SetServer(linked, *login.data);
+    const bool isResolved = co_await ResolveDuplicateLogin(type);
+    co_return isResolved ? DuplicateLogin::Resolved : DuplicateLogin::KeptOwn;
 }
 
 Task<> LoginStart::FinishInitWithSocialLogout(LoginBridge* bridge) {

@@ -26,7 +26,9 @@ private:
     engine::Task<> HandleLoginBan();
     engine::Task<> HandleSocialLogin(std::string userId);
     engine::Task<Result<GetSocialIdResponse>> GetSocialIdInfo(LoginBridge* bridge);
-    engine::Task<bool> HandleDuplicateLogin(std::string userId, LoginInfo linked);
+    // KeptOwn: he hasn't chosen the other one, or it couldn't be had. The next start asks again.
+    enum class DuplicateLogin { Resolved, KeptOwn, Banned };
+    engine::Task<DuplicateLogin> HandleDuplicateLogin(std::string userId, LoginInfo linked);
 
     engine::Task<> FinishInitWithSocialLogout(LoginBridge* bridge);
     void SetSuccessfulLogin(LoginResult result);

@@ -93,6 +93,7 @@ public:
     // Why the last one failed; none after a success.
     static std::optional<std::string> OnCompleteInitFailReason();
     static std::optional<std::string> OnCompleteSocialLoginFailReason();
+    static constexpr std::string_view bannedSignIn = "the account of the social id is banned";
     static std::optional<std::string> OnCompleteResolveDuplicateLoginFailReason();
 
     // The first of a type stays.
@@ -113,6 +114,8 @@ public:
     static engine::Task<std::vector<std::string>> GetFriends();
 
     static void SetDuplicateLoginResolver(std::shared_ptr<IDuplicateLoginResolver> resolver);
+    // See IDuplicateLoginResolver::Execute.
+    static void BeginDuplicateLogin();
     // See IDuplicateLoginResolver::ProcessAfterResolve. At any other time it does nothing.
     static void StoreServerAccount();
 

@@ -105,11 +105,13 @@ Backend::Call<UpdateDataResult> Backend::UpdateData(const Secret& accessToken, c
 }
 
 Backend::Call<UpdateDeviceIdResult> Backend::UpdateDeviceId(const Secret& accessToken,
-                                                            const UpdateDeviceIdParam& param) {
+                                                            const UpdateDeviceIdParam& param,
+                                                            const std::string& userId) {
     CheckTexts("Backend.UpdateDeviceId", {{"accessToken", accessToken.Reveal()}});
+    BackendHeaderHandler handler(ApiRequestType::Json, accessToken);
+    if (!userId.empty()) handler.SetUserId(userId);
     return CallRestApi<UpdateDeviceIdResult>("/UpdateDeviceId",
-                                             LoggedJson("UpdateDevicId", engine::ToJson(param)),
-                                             {ApiRequestType::Json, accessToken});
+                                             LoggedJson("UpdateDevicId", engine::ToJson(param)), handler);
 }
 
 }  // namespace platform::imprinta

@@ -50,8 +50,10 @@ public:
     static Call<ReplaceDataIfNotEqualResult> ReplaceDataIfNotEqual(const Secret& accessToken,
                                                                    const ReplaceDataIfNotEqualParam& param);
     static Call<UpdateDataResult> UpdateData(const Secret& accessToken, const UpdateDataParam& param);
+    // Without a user id, for this device's account.
     static Call<UpdateDeviceIdResult> UpdateDeviceId(const Secret& accessToken,
-                                                     const UpdateDeviceIdParam& param);
+                                                     const UpdateDeviceIdParam& param,
+                                                     const std::string& userId = "");
 };
 
 }  // namespace platform::imprinta

@@ -79,16 +79,42 @@ std::optional<JsonDatas> ClientData::SerializeAllClientData() const {
     return copy ? std::optional(copy->texts) : std::nullopt;
 }
 
+std::vector<std::string> ClientData::UnknownKeys() const {
+    std::vector<std::string> keys;
+    for (const auto& [key, converter] : dataConverters) {
+        if (converter->IsKnown()) continue;
+        for (const int index : converter->GetAllClientDataIndices())
+            keys.push_back(converter->LoadFromClientWithSetAdditionalInfo(index)->Key());
+    }
+    return keys;
+}
+
 std::optional<TextCopy> ClientData::Copy(Records records) const {
     std::optional<DataObjects> all = GetAllClientDataObjects();
     if (!all) return std::nullopt;
-    for (const auto& [key, converter] : dataConverters) {
-        if (records == Records::All || converter->IsKnown()) continue;
-        for (const int index : converter->GetAllClientDataIndices())
-            all->erase(converter->LoadFromClientWithSetAdditionalInfo(index)->Key());
-    }
-    return ModuleGuard("ImprintaHelper.SerializeAllClientData",
-                       [&] { return std::optional(TextCopy(*all)); });
+    return ModuleGuard("ImprintaHelper.SerializeAllClientData", [&] {
+        if (records == Records::Known) {
+            for (const std::string& key : UnknownKeys())
+                all->erase(key);
+        }
+        return std::optional(TextCopy(*all));
+    });
+}
+
+std::optional<TextCopy> ClientData::CopyOver(const DataObjects& cloud) const {
+    const std::optional<TextCopy> own = Copy(Records::All);
+    if (!own) return std::nullopt;
+    return ModuleGuard("ImprintaHelper.SerializeAllClientData", [&] {
+        std::optional copy(*own);
+        const TextCopy clouds(cloud);
+        for (const std::string& key : UnknownKeys()) {
+            const auto text = clouds.texts.find(key);
+            if (text == clouds.texts.end()) continue;
+            copy->texts[key] = text->second;
+            copy->digests[key] = clouds.digests.at(key);
+        }
+        return copy;
+    });
 }
 
 std::unique_ptr<DataObjectBase> ClientData::ConvertJsonDataToDataObject(const std::string& dataKey,

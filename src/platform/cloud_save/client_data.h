@@ -33,8 +33,14 @@ public:
     std::optional<JsonDatas> SerializeAllClientData() const;
     enum class Records { All, Known };
     std::optional<TextCopy> Copy(Records records) const;
+    // All of them, but those that are not known yet as the cloud has them.
+    std::optional<TextCopy> CopyOver(const DataObjects& cloud) const;
     // Records of unknown kinds are left out, and so are unreadable ones, which are reported.
     std::optional<DataObjects> DeserializeWithDataObjects(const std::optional<JsonDatas>& jsonDatas) const;
+
+    void PayDebts() const {
+        if (storage) storage->PayDebts();
+    }
 
     // Writes the records, and what `alongWith` stores, in one save of the preferences. Those of another
     // account find the device as if new, since a record may leave out what its player never had. When any of
@@ -50,6 +56,7 @@ private:
     void ClearDataBeforeSaveToClient(const DataObjects& serverDataObjects);
     void Write(const DataObjects& dataObjects);
     void ReloadStorage();
+    std::vector<std::string> UnknownKeys() const;
 
     engine::OrderedMap<std::string, std::shared_ptr<DataConverterBase>> dataConverters;
     std::shared_ptr<IPlayerStorage> storage;

@@ -11,11 +11,15 @@ class IDataConflictResolver {
 public:
     virtual ~IDataConflictResolver() = default;
 
+    // The player is free: he can be asked, and another copy can be written under him. The flow looks at both
+    // copies again after it has waited for this.
     virtual bool IsReadyToResolve() const = 0;
-    // The player has changed nothing on this device, and so needn't be asked. True as soon as the server's
-    // copy can come without disturbing him; false if he has played on by then, or is to be asked all the
-    // same.
-    virtual engine::Task<bool> AwaitUnaskedRestore(DataObjects) { co_return false; }
+    // He has changed nothing on this device. False: he is to be asked all the same.
+    virtual bool MayTakeUnasked(const DataObjects& /*client*/, const DataObjects& /*server*/) const {
+        return true;
+    }
+    // He has chosen another account's game and still has this one's.
+    virtual void OnAccountKept(AccountKept) {}
     // A time is the service's text, or "NONE". Either copy may lack any kind of record.
     virtual engine::Task<ResolveDataConflictResult> Execute(std::string clientLastUpdatedAt,
                                                             DataObjects clientData,

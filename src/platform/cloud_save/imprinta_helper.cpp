@@ -26,7 +26,7 @@ void OnCompleteResolveDuplicateLogin(bool isSuccess, ResolveDuplicateLoginResult
     state.tempResolveDuplicateLoginResult = !isSuccess               ? Error
                                             : choice == SelectServer ? choice
                                                                      : SelectClient;
-    state.tempServerDataObjects.reset();
+    state.chosenAccount.reset();
 }
 
 bool AcceptReplace(const std::optional<ReplaceDataIfNotEqualResult>& response, const TextCopy& sent) {
@@ -117,13 +117,17 @@ Task<std::optional<UpdateDeviceIdResult>> ImprintaHelper::UpdateDeviceId() {
     return Backend::UpdateDeviceId(OstraneHelper::AccessToken(), {DeviceId()});
 }
 
-Task<bool> ImprintaHelper::ReplaceDataIfNotEqual(ReadyToSync readiness) {
+SyncStage ImprintaHelper::Stage() {
+    return SyncState::Instance().stage;
+}
+
+Task<bool> ImprintaHelper::ReplaceDataIfNotEqual(ReadyToSync readiness, DataObjects cloud) {
     QorviLogger::Log("ImprintaHelper :: ReplaceDataIfNotEqual");
     if (readiness == ReadyToSync::Await && !co_await WaitUntilReadyToSync()) {
         QorviLogger::Log("ImprintaHelper :: ReplaceDataIfNotEqual Fail. IsReady is false");
         co_return false;
     }
-    const std::optional<TextCopy> copy = SyncState::Instance().device.Copy(ClientData::Records::All);
+    const std::optional<TextCopy> copy = SyncState::Instance().device.CopyOver(cloud);
     if (!copy) co_return false;
     SharedCopy::NoteAttempt(*copy);
     const ReplaceDataIfNotEqualParam param{DeviceId(), LastUpdatedAt(), copy->texts};

@@ -17,7 +17,8 @@ namespace platform::imprinta {
 // uploads run in the application's scope, and so go on to their end when their caller doesn't.
 //
 // Neither copy is overwritten until a difference between them is settled. A restore is whole or doesn't
-// happen, and while the question is open, in later runs too, nothing is uploaded.
+// happen, and while the question is open, in later runs too, nothing is uploaded. docs/platform.md tells the
+// flow that settles it.
 class ImprintaHelper {
 public:
     static void Init();
@@ -38,6 +39,7 @@ public:
     static std::string DeviceId();
     // As the service last confirmed it to this device; until then "NONE".
     static std::string LastUpdatedAt();
+    static SyncStage Stage();
     // The player has changed something here since device and cloud were last the same.
     static bool HasPlayedOn();
 
@@ -62,17 +64,19 @@ public:
 
     // Makes this the one device whose uploads the account's copy takes.
     static engine::Task<std::optional<UpdateDeviceIdResult>> UpdateDeviceId();
-    static engine::Task<bool> ReplaceDataIfNotEqual(ReadyToSync readiness);
+    // What the phone doesn't know yet stays as the cloud has it.
+    static engine::Task<bool> ReplaceDataIfNotEqual(ReadyToSync readiness, DataObjects cloud = {});
     static std::optional<JsonDatas> SerializeAllClientData();
 
     static bool IsReadyToResolveDuplicateLogin();
-    // Changes nothing on the device: with SelectServer it only keeps the other account's copy at hand.
+    // Changes nothing on the device.
     static engine::Task<ResolveDuplicateLoginResult> ResolveDuplicateLogin(std::string clientUserId,
                                                                            engine::Secret clientAccessToken,
                                                                            std::string serverUserId,
                                                                            engine::Secret serverAccessToken);
-    // That copy, its time and its account's login record, in one write. False: none of them.
-    static bool SaveTempServerDataToClient();
+    // After SelectServer: sends what he has done in this account's game, then writes the other's, its time
+    // and its account's login record in one write. False: nothing has changed.
+    static engine::Task<bool> ChangeAccount();
     static bool SaveExternalDataToClient(const std::optional<JsonDatas>& jsonDatas);
 };
 

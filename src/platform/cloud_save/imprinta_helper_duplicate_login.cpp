@@ -1,8 +1,12 @@
+#include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
+#include "platform/core/async_utility.h"
 
 #include <fmt/format.h>
 
@@ -14,26 +18,70 @@ using foundation::Assertion;
 using foundation::QorviLogger;
 using AccountChoice = ResolveDuplicateLoginResult;
 
-Task<AccountChoice> ChooseBetweenCopies(LoadDataIfNotEqualResult answer) {
+// To keep this account is to give up the other's game: he has seen it as it is by then.
+Task<AccountChoice> ChooseBetweenAccounts(AccountAccess other) {
     SyncState& state = SyncState::Instance();
-    const std::optional<DataObjects> serverData = state.device.DeserializeWithDataObjects(answer.serverData);
-    const std::string name = "ImprintaHelper.ResolveDuplicateLoginResult ";
-    if (!Assertion::Check(serverData.has_value(), name + "serverDatas is null"))
-        co_return AccountChoice::Error;
-    if (!Assertion::Check(co_await state.WaitUntilReadyToResolveConflict(),
-                          name + "IsReadyToResolve is null"))
-        co_return AccountChoice::Error;
-    // Only now: the player has played on meanwhile.
-    const std::optional<DataObjects> clientData = state.device.GetAllClientDataObjects();
-    if (!clientData) co_return AccountChoice::Error;
-    if (IsEqual(state.target, *clientData, *serverData)) co_return AccountChoice::SelectClient;
+    std::optional<std::string> givenUp;
+    for (;;) {
+        const CloudLook look = co_await state.LookAtCloud(other);
+        if (look.result != SyncResult::Success) co_return AccountChoice::Error;
+        if (look.isEmpty) co_return AccountChoice::SelectClient;
+        const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
+        if (!phone) co_return AccountChoice::Error;
+        if (givenUp == TextCopy(look.copy.data).played || IsEqual(state.target, *phone, look.copy.data))
+            co_return AccountChoice::SelectClient;
+        if (!state.IsPlayerFree()) {
+            co_await state.AwaitFreePlayer();
+            continue;
+        }
+        state.stage = SyncStage::Deciding;
+        OstraneHelper::BeginDuplicateLogin();
+        const ResolveDataConflictResult choice = co_await state.AskPlayer(*phone, look.copy);
+        if (choice == ResolveDataConflictResult::SelectServer) {
+            state.chosenAccount = other;
+            co_return AccountChoice::SelectServer;
+        }
+        if (choice != ResolveDataConflictResult::SelectClient) co_return AccountChoice::Error;
+        givenUp = TextCopy(look.copy.data).played;
+    }
+}
 
-    const ServerCopy server{answer.lastUpdatedAt, *serverData};
-    const ResolveDataConflictResult choice = co_await state.AskPlayer(*clientData, server);
-    if (choice == ResolveDataConflictResult::SelectClient) co_return AccountChoice::SelectClient;
-    if (choice != ResolveDataConflictResult::SelectServer) co_return AccountChoice::Error;
-    state.tempServerDataObjects = server;
-    co_return AccountChoice::SelectServer;
+bool HasUnsentDeeds() {
+    SyncState::Instance().device.PayDebts();
+    return ImprintaHelper::HasPlayedOn();
+}
+
+// What the player has done in this account's game must be in its cloud before another's takes its place.
+Task<AccountKept> SecureOwnGame() {
+    if (!HasUnsentDeeds()) co_return AccountKept::No;
+    const SyncState& state = SyncState::Instance();
+    const AccountAccess own = AccountAccess::Current();
+    const CloudLook look = co_await state.LookAtCloud(own);
+    if (look.result != SyncResult::Success) co_return AccountKept::OwnGameNotSaved;
+    if (!look.isEmpty && !look.isEqual && !SharedCopy::IsOwn(look.copy.data))
+        co_return AccountKept::PlayedElsewhere;
+    const bool isSent =
+        co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Ignore, look.copy.data);
+    co_return isSent ? AccountKept::No : AccountKept::OwnGameNotSaved;
+}
+
+Task<AccountKept> ChangeTo(AccountAccess other) {
+    SyncState& state = SyncState::Instance();
+    for (;;) {
+        state.stage = SyncStage::Deciding;
+        const AccountKept obstacle = co_await SecureOwnGame();
+        if (obstacle != AccountKept::No) co_return obstacle;
+        if (co_await RegisterDevice(other) != SyncResult::Success) co_return AccountKept::OtherGameNotLoaded;
+        const CloudLook look = co_await state.LookAtCloud(other);
+        if (look.result != SyncResult::Success || look.isEmpty) co_return AccountKept::OtherGameNotLoaded;
+        if (!state.IsPlayerFree()) {
+            co_await state.AwaitFreePlayer();
+            continue;
+        }
+        if (HasUnsentDeeds()) continue;
+        const bool isTaken = state.TakeServerCopy(look.copy, CopyOf::OtherAccount);
+        co_return isTaken ? AccountKept::No : AccountKept::OtherGameNotLoaded;
+    }
 }
 
 }  // namespace
@@ -58,21 +106,26 @@ Task<AccountChoice> ImprintaHelper::ResolveDuplicateLogin(std::string clientUser
     check("serverUserId", serverUserId);
     check("serverAccessToken", serverAccessToken.Reveal());
 
-    const auto answer = co_await SyncState::Instance().LoadDataIfNotEqual(serverUserId, serverAccessToken);
-    if (answer && answer->result == LoadDataResult::firstSync) co_return AccountChoice::SelectClient;
-    if (answer && answer->IsSuccess()) co_return co_await ChooseBetweenCopies(*answer);
-    QorviLogger::Log("Imprinta :: ResolveDuplicateLogin : fail LoadDataIfNotEqual" +
-                     (answer ? fmt::format(" : result {} / reason {}", answer->Result(), answer->Reason())
-                             : ". response is null"));
-    co_return AccountChoice::Error;
+    co_await engine::WaitUntil([] { return Stage() != SyncStage::Deciding; });
+    const FlowTurn turn(SyncStage::Looking);
+    if (!co_await WaitUntilDataIsReady()) co_return AccountChoice::Error;
+    co_return co_await ChooseBetweenAccounts({serverUserId, serverAccessToken});
 }
 
-bool ImprintaHelper::SaveTempServerDataToClient() {
+Task<bool> ImprintaHelper::ChangeAccount() {
     SyncState& state = SyncState::Instance();
-    const std::optional<ServerCopy> server = std::exchange(state.tempServerDataObjects, std::nullopt);
-    if (server) return state.TakeServerCopy(*server, CopyOf::OtherAccount);
-    QorviLogger::Log("SaveToClient :: dataObjects is null");
-    return false;
+    const std::optional<AccountAccess> other = std::exchange(state.chosenAccount, std::nullopt);
+    if (!Assertion::Check(other.has_value(), "ImprintaHelper.ChangeAccount no account was chosen"))
+        co_return false;
+    FlowTurn turn(SyncStage::Deciding);
+    const AccountKept obstacle = co_await ChangeTo(*other);
+    if (obstacle == AccountKept::No) {
+        turn.Settle();
+        co_return true;
+    }
+    QorviLogger::Log("ImprintaHelper :: ChangeAccount : kept : " + engine::EnumName(obstacle));
+    state.dataConflictResolver->OnAccountKept(obstacle);
+    co_return false;
 }
 
 }  // namespace platform::imprinta

@@ -6,6 +6,7 @@
 #include "platform/account/for_this_account.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "platform/cloud_save/open_difference.h"
 #include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
 
@@ -24,14 +25,8 @@ struct SyncOutcome {
     Choice choice = Choice::None;
 };
 
-bool IsOutage(const char* logLine) {
-    if (!OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()})) return false;
-    QorviLogger::Log(logLine);
-    return true;
-}
-
-Task<SyncOutcome> KeepClientCopy() {
-    if (co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Await))
+Task<SyncOutcome> KeepPhonesCopy(DataObjects cloud) {
+    if (co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Await, cloud))
         co_return SyncOutcome{SyncResult::Success, Choice::SelectClient};
     co_return SyncOutcome{OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()})
                               ? SyncResult::ServiceUnavailable
@@ -39,123 +34,126 @@ Task<SyncOutcome> KeepClientCopy() {
                           Choice::SelectClient};
 }
 
-// An older copy must not win over what the player has done on another device since.
-Task<bool> MayTakeUnasked(DataObjects serverData) {
-    if (ImprintaHelper::HasPlayedOn()) co_return false;
-    const std::shared_ptr<IDataConflictResolver> resolver = SyncState::Instance().dataConflictResolver;
-    co_return co_await resolver->AwaitUnaskedRestore(serverData);
-}
-
-SyncOutcome TakeServerCopy(const ServerCopy& server) {
-    const bool isTaken = SyncState::Instance().TakeServerCopy(server);
+SyncOutcome TakeCloudsCopy(const ServerCopy& cloud) {
+    const bool isTaken = SyncState::Instance().TakeServerCopy(cloud);
     return {isTaken ? SyncResult::Success : SyncResult::Fail, Choice::SelectServer};
 }
 
-Task<SyncOutcome> ResolveConflict(DataObjects clientData, ServerCopy server) {
-    SyncState& state = SyncState::Instance();
-    if (!SharedCopy::IsOfOtherBuild() && IsEqual(state.target, clientData, server.data))
-        co_return co_await KeepClientCopy();
-    if (IsOutage("Imprinta :: ResolveConflict : service unavailable. 선택 팝업을 띄우지 않는다"))
-        co_return SyncOutcome{SyncResult::ServiceUnavailable};
-    const Choice choice = co_await state.AskPlayer(clientData, server);
-    if (choice == Choice::SelectClient) co_return co_await KeepClientCopy();
-    co_return choice == Choice::SelectServer ? TakeServerCopy(server) : SyncOutcome{SyncResult::Fail, choice};
+// None: only the player can tell. `givenUp` is what he had done in the phone's copy when he gave it up.
+Choice Choose(const DataObjects& phone, const ServerCopy& cloud, const std::optional<std::string>& givenUp) {
+    const SyncState& state = SyncState::Instance();
+    const TextCopy phoneTexts(phone);
+    if (SharedCopy::IsOwn(cloud.data) || OpenDifference::KeepsPhones(cloud)) return Choice::SelectClient;
+    if (givenUp == phoneTexts.played) return Choice::SelectServer;
+    if (!SharedCopy::HasPlayedOn(phoneTexts) && state.dataConflictResolver->MayTakeUnasked(phone, cloud.data))
+        return Choice::SelectServer;
+    // Played on here and there, two copies may differ in more than he is shown: the pass, for one.
+    const bool isHarmless =
+        !SharedCopy::WasPlayedOnElsewhere(cloud.data) && IsEqual(state.target, phone, cloud.data);
+    return isHarmless ? Choice::SelectClient : Choice::None;
 }
 
-Task<SyncResult> RegisterDevice() {
-    const std::optional<UpdateDeviceIdResult> response = co_await ImprintaHelper::UpdateDeviceId();
-    if (response) co_return IsDeviceRegistered(*response) ? SyncResult::Success : SyncResult::Fail;
-    if (IsOutage("Imprinta :: UpdateDeviceId : service unavailable"))
-        co_return SyncResult::ServiceUnavailable;
-    Assertion::Check(false, "Imprinta :: UpdateDeviceId fail !! response is null");
-    co_return SyncResult::Fail;
-}
-
-Task<SyncOutcome> HandleSyncConflictAsync(LoadDataIfNotEqualResult answer) {
+// Each wait leads back to a new look, so that whatever is done rests on what is true by then: first for the
+// question, then, with this phone registered, for the write.
+Task<std::optional<SyncOutcome>> SettleDifference(const FlowTurn* turn) {
     SyncState& state = SyncState::Instance();
-    if (answer.isEqual) {
-        state.Settle();
-        co_return SyncOutcome{SyncResult::Success};
+    Choice chosen = Choice::None;
+    std::optional<std::string> givenUp;
+    for (bool isRegistered = false;;) {
+        const CloudLook look = co_await state.LookAtCloud(AccountAccess::Current());
+        if (turn->IsTaken()) co_return std::nullopt;
+        if (look.result != SyncResult::Success) co_return SyncOutcome{look.result, chosen};
+        if (look.isEmpty) {
+            const SyncOutcome sent = co_await KeepPhonesCopy({});
+            co_return SyncOutcome{sent.result};
+        }
+        if (look.isEqual) {
+            state.Settle();
+            co_return SyncOutcome{SyncResult::Success};
+        }
+        OpenDifference::Note();
+        const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
+        if (!Assertion::Check(phone.has_value(), "Imprinta :: Sync :: clientDatas is null !!"))
+            co_return SyncOutcome{SyncResult::Fail};
+
+        Choice choice = Choose(*phone, look.copy, givenUp);
+        if (choice != Choice::SelectClient && !state.IsPlayerFree()) {
+            co_await state.AwaitFreePlayer();
+            continue;
+        }
+        if (choice == Choice::None) {
+            state.stage = SyncStage::Deciding;
+            choice = chosen = co_await state.AskPlayer(*phone, look.copy);
+            if (choice == Choice::None || choice == Choice::Error)
+                co_return SyncOutcome{SyncResult::Fail, choice};
+            if (choice == Choice::SelectClient) OpenDifference::KeepPhones(look.copy);
+            if (choice == Choice::SelectServer) givenUp = TextCopy(*phone).played;
+            isRegistered = false;
+        }
+        // From here on a sign-in waits: the answer would come to another account.
+        state.stage = SyncStage::Deciding;
+        if (!std::exchange(isRegistered, true)) {
+            const SyncResult result = co_await RegisterDevice(AccountAccess::Current());
+            if (result != SyncResult::Success) co_return SyncOutcome{result, choice};
+            continue;
+        }
+        if (choice == Choice::SelectServer) co_return TakeCloudsCopy(look.copy);
+        co_return co_await KeepPhonesCopy(look.copy.data);
     }
-    // Before the device is registered, which may happen although no reply says so.
-    SyncState::SetUnsettled();
-    if (const SyncResult result = co_await RegisterDevice(); result != SyncResult::Success)
-        co_return SyncOutcome{result};
-
-    const std::optional<DataObjects> serverData = state.device.DeserializeWithDataObjects(answer.serverData);
-    const bool canResolve =
-        Assertion::Check(serverData.has_value(), "Imprinta :: Sync :: serverDatas is null !!") &&
-        Assertion::Check(state.dataConflictResolver != nullptr,
-                         "Imprinta :: Sync :: dataconflictResolver is null !!");
-    if (!canResolve || !co_await state.WaitUntilReadyToResolveConflict())
-        co_return SyncOutcome{SyncResult::Fail};
-    if (SharedCopy::IsOwn(*serverData)) co_return co_await KeepClientCopy();
-    const ServerCopy server{answer.lastUpdatedAt, *serverData};
-    if (co_await MayTakeUnasked(server.data)) co_return TakeServerCopy(server);
-    // Only now: the player has played on meanwhile.
-    const std::optional<DataObjects> clientData = state.device.GetAllClientDataObjects();
-    if (!Assertion::Check(clientData.has_value(), "Imprinta :: Sync :: clientDatas is null !!"))
-        co_return SyncOutcome{SyncResult::Fail};
-    co_return co_await ResolveConflict(*clientData, server);
 }
 
-Task<SyncOutcome> Sync() {
+// Nothing: a sign-in has taken over.
+Task<std::optional<SyncOutcome>> Sync() {
     QorviLogger::Log("ImprintaHelper :: Sync");
+    FlowTurn turn(SyncStage::Looking);
     if (!co_await WaitUntilReadyToSync()) {
         QorviLogger::Log("ImprintaHelper :: Sync Fail. IsReady is false");
         co_return SyncOutcome{SyncResult::Fail};
     }
-    const std::optional<LoadDataIfNotEqualResult> answer = co_await SyncState::Instance().LoadDataIfNotEqual(
-        OstraneHelper::UserId().value_or(""), OstraneHelper::AccessToken());
-    if (!answer) {
-        co_return SyncOutcome{IsOutage("ImprintaHelper :: Sync : service unavailable")
-                                  ? SyncResult::ServiceUnavailable
-                                  : SyncResult::Fail};
-    }
-    QorviLogger::Log(fmt::format("ImprintaHelper :: LoadDataIfNotEqual. result : {} / reason : {}",
-                                 answer->Result(), answer->Reason()));
-    QorviLogger::Log("local saved LastUpdatedAt : " + ImprintaHelper::LastUpdatedAt());
-    if (answer->IsSuccess()) co_return co_await HandleSyncConflictAsync(*answer);
-    if (answer->result == LoadDataResult::firstSync) {
-        const bool isSent =
-            co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Await);
-        co_return SyncOutcome{isSent ? SyncResult::Success : SyncResult::Fail};
-    }
-    Assertion::Check(answer->result == LoadDataResult::failure,
-                     "not supported sync result : " + answer->Result());
-    co_return SyncOutcome{SyncResult::Fail};
+    const std::optional<SyncOutcome> outcome = co_await SettleDifference(&turn);
+    if (outcome && outcome->result == SyncResult::Success) turn.Settle();
+    co_return outcome;
 }
 
-Task<SyncOutcome> ProcessSuccessfulLogin() {
-    const SyncOutcome outcome = co_await ForThisAccount(
-        foundation::GuardStep("ImprintaHelper.Sync", Sync(), SyncOutcome()), SyncOutcome());
+Task<std::optional<SyncOutcome>> ProcessSuccessfulLogin() {
+    Task<std::optional<SyncOutcome>> sync =
+        foundation::GuardStep("ImprintaHelper.Sync", Sync(), std::optional(SyncOutcome()));
+    const std::optional<SyncOutcome> outcome =
+        co_await ForThisAccount(std::move(sync), std::optional<SyncOutcome>());
     QorviLogger::Log("Imprinta :: Sync end ?");
     co_return outcome;
 }
 
-SyncOutcome ProcessResolveDuplicateLoginResult() {
+// The other account's copy is here already. Otherwise the player has kept this account, whose own copies may
+// still differ.
+Task<std::optional<SyncOutcome>> ProcessResolveDuplicateLoginResult() {
     using Settled = ResolveDuplicateLoginResult;
-    QorviLogger::Log(
-        "ImprintaHelper :: Login callback result is SuccessWithResolveDuplicateLogin. already synced when "
-        "resolve duplicate login");
     const Settled settled =
         std::exchange(SyncState::Instance().tempResolveDuplicateLoginResult, Settled::Error);
-    if (settled == Settled::Error) return {SyncResult::Success, Choice::Error};
-    return {SyncResult::Success,
-            settled == Settled::SelectServer ? Choice::SelectServer : Choice::SelectClient};
+    if (settled == Settled::SelectServer) {
+        QorviLogger::Log(
+            "ImprintaHelper :: Login callback result is SuccessWithResolveDuplicateLogin. already synced "
+            "when resolve duplicate login");
+        co_return SyncOutcome{SyncResult::Success, Choice::SelectServer};
+    }
+    std::optional<SyncOutcome> outcome = co_await ProcessSuccessfulLogin();
+    if (outcome && outcome->choice == Choice::None) outcome->choice = Choice::SelectClient;
+    co_return outcome;
 }
 
-Task<SyncOutcome> ProcessLoginResult(LoginResult login, LoginBridge::TYPE type, std::string logPrefix) {
+Task<std::optional<SyncOutcome>> ProcessLoginResult(LoginResult login, LoginBridge::TYPE type,
+                                                    std::string logPrefix) {
     if (login == LoginResult::SuccessWithResolveDuplicateLogin)
-        co_return ProcessResolveDuplicateLoginResult();
+        co_return co_await ProcessResolveDuplicateLoginResult();
     if (login != LoginResult::Success) {
         QorviLogger::Log("ImprintaHelper :: Login callback result is .. " + engine::EnumName(login));
         co_return SyncOutcome{login == LoginResult::ServiceUnavailable ? SyncResult::ServiceUnavailable
                                                                        : SyncResult::Fail};
     }
-    const SyncOutcome outcome = co_await ProcessSuccessfulLogin();
-    QorviLogger::Log(
-        fmt::format("{} : {}, {}", logPrefix, engine::EnumName(outcome.result), engine::EnumName(type)));
+    const std::optional<SyncOutcome> outcome = co_await ProcessSuccessfulLogin();
+    if (outcome)
+        QorviLogger::Log(
+            fmt::format("{} : {}, {}", logPrefix, engine::EnumName(outcome->result), engine::EnumName(type)));
     co_return outcome;
 }
 
@@ -168,17 +166,20 @@ void ProcessSyncResults(SyncOutcome outcome) {
 
 bool CheckDataSyncAllowed() {
     if (IsAllowedOrLogged()) return true;
+    SyncState::Instance().stage = SyncStage::Settled;
     AnnounceSync(SyncResult::NotAllowed, Choice::None);
     return false;
 }
 
 Task<SyncResult> SyncAfterLogin(LoginResult login, LoginBridge::TYPE type, std::string logPrefix,
-                                std::string endLog) {
+                                std::string endLog, std::function<bool()> mayBegin) {
+    co_await engine::WaitUntil(std::move(mayBegin));
     if (!CheckDataSyncAllowed()) co_return SyncResult::NotAllowed;
-    const SyncOutcome outcome = co_await ProcessLoginResult(login, type, logPrefix);
+    const std::optional<SyncOutcome> outcome = co_await ProcessLoginResult(login, type, logPrefix);
     QorviLogger::Log(endLog);
-    ProcessSyncResults(outcome);
-    co_return outcome.result;
+    if (!outcome) co_return SyncResult::Fail;
+    ProcessSyncResults(*outcome);
+    co_return outcome->result;
 }
 
 }  // namespace
@@ -186,13 +187,16 @@ Task<SyncResult> SyncAfterLogin(LoginResult login, LoginBridge::TYPE type, std::
 Task<SyncResult> ImprintaHelper::SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type) {
     return engine::WithCancellation(
         SyncAfterLogin(result, type, "Imprinta :: SyncWithInitLoginResult : invoke callback with",
-                       "Imprinta :: SyncWithInitLoginResult end ?"),
+                       "Imprinta :: SyncWithInitLoginResult end ?",
+                       [] { return Stage() == SyncStage::Open || Stage() == SyncStage::Settled; }),
         {}, foundation::ApplicationScope());
 }
 
+// It takes over a sync that hasn't decided yet.
 Task<SyncResult> ImprintaHelper::SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type) {
     return engine::WithCancellation(SyncAfterLogin(result, type, "Imprinta ::SyncWithSocialLoginResult",
-                                                   "Imprinta :: SyncWithSocialLoginResult end ?"),
+                                                   "Imprinta :: SyncWithSocialLoginResult end ?",
+                                                   [] { return Stage() != SyncStage::Deciding; }),
                                     {}, foundation::ApplicationScope());
 }
 

@@ -8,6 +8,8 @@ class IPlayerStorage {
 public:
     virtual ~IPlayerStorage() = default;
 
+    // Before the player's records are sent for the last time: what he is still owed goes into them.
+    virtual void PayDebts() {}
     // Takes it out of the preferences. It belongs to the write that brings the other game, and so is taken
     // back with it.
     virtual void Clear() = 0;

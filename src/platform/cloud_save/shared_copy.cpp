@@ -23,7 +23,6 @@ struct Digests {
         fields("records", records);
         fields("unanswered", unanswered);
         fields("played", played);
-        fields("build", build);
     }
     bool Holds(const std::string& key, const std::string& digest) const {
         const auto held = records.find(key);
@@ -33,7 +32,6 @@ struct Digests {
     JsonDatas records;
     std::vector<std::string> unanswered;
     std::string played;
-    std::string build;  // whose reading of the records these are
 };
 
 Digests Stored() {
@@ -48,7 +46,6 @@ void SharedCopy::Note(const TextCopy& records) {
         digests.records[key] = digest;
     digests.unanswered.clear();
     digests.played = records.played;
-    digests.build = Profile::CurrentVersion();
     PrefsUtil::SetObject(sharedCopyKey, digests);
 }
 
@@ -83,13 +80,13 @@ bool SharedCopy::IsOwn(const DataObjects& serverData) {
     });
 }
 
-bool SharedCopy::HasPlayedOn(const TextCopy& device) {
-    return IsOfOtherBuild() || Stored().played != device.played;
+bool SharedCopy::WasPlayedOnElsewhere(const DataObjects& serverData) {
+    const std::string played = Stored().played;
+    return !played.empty() && TextCopy(serverData).played != played;
 }
 
-bool SharedCopy::IsOfOtherBuild() {
-    const Digests digests = Stored();
-    return !digests.played.empty() && digests.build != Profile::CurrentVersion();
+bool SharedCopy::HasPlayedOn(const TextCopy& device) {
+    return Stored().played != device.played;
 }
 
 void SharedCopy::NotePlaying(const TextCopy& device) {

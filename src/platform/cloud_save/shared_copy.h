@@ -18,10 +18,10 @@ public:
     // All that the cloud holds came from this device. Nobody else has changed it since.
     static bool IsOwn(const DataObjects& serverData);
 
+    // The player has changed something on another device since the copies were one.
+    static bool WasPlayedOnElsewhere(const DataObjects& serverData);
     // The player has changed something on this device that the cloud may lack.
     static bool HasPlayedOn(const TextCopy& device);
-    // After an update the records may read otherwise, and nobody can tell whether he has: only he knows.
-    static bool IsOfOtherBuild();
     // To be told of each change: it keeps the time of his last one.
     static void NotePlaying(const TextCopy& device);
     // Of the device's copy, as the service writes times. "NONE" when neither is known.

@@ -1,9 +1,11 @@
 #include "platform/cloud_save/sync_state.h"
 
+#include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/backend.h"
+#include "platform/cloud_save/open_difference.h"
 #include "platform/cloud_save/shared_copy.h"
 #include "platform/core/async_utility.h"
 #include "platform/utilities/prefs_util.h"
@@ -18,9 +20,18 @@ using foundation::Assertion;
 using foundation::QorviLogger;
 
 constexpr const char* lastUpdatedAtKey = "IMPRINTA_LAST_UPDATED_AT";
-constexpr const char* unsettledKey = "IMPRINTA_UNSETTLED";
+
+SyncResult ResultWithoutReply(const char* outageLog) {
+    if (!OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()})) return SyncResult::Fail;
+    QorviLogger::Log(outageLog);
+    return SyncResult::ServiceUnavailable;
+}
 
 }  // namespace
+
+AccountAccess AccountAccess::Current() {
+    return {OstraneHelper::UserId().value_or(""), OstraneHelper::AccessToken()};
+}
 
 std::string ImprintaHelper::LastUpdatedAt() {
     return engine::Preferences::Current().GetString(lastUpdatedAtKey, "NONE");
@@ -32,41 +43,47 @@ void SyncState::SetLastUpdatedAt(const std::string& time) {
     PrefsUtil::SetAndSave(lastUpdatedAtKey, time);
 }
 
-bool SyncState::IsUnsettled() {
-    return PrefsUtil::GetBool(unsettledKey);
-}
-
-void SyncState::SetUnsettled() {
-    PrefsUtil::SetAndSave(unsettledKey, 1);
-}
-
 void SyncState::Settle() {
-    engine::Preferences::Current().DeleteKey(unsettledKey);
-    engine::Preferences::Current().Save();
+    OpenDifference::Close();
     SendChanges();
 }
 
-Task<std::optional<LoadDataIfNotEqualResult>> SyncState::LoadDataIfNotEqual(
-    const std::string& userId, const engine::Secret& accessToken) const {
+Task<CloudLook> SyncState::LookAtCloud(AccountAccess account) const {
     const LoadDataIfNotEqualParam param{{ImprintaHelper::DeviceId(), ImprintaHelper::LastUpdatedAt()},
                                         device.GetAllDataKeyCounts()};
-    Assertion::Check(!accessToken.IsEmpty(), "ImprintaHelper.LoadDataIfNotEqual sessionKey is null or empty");
-    Assertion::Check(!param.lastUpdatedAt.empty(),
-                     "ImprintaHelper.LoadDataIfNotEqual lastUpdatedAt is null or empty");
+    Assertion::Check(!account.accessToken.IsEmpty(),
+                     "ImprintaHelper.LoadDataIfNotEqual sessionKey is null or empty");
     QorviLogger::Log(fmt::format(
         "------ Imprinta :: LoadDataIfNotEqualParam : deviceId : {} / lastUpdatedAt : {} / keyCounts : {}",
         param.deviceId, param.lastUpdatedAt, param.keyCounts));
-    return Backend::LoadDataIfNotEqual(userId, accessToken, param);
+    const std::optional<LoadDataIfNotEqualResult> answer =
+        co_await Backend::LoadDataIfNotEqual(account.userId, account.accessToken, param);
+    if (!answer)
+        co_return CloudLook{.result = ResultWithoutReply("ImprintaHelper :: Sync : service unavailable")};
+    QorviLogger::Log(fmt::format("ImprintaHelper :: LoadDataIfNotEqual. result : {} / reason : {}",
+                                 answer->Result(), answer->Reason()));
+    if (answer->result == LoadDataResult::firstSync)
+        co_return CloudLook{.result = SyncResult::Success, .isEmpty = true};
+    if (!answer->IsSuccess()) {
+        Assertion::Check(answer->result == LoadDataResult::failure,
+                         "not supported sync result : " + answer->Result());
+        co_return CloudLook();
+    }
+    if (answer->isEqual && !answer->serverData)
+        co_return CloudLook{.result = SyncResult::Success, .isEqual = true};
+    const std::optional<DataObjects> data = device.DeserializeWithDataObjects(answer->serverData);
+    if (!Assertion::Check(data.has_value(), "Imprinta :: Sync :: serverDatas is null !!"))
+        co_return CloudLook();
+    co_return CloudLook{SyncResult::Success, false, answer->isEqual, {answer->lastUpdatedAt, *data}};
 }
 
-Task<bool> SyncState::WaitUntilReadyToResolveConflict() const {
-    const std::string name = "Imprinta :: WaitUntilReadyToResolveConflict";
-    QorviLogger::Log(name);
-    if (!Assertion::Check(dataConflictResolver != nullptr,
-                          "ImprintaHelper.WaitUntilReadyToResolveConflict dataConflictResolver is null"))
-        co_return false;
-    co_return co_await AsyncUtility::PollUntilReady(name, "Imprinta :: WaitUnitlReadyToResolve",
-                                                    ImprintaHelper::IsReadyToResolveDuplicateLogin);
+bool SyncState::IsPlayerFree() const {
+    return ImprintaHelper::IsReadyToResolveDuplicateLogin();
+}
+
+Task<> SyncState::AwaitFreePlayer() {
+    stage = SyncStage::Differs;
+    co_await engine::WaitUntil([this] { return IsPlayerFree(); });
 }
 
 bool ImprintaHelper::HasPlayedOn() {
@@ -109,11 +126,23 @@ Task<bool> WaitUntilReadyToSync() {
                                         ImprintaHelper::IsReadyToSync);
 }
 
-bool IsDeviceRegistered(const UpdateDeviceIdResult& response) {
-    if (response.IsSuccess()) return true;
+Task<bool> WaitUntilDataIsReady() {
+    const std::string name = "Imprinta :: WaitUntilDataIsReady";
+    return AsyncUtility::PollUntilReady(name, name,
+                                        [] { return SyncState::Instance().device.IsDataObjectReady(); });
+}
+
+Task<SyncResult> RegisterDevice(AccountAccess account) {
+    const std::optional<UpdateDeviceIdResult> response =
+        co_await Backend::UpdateDeviceId(account.accessToken, {ImprintaHelper::DeviceId()}, account.userId);
+    if (!response) {
+        QorviLogger::Log("Imprinta :: UpdateDeviceId fail !! response is null");
+        co_return ResultWithoutReply("Imprinta :: UpdateDeviceId : service unavailable");
+    }
+    if (response->IsSuccess()) co_return SyncResult::Success;
     QorviLogger::Log(fmt::format("Imprinta :: UpdateDeviceId fail !! : result : {} / reason : {}",
-                                 response.Result(), response.Reason()));
-    return false;
+                                 response->Result(), response->Reason()));
+    co_return SyncResult::Fail;
 }
 
 bool IsAllowedOrLogged() {

@@ -13,15 +13,25 @@ struct ServerCopy {
     DataObjects data;
 };
 
+// This phone's account, or one that it may change to.
+struct AccountAccess {
+    static AccountAccess Current();
+
+    std::string userId;
+    engine::Secret accessToken;
+};
+
+// The copy that an account has in the cloud at this moment.
+struct CloudLook {
+    SyncResult result = SyncResult::Fail;  // the rest holds after Success
+    bool isEmpty = false, isEqual = false;
+    ServerCopy copy;
+};
+
 struct SyncState : foundation::Singleton<SyncState> {
     // An empty one, from a reply that lacks it, is not stored.
     static void SetLastUpdatedAt(const std::string& time);
 
-    // The service has a copy that differs, and this device may be the registered one: an upload would
-    // overwrite what the player hasn't given up, and hide the difference from the next sync. It is stored,
-    // since the next run's sync may fail.
-    static bool IsUnsettled();
-    static void SetUnsettled();
     // The two copies are one again. Sends what has changed since.
     void Settle();
 
@@ -29,9 +39,10 @@ struct SyncState : foundation::Singleton<SyncState> {
     // out it waits: for the network or another try by itself, for a sync until that calls this again.
     void SendChanges();
 
-    engine::Task<std::optional<LoadDataIfNotEqualResult>> LoadDataIfNotEqual(
-        const std::string& userId, const engine::Secret& accessToken) const;
-    engine::Task<bool> WaitUntilReadyToResolveConflict() const;
+    engine::Task<CloudLook> LookAtCloud(AccountAccess account) const;
+    // He may be asked, and another copy may be written under him.
+    bool IsPlayerFree() const;
+    engine::Task<> AwaitFreePlayer();
     // Error when the resolver fails or is closed.
     engine::Task<ResolveDataConflictResult> AskPlayer(DataObjects clientData, ServerCopy server) const;
     // With its time and, for another account's, the login record; or not at all.
@@ -40,12 +51,15 @@ struct SyncState : foundation::Singleton<SyncState> {
     ClientData device;
     std::shared_ptr<IDataConflictResolver> dataConflictResolver;
     TargetKeys target;
+    SyncStage stage = SyncStage::Open;
+    int flowTurn = 0;
     bool isSyncInitialized = false;
     bool areChangesDue = false, isSendingChanges = false;
     int serverCopiesTaken = 0;
 
     ResolveDuplicateLoginResult tempResolveDuplicateLoginResult = ResolveDuplicateLoginResult::Error;
-    std::optional<ServerCopy> tempServerDataObjects;
+    // To which the player has chosen to change.
+    std::optional<AccountAccess> chosenAccount;
 
     Handlers<void()> onSuccessDataSync;
     Handlers<void(UploadFailReason)> onFailUploadData;
@@ -54,10 +68,33 @@ struct SyncState : foundation::Singleton<SyncState> {
     engine::Subscription duplicateLogins;
 };
 
+// One place at a time decides which copy the phone goes on with: whoever made the latest of these. A sign-in
+// doesn't wait for a sync that hasn't decided yet, but makes one; that sync finds out after its next wait,
+// and ends.
+class [[nodiscard]] FlowTurn {
+public:
+    explicit FlowTurn(SyncStage begin) : mine(++state.flowTurn) { state.stage = begin; }
+    FlowTurn(const FlowTurn&) = delete;
+    FlowTurn& operator=(const FlowTurn&) = delete;
+    ~FlowTurn() {
+        if (!IsTaken()) state.stage = isSettled ? SyncStage::Settled : SyncStage::Open;
+    }
+
+    bool IsTaken() const { return mine != state.flowTurn; }
+    // The phone's copy is the cloud's.
+    void Settle() { isSettled = true; }
+
+private:
+    SyncState& state = SyncState::Instance();
+    int mine;
+    bool isSettled = false;
+};
+
 engine::Task<bool> WaitUntilReadyToSync();
+engine::Task<bool> WaitUntilDataIsReady();
+// Makes this the one device whose uploads that account's copy takes.
+engine::Task<SyncResult> RegisterDevice(AccountAccess account);
 // Logs why not.
-bool IsDeviceRegistered(const UpdateDeviceIdResult& response);
-// Likewise.
 bool IsAllowedOrLogged();
 // Raises OnSuccessDataSync, if it is one, and OnCompleteDataSync.
 void AnnounceSync(SyncResult result, ResolveDataConflictResult choice);

@@ -10,6 +10,7 @@
 #include "foundation/extensions/format.h"
 #include "platform/account/for_this_account.h"
 #include "platform/cloud_save/backend.h"
+#include "platform/cloud_save/open_difference.h"
 #include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
 #include "platform/core/growing_pause.h"
@@ -56,7 +57,7 @@ bool MaySend() {
         return false;
     }
     if (!IsAllowedOrLogged()) return false;
-    if (!SyncState::IsUnsettled()) return true;
+    if (!OpenDifference::Exists()) return true;
     QorviLogger::Log("ImprintaHelper :: UploadClientDatasInternal : held until the conflict is settled");
     return false;
 }
@@ -65,7 +66,7 @@ void HandleFailure(const UpdateDataResult& response) {
     if (response.result != UpdateDataResult::failure) return;
     const UploadFailReason reason = Constants::ReasonStrToUploadFailReason(response.Reason());
     // Another device has the account by now, and may have played on.
-    if (reason == UploadFailReason::SessionExpired) SyncState::SetUnsettled();
+    if (reason == UploadFailReason::SessionExpired) OpenDifference::Note();
     ImprintaHelper::OnFailUploadData().Call(reason);
 }
 

@@ -2,6 +2,7 @@
 
 #include "board/level/model/normal_piece_global_setting.h"
 #include "board/model/controller/game_controller.h"
+#include "board/model/grid/drop_ends.h"
 #include "board/model/grid/normal_piece.h"
 #include "board/model/rules/mission.h"
 #include "game/board/pieces/blockers/simple_blockers.h"
@@ -126,6 +127,24 @@ void CheckJars(const GameController& level, LevelVerifyResult& result) {
     }
 }
 
+// A cake is collected where falling ends, whatever mark the player sees there.
+void CheckExits(const GameController& level, LevelVerifyResult& result) {
+    const auto isForCakes = [](const Mission* goal) {
+        return goal && goal->MissionEntity() && goal->MissionEntity()->Index() == EntityIndex::TREASURE_PIECE;
+    };
+    const bool hasCakes = std::ranges::any_of(level.Missions(), isForCakes);
+    const std::vector<int> exits = FindDropEndTiles(level.Tiles());
+    std::string unmarked;
+    for (const Tile* tile : level.Tiles()) {
+        const bool isMarked = tile->HasEntity(EntityIndex::TREASURE_GOAL);
+        const bool isExit = std::ranges::count(exits, tile->Index()) > 0;
+        if (isMarked && !isExit)
+            result.AddError(Place("exit", *tile) + " collects no cake: falling does not end there");
+        if (!isMarked && isExit && hasCakes) unmarked += fmt::format(" ({},{})", tile->X(), tile->Y());
+    }
+    if (!unmarked.empty()) result.AddWarning("cakes are collected without an exit to be seen:" + unmarked);
+}
+
 void CheckGoals(const GameController& level, LevelVerifyResult& result) {
     const auto isToDo = [&](const Mission* mission) { return mission && mission->GetRemainCount(level) > 0; };
     if (std::ranges::none_of(level.Missions(), isToDo)) return result.AddError("won before the first move");
@@ -153,6 +172,7 @@ LevelVerifyResult CheckLayout(const GameController& level) {
     CheckColors(level, result);
     CheckCollectors(level, result);
     CheckJars(level, result);
+    CheckExits(level, result);
     return result;
 }
 
@@ -178,6 +198,24 @@ std::string LayoutPicture(const GameController& level) {
         hasOnlyCubes &= isCube || !tile->Visible();
     }
     return hasOnlyCubes ? "" : picture;
+}
+
+std::string FlowPicture(const GameController& level) {
+    const auto draw = [&level](bool isMirrored) {
+        std::string picture;
+        for (const Tile* tile : level.Tiles()) {
+            if (tile->X() == 0) picture += '\n';
+            const int column = isMirrored ? level.Width() - 1 - tile->X() : tile->X();
+            const Tile& shown = *level.GetTile(column, tile->Y());
+            const int direction = static_cast<int>(*shown.DropDirections().begin());
+            const int mirrored = (8 - direction) % 8;
+            picture += !shown.Visible() ? ' ' : static_cast<char>('0' + (isMirrored ? mirrored : direction));
+        }
+        return picture;
+    };
+    const std::string picture = draw(false);
+    const bool isAllFalling = picture.find_first_not_of("\n 0") == std::string::npos;
+    return isAllFalling ? "" : std::min(picture, draw(true));
 }
 
 }  // namespace tools

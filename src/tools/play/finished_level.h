@@ -18,4 +18,8 @@ board::LevelVerifyResult CheckFinishedLevel(board::GameController& level);
 // with the same picture for one. Empty for a level of cubes alone.
 std::string LayoutPicture(const board::GameController& level);
 
+// The outline, and the directions in which the cubes move, for a mirrored board too: such boards play alike,
+// whatever lies on them. Empty where all cubes just fall.
+std::string FlowPicture(const board::GameController& level);
+
 }  // namespace tools

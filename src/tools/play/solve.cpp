@@ -1,6 +1,8 @@
 #include "tools/play/solve.h"
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/random.h"
+#include "engine/core/scope_guards.h"
 #include "tools/solver/basic_solvers.h"
 #include "tools/solver/solver_simulation.h"
 #include "tools/solver/solver_strategies.h"
@@ -8,6 +10,10 @@
 namespace tools {
 
 SolverResult Solve(LevelPlay& play, ISolver& solver) {
+    // Some skills leave moves to chance, and draw from where effects do.
+    engine::Random& chance = engine::Random::Shared();
+    const engine::ScopeExit restore([&chance, before = chance] { chance = before; });
+    chance = engine::Random(static_cast<uint64_t>(play.board.Seed()));
     engine::FrameLoop& loop = engine::FrameLoop::Current();
     const engine::FrameSubscription frames =
         loop.On(engine::FramePhase::Update, [&play] { play.board.Update(); });

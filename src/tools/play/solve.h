@@ -5,7 +5,8 @@
 
 namespace tools {
 
-// Plays a new game to its end, on the current frame loop.
+// Plays a new game to its end, on the current frame loop. The same play, by its seed, always ends in the same
+// way.
 SolverResult Solve(LevelPlay& play, ISolver& solver);
 
 // How well a tester's solver plays.

@@ -15,14 +15,17 @@ namespace tools {
 
 namespace {
 
-constexpr int plays = 10;
+constexpr int quickPlays = 10;
+constexpr int thoroughPlays = 3;
+constexpr int plays = quickPlays + thoroughPlays;
 constexpr int movesOfAPlay = 300;
 // A play by hints needs up to so many times the moves that a hard level has.
 constexpr int patience = 3;
 
 // Nearly every level that can be won is won by the first play. A solver that tries its moves out takes thirty
-// times as long.
+// times as long, but also finds what no hint leads to: without it no level is refused.
 constexpr Skill SkillOf(int play) {
+    if (play >= quickPlays) return Skill::Best;
     return play % 2 ? Skill::Random : Skill::Hint;
 }
 

@@ -82,7 +82,8 @@ std::optional<Options> ReadOptions(const std::vector<std::string>& words) {
         }
         const auto number = numbers.find(name);
         const std::optional<int> parsed = engine::ParseNumber(value);
-        if (number == numbers.end() || !parsed || *parsed < 1) return std::nullopt;
+        const int least = name == "--lost" ? 0 : 1;
+        if (number == numbers.end() || !parsed || *parsed < least) return std::nullopt;
         *number->second = *parsed;
     }
     return options.files.empty() ? std::nullopt : std::optional(options);
@@ -96,8 +97,6 @@ std::string MovesFor(double share, const std::vector<int>& movesOfWins, int play
 
 PlayEnd PlayOnce(const tools::LevelSource& level, const Options& options, int play) {
     const int seed = options.seed + play;
-    // Some skills leave moves to chance.
-    engine::Random::Shared() = engine::Random(static_cast<uint64_t>(seed));
     const auto game = level.NewPlay(seed, options.lost);
     if (options.moves) {
         game->board.SetAllowedMove(options.moves);

@@ -29,20 +29,21 @@ engine::Task<bool> AwaitOnScreen(engine::Task<> flow) {
 
 namespace {
 
-engine::Task<> OpenWhenTooLong() {
+engine::Task<> OpenWhenTooLong(std::function<void()> whenOpened) {
     constexpr double longest = 12;
     const engine::FrameLoop& loop = engine::FrameLoop::Current();
     const double end = loop.UnscaledTime() + longest;
     co_await engine::WaitUntil([&] { return !ScreenLock::IsLock() || loop.UnscaledTime() >= end; });
     if (!ScreenLock::IsLock()) co_return;
     ScreenLock::Unlock();
+    if (whenOpened) whenOpened();
     ToastMessageSystem::Instance().ShowMessage("This takes longer than usual.\nYou can play on meanwhile.");
 }
 
 }  // namespace
 
-void OpenScreenLockInTime() {
-    foundation::ApplicationScope().Run(OpenWhenTooLong());
+void OpenScreenLockInTime(std::function<void()> whenOpened) {
+    foundation::ApplicationScope().Run(OpenWhenTooLong(std::move(whenOpened)));
 }
 
 }  // namespace ui

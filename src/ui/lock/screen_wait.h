@@ -63,6 +63,6 @@ engine::Task<bool> AwaitOnScreen(engine::Task<> flow);
 // For a ScreenLock that was just taken for a flow with an end that the player must see, such as a sign-in:
 // when it has been held for too long without a break, the screen opens, the player is told to play on, and
 // the flow runs on.
-void OpenScreenLockInTime();
+void OpenScreenLockInTime(std::function<void()> whenOpened = {});
 
 }  // namespace ui

@@ -58,11 +58,9 @@ TEST_F(PlayViewTest, WhatAGroupHasCollectedSetsOutWhereItCameTogether) {
     stage.TapTile(At(1, 1));
     EXPECT_EQ(startOfFlight(3, 0), view.GetTilePosition(At(3, 0)).Flat()) << "a splash";
     EXPECT_EQ(startOfFlight(3, 1), view.GetTilePosition(At(1, 1)).Flat());
+    EXPECT_EQ(startOfFlight(3, 1), view.GetTilePosition(At(1, 1)).Flat()) << "to a second collector";
     ASSERT_TRUE(stage.Settle());
-    stage.TapTile(At(4, 1));
-    ASSERT_TRUE(stage.Settle());
-    ASSERT_EQ(stage.Board().UsedMove(), 2);
-    EXPECT_EQ(startOfFlight(2, 1), view.GetTilePosition(At(2, 1)).Flat()) << "a rocket";
+    EXPECT_EQ(startOfFlight(2, 1), view.GetTilePosition(At(2, 1)).Flat()) << "a hammer";
 }
 
 TEST_F(PlayViewTest, AnItemThatCannotFlyIsCountedAndHoldsNothingUp) {

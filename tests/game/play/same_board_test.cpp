@@ -1,6 +1,7 @@
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/model/controller/headless_play.h"
 #include "board/model/controller/instant_view.h"
+#include "game/board/pieces/locks/custom_normal_shade.h"
 #include "game/board/setup/custom_entity_catalogue.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "support/page_stage.h"
@@ -56,14 +57,14 @@ std::string Standing(const board::PlayGameController& play) {
     return tiles;
 }
 
-std::string PlayUnseen(const std::string& level) {
+std::string PlayUnseen(const std::string& level, board::Coordinate tapped) {
     const engine::FrameLoop loop(engine::MakeVirtualClock());
     board::InstantView view;
     CustomPlayGameController play(std::make_shared<CustomGameInitializer>(), {.view = &view, .seed = 7});
     EXPECT_FALSE(board::RecordSerializationManager::Load(play, level).HasError());
     board::HeadlessPlay headless(play);
     headless.Start();
-    headless.Tap(*play.GetTile(special.Column, special.Row));
+    headless.Tap(*play.GetTile(tapped.Column, tapped.Row));
     return Standing(play);
 }
 
@@ -88,8 +89,33 @@ TEST(SameBoardTest, TheScreenChangesNothingOfATap) {
             ASSERT_TRUE(stage.Settle());
             stage.TapTile(*stage.Board().GetTile(special.Column, special.Row));
             ASSERT_TRUE(stage.Settle());
-            EXPECT_EQ(Standing(stage.Board()), PlayUnseen(level));
+            EXPECT_EQ(Standing(stage.Board()), PlayUnseen(level, special));
         }
+    }
+}
+
+// Under the whole group, on the tile of the tap and around it.
+void PlaceBubbles(board::PlayGameController& play) {
+    for (int x = 0; x < play.Width(); ++x)
+        play.Templates().Make<CustomNormalShade>(2)->Apply(play, play.GetTile(x, 4));
+}
+
+// Its beams land when the group has long made its own special piece.
+TEST(SameBoardTest, ARainbowSparesThePieceOfTheGroupThatSetItOff) {
+    PageStage stage(0);
+    for (const auto& [row, made] : {std::pair("0000000", board::EntityIndex::RAINBOW_PIECE),
+                                    {"1000021", board::EntityIndex::LINE_PIECE}}) {
+        SCOPED_TRACE(row);
+        CustomPlayGameController drawn(std::make_shared<CustomGameInitializer>(), {.seed = 7});
+        board::FillBoard(drawn, {"1212121", "2121212", row, "12a0021", "2121212", "1212121", "0212120"},
+                         {.seed = 7, .prepare = PlaceBubbles});
+        const std::string level = board::RecordSerializationManager::Save(drawn);
+        stage.Start({.levelBytes = level});
+        ASSERT_TRUE(stage.Settle());
+        stage.TapTile(*stage.Board().GetTile(3, 4));
+        ASSERT_TRUE(stage.Settle());
+        EXPECT_EQ(stage.Board().GetEntityCount(made), 1);
+        EXPECT_EQ(Standing(stage.Board()), PlayUnseen(level, {3, 4}));
     }
 }
 

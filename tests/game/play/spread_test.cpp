@@ -130,6 +130,24 @@ TEST(SpreadTest, CakesSpareTheSpecialPieceOfTheMatchThatSetThemFree) {
     EXPECT_EQ(stage.page->View().GetEntityViews(EntityIndex::LINE_PIECE).size(), 1u);
 }
 
+void ColumnOfCakes(PlayGameController& play) {
+    play.Missions() = {};
+    WantToo(play, play.Templates().Make<CustomTreasurePiece>(CustomTreasurePiece::Type::Cake), 4);
+    for (int y = 1; y < 5; ++y)
+        PutKind<CustomTreasurePiece>(play, 2, y, CustomTreasurePiece::Type::Cake);
+    PutKind<board::FixedBlockerPiece>(play, 2, 5, 3);
+}
+
+TEST(SpreadTest, TheLastOfAColumnOfCakesIsStillCollectedWithTheLastMove) {
+    PageStage stage({"CCCC", "1212", "2121", "1212", "2121", "1212", "2100"},
+                    {.moves = 1, .prepare = ColumnOfCakes});
+    ASSERT_TRUE(stage.Settle());
+    stage.TapTile(*stage.Board().GetTile(2, 0));
+    ASSERT_TRUE(stage.Settle());
+    EXPECT_TRUE(stage.Board().IsMissionCompleted());
+    EXPECT_EQ(stage.Board().GetEntityCount(EntityIndex::TREASURE_PIECE), 0);
+}
+
 TEST(SpreadTest, BubblesAndGelatoComeFromTheirBlockerAndRestInTheirPlaces) {
     for (const auto& [prepare, kind] :
          {std::pair{&Kettle, EntityIndex::NORMAL_SHADE}, {&GelatoCup, EntityIndex::PASSABLE_BLOCKER_LOCK}}) {

@@ -1,6 +1,10 @@
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/drawing/text_label.h"
+#include "game/board/pieces/blockers/custom_treasure_piece.h"
+#include "game/board/pieces/blockers/rect_blockers.h"
+#include "game/board/pieces/locks/custom_normal_shade.h"
+#include "game/board/setup/custom_destroy_entity_mission.h"
 #include "game/ui/widgets/theme.h"
 #include "game/views/goals/custom_mission_view.h"
 #include "game/views/goals/custom_view_factory.h"
@@ -54,6 +58,22 @@ TEST_F(GoalTest, ATickTakesThePlaceOfTheCountUnlessSomethingElseIsLeft) {
     goal.DrawGoal(1);
     EXPECT_FALSE(tick.IsActive());
     EXPECT_TRUE(count.IsActive());
+}
+
+TEST_F(GoalTest, OnlyAGoalOfWhichMoreMayComeWaitsForItsSource) {
+    board::Arena& arena = stage.board->Arena();
+    stage.Put(0, 0, CustomDestroyWithSpreadTreasurePiece(1, 5, 1, 1));
+    stage.Put(1, 0, CustomDestroyWithShadeBlockerPiece(1, 1, 1, 1));
+    CustomDestroyEntityMission cakes(arena.Make<CustomTreasurePiece>(CustomTreasurePiece::Type::Cake));
+    board::EliminateEntityMission bubbles(arena.Make<CustomNormalShade>(1));
+    for (const auto& [mission, isReached] :
+         {std::pair<board::Mission*, bool>(&cakes, true), {&bubbles, false}}) {
+        CustomMissionView& listed = CustomViewFactory::CreateMissionViewForUI(
+            *stage.board, *mission, stage.scene.Root().AddChild("List"), nullptr);
+        listed.DrawGoal(0);
+        EXPECT_EQ(listed.Object().Find("Success")->IsActive(), isReached);
+        listed.DestroySelf();
+    }
 }
 
 TEST_F(GoalTest, ListsShowItOnGreenOrRedInTheLettersOfTheThemeAndEnlargeIcons) {

@@ -285,6 +285,13 @@ TEST_F(LayerViewsTest, WhatHasADirectionIsTurnedToIt) {
                                                             {Direction::RIGHT, 7, 3, {60, 0}, 0}}) {
         EXPECT_EQ(Part(stage.Put(x, y, board::TreasureGoal(direction)), "Center").LocalPosition().Flat(),
                   exitPlace);
+        board::Tile& other = *stage.board->GetTile(x, y == 0 ? 1 : y - 1);
+        other.SetDropDirections({direction});
+        EXPECT_EQ(Part(stage.Put(other.X(), other.Y(), board::TreasureGoal(Direction::DOWN)), "Center")
+                      .LocalPosition()
+                      .Flat(),
+                  exitPlace)
+            << "as painted";
         CustomDirectionClearBlockerPiece block(board::ColorIndex{static_cast<int>(direction) / 2});
         block.SetDirection(direction);
         block.SetDurability(12);

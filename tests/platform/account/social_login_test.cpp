@@ -172,7 +172,8 @@ TEST_F(SocialLoginTest, TakingTheServersAccountBringsItsBansToo) {
     BecomeSecondDevice();
     EXPECT_FALSE(OstraneHelper::IsBanned());
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
-    EXPECT_EQ(resolver->followedUpAs, "player-1");
+    // Until then the phone speaks for its own account.
+    EXPECT_EQ(resolver->followedUpAs, "player-2");
     EXPECT_TRUE(OstraneHelper::IsBanned());
     ExpectAccountAlsoAfterARestart("player-1");
 }
@@ -326,7 +327,7 @@ TEST_F(SocialLoginTest, AGameThatEndsDuringTheSwitchKeepsItsOwnAccount) {
     EXPECT_EQ(OstraneHelper::UserId(), "player-2");
 }
 
-TEST_F(SocialLoginTest, TheStartAsksWhenTheLinkHasMovedAndSignsOutWithoutAChoice) {
+TEST_F(SocialLoginTest, TheStartAsksWhenTheLinkHasMovedAndNobodyIsSignedOutForIt) {
     BecomeSecondDevice();
     for (const Choice choice : {Choice::Error, Choice::SelectServer}) {
         resolver->isReady = false;
@@ -336,7 +337,7 @@ TEST_F(SocialLoginTest, TheStartAsksWhenTheLinkHasMovedAndSignsOutWithoutAChoice
         resolver->choose = [choice] { return choice; };
         StartGame();
         EXPECT_TRUE(OstraneHelper::IsReady());
-        EXPECT_EQ(OstraneHelper::IsSocialLoggedIn(), choice != Choice::Error);
+        EXPECT_TRUE(OstraneHelper::IsSocialLoggedIn());
         EXPECT_EQ(OstraneHelper::UserId(), choice == Choice::Error ? "player-2" : "player-1");
     }
 }

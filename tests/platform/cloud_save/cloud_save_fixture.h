@@ -36,6 +36,7 @@ public:
 
     std::string Key() const override { return key; }
     bool IsReadyToSync() const override { return isReady; }
+    bool IsKnown() const override { return isKnown; }
     std::unique_ptr<DataObjectBase> LoadFromClient(int) const override {
         auto record = std::make_unique<CountRecord>();
         record->count = count;
@@ -50,6 +51,7 @@ public:
     }
 
     bool isReady = true;
+    bool isKnown = true;
     bool isBroken = false;
     std::optional<int> refused;
 
@@ -60,14 +62,12 @@ private:
 
 // Takes two frames to choose. Without a choice it fails.
 struct ChoosingPlayer final : IDataConflictResolver {
-    bool IsReadyToResolve() const override { return true; }
-    engine::Task<bool> AwaitUnaskedRestore(DataObjects) override {
-        co_await engine::NextFrame();
-        co_return !ImprintaHelper::HasPlayedOn();
-    }
+    bool IsReadyToResolve() const override { return isFree; }
+    void OnAccountKept(AccountKept why) override { accountKept = why; }
     engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string,
                                                     DataObjects) override {
         ++timesAsked;
+        if (const auto happening = std::exchange(whileAsked, {})) happening();
         co_await engine::NextFrame();
         co_await engine::NextFrame();
         if (secondsOfThought > 0) co_await engine::Delay(secondsOfThought);
@@ -75,6 +75,9 @@ struct ChoosingPlayer final : IDataConflictResolver {
     }
 
     std::optional<ResolveDataConflictResult> choice = ResolveDataConflictResult::None;
+    std::function<void()> whileAsked;
+    AccountKept accountKept = AccountKept::No;
+    bool isFree = true;
     double secondsOfThought = 0;
     int timesAsked = 0;
 };

@@ -169,7 +169,7 @@ TEST_F(TwoDevicesTest, TakingTheOtherAccountBringsItsCopyUploadsNothingAndLocksT
                                                     TYPE::GOOGLE));
     loop.RunFor(1);
     EXPECT_EQ(told, Choice::SelectServer);
-    EXPECT_EQ(Calls(), before + 2);
+    EXPECT_EQ(Calls(), before + 3);
     EXPECT_EQ(Start("tablet"), SyncResult::Success);
     EXPECT_EQ(OnDevice(), "40 900 5");
     EXPECT_EQ(OstraneHelper::UserId(), "player-1");
@@ -187,6 +187,7 @@ TEST_F(TwoDevicesTest, TakingTheOtherAccountBringsItsCopyUploadsNothingAndLocksT
     EXPECT_EQ(OnServer(), "40 900 5");
 
     EXPECT_EQ(Start("phone"), SyncResult::Success);
+    loop.RunFor(1);
     EXPECT_EQ(OnServer(), "40 900 4");
     EXPECT_EQ(player->timesAsked, 1);
 }
@@ -269,6 +270,137 @@ TEST_F(TwoDevicesTest, ASwitchThatFailsAtAnyStepLeavesTheDeviceAsItWas) {
     ImprintaHelper::SetPlayerStorage(storage);
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
     EXPECT_EQ(storage->name, "");
+}
+
+// The other device goes on while the player thinks, as after a purchase there.
+TEST_F(TwoDevicesTest, WhatIsWrittenIsWhatIsTrueByThen) {
+    PlayOnBothDevices();
+    int minute = 10;
+    const auto playOnTablet = [&](int newCoins) {
+        return [&, newCoins] {
+            backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
+            copy["deviceId"] = "tablet";
+            copy["data"]["coins"] = fmt::format(R"({{"count":{}}})", newCoins);
+            copy["lastUpdatedAt"] = fmt::format("2025-03-02T12:{}:00", ++minute);
+        };
+    };
+    player->choice = Choice::SelectServer;
+    player->whileAsked = playOnTablet(5070);
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(OnDevice(), "50 5070 1");
+    EXPECT_EQ(player->timesAsked, 1);
+
+    // What he gives up has changed: he is asked with the true numbers.
+    hearts->Set(7);
+    playOnTablet(6000)();
+    player->choice = Choice::SelectClient;
+    player->whileAsked = playOnTablet(9000);
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(player->timesAsked, 3);
+    EXPECT_EQ(OnServer(), "50 5070 7");
+
+    // Likewise for what he does here while the chosen copy is on its way.
+    playOnTablet(100)();
+    hearts->Set(8);
+    player->choice = Choice::SelectServer;
+    servers.SetFault("imprinta", {.delay = 5, .path = "/UpdateDeviceId", .times = 1});
+    const auto syncing = ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE);
+    loop.RunFor(2);
+    player->choice = Choice::SelectClient;
+    coins->Set(70000);
+    loop.RunFor(6);
+    EXPECT_EQ(player->timesAsked, 5);
+    EXPECT_EQ(OnServer(), "50 70000 8");
+}
+
+TEST_F(TwoDevicesTest, WhatHeKeepsIsSentInALaterRunWithoutAQuestionUnlessTheOtherCopyWasPlayedOn) {
+    PlayOnBothDevices();
+    player->choice = Choice::SelectClient;
+    servers.SetFault("imprinta", {.down = true, .path = "/ReplaceDataIfNotEqual"});
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+    EXPECT_EQ(OnServer(), "50 70 1");
+    servers.ClearFaults();
+    EXPECT_EQ(Start("phone"), SyncResult::Success);
+    EXPECT_EQ(player->timesAsked, 1);
+    EXPECT_EQ(OnServer(), "40 900 6");
+
+    LeavePhoneBehind();
+    hearts->Set(9);
+    player->choice = Choice::SelectClient;
+    servers.SetFault("imprinta", {.down = true, .path = "/ReplaceDataIfNotEqual"});
+    Sync();
+    servers.ClearFaults();
+    Start("tablet");
+    Reach(51, 70, 1);
+    player->choice = Choice::None;
+    EXPECT_EQ(Start("phone"), SyncResult::Fail);
+    EXPECT_EQ(player->timesAsked, 2);
+}
+
+TEST_F(TwoDevicesTest, NothingIsWrittenUnderAPlayerWhoIsBusyAndASignInTakesOverWhatWaitsForHim) {
+    LeavePhoneBehind();
+    player->isFree = false;
+    const auto syncing = ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE);
+    loop.RunFor(60);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(ImprintaHelper::Stage(), SyncStage::Differs);
+    auto signingIn = ImprintaHelper::SyncWithSocialLoginResult(LoginResult::Success, TYPE::GOOGLE);
+    player->isFree = true;
+    EXPECT_EQ(Await(std::move(signingIn)), SyncResult::Success);
+    loop.RunFor(1);
+    EXPECT_TRUE(syncing.IsDone());
+    EXPECT_EQ(OnDevice(), "50 70 1");
+    EXPECT_EQ(ImprintaHelper::Stage(), SyncStage::Settled);
+}
+
+TEST_F(TwoDevicesTest, AnotherAccountsGameComesOnlyWhenThisOnesIsSafe) {
+    const std::string own = StartOwnGame("tablet");
+    player->choice = Choice::SelectServer;
+    servers.SetFault("imprinta", {.status = 500, .path = "/UpdateData"});
+    Reach(4, 5100, 2);
+    servers.SetFault("imprinta", {.down = true, .path = "/ReplaceDataIfNotEqual"});
+    EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
+    EXPECT_EQ(player->accountKept, AccountKept::OwnGameNotSaved);
+    EXPECT_EQ(OnDevice(), "4 5100 2");
+    EXPECT_EQ(OstraneHelper::UserId(), own);
+
+    // Another phone has played this account on.
+    servers.ClearFaults();
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at(own);
+    const backend::Json before = copy;
+    copy["deviceId"] = "another";
+    copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+    copy["data"]["coins"] = R"({"count":77})";
+    EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
+    EXPECT_EQ(player->accountKept, AccountKept::PlayedElsewhere);
+    EXPECT_EQ(OnServer(own), "3 77 2");
+
+    copy = before;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OnServer(own), "4 5100 2");
+}
+
+// As a competition's is until its service answers.
+TEST_F(TwoDevicesTest, ARecordThatThePhoneDoesNotKnowYetStaysAsTheCloudHasIt) {
+    PlayOnBothDevices();
+    coins->isKnown = false;
+    player->choice = Choice::SelectClient;
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(OnServer(), "40 70 6");
+}
+
+TEST_F(TwoDevicesTest, AConflictOfAnEarlierBuildGoesOn) {
+    PlayOnBothDevices();
+    engine::Preferences::Current().SetInt("IMPRINTA_UNSETTLED", 1);
+    Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
+    hearts->Set(7);
+    loop.RunFor(1);
+    EXPECT_EQ(TimesLogged("held until the conflict is settled") > 0, true);
+    player->choice = Choice::SelectClient;
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_FALSE(engine::Preferences::Current().HasKey("IMPRINTA_UNSETTLED"));
+    EXPECT_EQ(OnServer(), "40 900 7");
 }
 
 TEST_F(TwoDevicesTest, AnUnansweredConflictHoldsUploadsInLaterRunsTooAndIsAskedAgain) {

@@ -75,6 +75,12 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
          {"put 4 4 29", "goal 젤라토 컵", "goal 젤라토"},
          {},
          {"begins at 0, and looks done"}},
+        {"an exit in mid-air", 4, {"put 1 3 101"}, {"the exit at (1,3) collects no cake"}, {}},
+        {"cakes without exits",
+         4,
+         {"put 1 3 9", "put 0 0 101", "goal 케이크 1"},
+         {},
+         {"without an exit to be seen: (1,0) (2,0) (3,0)"}},
         {"more columns than the screen has", 10, {}, {"the board has 10 columns"}, {}},
         {"a goal beyond all moves",
          4,
@@ -102,6 +108,19 @@ TEST(FinishedLevel, HasThePictureOfAnotherWhoseBlockersStandOnItsTiles) {
     EXPECT_NE(LayoutPicture(*Edited(4, {"put 1 1 6", "put 2 2 6"})), macarons);
     EXPECT_NE(LayoutPicture(*Edited(5, {"put 1 1 6", "put 2 1 6"})), macarons);
     EXPECT_EQ(LayoutPicture(*Edited(4, {"put 1 1 NORMAL_PIECE orange"})), "") << "cubes are no picture";
+}
+
+TEST(FinishedLevel, HasTheFlowOfItsMirrorImage) {
+    using board::Direction;
+    const auto flow = [](int x, Direction direction, const char* blocker) {
+        const auto level = Edited(4, {blocker});
+        level->GetTile(x, 1)->SetDropDirections({direction});
+        return FlowPicture(*level);
+    };
+    const std::string toTheRight = flow(0, Direction::RIGHT, "put 1 1 6");
+    EXPECT_EQ(flow(3, Direction::LEFT, "put 2 2 7"), toTheRight);
+    EXPECT_NE(flow(3, Direction::RIGHT, "put 1 1 6"), toTheRight);
+    EXPECT_EQ(flow(0, Direction::DOWN, "put 1 1 6"), "") << "many boards fall through the same outline";
 }
 
 }  // namespace

@@ -254,6 +254,20 @@ TEST(Solver, PlaysCopiesToRegulateTheWeights) {
     EXPECT_EQ(Checksum(play->board), before);
 }
 
+TEST(Solver, LeavesMovesToTheChanceOfThePlayAlone) {
+    engine::FrameLoop loop(engine::MakeVirtualClock());
+    engine::Random& shared = engine::Random::Shared();
+    std::vector<uint64_t> ends;
+    for (const uint64_t mood : {1, 2}) {
+        shared = engine::Random(mood);
+        const auto play = LevelSource::Blank(5, 6).data.NewPlay(7);
+        Solve(*play, *MakeSolver(Skill::Random));
+        ends.push_back(Checksum(play->board));
+        EXPECT_EQ(shared(), engine::Random(mood)());
+    }
+    EXPECT_EQ(ends[0], ends[1]);
+}
+
 // By hand this goes on for as long as one likes: level_stats --plays 1000 assets/levels/[0-9]*.txt
 TEST(Solver, EndsEveryShippedLevel) {
     engine::FrameLoop loop(engine::MakeVirtualClock());

@@ -19,10 +19,17 @@ engine::Task<> RainbowRandomAbility::Run(PlayGameController& controller, std::sp
         EditorLogger::LogWarning("<color=yellow>Cannot found valid tiles</color>");
         co_return;
     }
+    std::vector<const Entity*> aimedAt;
+    std::ranges::transform(affected, std::back_inserter(aimedAt), &Tile::Piece);
+    const auto land = [&, this](Tile& tile) {
+        // A match may have set the rainbow off and made its new piece in the meantime, which stays.
+        const Entity* const standing = tile.Piece();
+        if (!standing || std::ranges::count(aimedAt, standing) > 0) Activate(controller, tile);
+    };
     // The beams start here: nothing falls into the tile before the last one has landed.
     TileLock startLock(start, TileLock::Kind::Drop);
-    engine::Task<> shown = ShowAbility(controller, *this, targets, affected, TileLock::Kind::Drop,
-                                       [this, &controller](Tile& tile) { Activate(controller, tile); });
+    engine::Task<> shown =
+        ShowAbility(controller, *this, targets, affected, TileLock::Kind::Drop, std::cref(land));
     co_await shown;
     startLock.Release();
     if (controller.View()) Activate(controller, start);

@@ -10,6 +10,7 @@
 #include "board/model/controller/creator_color_strategy.h"
 #include "board/model/controller/play_game_events.h"
 #include "board/model/controller/play_game_state.h"
+#include "board/model/grid/drop_ends.h"
 #include "board/model/rules/configuration.h"
 #include "board/model/rules/editor_logger.h"
 #include "board/model/rules/interaction_pools.h"
@@ -432,49 +433,8 @@ engine::Task<> PlayGameController::OnChangeCamera(BoardArea boardArea, bool with
     }
 }
 
-namespace {
-
-// The last tile on each tile's fall path that is more than a hole to pass through; -1 for none.
-class DropEnds {
-public:
-    explicit DropEnds(size_t tileCount) : ends(tileCount, -1), visited(tileCount) {}
-
-    int FindDropEndTileRecursive(const Tile& tile) {
-        const auto index = static_cast<size_t>(tile.Index());
-        if (visited[index]) return ends[index];
-        visited[index] = true;
-        const std::span<Tile* const> next = tile.DropDirectionTiles();
-        const auto leadsBack = [&](const Tile* other) {
-            const std::span<Tile* const> back = other->DropDirectionTiles();
-            return std::find(back.begin(), back.end(), &tile) != back.end();
-        };
-        if (std::none_of(next.begin(), next.end(), leadsBack)) {
-            for (const Tile* other : next) {
-                const int end = FindDropEndTileRecursive(*other);
-                if (end != -1) return ends[index] = end;
-            }
-        }
-        const bool isHole = !tile.Visible() && tile.CanPassThroughPiece() && !tile.HasCreator();
-        return isHole ? -1 : ends[index] = tile.Index();
-    }
-
-private:
-    std::vector<int> ends;
-    std::vector<bool> visited;
-};
-
-}  // namespace
-
 const std::vector<int>& PlayGameController::DropEndTiles() {
-    if (!dropEndTiles) {
-        DropEnds ends(Tiles().size());
-        dropEndTiles.emplace();
-        for (const Tile* tile : Tiles()) {
-            const int end = tile->CanDropped() ? ends.FindDropEndTileRecursive(*tile) : -1;
-            if (end != -1 && std::ranges::find(*dropEndTiles, end) == dropEndTiles->end())
-                dropEndTiles->push_back(end);
-        }
-    }
+    if (!dropEndTiles) dropEndTiles = FindDropEndTiles(Tiles());
     return *dropEndTiles;
 }
 

@@ -85,11 +85,13 @@ void PlayGameState::OnEnterState(PlayGameController& controller, StateParam para
 }
 
 void PlayGameState::Update(PlayGameController& controller) {
-    if (IsBoardStable(controller)) {
+    const bool wasStable = IsBoardStable(controller);
+    // What has landed last may only now be where it counts.
+    ValidateEntities(controller);
+    if (wasStable && IsBoardStable(controller)) {
         controller.PopState(Result());
         return;
     }
-    ValidateEntities(controller);
     DropAndMatch(controller);
 }
 

@@ -3,6 +3,11 @@
 #include "board/model/controller/game_controller.h"
 #include "engine/core/enum_names.h"
 
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <set>
+
 #include <fmt/format.h>
 
 namespace board {
@@ -13,7 +18,32 @@ void Mission::MoveToCopy(std::span<Tile* const> copiedTiles) {
 }
 
 Entity* Mission::CreateMissionEntity(GameController& controller) const {
-    return missionEntity ? missionEntity->Clone(controller.Arena()) : nullptr;
+    if (!missionEntity) return nullptr;
+    Entity* const shown = missionEntity->Clone(controller.Arena());
+    IDurability* const layered = shown->As<IDurability>();
+    if (layered && shownLayers) layered->SetDurability(*shownLayers);
+    IColor* const colored = shown->As<IColor>();
+    if (colored && shownColor && colored->Color() == ColorIndex::RANDOM) colored->SetColor(*shownColor);
+    return shown;
+}
+
+void Mission::SetTiles(std::span<Tile* const> missionTiles) {
+    tiles.assign(missionTiles.begin(), missionTiles.end());
+    std::map<int, int, std::greater<>> counts;
+    std::set<ColorIndex> colors;
+    for (const Tile* tile : tiles) {
+        for (const Entity* entity : tile->Entities()) {
+            const auto* const layered = entity->As<IDurability>();
+            if (!layered || !IsValid(tile, *entity)) continue;
+            ++counts[layered->Durability()];
+            colors.insert(entity->GetColor());
+        }
+    }
+    shownLayers.reset();
+    shownColor.reset();
+    if (counts.empty()) return;
+    shownLayers = std::ranges::max_element(counts, {}, &std::pair<const int, int>::second)->first;
+    if (colors.size() == 1 && colors.begin()->IsRealColor()) shownColor = *colors.begin();
 }
 
 int Mission::CompareTo(const Mission* other) const {

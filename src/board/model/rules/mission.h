@@ -1,9 +1,11 @@
 #pragma once
 
 #include "board/model/grid/arena.h"
+#include "board/model/grid/color_index.h"
 #include "board/model/rules/parameter.h"
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -57,7 +59,8 @@ public:
 
     // This entity on this tile counts. Spawn settings ask without a tile.
     virtual bool IsValid(const Tile* tile, const Entity& entity) const = 0;
-    // What the mission panel shows.
+    // What the mission panel shows. The player looks for that very picture, so it looks as its pieces did
+    // when the level began: with as many layers as most of them, and in their colour if all had the same.
     virtual Entity* CreateMissionEntity(GameController& controller) const;
     virtual MissionResult OnCreateEntity(Tile&, Entity&) { return MissionResult::NONE; }
     virtual MissionResult OnDestroyEntity(Tile& tile, Entity& entity) = 0;
@@ -85,9 +88,8 @@ protected:
     explicit Mission(MissionIndex index) : index(index) {}
     Mission(const Mission&) = default;
 
-    void SetTiles(std::span<Tile* const> missionTiles) {
-        tiles.assign(missionTiles.begin(), missionTiles.end());
-    }
+    // When the level begins.
+    void SetTiles(std::span<Tile* const> missionTiles);
     void SetInitialGoalCount(int count) { initialGoalCount = count; }
     // What stands on its tiles now and would count toward it.
     std::vector<const Entity*> AchievableEntities() const;
@@ -97,6 +99,8 @@ private:
     Entity* missionEntity = nullptr;
     int initialGoalCount = 0;
     std::vector<Tile*> tiles;
+    std::optional<int> shownLayers;
+    std::optional<ColorIndex> shownColor;
 };
 
 template <typename T>

@@ -14,8 +14,8 @@ engine::Task<> InstantEntityMoveStrategy::Move(PlayGameView& playView, Tile& sta
 
 void InstantEntityMoveStrategy::BeforeGameUpdate(PlayGameView& playView, TileView& tileView) {
     SpeedEntityMoveStrategy::BeforeGameUpdate(playView, tileView);
-    // Has the turn go on until it has landed.
-    if (IsMoving()) tileView.Tile().SetChecked(true);
+    // Has the turn go on until it counts as landed, which is at the end of this frame.
+    if (ParentEntityView()->Entity().IsMoving()) tileView.Tile().SetChecked(true);
 }
 
 void InstantEntityMoveStrategy::AfterGameUpdate(PlayGameView& playView, TileView& tileView) {

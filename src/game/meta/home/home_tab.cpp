@@ -138,14 +138,7 @@ Task<ResultsOfFlow> HomeTab::WaitForDuplicateLoginConflictPopupBeforeMainSceneAn
         co_await WaitUntil([] { return !IsLoginInConflict(); });
         foundation::Debugger::Verbose("Complete Wait For Duplicate login");
     }
-    if (InitLoginHelper::IsSyncComing()) {
-        // One that takes longer still has the screen built anew, should it bring other data.
-        constexpr double longestWait = 10;
-        const Deadline deadline(longestWait);
-        co_await WaitUntil(
-            [&deadline] { return !InitLoginHelper::IsSyncComing() || deadline.Token().IsCancelled(); });
-        foundation::Debugger::Verbose("Complete Wait For Init Sync Complete");
-    }
+    co_await InitLoginHelper::AwaitBeforeHomeFlow();
     co_return isRefreshDue ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;
 }
 

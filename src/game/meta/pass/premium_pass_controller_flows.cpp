@@ -115,6 +115,7 @@ bool PremiumPassController::CheckOnSale() const {
 }
 
 Task<bool> PremiumPassController::Buy(Place place) {
+    if (!co_await StoreSystem::AwaitOwnGame()) co_return false;
     if (IsPlaying() && IsPremiumUser()) co_return true;
     if (!CheckOnSale()) co_return false;
     // A purchase like any other: it ends the ads, and makes the player a payer.

@@ -1,17 +1,20 @@
 #include "game/meta/sync/data_conflict_resolver.h"
 
-#include "engine/core/frame_loop.h"
+#include "engine/core/listeners.h"
+#include "engine/core/scope_guards.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/text_field.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/records/economy_records.h"
 #include "game/meta/sync/records/player_records.h"
 #include "game/meta/sync/sync_data_container.h"
-#include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
+#include "game/ui/pages/page_utility.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "ui/lock/screen_wait.h"
-#include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -23,8 +26,16 @@ using Choice = platform::ResolveDataConflictResult;
 
 struct LastConflict : foundation::Singleton<LastConflict> {
     Choice choice = Choice::None;
+    platform::AccountKept accountKept = platform::AccountKept::No;
     bool wasShown = false;
-    bool holdsScreen = false;
+    bool hasOtherGame = false;
+    bool isAsking = false;
+    bool isScreenCovered = false;
+    engine::Subscription syncs = platform::imprinta::ImprintaHelper::OnCompleteDataSync().Add(
+        [](platform::SyncResult result, Choice choice) {
+            if (result == platform::SyncResult::Success && choice == Choice::SelectServer)
+                Instance().hasOtherGame = true;
+        });
 };
 
 bool HasLevelAndCoins(const DataObjects& copy) {
@@ -42,39 +53,23 @@ SyncDataContainer GetDataContainer(const std::string& lastUpdatedAt, const DataO
             FindRecord<UserWalletData>(copy)->CoinCount()};
 }
 
-bool AreScreensAtRest() {
-    return !PopupManager::IsChanging() && !ui::PageManager::IsChanging();
-}
-
-// A start of the account asks by itself, at any moment of the run; who signs in awaits the question.
-engine::Task<> WaitUntilPlayerIsFree() {
-    co_await engine::WaitUntil([] {
-        return !PopupManager::CurrentPopup() && AreScreensAtRest() && !ui::ScreenLock::IsLock() &&
-               !PlayPage::IsLevelOpen();
-    });
-}
-
 engine::Task<Choice> AskForCopy(SyncDataContainerForCompare copies) {
-    const bool isSigningIn = ui::ScreenLock::IsLock();
-    ui::ScreenLock::Unlock();
-    LastConflict::Instance().wasShown = true;
+    LastConflict& last = LastConflict::Instance();
+    const bool wasCovered = last.isScreenCovered;
+    DataConflictResolver::FreeScreen();
+    last.wasShown = true;
+    const engine::RaisedFlag asking(last.isAsking);
     const ui::AnyValue picked = co_await PopupManager::ShowAsync("DataSyncConflictPopup", copies);
-    if (!picked.Is<SyncDataContainer>()) co_return Choice::None;
-    const auto confirmed =
-        co_await PopupManager::ShowAsync<SyncDataContainer>("DataSyncConfirmPopup", picked);
-    // Until what he chose has happened. A sign-in has a lock of its own, which ends with it.
-    LastConflict::Instance().holdsScreen = !isSigningIn;
-    ui::ScreenLock::Lock({.enableCurtain = true});
-    ui::OpenScreenLockInTime();
-    co_return LastConflict::Instance().choice = confirmed.resolveDataConflictResult;
+    SyncDataContainer confirmed;
+    if (picked.Is<SyncDataContainer>())
+        confirmed = co_await PopupManager::ShowAsync<SyncDataContainer>("DataSyncConfirmPopup", picked);
+    const Choice choice = last.choice = confirmed.resolveDataConflictResult;
+    // Until what he has chosen has happened.
+    if (wasCovered || choice != Choice::None) DataConflictResolver::CoverScreen();
+    co_return choice;
 }
 
 }  // namespace
-
-void DataConflictResolver::ForgetLast() {
-    LastConflict::Instance().choice = Choice::None;
-    LastConflict::Instance().wasShown = false;
-}
 
 Choice DataConflictResolver::DataConflictSelectResult() {
     return LastConflict::Instance().choice;
@@ -84,31 +79,64 @@ bool DataConflictResolver::HasConflictPopupOpened() {
     return LastConflict::Instance().wasShown;
 }
 
-void DataConflictResolver::FreeScreen() {
-    if (std::exchange(LastConflict::Instance().holdsScreen, false)) ui::ScreenLock::Unlock();
+bool DataConflictResolver::IsAsking() {
+    return LastConflict::Instance().isAsking;
 }
 
-bool DataConflictResolver::IsReadyToResolve() const {
-    return ui::PageManager::CurrentPage() && AreScreensAtRest();
+platform::AccountKept DataConflictResolver::LastAccountKept() {
+    return LastConflict::Instance().accountKept;
 }
 
-engine::Task<bool> DataConflictResolver::AwaitUnaskedRestore(DataObjects serverData) {
-    if (!IsValidData(serverData)) co_return false;
-    if (InitLoginHelper::IsAccountStarting()) co_await WaitUntilPlayerIsFree();
-    if (platform::imprinta::ImprintaHelper::HasPlayedOn()) co_return false;
+bool DataConflictResolver::HasOtherGame() {
+    return LastConflict::Instance().hasOtherGame;
+}
+
+void DataConflictResolver::ForgetOtherGame() {
+    LastConflict::Instance().hasOtherGame = false;
+}
+
+void DataConflictResolver::ForgetLast() {
     LastConflict::Instance().wasShown = false;
-    LastConflict::Instance().choice = Choice::SelectServer;
-    co_return true;
+    LastConflict::Instance().accountKept = AccountKept::No;
+}
+
+bool DataConflictResolver::IsPlayerFree() {
+    if (!PageUtility::IsOn("MainPage") || PageUtility::IsChanging() || PopupManager::IsChanging())
+        return false;
+    if (LastConflict::Instance().isScreenCovered || InitLoginHelper::IsAwaited()) return true;
+    // A flow that has offered a sign-in waits for it, and would wait for ever.
+    const bool isHomeBusy = HomeFlowController::IsInFlow() && !DataSyncHelper::IsSigningIn();
+    return !isHomeBusy && !PopupManager::CurrentPopup() && !ui::ScreenLock::IsLock() &&
+           !ui::ScreenMultiLock::IsLock() && !engine::IsTyping(engine::Scene::Current());
+}
+
+void DataConflictResolver::CoverScreen() {
+    LastConflict::Instance().isScreenCovered = true;
+    ui::ScreenLock::Lock({.enableCurtain = true});
+    ui::OpenScreenLockInTime([] { LastConflict::Instance().isScreenCovered = false; });
+}
+
+void DataConflictResolver::FreeScreen() {
+    if (std::exchange(LastConflict::Instance().isScreenCovered, false)) ui::ScreenLock::Unlock();
+}
+
+// A copy that is behind in levels was chosen somewhere, perhaps by mistake.
+bool DataConflictResolver::MayTakeUnasked(const DataObjects& clientData,
+                                          const DataObjects& serverData) const {
+    return IsValidData(clientData) && IsValidData(serverData) &&
+           FindRecord<UserPlayData>(serverData)->highestClearedLevelIndex >=
+               FindRecord<UserPlayData>(clientData)->highestClearedLevelIndex;
+}
+
+void DataConflictResolver::OnAccountKept(AccountKept why) {
+    LastConflict::Instance().accountKept = why;
 }
 
 engine::Task<Choice> DataConflictResolver::Execute(std::string clientLastUpdatedAt, DataObjects clientData,
                                                    std::string serverLastUpdatedAt, DataObjects serverData) {
     foundation::Debugger::Info("Imprinta (Custom Log) : DataConflictResolver !!!");
-    LastConflict& last = LastConflict::Instance();
-    last.wasShown = false;
-    if (!IsValidData(clientData) || !IsValidData(serverData)) co_return last.choice = Choice::Error;
-    if (DataSyncHelper::IsEqualData(clientData, serverData)) co_return last.choice = Choice::SelectClient;
-    if (InitLoginHelper::IsAccountStarting()) co_await WaitUntilPlayerIsFree();
+    if (!IsValidData(clientData) || !IsValidData(serverData)) co_return Choice::Error;
+    if (DataSyncHelper::IsEqualData(clientData, serverData)) co_return Choice::SelectClient;
     co_return co_await AskForCopy({GetDataContainer(serverLastUpdatedAt, serverData, Choice::SelectServer),
                                    GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient)});
 }

@@ -4,25 +4,35 @@
 
 namespace game {
 
-// Shows the player both copies of his progress, and has him confirm the one that he picks. A sign-in's
-// curtain opens for that. Afterwards the screen is held until FreeScreen, or until the sign-in ends.
+// Shows the player both copies of his progress, and has him confirm the one that he picks.
 class DataConflictResolver final : public platform::imprinta::IDataConflictResolver {
 public:
     using DataObjects = platform::imprinta::DataObjects;
     using Result = platform::ResolveDataConflictResult;
+    using AccountKept = platform::AccountKept;
 
-    // Before a sync that may end without a conflict.
-    static void ForgetLast();
-    // The last answer since then.
+    // What the player has answered last.
     static Result DataConflictSelectResult();
-    // Whether the last conflict was put to the player.
+    // The player was asked, and nobody has told him yet what came of it.
     static bool HasConflictPopupOpened();
+    static bool IsAsking();
+    static AccountKept LastAccountKept();
+    // Another copy has come, and the features haven't followed yet.
+    static bool HasOtherGame();
+    static void ForgetOtherGame();
+    static void ForgetLast();
 
-    // What the player has chosen has happened, or failed.
+    // At home, with nothing open, under way or begun. Also while he watches his sign-in or what came of his
+    // choice, and while he waits for the sync (InitLoginHelper::AwaitBeforeGoods).
+    static bool IsPlayerFree();
+    // Covers the screen until FreeScreen, so that he sees how it ends. What takes too long lets him play on,
+    // and he is no longer free.
+    static void CoverScreen();
     static void FreeScreen();
 
-    bool IsReadyToResolve() const override;
-    engine::Task<bool> AwaitUnaskedRestore(DataObjects serverData) override;
+    bool IsReadyToResolve() const override { return IsPlayerFree(); }
+    bool MayTakeUnasked(const DataObjects& clientData, const DataObjects& serverData) const override;
+    void OnAccountKept(AccountKept why) override;
     engine::Task<Result> Execute(std::string clientLastUpdatedAt, DataObjects clientData,
                                  std::string serverLastUpdatedAt, DataObjects serverData) override;
 };

@@ -54,7 +54,8 @@ public:
     static engine::Task<> ShowPopupAfterPurchase();
     // After a success that popup, if there is one, is closed.
     static engine::Task<> ProcessDataSync(ui::BasePopupHandler* popupFrom);
-    // After a start's sync; it tells the player only if he was asked in it.
+    static bool IsSigningIn();
+    // After a sync that nobody asked for; it tells the player only if he was asked in it.
     static engine::Task<> ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess);
 
     // -- After the server's copy was taken

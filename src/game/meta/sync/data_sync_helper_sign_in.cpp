@@ -67,6 +67,7 @@ Task<> ShowSyncSuccess(Network network) {
 }
 
 Task<> RefreshAfterRestore() {
+    DataConflictResolver::ForgetOtherGame();
     {
         const ui::ScreenWait wait;
         co_await foundation::Guard("DataSyncHelper.RefreshContentsData",
@@ -76,6 +77,7 @@ Task<> RefreshAfterRestore() {
 }
 
 Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
+    DataConflictResolver::ForgetLast();
     // Whoever waited long may have begun a level.
     co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
     co_await GoToHomeTab();
@@ -85,17 +87,31 @@ Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
     if (DataSyncHelper::IsSelectServerData()) co_await RefreshAfterRestore();
 }
 
+// Of what the player has chosen at a start.
+const char* TextOfFailure() {
+    using enum platform::ResolveDataConflictResult;
+    switch (DataConflictResolver::DataConflictSelectResult()) {
+        case SelectClient:
+            return "The network is unstable.\nYour choice stands, and is carried out later.";
+        case SelectServer:
+            return "Your saved game couldn't be loaded.\nYou will be asked again.";
+        default:
+            return "Nothing was changed.\nYou will be asked again.";
+    }
+}
+
 OstraneHelper::Services NeededToSignIn() {
     OstraneHelper::Services services = OstraneHelper::OwnServices();
     services.push_back(platform::imprinta::ImprintaConfig::Url());
     return services;
 }
 
-// A choice between two copies frees the lock and takes it again.
+// Covers the screen, which a choice between two copies opens and covers again.
 Task<SyncResult> SignInAndSync(Network network) {
-    const ui::ScreenLock lock({.enableCurtain = true});
-    ui::OpenScreenLockInTime();
     const engine::RaisedFlag underWay(SignIn::Instance().isUnderWay);
+    const engine::ScopeExit ended(DataConflictResolver::FreeScreen);
+    DataConflictResolver::ForgetLast();
+    DataConflictResolver::CoverScreen();
     co_await engine::NextFrame();
     const LoginResult login = co_await OstraneHelper::SocialLogin(network);
     if (login != LoginResult::Success && login != LoginResult::SuccessWithResolveDuplicateLogin)
@@ -114,7 +130,25 @@ Task<bool> OnAvailableToLogin(Network network, PopupFrom popupFrom) {
     co_return result == SyncResult::Success;
 }
 
+// Other than the line or the network; none: one of these.
+const char* ReasonOfFailure() {
+    switch (DataConflictResolver::LastAccountKept()) {
+        case platform::AccountKept::OwnGameNotSaved:
+            return "This phone's game couldn't be\nsaved online first, so you keep it.";
+        case platform::AccountKept::PlayedElsewhere:
+            return "Another phone has played on with this\ngame. First choose which one to keep.";
+        default:
+            break;
+    }
+    const bool hasNotChosen =
+        DataConflictResolver::HasConflictPopupOpened() &&
+        DataConflictResolver::DataConflictSelectResult() == platform::ResolveDataConflictResult::None;
+    return hasNotChosen ? "You haven't chosen yet\nwhich game to keep." : nullptr;
+}
+
 Task<bool> ShowSignInErrorPopup(Network network) {
+    if (const char* const reason = ReasonOfFailure())
+        return PopupManager::ShowAsync<bool>("SignInErrorPopup", SignInErrorPopup::Param{network, reason});
     return PopupManager::ShowAsync<bool>("SignInErrorPopup", network);
 }
 
@@ -127,7 +161,9 @@ Task<bool> TryWithNetwork(Network network, PopupFrom popupFrom) {
     } else {
         if (!OstraneHelper::IsCurrentPlatformSupported(network) || !OstraneHelper::IsReadyToSocialLogin())
             co_return false;
-        co_return co_await OnAvailableToLogin(network, popupFrom);
+        if (co_await OnAvailableToLogin(network, popupFrom)) co_return true;
+        // That he has been told.
+        co_return OstraneHelper::OnCompleteSocialLoginFailReason() == OstraneHelper::bannedSignIn;
     }
     co_return true;
 }
@@ -181,17 +217,23 @@ Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
 }
 
 Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess) {
-    if (!isSuccess) co_return;
-    if (DataConflictResolver::HasConflictPopupOpened()) {
+    const bool wasAsked = DataConflictResolver::HasConflictPopupOpened();
+    if (isSuccess && wasAsked) {
         co_await ProcessAfterSuccessInternal(loginBridge, {});
-    } else if (IsSelectServerData()) {
+    } else if (isSuccess && IsSelectServerData()) {
         co_await RefreshAfterRestore();
+    } else if (wasAsked) {
+        ui::ToastMessageSystem::Instance().ShowMessage(TextOfFailure());
+        DataConflictResolver::ForgetLast();
     }
 }
 
+bool DataSyncHelper::IsSigningIn() {
+    return SignIn::Instance().isUnderWay;
+}
+
 bool DataSyncHelper::IsSelectServerData() {
-    return DataConflictResolver::DataConflictSelectResult() ==
-           platform::ResolveDataConflictResult::SelectServer;
+    return DataConflictResolver::HasOtherGame();
 }
 
 Task<> DataSyncHelper::RefreshContentsData() {

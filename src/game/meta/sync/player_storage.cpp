@@ -7,6 +7,7 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/gifts/custom_hollicot_helper.h"
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/store/iap_helper.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/events/basket/picnic_basket_manager.h"
@@ -55,6 +56,10 @@ bool IsOfPhone(std::string_view key) {
 }
 
 }  // namespace
+
+void PlayerStorage::PayDebts() {
+    OwedRewards::GiveAll();
+}
 
 void PlayerStorage::Clear() {
     engine::Preferences& preferences = engine::Preferences::Current();

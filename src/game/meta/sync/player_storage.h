@@ -9,6 +9,7 @@ namespace game {
 // line to Reload.
 class PlayerStorage final : public platform::imprinta::IPlayerStorage {
 public:
+    void PayDebts() override;
     void Clear() override;
     void Reload() override;
 };

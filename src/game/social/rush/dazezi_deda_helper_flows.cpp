@@ -12,6 +12,7 @@
 #include "game/social/rush/dazezi_deda_popups.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/social/team/popups/input_name_popup.h"
+#include "game/startup/init_login_helper.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/time/server_time_manager.h"
@@ -186,7 +187,7 @@ Task<> DazeziDedaHelper::Finish() {
 }
 
 Task<> DazeziDedaHelper::Claim() {
-    if (!CanClaim()) co_return PopupManager::Close();
+    if (!co_await InitLoginHelper::AwaitBeforeGoods() || !CanClaim()) co_return PopupManager::Close();
     const std::vector<RewardInfo> rewards = RewardsInChestOrder();
     const RewardChestData chest(GetRewardChestSpriteName(ChestPiece::Head),
                                 GetRewardChestSpriteName(ChestPiece::HeadOpen),

@@ -15,10 +15,13 @@ namespace game {
 
 namespace {
 
-// Some goals lie under others that must go first.
-board::EntityIndex CoverOf(board::EntityIndex goal) {
+// What still brings more of the goal: as long as it stands, none of them is left only for now. A goal of so
+// many is reached for good.
+board::EntityIndex SourceOf(const board::Mission& mission) {
     using enum board::EntityIndex;
-    switch (goal) {
+    const board::Entity* const goal = mission.MissionEntity();
+    if (!goal || !dynamic_cast<const board::EliminateEntityMission*>(&mission)) return NONE;
+    switch (goal->Index()) {
         case NORMAL_SHADE:
             return DESTROY_WITH_SHADE_BLOCKER_PIECE;
         case TREASURE_PIECE:
@@ -63,12 +66,11 @@ CustomMissionView& CustomViewFactory::CreateMissionViewForUI(board::GameControll
         static_cast<CustomMissionView&>(board::ViewFactory::CreateMissionView(controller, mission, parent));
     if (board::EntityView* const picture = view.EntityView()) picture->ResetRenderers("");
     view.InitView(theme);
-    const board::Entity* const goal = mission.MissionEntity();
-    const board::EntityIndex cover = goal ? CoverOf(goal->Index()) : board::EntityIndex::NONE;
-    if (cover != board::EntityIndex::NONE) {
-        view.SetCheckOtherEntityFunc([&controller, cover] {
-            return std::ranges::none_of(controller.Tiles(),
-                                        [cover](const board::Tile* tile) { return tile->HasEntity(cover); });
+    const board::EntityIndex source = SourceOf(mission);
+    if (source != board::EntityIndex::NONE) {
+        view.SetCheckOtherEntityFunc([&controller, source] {
+            return std::ranges::none_of(
+                controller.Tiles(), [source](const board::Tile* tile) { return tile->HasEntity(source); });
         });
     }
     return view;

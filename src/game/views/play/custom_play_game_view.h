@@ -79,8 +79,6 @@ public:
     engine::Task<> WaitForMissionsToFinishMoving();
 
     // -- matches, and what they make
-    engine::Task<> OnMerge(std::span<board::Tile* const> origins, board::Tile& dest,
-                           board::MergeCondition& mergeCondition) override;
     void OnMatch(board::Tile& selectedTile, std::span<board::Tile* const> matchedTiles) override;
     engine::Task<> OnMakeEntity(board::Tile& parentTile, board::Entity& madeEntity,
                                 board::MakeEntityReason reason) override;
@@ -151,7 +149,7 @@ private:
 
     CustomMoveStrategies moveStrategies;
     int allowedMove = 0;  // as last shown
-    // Where the last group came together, if it did, and its tiles: what is collected of them sets out there.
+    // Where a group is just coming together, and its tiles: what is collected of them sets out there.
     const board::Tile* pivotTile = nullptr;
     std::vector<const board::Tile*> gatheredTiles;
     // What the cubes in flight show, by colour: the board's arena would keep one for every flight.

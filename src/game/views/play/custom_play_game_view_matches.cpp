@@ -22,7 +22,6 @@ void CustomPlayGameView::OnMatch(board::Tile& selectedTile, std::span<board::Til
     PlayGameView::OnMatch(selectedTile, matchedTiles);
     const bool comesTogether =
         static_cast<int>(matchedTiles.size()) >= Controller().Initializer().MinimumViewMatchEventCount();
-    gatheredTiles.clear();
     if (!comesTogether) return;
     pivotTile = &selectedTile;
     gatheredTiles.assign(matchedTiles.begin(), matchedTiles.end());
@@ -30,15 +29,11 @@ void CustomPlayGameView::OnMatch(board::Tile& selectedTile, std::span<board::Til
     Start(InputLockAsync());
 }
 
-Task<> CustomPlayGameView::OnMerge(std::span<board::Tile* const> origins, board::Tile& dest,
-                                   board::MergeCondition& mergeCondition) {
-    gatheredTiles.clear();
-    return EffectGameView::OnMerge(origins, dest, mergeCondition);
-}
-
 Task<> CustomPlayGameView::InputLockAsync() {
     const BoardPause pause(Play());
     co_await Delay(GameParametersManager::Instance().matchDelay * 0.001);
+    // All that is collected of the group has set out. What is hit on these tiles from now on was never in it.
+    gatheredTiles.clear();
 }
 
 Task<> CustomPlayGameView::OnMakeEntity(board::Tile& parentTile, board::Entity& madeEntity,
@@ -100,7 +95,7 @@ board::ViewHolder CustomPlayGameView::CreateEntityViewForCollect(board::Entity& 
 Task<> CustomPlayGameView::OnCollectEntity(board::Tile& startTile, board::Entity& entity,
                                            board::Tile& endTile, board::Entity& collectEntity, int,
                                            int order) {
-    const bool isGathered = std::erase(gatheredTiles, &startTile) > 0;
+    const bool isGathered = std::ranges::count(gatheredTiles, &startTile) > 0;
     const board::ViewHolder cube = CreateEntityViewForCollect(entity, isGathered ? *pivotTile : startTile);
     SceneObject& object = cube->Object();
     const auto depth = static_cast<float>(order);

@@ -32,6 +32,17 @@ constexpr std::array<ExitDrawInfo, 4> exitDrawInfos{{
     {board::Direction::RIGHT, {60, 0}, 90},
 }};
 
+// Painted, an exit points down. One that its level has not turned otherwise is turned to where the tile's
+// pieces fall.
+board::Direction DirectionOf(const board::TreasureGoal& exit, const board::Tile* tile) {
+    using enum board::Direction;
+    if (!tile || exit.Direction() != DOWN || tile->DropDirections().empty()) return exit.Direction();
+    const board::Direction fall = *tile->DropDirections().begin();
+    const board::Coordinate step = board::DIRECTION_OFFSETS[static_cast<size_t>(fall)];
+    if (step.Row != 0) return step.Row > 0 ? UP : DOWN;
+    return step.Column > 0 ? RIGHT : LEFT;
+}
+
 constexpr int showcaseStages = 5;
 constexpr int stageThatLosesTheGlass = 3;
 
@@ -65,8 +76,8 @@ void CustomTreasurePieceView::Describe(Fields& fields) {
 
 // -- exit
 
-void CustomTreasureGoalView::Prepare(board::Tile*, board::DrawMode mode) {
-    const board::Direction direction = static_cast<const board::TreasureGoal&>(Entity()).Direction();
+void CustomTreasureGoalView::Prepare(board::Tile* tile, board::DrawMode mode) {
+    const board::Direction direction = DirectionOf(static_cast<const board::TreasureGoal&>(Entity()), tile);
     const auto found = std::ranges::find(exitDrawInfos, direction, &ExitDrawInfo::direction);
     const ExitDrawInfo& info = found != exitDrawInfos.end() ? *found : exitDrawInfos.front();
     center->SetLocalPosition(mode == board::DrawMode::EDITOR_FOR_PLACEMENT ? Vec2() : info.localPosition);

@@ -1,3 +1,4 @@
+#include "engine/core/scope_guards.h"
 #include "foundation/diagnostics/assertion.h"
 #include "platform/account/account_state.h"
 #include "platform/account/service/backend.h"
@@ -62,40 +63,23 @@ Task<Resolution> KeepClientAccount(Resolver resolver, LoginBridge::TYPE type) {
     co_return Resolution{true, Choice::SelectClient};
 }
 
-// While it lives the server account is in use. Afterwards it is the one whose record is stored: this device's
-// progress under the other account would overwrite that account's cloud copy.
-class ServerAccountTrial {
-public:
-    ServerAccountTrial() {
-        account.info = account.server.info;
-        account.accessToken = account.server.accessToken;
-        account.banInfos = account.server.banInfos;
-        account.isTryingServerAccount = true;
-    }
-    ServerAccountTrial(const ServerAccountTrial&) = delete;
-    ServerAccountTrial& operator=(const ServerAccountTrial&) = delete;
-    ~ServerAccountTrial() {
-        account.isTryingServerAccount = false;
-        account.info.reset();
-        if (OstraneHelper::UserId() == account.server.info.userId) return;
-        account.accessToken = clientAccessToken;
-        account.banInfos = clientBanInfos;
-    }
-
-private:
-    AccountState& account = AccountState::Instance();
-    engine::Secret clientAccessToken = account.accessToken;
-    std::vector<BanRestriction> clientBanInfos = account.banInfos;
-};
-
 Task<Resolution> TakeServerAccount(Resolver resolver) {
     LogResolving("select server");
-    const std::optional<std::string> clientUserId = OstraneHelper::UserId();
-    std::optional<ServerAccountTrial> trial(std::in_place);
-    const bool success = co_await resolver->ProcessAfterResolve(Choice::SelectServer);
+    AccountState& account = AccountState::Instance();
+    const std::optional<std::string> userId = OstraneHelper::UserId();
+    const engine::Secret accessToken = account.accessToken;
+    const std::vector<BanRestriction> banInfos = account.banInfos;
+    const engine::RaisedFlag taking(account.isTakingServerAccount);
+    const bool success = co_await OrOnFailure("IDuplicateLoginResolver.ProcessAfterResolve",
+                                              resolver->ProcessAfterResolve(Choice::SelectServer), false);
     if (success) OstraneHelper::StoreServerAccount();
-    trial.reset();
-    AccountState::Instance().EndFormerAccount(clientUserId);
+    // A write that failed has taken the record back.
+    account.info.reset();
+    if (OstraneHelper::UserId() == userId) {
+        account.accessToken = accessToken;
+        account.banInfos = banInfos;
+    }
+    account.EndFormerAccount(userId);
     co_return Resolution{success, Choice::SelectServer};
 }
 
@@ -141,11 +125,16 @@ void OstraneHelper::SetDuplicateLoginResolver(std::shared_ptr<IDuplicateLoginRes
         registered = std::move(resolver);
 }
 
+void OstraneHelper::BeginDuplicateLogin() {
+    ostrane::AccountState::Instance().currentState = LoginState::DuplicateLogin;
+}
+
 void OstraneHelper::StoreServerAccount() {
     ostrane::AccountState& account = ostrane::AccountState::Instance();
-    if (!account.isTryingServerAccount) return;
+    if (!std::exchange(account.isTakingServerAccount, false)) return;
     account.SetInfo(account.server.info);
-    account.isTryingServerAccount = false;
+    account.accessToken = account.server.accessToken;
+    account.banInfos = account.server.banInfos;
 }
 
 }  // namespace platform

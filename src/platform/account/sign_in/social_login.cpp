@@ -66,12 +66,12 @@ Task<SignInEnd> HandleAccountConflict(OstraneHelper::LoginInfo linked, LoginBrid
     LogReply(std::string(socialLoginLog) + "Login Response : ", login);
     if (login.HasError()) co_return FailedSignIn("SocialLogin Login fail. " + login.Describe());
     if (co_await RefuseIfBanned(*login.data, OstraneHelper::GetLoginBridge(type)))
-        co_return FailedSignIn("the account of the social id is banned");
+        co_return FailedSignIn(std::string(OstraneHelper::bannedSignIn));
 
     AccountState& account = AccountState::Instance();
-    account.BeginDuplicateLogin(linked, *login.data);
+    account.SetServer(linked, *login.data);
     const bool isResolved = co_await ResolveDuplicateLogin(type);
-    account.currentState = LoginState::Connected;
+    if (account.currentState == LoginState::DuplicateLogin) account.currentState = LoginState::Connected;
     co_return isResolved ? SignInEnd{LoginResult::SuccessWithResolveDuplicateLogin}
                          : FailedSignIn("ResolveDuplicateLogin fail");
 }

@@ -59,6 +59,19 @@ TEST_F(MissionTest, CountsItsGoalFromTheBoard) {
     EXPECT_EQ(mission.GetInitialGoalCount(), 3);
 }
 
+TEST_F(MissionTest, GoesOnShowingTheLayersThatMostOfItsPiecesBeganWith) {
+    auto* const chests = board->Arena().Make<DestroyEntityMission>(board->Arena().Make<Chest>(1));
+    std::vector<Chest*> standing;
+    for (const int hits : {3, 2, 3})
+        standing.push_back(board->Arena().Make<Chest>(hits));
+    for (size_t i = 0; i < standing.size(); ++i)
+        board->GetTile(static_cast<int>(i), 0)->SetEntitySilently(*standing[i]);
+    chests->AfterInitialize(*board, board->Tiles());
+    for (Chest* chest : standing)
+        chest->SetDurability(1);
+    EXPECT_EQ(chests->CreateMissionEntity(*board)->As<IDurability>()->Durability(), 3);
+}
+
 TEST_F(MissionTest, NarrownessIsHowMuchWasLeft) {
     EXPECT_FLOAT_EQ(board->ComputeNarrowness(true, 10), 0);
     EXPECT_FLOAT_EQ(board->ComputeNarrowness(true, 1), 0.9f);

@@ -77,10 +77,10 @@ TEST(OffersTest, ABundleFromItsIconFliesAndIsFollowedByTheOfferToSignIn) {
     ShopGame game(21);
     SetCoins(1);
     game.PressAndWait("IconBeginnerBundle");
-    game.Buy("$1.99");
+    game.Buy("$0.99");
     game.AwaitPopup("SignInPopup");
     EXPECT_THAT(game.Look().popups, testing::SizeIs(1));
-    EXPECT_TRUE(game.Look().Shows("5001"));
+    EXPECT_TRUE(game.Look().Shows("2501"));
     EXPECT_EQ(game.Look().warnings, 0);
 }
 

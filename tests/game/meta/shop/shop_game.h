@@ -17,7 +17,7 @@
 namespace game {
 
 // So many levels are cleared when the next one is hard, or super hard.
-inline constexpr int beforeHardLevel = 14, beforeSuperHardLevel = 19;
+inline constexpr int beforeHardLevel = 17, beforeSuperHardLevel = 28;
 
 // A customer at the settled home, far from UTC.
 class ShopGame : public program::HomeGame {

@@ -81,11 +81,11 @@ TEST(ShopTabTest, AKillAtTheThanksLosesNothing) {
         ShopGame game(3, {"--data", folder.Path()});
         coins = StoreSystem::Coin();
         game.PressAndWait("IconBeginnerBundle");
-        game.Press("$1.99");
+        game.Press("$0.99");
         std::filesystem::copy(folder.Path(), killed.Path(), std::filesystem::copy_options::recursive);
     }
     ShopGame game(3, {"--data", killed.Path()});
-    EXPECT_EQ(StoreSystem::Coin(), coins + 5000);
+    EXPECT_EQ(StoreSystem::Coin(), coins + 2500);
     EXPECT_TRUE(HeartManager::Instance().IsInfiniteHeart());
     EXPECT_EQ(BundleItemManager::Beginner().BuyCount(), 1);
     EXPECT_FALSE(game.Look().Shows("Offer"));
@@ -103,15 +103,15 @@ TEST(ShopTabTest, NothingIsSoldThatThePhoneCannotStore) {
     EXPECT_EQ(game.Look().popups, std::vector<std::string>{"Alert"});
     game.PressAndWait("OK");
     game.PressAndWait("IconBeginnerBundle");
-    game.PressAndWait("$1.99", 2);
+    game.PressAndWait("$0.99", 2);
     EXPECT_EQ(StoreSystem::Coin(), coins + 1);
     EXPECT_EQ(game.Look().popups.back(), "Alert");
     game.PressAndWait("OK");
 
     std::filesystem::remove_all(inTheWay);
     game.PressAndWait("IconBeginnerBundle");
-    game.Buy("$1.99");
-    EXPECT_EQ(StoreSystem::Coin(), coins + 5001);
+    game.Buy("$0.99");
+    EXPECT_EQ(StoreSystem::Coin(), coins + 2501);
 }
 
 TEST(ShopTabTest, TheListAndTheIconFollowTheLuckyWindow) {

@@ -16,7 +16,7 @@ namespace game {
 // Two phones, switched on in turn, whose servers' state travels from one to the other.
 class TwoDevicesTest : public testing::Test {
 protected:
-    void SwitchOn(const std::string& device, int cleared, const std::vector<std::string>& options = {}) {
+    void SwitchOn(const std::string& device, int cleared) {
         game.reset();
         const std::filesystem::path data = folder.Path() / device;
         std::filesystem::create_directories(data);
@@ -26,13 +26,9 @@ protected:
         }
         servers = data / "backend";
         const std::string hour = std::to_string(10 + ++starts);
-        std::vector<std::string> arguments{"--data",    data,
-                                           "--road",    "Player",
-                                           "--cleared", std::to_string(cleared),
-                                           "--seed",    hour,
-                                           "--date",    "2026-12-26T" + hour + ":00:00"};
-        arguments.insert(arguments.end(), options.begin(), options.end());
-        game.emplace(arguments);
+        game.emplace(std::vector<std::string>{"--data", data, "--road", "Player", "--cleared",
+                                              std::to_string(cleared), "--seed", hour, "--date",
+                                              "2026-12-26T" + hour + ":00:00"});
         game->Wait(3);
     }
     void Press(const std::string& label, const char* screen = nullptr) {

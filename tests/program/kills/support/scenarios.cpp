@@ -270,7 +270,7 @@ std::vector<Scenario> Purchases() {
          .brings = "coin +5000, payer +1",
          .cleared = 3,
          .deed = Uses({"ShopButton", "$7.99"})},
-        {.name = "bundle", .brings = "coin +5000", .deed = Uses({"IconBeginnerBundle", "$1.99"})},
+        {.name = "bundle", .brings = "coin +2500", .deed = Uses({"IconBeginnerBundle", "$0.99"})},
         {.name = "pass bought",
          .brings = "coin +100, gold_ticket +1, heart +3",
          .cleared = 31,

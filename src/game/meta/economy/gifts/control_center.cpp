@@ -139,7 +139,7 @@ void ControlCenter::ValidateMessage(Data& data) {
 
 engine::Task<> ControlCenter::Deliver(Msg msg) {
     if (!msg.item.empty()) co_await engine::WaitUntil(InitLoginHelper::IsSettled);
-    InvokeMessageCallback(msg);
+    if (!IsUsed(msg)) InvokeMessageCallback(msg);
 }
 
 void ControlCenter::InvokeMessageCallback(const Msg& msg) {

@@ -1,10 +1,13 @@
+#include "engine/core/frame_loop.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/meta/economy/gifts/control_center.h"
 #include "game/meta/economy/gifts/sent_goods.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/startup/init_login_helper.h"
 #include "platform/core/module_guard.h"
 #include "platform/device/native_interface.h"
 
@@ -87,6 +90,12 @@ std::optional<std::string> AlertTextOf(const OperatorMessage& msg) {
     return std::nullopt;
 }
 
+// The alert may have stood open for hours, while the player played on another phone.
+engine::Task<> UseWhenSettled(OperatorMessage msg) {
+    if (!msg.item.empty()) co_await engine::WaitUntil(InitLoginHelper::IsSettled);
+    platform::ModuleGuard("ControlCenter.UseMessage", [&] { ControlCenter::UseMessage(msg); });
+}
+
 }  // namespace
 
 bool ControlCenter::IsUsed(const Msg& msg) {
@@ -102,7 +111,7 @@ void ControlCenter::ShowAlert(const Msg& msg) {
     const std::optional<std::string> text = AlertTextOf(msg);
     if (!text) return;
     NativeInterface::ShowAlert(engine::PercentDecode(msg.title), *text, "OK", [msg](bool isConfirmed) {
-        if (isConfirmed) platform::ModuleGuard("ControlCenter.UseMessage", [&] { UseMessage(msg); });
+        if (isConfirmed) foundation::ApplicationScope().Run(UseWhenSettled(msg));
     });
 }
 

@@ -12,7 +12,9 @@
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
+#include "game/startup/init_login_helper.h"
 #include "platform/account/for_this_account.h"
 #include "platform/gifts/claimed_gifts.h"
 #include "platform/gifts/hollicot_helper.h"
@@ -43,6 +45,9 @@ void GiveClaimedGifts(const GiftHelper::Items& waiting) {
     for (const ItemInfo& gift : gifts)
         foundation::Guard("CustomHollicotHelper.HandleItemInfo", [&] { GiftHelper::HandleItemInfo(gift); });
     if (!gifts.empty()) Wallet::Save();
+    HomeTab* const home = HomeTab::Current();
+    if (home && std::ranges::count(gifts, GiftHelper::LevelControl, &ItemInfo::itemId) > 0)
+        home->OnServerSelectedCallback();
 }
 
 void LogGiftResult(const std::string& text) {
@@ -84,6 +89,8 @@ Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
     if (!Wallet::Current()) co_return GiftResult::ReceiveItemFail;
     if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(gifts), DescribeGifts(gifts)))
         co_return GiftResult::UserCancelled;
+    // The alert may have stood open while he played on another phone.
+    co_await engine::WaitUntil(InitLoginHelper::IsSettled);
     const HollicotHelper::Claim claim = co_await HollicotHelper::NoteAndClaim(gifts);
     if (claim == HollicotHelper::Claim::Refused) {
         ui::ToastMessageSystem::Instance().ShowMessage("Your other device may have got this already.");

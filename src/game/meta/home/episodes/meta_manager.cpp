@@ -60,6 +60,7 @@ void MetaManager::Reset() {
 }
 
 void MetaManager::OnRestored() {
+    begunTask.reset();
     InitEpisodeData();
     UpdateStarCount();
     isWillOpenMetaEpisodeUnlockPopup = IsLastTask() && !IsLastEpisode();
@@ -224,7 +225,7 @@ void MetaManager::ClearTask() {
 }
 
 void MetaManager::ClaimAndClearTask() {
-    if (!CurrentTask()) return;
+    if (std::exchange(begunTask, std::nullopt) != Place() || !CurrentTask()) return;
     const engine::Preferences::Batch oneWrite;
     Claim();
     ClearTask();

@@ -78,7 +78,10 @@ public:
 
     // Pays, whether or not there are stars enough.
     void ClearTask();
-    // Grants the current task's chest and clears the task in one write, so that no chest is paid twice.
+    // At the tap that pays for the current task. What is claimed afterwards is that one, or nothing: another
+    // game may have come.
+    void BeginTask() { begunTask = Place(); }
+    // Grants its chest and clears it in one write, so that no chest is paid twice.
     void ClaimAndClearTask();
     void ClearEpisode();
     // After an episode's last task: notes which popup the home is to show.
@@ -116,12 +119,16 @@ public:
     void CheatAllClear();
 
 private:
+    using TaskPlace = std::pair<int, int>;
+
+    TaskPlace Place() const { return {EpisodeIndex(), TaskIndex()}; }
     void Claim();
     void SendLog() const;
     void ReportWrongPlace() const;
     void ClearTasksUpTo(int count);
 
     std::optional<game::EpisodeData> episodeData;
+    std::optional<TaskPlace> begunTask;
     int prevStarCount = 0;
     bool isChangeMetaPage = false;
     bool isWillShowMetaIconTutorial = false;

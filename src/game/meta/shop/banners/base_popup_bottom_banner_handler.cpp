@@ -108,6 +108,10 @@ Task<> BasePopupBottomBannerHandler::SyncIfTapped(const std::string& buttonName)
 
 Task<bool> BasePopupBottomBannerHandler::BuyIfTapped(std::string buttonName,
                                                      GainAnimation showGainAnimation) {
+    const engine::Handle<BasePopupBottomBannerHandler> self = this;
+    if (!bundleBannerArea || !bundleBannerArea->GetClickedBundleBanner(buttonName) ||
+        !co_await StoreSystem::AwaitOwnGame() || !self)
+        co_return false;
     PopupBundleBanner* const banner =
         bundleBannerArea ? bundleBannerArea->GetClickedBundleBanner(buttonName) : nullptr;
     if (!banner) co_return false;

@@ -45,13 +45,18 @@ void BlackFridayPopup::CloseItself() {
 
 void BlackFridayPopup::OnClickBuy() {
     SFXSoundIntervalHelper::Play("button_click");
+    foundation::ApplicationScope().Run(Buy());
+}
+
+engine::Task<> BlackFridayPopup::Buy() {
+    const engine::Handle<BlackFridayPopup> popup = this;
     // The sale may have ended since the last tick.
-    if (!BlackFridayBundle::Instance().CanBuy()) return;
+    if (!co_await StoreSystem::AwaitOwnGame() || !popup || !BlackFridayBundle::Instance().CanBuy()) co_return;
     const auto beforeGrant = [this](bool isBought) {
         if (isBought) CloseItself();
     };
-    foundation::ApplicationScope().Run(StoreSystem::BuyItem(BlackFridayBundle::Item(), Name, beforeGrant,
-                                                            GainAnimation::Yes, SuccessPopup::Yes));
+    co_await StoreSystem::BuyItem(BlackFridayBundle::Item(), Name, beforeGrant, GainAnimation::Yes,
+                                  SuccessPopup::Yes);
 }
 
 void BlackFridayPopup::Describe(engine::Fields& fields) {

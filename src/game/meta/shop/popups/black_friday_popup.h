@@ -17,6 +17,7 @@ public:
 
     void OnWillEnter(const ui::AnyValue& param) override;
     void OnClickBuy();
+    engine::Task<> Buy();
 
     void WhenEnabled() override { StartRoutine(CountDown()); }
     void Describe(engine::Fields& fields) override;

@@ -90,6 +90,7 @@ void BundlePopup::OnClickBuy() {
 
 engine::Task<> BundlePopup::Buy(const ShopItem* item) {
     const engine::Handle<ui::BasePopupHandler> popup = this;
+    if (!co_await StoreSystem::AwaitOwnGame() || !popup) co_return;
     const std::string zone = BundleItemManager::GetChanceLoggerKey(itemId);
     LogHelper::ChanceClassification(zone, LogHelper::Classification::IAP, itemId);
     const auto beforeGrant = [&](bool isBought) {

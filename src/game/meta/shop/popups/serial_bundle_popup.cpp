@@ -49,13 +49,18 @@ void SerialBundlePopupItem::UnLock() {
 
 void SerialBundlePopupItem::OnClickBuy() {
     SFXSoundIntervalHelper::Play("button_click");
+    foundation::ApplicationScope().Run(Buy());
+}
+
+engine::Task<> SerialBundlePopupItem::Buy() {
+    const engine::Handle<SerialBundlePopupItem> item = this;
+    if (!co_await StoreSystem::AwaitOwnGame() || !item) co_return;
     const auto beforeGrant = [this](bool isBought) {
         if (!isBought) return;
         CoinStatus::DisableAutoUpdate();
         StartRoutine(OnBuySuccess());
     };
-    foundation::ApplicationScope().Run(
-        StoreSystem::BuyItem(ShopItem(), PopupName(), beforeGrant, GainAnimation::No, SuccessPopup::Yes));
+    co_await StoreSystem::BuyItem(ShopItem(), PopupName(), beforeGrant, GainAnimation::No, SuccessPopup::Yes);
 }
 
 void SerialBundlePopupItem::Describe(engine::Fields& fields) {

@@ -44,6 +44,7 @@ public:
     virtual void UnLock();
     virtual void UnlockManually() { UnLock(); }
     virtual void OnClickBuy();
+    engine::Task<> Buy();
 
     void Describe(engine::Fields& fields) override;
 

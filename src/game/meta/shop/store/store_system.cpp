@@ -19,6 +19,7 @@
 #include "game/meta/shop/popups/shop_popup.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/startup/init_login_helper.h"
 #include "game/ui/pages/page_utility.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "platform/ads/ad_manager.h"
@@ -28,6 +29,7 @@
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/tabs/tab_swiper.h"
+#include "ui/toast/toast_message_system.h"
 
 #include <optional>
 #include <typeinfo>
@@ -98,6 +100,13 @@ int StoreSystem::Heart() {
 
 std::string StoreSystem::GetServerPriceString(const ShopItem& shopItem) {
     return shopItem.GetPriceString();
+}
+
+Task<bool> StoreSystem::AwaitOwnGame() {
+    const bool isOwn = co_await InitLoginHelper::AwaitBeforeGoods();
+    if (!isOwn)
+        ui::ToastMessageSystem::Instance().ShowMessage("This is your other game now.\nNothing was bought.");
+    co_return isOwn;
 }
 
 Task<bool> StoreSystem::BuyItem(const ShopItem* shopItem, std::string where, BuyCallback callback,

@@ -147,6 +147,8 @@ void ShopTableHandler::StopCheckBundles() {
 }
 
 engine::Task<> ShopTableHandler::Buy(const ShopItem* shopItem) {
+    const engine::Handle<ShopTableHandler> table = this;
+    if (!co_await StoreSystem::AwaitOwnGame() || !table) co_return;
     const char* const zone = TillwardWhere::Shop;
     LogHelper::ChanceClassification(zone, LogHelper::Classification::IAP, shopItem->id);
     const auto beforeGrant = [&](bool isBought) {

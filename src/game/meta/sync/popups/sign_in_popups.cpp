@@ -46,12 +46,15 @@ void SignInPopup::Describe(engine::Fields& fields) {
 
 void SignInErrorPopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
-    const Network* const network = param.As<Network>();
+    const auto* const failure = param.As<Param>();
+    const Network* const network = failure ? &failure->network : param.As<Network>();
     if (!network) return;
+    if (failure) reasonText->SetText(failure->reason);
     goBridgeIconImages.at(0)->SetActive(*network == Network::FACEBOOK);
     goBridgeIconImages.at(1)->SetActive(*network != Network::FACEBOOK);
-    goFacebook->SetActive(*network == Network::FACEBOOK);
-    goApple->SetActive(*network == Network::APPLE);
+    reasonText->Object().SetActive(failure);
+    goFacebook->SetActive(!failure && *network == Network::FACEBOOK);
+    goApple->SetActive(!failure && *network == Network::APPLE);
 }
 
 void SignInErrorPopup::Describe(engine::Fields& fields) {
@@ -59,6 +62,7 @@ void SignInErrorPopup::Describe(engine::Fields& fields) {
     fields.Add("goBridgeIconImages", goBridgeIconImages)
         .Add("goFacebook", goFacebook)
         .Add("goApple", goApple)
+        .Add("reasonText", reasonText)
         .Operation("OnClickSignInAgain", [] { ClickAndClose(true); });
 }
 

@@ -30,9 +30,15 @@ private:
     engine::SceneObject* goGoogle = nullptr;
 };
 
-// Takes a LoginBridge::TYPE, and answers whether the player wants to try again.
+// Takes a LoginBridge::TYPE, or a Param if the reason is known, and answers whether the player wants to try
+// again.
 class SignInErrorPopup final : public ui::BasePopupHandler {
 public:
+    struct Param {
+        platform::LoginBridge::TYPE network;
+        std::string reason;
+    };
+
     SignInErrorPopup() : BasePopupHandler("SignInErrorPopup") {}
 
     void OnWillEnter(const ui::AnyValue& param) override;
@@ -44,6 +50,7 @@ private:
     std::vector<engine::SceneObject*> goBridgeIconImages;
     engine::SceneObject* goFacebook = nullptr;
     engine::SceneObject* goApple = nullptr;
+    engine::TextLabel* reasonText = nullptr;
 };
 
 // Takes a LoginBridge::TYPE, and answers whether the player wants to leave that network.

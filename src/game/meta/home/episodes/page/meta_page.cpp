@@ -220,6 +220,7 @@ Task<> MetaPage::OpenNotEnoughStarPopup() {
 Task<> MetaPage::ClearTask() {
     const Animating animating(*this);
     MetaManager& meta = MetaManager::Instance();
+    meta.BeginTask();
     const int index = meta.TaskIndex();
     const TaskData task = *meta.CurrentTask();
 
@@ -230,7 +231,7 @@ Task<> MetaPage::ClearTask() {
     co_await FillBar(index);
     if (task.rewardData.HasItems()) co_await OpenChest(task.rewardData);
     // A chest's popup has done it, unless it could not be shown.
-    if (meta.TaskIndex() == index) meta.ClaimAndClearTask();
+    meta.ClaimAndClearTask();
     MetaPageOverlay::UpdateStarCount();
 
     if (meta.IsLastTask()) {
