@@ -133,8 +133,8 @@ void Household::Act(Seat& seat) {
 
 void Household::SignIn(Seat& seat) {
     // Mostly the same person, who has both phones.
-    seat.person = people[OneIn(4) ? 1 : 0];
-    Do(seat, "sign in " + seat.person, {{"do", "sign in"}, {"person", seat.person}});
+    const std::string person = people[OneIn(4) ? 1 : 0];
+    Do(seat, "sign in " + person, {{"do", "sign in"}, {"person", person}});
     if (!OneIn(4)) Do(seat, "rest", {{"do", "rest"}});
 }
 
@@ -148,9 +148,10 @@ void Household::SendGift(Seat& seat) {
     std::optional<Entry> gift = book.Next(seat.copy->account, fmt::format("sent in step {}", steps));
     if (!gift) return;
     gift->hasArrived = false;
-    book.Write(*gift);
     Do(seat, "gift " + gift->item,
        {{"do", "gift"}, {"user", gift->account}, {"item", gift->item}, {"count", gift->amount}});
+    // Or it may not have been sent.
+    if (seat.phone.IsOn()) book.Write(*gift);
 }
 
 void Household::ChangeTheWeather(Seat& seat) {
@@ -159,11 +160,13 @@ void Household::ChangeTheWeather(Seat& seat) {
                                      "delay=9", "delay=14", "status=500", "status=500,times=1"};
     if (OneIn(5)) {
         const bool isThere = !OneIn(2);
+        seat.isLineBad = !isThere;
         return Do(seat, isThere ? "online" : "offline", {{"do", "network"}, {"isThere", isThere}});
     }
     const std::string fault = OneIn(2) ? "none"
                                        : fmt::format("{}:{}", services[random.Next(0, std::size(services))],
                                                      weathers[random.Next(0, std::size(weathers))]);
+    seat.isLineBad = fault.starts_with("all") || fault.starts_with("hollicot");
     Do(seat, "fault " + fault, {{"do", "fault"}, {"fault", fault}});
 }
 
@@ -198,7 +201,7 @@ void Household::Decide(const Seat& seat, bool takesCloud) {
 }
 
 void Household::Ask(Seat& seat, const Json& sight) {
-    const std::optional<Copy> inCloud = InCloud(AccountInCloud(seat));
+    const std::optional<Copy> inCloud = InCloud(sight.at("other"));
     if (!inCloud) return;
     seat.question = {*seat.copy, *inCloud};
     const std::vector<std::string> texts = sight.at("texts");
@@ -212,17 +215,14 @@ void Household::Ask(Seat& seat, const Json& sight) {
     }
 }
 
-std::string Household::AccountInCloud(const Seat& seat) const {
-    const auto links = Links();
-    const auto linked = links.find(seat.person);
-    return linked == links.end() ? seat.copy->account : linked->second;
-}
-
 // -- what is seen
 
 void Household::Do(Seat& seat, const std::string& note, Json order) {
     order["at"] = DateOf(now);
     const Json sight = seat.phone.Do(order);
+    // Nobody can tell an unanswered claim that was carried out from another phone's: both may pay.
+    for (Entry& entry : book.Entries())
+        if (seat.isLineBad && !entry.hasArrived) entry.mostTimes = 2;
     std::string trouble = sight.value("trouble", "");
     if (!trouble.empty()) trouble = " (" + trouble.substr(0, 90) + ")";
     const std::string state =

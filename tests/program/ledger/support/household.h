@@ -34,11 +34,10 @@ private:
 
         Phone phone;
         int cleared;
-        std::string person{};        // who has signed in last
         std::optional<Copy> copy{};  // none: it died in the middle of something
         std::optional<Question> question{};
         std::string popup{};
-        bool isSignedIn = false, isInLevel = false;
+        bool isSignedIn = false, isInLevel = false, isLineBad = false;
     };
 
     bool OneIn(int chance) { return random.Next(0, chance) == 0; }
@@ -60,8 +59,6 @@ private:
     Json Servers(const std::string& service) const;
     std::map<std::string, std::string> Links() const;
     std::optional<Copy> InCloud(const std::string& account) const;
-    // Of the copy that a sign-in or a start compares with the phone's.
-    std::string AccountInCloud(const Seat& seat) const;
 
     std::filesystem::path folder;
     std::ofstream diary;  // all steps

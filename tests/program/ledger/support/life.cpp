@@ -15,7 +15,7 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/sync/data_sync_helper.h"
-#include "platform/account/ostrane_helper.h"
+#include "platform/account/account_state.h"
 #include "services/team/team_db_controller.h"
 #include "support/patient_player.h"
 #include "support/phone.h"
@@ -49,6 +49,9 @@ public:
         std::string trouble;
         try {
             CatchUp(order.at("at"));
+            // Behind the question he can do nothing else.
+            if (IsAsked() && (order.at("do") == "win" || (order.contains("item") && !order.contains("user"))))
+                throw DriveError("he is being asked");
             Carry(order);
         } catch (const DriveError& error) {
             trouble = error.what();
@@ -59,6 +62,8 @@ public:
     }
 
 private:
+    static bool IsAsked() { return DrivenGame::TopPopup().starts_with("DataSyncCon"); }
+
     void CatchUp(const std::string& date) {
         constexpr double longestWait = 20;
         const engine::TimeSpan behind = engine::ParseIso8601(date).value() - engine::Clock::UtcNow();
@@ -142,6 +147,13 @@ private:
         });
     }
 
+    // Whose copy the question compares with this phone's.
+    static std::string OtherAccount() {
+        const bool isSwitching = OstraneHelper::CurrentState() == platform::LoginState::DuplicateLogin;
+        return isSwitching ? platform::ostrane::AccountState::Instance().server.info.userId
+                           : OstraneHelper::UserId().value_or("");
+    }
+
     Json Look() {
         const Sight sight = player.Look();
         Json goods = Json::object();
@@ -149,6 +161,7 @@ private:
             goods[item.id] = item.count;
         Json seen{{"time", foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
+                  {"other", OtherAccount()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
                   {"goods", goods},
