@@ -1,5 +1,6 @@
 #include "engine/ui/button.h"
 
+#include "engine/core/application.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/ui/components.h"
@@ -114,6 +115,34 @@ TEST_F(ButtonTest, ATemplateBindsTheClickToAnOperationAbove) {
     EXPECT_EQ(console, std::vector<std::string>{"Scene/Shop/Sell: nothing above knows \"Sell\""});
 }
 
+TEST_F(ButtonTest, AClickIsHeardOnceUnlessItComesToNothing) {
+    Button::SetSoundPlayer([this](std::string_view sound) { log.emplace_back(sound); });
+    Button& button = AddButton();
+    const auto heardOfClick = [&] {
+        log.clear();
+        button.Click();
+        return log;
+    };
+    using Log = std::vector<std::string>;
+    EXPECT_EQ(heardOfClick(), Log{"button_click"});
+    bool isBusy = true;
+    button.AddListener([&] {
+        if (isBusy) Button::SilenceClick();
+    });
+    button.AddListener([&] { log.push_back("done"); });
+    EXPECT_EQ(heardOfClick(), Log{"done"});
+    isBusy = false;
+    EXPECT_EQ(heardOfClick(), (Log{"done", "button_click"})) << "a click may switch the sounds on";
+    button.SetSound("bell");
+    EXPECT_EQ(heardOfClick(), (Log{"done", "bell"}));
+    button.SetSound("");
+    EXPECT_EQ(heardOfClick(), Log{"done"});
+    button.SetSound("bell");
+    button.SetInteractable(false);
+    EXPECT_EQ(heardOfClick(), Log());
+    Button::SetSoundPlayer({});
+}
+
 TEST_F(ButtonTest, WhatCostsSomethingTakesNoHastyTap) {
     RegisterUiComponents();
     RegisterComponent<Shop>("Shop");
@@ -137,6 +166,32 @@ TEST_F(ButtonTest, WhatCostsSomethingTakesNoHastyTap) {
 
     scene.Touches().StartSettling();
     EXPECT_EQ(tapAfter(0.8), 4) << "nobody was tapping";
+
+    scene.Touches().StartSettling();
+    for (int tap = 0; tap < 5; ++tap)
+        EXPECT_EQ(tapAfter(0.35), 4);
+    EXPECT_EQ(tapAfter(0.35), 5) << "two seconds of tapping are no accident";
+
+    // The second tap on the button of a phone's alert.
+    loop.RunFor(1);
+    Application::SetPaused(true);
+    Application::SetPaused(false);
+    EXPECT_EQ(tapAfter(0.3), 5);
+}
+
+TEST_F(ButtonTest, TheBackKeyIsATapOfTheSeries) {
+    const auto isHastyAfter = [&](double seconds) {
+        loop.RunFor(seconds);
+        scene.Input().KeyDown("Escape");
+        loop.RunFrame();
+        scene.Input().KeyUp("Escape");
+        loop.RunFrame();
+        return scene.Touches().IsHasty();
+    };
+    scene.Touches().StartSettling();
+    for (int press = 0; press < 4; ++press)
+        EXPECT_TRUE(isHastyAfter(0.28));
+    EXPECT_FALSE(isHastyAfter(0.7));
 }
 
 TEST_F(ButtonTest, ACurtainLetsTouchesThroughItsHoles) {

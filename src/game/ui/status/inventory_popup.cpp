@@ -8,7 +8,6 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/ui/status/gain/gain_item_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -17,12 +16,8 @@ using namespace engine;
 
 void InventoryPopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
-    const int cleared = PlayerInfo::HighestClearedLevelIndex();
-    int stars = 0;
-    for (int level = 1; level <= cleared; ++level)
-        stars += StarCount::Get(level);
-    levelText->SetText(std::to_string(cleared));
-    averageStarText->SetText(std::to_string(stars));
+    levelText->SetText(std::to_string(PlayerInfo::HighestClearedLevelIndex()));
+    averageStarText->SetText(std::to_string(StarCount::CalculateTotal()));
 }
 
 void InventoryPopup::Describe(Fields& fields) {
@@ -56,7 +51,6 @@ void InventoryPopupItem::Describe(Fields& fields) {
 InventoryPopupButton::InventoryPopupButton() : GainButton(GainItemHelper::InventoryKey) {}
 
 void InventoryPopupButton::OnClickInventory() {
-    SFXSoundIntervalHelper::Play("button_click");
     ui::PopupManager::Show(InventoryPopup::Name);
 }
 

@@ -1,5 +1,6 @@
 #include "backend/link/loopback_server.h"
 #include "backend/socket_io/socket_io_service.h"
+#include "engine/core/application.h"
 #include "engine/core/temporary_folder.h"
 #include "engine/net/socket_io/socket_manager.h"
 #include "engine/net/system_network.h"
@@ -217,6 +218,29 @@ TEST_F(StandInSocketTest, EachLossIsToldAndNothingIsKeptForTheNextConnection) {
     loop.RunFor(1);
     EXPECT_THAT(client.heard,
                 ElementsAre("connect", "disconnect", "connect", "disconnect", "connect", "heard"));
+}
+
+TEST_F(StandInSocketTest, AServerThatDismissesItsClientEachTimeIsAskedMoreAndMoreSeldom) {
+    client.socket.On<ConnectResponse>(SocketIOEvent::Connect,
+                                      [&](auto) { servers.Get<Parrot>().DropClients(); });
+    const auto connects = [&] { return std::ranges::count(client.heard, "connect"); };
+    client.manager->Open();
+    loop.RunFor(300);
+    EXPECT_GE(connects(), 5);
+    EXPECT_LE(connects(), 10);
+    const auto before = connects();
+    loop.RunFor(3600);
+    EXPECT_GE(connects(), before + 10);
+}
+
+TEST_F(StandInSocketTest, WhoOftenLeavesTheGameForAMinuteIsSoonBack) {
+    client.manager->Open();
+    for (size_t returns = 0; returns < 8; ++returns) {
+        ASSERT_TRUE(client.Hears(1 + 2 * returns, 3)) << returns;
+        Application::SetPaused(true);
+        loop.RunFor(60);
+        Application::SetPaused(false);
+    }
 }
 
 TEST_F(StandInSocketTest, AHandlerMayLetGoOfItsClient) {

@@ -5,8 +5,8 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
-#include "resources/sound/qj_sound_helper.h"
 
 namespace game {
 
@@ -30,6 +30,10 @@ void PremiumPassPopupStepStateViewHandler::ShowOnly(SceneObject* chosen, float s
 
 void PremiumPassPopupStepStateViewHandler::Init(ShownStep shown) {
     change.Kill();
+    // Grey, as the button at the foot; but a tap still says why.
+    const bool isOnSale = !LevelInformer::IsClearAllLevel();
+    claimWithTicket->SetActive(isOnSale);
+    noTicketOnSale->SetActive(!isOnSale);
     ShowOnly(GetActivatedObject(shown), 1);
 }
 
@@ -63,8 +67,7 @@ void PremiumPassPopupStepStateViewHandler::AddButtonListener(std::function<void(
 }
 
 void PremiumPassPopupStepStateViewHandler::OnClickTicket() {
-    if (PremiumPassHelper::IsPremiumUser()) return resources::QJSoundHelper::Play("button_click");
-    PremiumPassPopup::OnClickActivateButton();
+    if (!PremiumPassHelper::IsPremiumUser()) PremiumPassPopup::OnClickActivateButton();
 }
 
 void PremiumPassPopupStepStateViewHandler::Describe(Fields& fields) {
@@ -73,6 +76,8 @@ void PremiumPassPopupStepStateViewHandler::Describe(Fields& fields) {
         .Add("goTClaimWithTicketButton", goTClaimWithTicketButton)
         .Add("goTicketButton", goTicketButton)
         .Add("goCheck", goCheck)
+        .Add("claimWithTicket", claimWithTicket)
+        .Add("noTicketOnSale", noTicketOnSale)
         .Operation("OnClickTicket", OnClickTicket);
 }
 
