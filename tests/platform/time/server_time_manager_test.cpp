@@ -143,6 +143,17 @@ TEST_F(GameClockTest, AsksAgainAtEachReturnUnlessItStillWaits) {
     EXPECT_FALSE(ServerTimeManager::CanUseServerTime());
 }
 
+TEST_F(GameClockTest, AnAnswerThatLayUnreadInTheBackgroundIsNotTheTime) {
+    gameClock.reset();
+    Restart();
+    gameClock.emplace();
+    time.Sleep(2h);
+    loop.RunFor(5);
+    EXPECT_TRUE(ServerTimeManager::CanUseServerTime());
+    EXPECT_NEAR(HoursBetween(ServerTime::Instance().GetServerTime(), servers.UtcNow()), 0, 0.01);
+    EXPECT_NEAR(preferences.GetFloat("GAP_TOTAL_SECONDS"), 0, 2);
+}
+
 TEST_F(GameClockTest, AnAnswerThatNeverComesDoesNotKeepTheNextReturnFromAsking) {
     servers.SetFault("time", {.silent = true});
     StartGame();

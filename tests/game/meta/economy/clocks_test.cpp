@@ -13,6 +13,8 @@
 
 #include <ostream>
 
+#include <fmt/format.h>
+
 namespace game {
 namespace {
 
@@ -208,6 +210,26 @@ TEST_P(WrongClockTest, WhatBeginsMeanwhileLastsAsLongAsPromised) {
     UserHeartDataConverter().SaveToClient(*ofLives);
     UserBoosterDataConverter().SaveToClient(*ofBoosters);
     expectEnds("on a second phone");
+}
+
+TEST_F(ClocksTest, TimersOfAnEarlierVersionAreReadAndMendedWhereTheyCannotBeTrue) {
+    const auto storedBefore = [](const char* start, const char* end, const char* more) {
+        return fmt::format(R"({{"startTimeString":"{}","destTimeString":"{}"{}}})", start, end, more);
+    };
+    const auto teamsWait = [] {
+        platform::TimerManager& timers = platform::TimerManager::Instance();
+        timers.Initialize(std::make_unique<TimerDatasource>());
+        return MinutesTo(timers.GetEndTime(TimerTypeImpl::TeamRequestHeartCooltime.type));
+    };
+    constexpr const char* byServer = R"(,"useServerTime":true,"utcOffsetMinutes":0)";
+    StartWith("TIMER_HEART", storedBefore("2027/01/03 05:00:00", "2027/01/03 05:30:00", byServer));
+    EXPECT_EQ(MinutesTo(HeartManager::Instance().GetHeartTimer()->End()), 30);
+    StartWith("TIMER_INFINITE_BOMB", storedBefore("2027/01/03 05:00:00", "2027/01/03 05:45:00", byServer));
+    EXPECT_EQ(MinutesTo(BoosterData::GetInfiniteBoosterTimer(BoosterType::BOMB)->End()), 45);
+    StartWith("TIMER_KEY_6", storedBefore("2026/12/24 17:00:00", "2026/12/24 06:00:00", ""));
+    EXPECT_EQ(teamsWait(), 60);
+    StartWith("TIMER_KEY_6", storedBefore("2027/01/03 18:00:00", "2027/01/03 09:00:00", ""));
+    EXPECT_EQ(teamsWait(), 240);
 }
 
 TEST_F(ClocksTest, AQuarterOfAnHourLastsThroughTheNightInWhichSummerTimeBegins) {
