@@ -9,7 +9,7 @@ std::vector<Sound> BlockerEffects() {
     std::vector<Sound> all;
     const auto add = [&all](std::string name, double peak, Clip clip) {
         clip.Room(0.12);
-        all.push_back({std::move(name), peak, std::move(clip)});
+        all.push_back({std::move(name), peak * inCrowd, std::move(clip)});
     };
     add("macaron", 0.45, Crunch(3400, 3, "A5"));
     add("biscuit2", 0.42, Crunch(2800, 3, "D5"));
@@ -21,10 +21,14 @@ std::vector<Sound> BlockerEffects() {
     add("toast", 0.5, Served(Crunch(3000, 5, "C5"), "A5", "D6"));
 
     add("chocolate_break", 0.48, Crunch(1400, 2, "E4").Drop(0, 900, 300, 0.03, 0.6));
-    add("chocolate_create", 0.42, Bubbles(130, 5).Air(0, 250, 600, 0.4, 0.4, 0.5));
+    Clip growth = Bubbles(130, 5).Air(0, 250, 600, 0.4, 0.4, 0.5);
+    for (int i = 0; i < 5; ++i)
+        growth.Drop(0.03 + 0.06 * i, 620 + 90 * i, 1100 + 160 * i, 0.06, 0.55);
+    add("chocolate_create", 0.42, growth);
     add("rabbit", 0.5, Crunch(1500, 3, "A4").Drop(0.04, 700, 1500, 0.12, 0.3));
     add("bigrabbit_match", 0.48, Crunch(5600, 6, "C4"));
-    add("bigrabbit_break", 0.62, Served(Crunch(1200, 7, "C4").Drop(0, 170, 60, 0.25, 0.8), "G5", "C6"));
+    add("bigrabbit_break", 0.66,
+        Served(Crunch(1200, 7, "C5").Drop(0, 170, 60, 0.25, 0.5).Drop(0, 1300, 420, 0.14, 0.5), "G5", "C6"));
 
     add("lemonade_create", 0.45, Bubbles(520, 1).Air(0.03, 7000, 5000, 0.35, 0.25));
     add("lemonade_earn", 0.48, Served(Bubbles(440, 4), "E6", "A6"));

@@ -193,6 +193,15 @@ Clip& Clip::Air(double at, double from, double to, double length, double volume,
     return *this;
 }
 
+Clip& Clip::Press(double limit) {
+    const auto most = static_cast<float>(limit);
+    for (auto* side : {&left, &right}) {
+        for (float& sample : *side)
+            sample = most * std::tanh(sample / most);
+    }
+    return *this;
+}
+
 Clip& Clip::Room(double amount) {
     // A loop is run through twice, so that its beginning hears the echoes of its end.
     const int rounds = kind == Kind::Loop ? 2 : 1;

@@ -41,6 +41,8 @@ public:
     // length).
     Clip& Air(double at, double from, double to, double length, double volume, double peak = 0.1);
 
+    // Bends what would rise above the limit: a blast gets louder without a higher peak.
+    Clip& Press(double limit);
     // A small, warm room; `amount` is its share.
     Clip& Room(double amount);
 

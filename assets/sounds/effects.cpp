@@ -29,7 +29,9 @@ void BellRun(Clip& clip, double at, double step, double volume, double ring, Not
 }
 
 void Explode(Clip& clip, double at, double size) {
-    clip.Drop(at, 190, 42, 0.28 + 0.2 * size, 0.9);
+    clip.Drop(at, 190, 42, 0.28 + 0.2 * size, 0.6);
+    // A phone's loudspeaker has nothing below 300 Hz: there the blast is this crack.
+    clip.Drop(at, 1500, 480, 0.16 + 0.1 * size, 0.7);
     clip.Air(at, 1400, 160, 0.3 + 0.35 * size, 0.9, 0.02);
     clip.Air(at + 0.03, 4200, 900, 0.2 + 0.2 * size, 0.25, 0.05);
 }
@@ -46,7 +48,7 @@ void AddCubes(std::vector<Sound>& all) {
         clip.Drop(0, breaking[i].second, breaking[i].second * 1.9, 0.09, 0.7);
         clip.Marimba(0.012, Pitch(breaking[i].first), 0.5);
         clip.Air(0, 2600, 1500, 0.07, 0.3);
-        Add(all, "block_match" + std::to_string(i + 1), 0.5, clip.Room(0.12));
+        Add(all, "block_match" + std::to_string(i + 1), 0.32, clip.Room(0.12));
     }
     // The tapped group, by its size: the larger, the higher and fuller.
     for (int size = 2; size <= 9; ++size) {
@@ -58,13 +60,14 @@ void AddCubes(std::vector<Sound>& all) {
             clip.Marimba(0.045 * i, pitch, 0.5);
             if (size >= 5) clip.Bell(0.045 * i, 2 * pitch, 0.1, 0.2, i % 2 ? 0.4 : -0.4);
         }
-        Add(all, "match" + std::to_string(size), 0.5 + 0.015 * size, clip.Room(0.15));
+        Add(all, "match" + std::to_string(size), 0.56 - 0.01 * size, clip.Room(0.15));
     }
     {
         Clip clip(0.6);
-        clip.Marimba(0, Pitch("E4"), 0.6).Marimba(0.085, Pitch("D#4"), 0.6);
+        clip.Marimba(0, Pitch("E4"), 0.5).Marimba(0.085, Pitch("D#4"), 0.5);
+        clip.Marimba(0, Pitch("E5"), 0.3).Marimba(0.085, Pitch("D#5"), 0.3);
         clip.Drop(0, 200, 150, 0.08, 0.4).Drop(0.085, 180, 130, 0.09, 0.4);
-        Add(all, "wrong", 0.4, clip);
+        Add(all, "wrong", 0.3, clip);
     }
     {
         Clip clip(1.2);
@@ -84,13 +87,13 @@ void AddCreation(std::vector<Sound>& all) {
         BellRun(clip, 0.03, 0.055, 0.4, 0.3, notes);
         Add(all, std::move(name), peak, clip.Room(0.2));
     };
-    create("specialshow", 0.5, 400, 1000, {"E5", "G5", "C6"});
+    create("specialshow", 0.24, 500, 1000, {"C5"});
     create("perfume_make", 0.4, 700, 1500, {"A5", "E6"});
-    create("booster_create", 0.5, 400, 1100, {"G5", "C6", "E6"});
+    create("booster_create", 0.3, 400, 1100, {"G5", "C6", "E6"});
     {
         Clip clip(0.9);
         clip.Air(0, 500, 2400, 0.42, 0.7, 0.7).Bell(0.36, Pitch("G5"), 0.35).Bell(0.4, Pitch("C6"), 0.35);
-        Add(all, "booster_move", 0.42, clip.Room(0.2));
+        Add(all, "booster_move", 0.18, clip.Room(0.2));
     }
 }
 
@@ -102,12 +105,12 @@ void AddFiring(std::vector<Sound>& all) {
         clip.Air(0, 900, 5200, 0.5, 0.9, 0.15);
         for (const double at : {0.1, 0.15, 0.19, 0.26, 0.31, 0.39})
             clip.Air(at, 5200, 3800, 0.025, 0.7, 0.05);
-        Add(all, "firecracker", 0.55, clip.Room(0.15));
+        Add(all, "firecracker", 0.3, clip.Room(0.15));
     }
     {
         Clip clip(1.2);
         Explode(clip, 0, 0.4);
-        Add(all, "bomb", 0.68, clip.Room(0.15));
+        Add(all, "bomb", 0.52, clip.Room(0.15));
     }
     {
         // Two pieces whirl round each other for 0.9 seconds, faster and faster, and burst.
@@ -119,7 +122,7 @@ void AddFiring(std::vector<Sound>& all) {
             at += 0.13 - 0.09 * at;
         }
         Explode(clip, 0.88, 0.8);
-        Add(all, "bigfirebomb", 0.72, clip.Room(0.18));
+        Add(all, "bigfirebomb", 0.46, clip.Room(0.18));
     }
     {
         // A shower of bells for as long as the beams fly.
@@ -129,20 +132,24 @@ void AddFiring(std::vector<Sound>& all) {
             clip.Bell(0.05 * i, pitch, 0.22, 0.22, i % 2 ? 0.6 : -0.6);
         }
         clip.Air(0, 1200, 6000, 1, 0.25, 0.7);
-        Add(all, "rainbow", 0.5, clip.Room(0.25));
+        Add(all, "rainbow", 0.42, clip.Room(0.25));
     }
     {
         Clip clip(3.6);
         for (int i = 0; i < 30; ++i) {
             const double pitch = Pitch(scale[(i * 3) % 5 + i / 7]);
-            clip.Bell(0.05 * i, pitch, 0.1 + 0.006 * i, 0.25, i % 2 ? 0.7 : -0.7);
+            clip.Bell(0.05 * i, pitch, 0.06 + 0.004 * i, 0.25, i % 2 ? 0.7 : -0.7);
         }
         for (const auto note : {"C4", "G4", "C5", "E5"})
-            clip.Pad(0, Pitch(note), 1.5, 0.14);
-        clip.Air(0, 300, 5000, 1.55, 0.6, 0.95);
+            clip.Pad(0, Pitch(note), 1.5, 0.09);
+        clip.Air(0, 300, 5000, 1.55, 0.4, 0.95);
         Explode(clip, 1.55, 1);
+        // Nothing else may come near it: it goes on where other blasts are over.
+        clip.Air(1.6, 2600, 700, 0.7, 0.9, 0.1);
+        for (const auto note : {"C4", "G4", "C5", "E5", "G5"})
+            clip.Pluck(1.55, Pitch(note), 0.35);
         BellRun(clip, 1.6, 0.05, 0.3, 0.5, {"C6", "E6", "G6", "C7"});
-        Add(all, "bigrainbow", 0.75, clip.Room(0.25));
+        Add(all, "bigrainbow", 0.86, clip.Room(0.25).Press(1));
     }
     {
         // Wings: air that flutters.
@@ -165,24 +172,21 @@ void AddGoals(std::vector<Sound>& all) {
         BellRun(clip, 0, step, 0.45, ring, notes);
         Add(all, std::move(name), peak, clip.Room(0.18));
     };
-    bells("mission_collect", 0.38, 0.05, 0.14, {"G5", "C6"});
-    bells("mission_complete", 0.62, 0.07, 0.4, {"C5", "E5", "G5", "C6", "E6"});
-    bells("coin_get", 0.36, 0.055, 0.16, {"E6", "A6"});
+    bells("mission_collect", 0.3, 0.05, 0.14, {"G5", "C6"});
+    bells("mission_complete", 0.48, 0.07, 0.4, {"C5", "E5", "G5", "C6", "E6"});
+    bells("coin_get", 0.12, 0.055, 0.16, {"E6", "A6"});
     bells("coin_use", 0.36, 0.055, 0.16, {"A6", "E6", "C6"});
-    bells("star_earn", 0.5, 0.06, 0.35, {"G5", "C6", "E6", "G6"});
-    bells("star_use", 0.48, 0.06, 0.3, {"G6", "E6", "C6", "G5"});
-    bells("all_collect", 0.45, 0.045, 0.22, {"C6", "E6", "G6"});
+    bells("star_earn", 0.38, 0.06, 0.35, {"G5", "C6", "E6", "G6"});
+    bells("star_use", 0.38, 0.06, 0.3, {"G6", "E6", "C6", "G5"});
+    bells("all_collect", 0.36, 0.045, 0.22, {"C6", "E6", "G6"});
     bells("shine", 0.35, 0.04, 0.3, {"E6", "G6", "A6", "C7", "E7"});
-    bells("win_upgrade", 0.5, 0.08, 0.3, {"C5", "G5", "C6"});
+    bells("win_upgrade", 0.38, 0.08, 0.3, {"C5", "G5", "C6"});
     bells("win_downgrade", 0.45, 0.1, 0.3, {"G5", "E5", "C5"});
     bells("piggy_coin", 0.42, 0.045, 0.12, {"G6", "E7", "C7", "G7"});
-    bells("jackpot_reward", 0.62, 0.085, 0.45, {"C5", "E5", "G5", "C6", "G5", "C6", "E6", "G6", "C7"});
+    bells("jackpot_reward", 0.46, 0.085, 0.45, {"C5", "E5", "G5", "C6", "G5", "C6", "E6", "G6", "C7"});
     bells("daily_wheel", 0.25, 0, 0.02, {"E6"});
-    bells("unlock", 0.5, 0.07, 0.35, {"C5", "C6", "G6"});
-    bells("play", 0.45, 0.06, 0.25, {"C5", "G5", "E6"});
-    bells("dragon_ability1", 0.5, 0.04, 0.35, {"A5", "C6", "E6", "A6"});
-    bells("collection_appear", 0.4, 0.05, 0.2, {"E5", "A5"});
-    bells("collection_earn", 0.45, 0.05, 0.25, {"A5", "D6", "G6"});
+    bells("unlock", 0.38, 0.07, 0.35, {"C5", "C6", "G6"});
+    bells("dragon_ability1", 0.4, 0.04, 0.35, {"A5", "C6", "E6", "A6"});
     {
         Clip clip(0.8);
         for (const double at : {0.0, 0.14})
@@ -203,32 +207,34 @@ void AddEnds(std::vector<Sound>& all) {
         for (const auto note : {"E5", "G5", "C6", "E6"})
             clip.Pluck(0.92, Pitch(note), 0.3);
         BellRun(clip, 0.95, 0.08, 0.3, 0.5, {"C6", "E6", "G6", "C7", "G6", "C7"});
-        Add(all, "clear", 0.7, clip.Room(0.25));
+        Add(all, "clear", 0.56, clip.Room(0.25));
     }
     {
         Clip clip(2);
         clip.Air(0, 500, 3500, 0.35, 0.6, 0.8);
         BellRun(clip, 0.28, 0.05, 0.35, 0.4, {"C5", "E5", "G5", "C6", "E6", "G6"});
-        Add(all, "clear_ribbon", 0.55, clip.Room(0.22));
+        Add(all, "clear_ribbon", 0.44, clip.Room(0.22));
     }
     {
         Clip clip(3);
-        MarimbaRun(clip, 0, 0.2, 0.5, {"G4", "E4", "D4"});
-        clip.Marimba(0.62, Pitch("C4"), 0.6).Marimba(0.62, Pitch("G3"), 0.4);
+        MarimbaRun(clip, 0, 0.2, 0.4, {"G4", "E4", "D4"});
+        MarimbaRun(clip, 0, 0.2, 0.3, {"G5", "E5", "D5"});
+        for (const auto note : {"C4", "G3", "C5"})
+            clip.Marimba(0.62, Pitch(note), 0.4);
         for (const auto note : {"C4", "G3", "E4"})
             clip.Pad(0.5, Pitch(note), 0.9, 0.14);
-        Add(all, "fail", 0.52, clip.Room(0.22));
+        Add(all, "fail", 0.6, clip.Room(0.22));
     }
     {
         Clip clip(1.6);
         MarimbaRun(clip, 0, 0.16, 0.5, {"A4", "G4", "E4"});
-        Add(all, "outofmoves", 0.5, clip.Room(0.2));
+        Add(all, "outofmoves", 0.42, clip.Room(0.2));
     }
     {
         Clip clip(1.6);
         MarimbaRun(clip, 0, 0.09, 0.5, {"G4", "C5", "E5", "G5"});
         clip.Bell(0.36, Pitch("C6"), 0.3);
-        Add(all, "continue", 0.52, clip.Room(0.2));
+        Add(all, "continue", 0.42, clip.Room(0.2));
     }
 }
 
@@ -265,15 +271,15 @@ void AddControls(std::vector<Sound>& all) {
         MarimbaRun(clip, 0.07, 0.06, 0.4, notes);
         Add(all, std::move(name), peak, clip.Room(0.12));
     };
-    slide("popup_in", 500, 1800, 0.36, {"C5", "G5"});
-    slide("popup_out", 1800, 500, 0.3, {"G5", "C5"});
-    slide("reward_appear", 500, 2600, 0.5, {"C5", "E5", "G5", "C6"});
+    slide("popup_in", 500, 1800, 0.28, {"C5", "G5"});
+    slide("popup_out", 1800, 500, 0.24, {"G5", "C5"});
+    slide("reward_appear", 500, 2600, 0.38, {"C5", "E5", "G5", "C6"});
     slide("reward_move", 700, 2600, 0.36, {"G5"});
     {
         Clip clip(2);
         clip.Drop(0, 180, 260, 0.1, 0.6).Air(0.05, 600, 4000, 0.3, 0.5, 0.6);
         BellRun(clip, 0.2, 0.05, 0.35, 0.4, {"G5", "C6", "E6", "G6", "C7"});
-        Add(all, "reward_open", 0.55, clip.Room(0.22));
+        Add(all, "reward_open", 0.42, clip.Room(0.22));
     }
     {
         Clip clip(2);
@@ -281,14 +287,16 @@ void AddControls(std::vector<Sound>& all) {
             .Drop(0.04, 140, 330, 0.18, 0.5)
             .Air(0.1, 500, 3200, 0.35, 0.45, 0.6);
         BellRun(clip, 0.24, 0.07, 0.35, 0.45, {"C6", "G5", "E6", "C6", "G6", "C7"});
-        Add(all, "chest_open2", 0.55, clip.Room(0.22));
+        Add(all, "chest_open2", 0.42, clip.Room(0.22));
     }
     {
         Clip clip(0.8);
-        clip.Marimba(0, Pitch("G3"), 0.6)
-            .Drop(0.03, 200, 620, 0.22, 0.6)
+        clip.Marimba(0, Pitch("G3"), 0.45)
+            .Marimba(0, Pitch("G5"), 0.4)
+            .Drop(0.03, 200, 620, 0.22, 0.4)
+            .Drop(0.03, 600, 1860, 0.2, 0.3)
             .Air(0.05, 700, 2000, 0.2, 0.25, 0.4);
-        Add(all, "sfx_reward_chest_jump", 0.42, clip.Room(0.1));
+        Add(all, "sfx_reward_chest_jump", 0.5, clip.Room(0.1));
     }
 }
 
@@ -306,7 +314,7 @@ void AddCollecting(std::vector<Sound>& all) {
     Clip complete(1.6);
     MarimbaRun(complete, 0, 0.07, 0.45, {"C5", "E5", "G5"});
     BellRun(complete, 0.21, 0.07, 0.4, 0.35, {"C6", "E6", "G6"});
-    Add(all, "collection_complete", 0.45, complete.Room(0.2));
+    Add(all, "collection_complete", 0.36, complete.Room(0.2));
 
     Clip gain(0.9);
     gain.Air(0, 600, 4000, 0.2, 0.4, 0.5);
@@ -316,19 +324,19 @@ void AddCollecting(std::vector<Sound>& all) {
     Clip tier(1.3);
     tier.Drop(0, 240, 520, 0.09, 0.5);
     BellRun(tier, 0.03, 0.06, 0.4, 0.3, {"G5", "D6", "G6"});
-    Add(all, "pass_tier", 0.45, tier.Room(0.18));
+    Add(all, "pass_tier", 0.34, tier.Room(0.18));
 }
 
 void AddSeasonPass(std::vector<Sound>& all) {
     Clip unlock(1.8);
     unlock.Drop(0, 900, 500, 0.03, 0.6).Drop(0.08, 300, 160, 0.08, 0.7).Air(0.12, 700, 4500, 0.3, 0.4, 0.5);
     BellRun(unlock, 0.16, 0.06, 0.4, 0.35, {"D5", "A5", "D6", "A6"});
-    Add(all, "pass_unlock", 0.5, unlock.Room(0.2));
+    Add(all, "pass_unlock", 0.4, unlock.Room(0.2));
 
     Clip earn(2.2);
     MarimbaRun(earn, 0, 0.09, 0.5, {"G4", "C5", "E5", "G5"});
     BellRun(earn, 0.4, 0.08, 0.4, 0.5, {"C6", "E6", "G6", "C7"});
-    Add(all, "pass_earn", 0.5, earn.Room(0.22));
+    Add(all, "pass_earn", 0.38, earn.Room(0.22));
 }
 
 void AddTools(std::vector<Sound>& all) {
@@ -342,11 +350,13 @@ void AddTools(std::vector<Sound>& all) {
     });
     tool("item_rollingpin1", 0.55, [](Clip& clip) {
         for (int i = 0; i < 9; ++i)
-            clip.Drop(0.06 * i, 190 + 12 * i, 120, 0.08, 0.6);
+            clip.Drop(0.06 * i, 190 + 12 * i, 120, 0.08, 0.4)
+                .Marimba(0.06 * i, Pitch(i % 2 ? "E5" : "C5"), 0.25);
         clip.Air(0, 350, 900, 0.6, 0.7, 0.5);
     });
-    tool("item_rollingpin2", 0.5, [](Clip& clip) {
-        clip.Drop(0, 260, 110, 0.15, 0.8).Marimba(0, Pitch("C4"), 0.5).Marimba(0.08, Pitch("G4"), 0.4);
+    tool("item_rollingpin2", 0.55, [](Clip& clip) {
+        clip.Drop(0, 260, 110, 0.15, 0.6).Drop(0, 1100, 500, 0.07, 0.4);
+        clip.Marimba(0, Pitch("C5"), 0.5).Marimba(0.08, Pitch("G5"), 0.4);
     });
     tool("item_pastrybag", 0.5, [](Clip& clip) {
         clip.Air(0, 1600, 500, 0.4, 0.6, 0.3);
@@ -370,13 +380,13 @@ void AddEpisodes(std::vector<Sound>& all) {
         Add(all, std::move(name), peak, clip.Room(0.15));
     };
     chime("star_appear", 0.4, 0.05, 0.2, {"G5", "C6", "E6"});
-    chime("scenery_step", 0.5, 0.08, 0.25, {"C5", "G5", "E5", "C6"});
-    chime("next_episode", 0.5, 0.1, 0.35, {"G4", "C5", "E5", "G5", "D6"});
-    chime("episode_change", 0.5, 0.13, 0.3, {"C5", "D5", "E5", "G5", "A5", "C6", "D6", "E6"});
+    chime("scenery_step", 0.42, 0.08, 0.25, {"C5", "G5", "E5", "C6"});
+    chime("next_episode", 0.42, 0.1, 0.35, {"G4", "C5", "E5", "G5", "D6"});
+    chime("episode_change", 0.42, 0.13, 0.3, {"C5", "D5", "E5", "G5", "A5", "C6", "D6", "E6"});
     Clip clip(3);
     MarimbaRun(clip, 0, 0.14, 0.5, {"C4", "E4", "G4", "C5", "A4", "C5", "E5"});
     BellRun(clip, 0.98, 0.03, 0.35, 0.5, {"C5", "G5", "C6", "E6"});
-    Add(all, "episode_clear", 0.6, clip.Room(0.18));
+    Add(all, "episode_clear", 0.5, clip.Room(0.18));
 }
 
 }  // namespace

@@ -6,7 +6,7 @@ namespace sounds {
 std::vector<Sound> LayerEffects() {
     std::vector<Sound> all;
     const auto add = [&all](std::string name, double peak, Clip clip) {
-        all.push_back({std::move(name), peak, std::move(clip.Room(0.12))});
+        all.push_back({std::move(name), peak * inCrowd, std::move(clip.Room(0.12))});
     };
     add("sinker", 0.48, Served(Clip(1.2).Drop(0, 620, 200, 0.16, 0.7), "G5", "C6"));
     // The ribbon, a crack, the glass after it has trembled, then the wood.
@@ -52,7 +52,11 @@ std::vector<Sound> LayerEffects() {
     add("bubble", 0.36, Bubbles(760, 3));
     add("kettle", 0.48, Bubbles(380, 6).Flute(0, Pitch("A6"), 0.28, 0.25).Air(0, 3000, 5200, 0.3, 0.35, 0.4));
 
-    add("bubblegum_match", 0.4, Clip(0.6).Drop(0, 210, 480, 0.24, 0.7).Air(0, 600, 1500, 0.22, 0.4, 0.7));
+    add("bubblegum_match", 0.4,
+        Clip(0.6)
+            .Drop(0, 210, 480, 0.24, 0.5)
+            .Drop(0.02, 630, 1440, 0.22, 0.5)
+            .Air(0, 600, 1500, 0.22, 0.4, 0.7));
     add("bubblegum_break", 0.52, Clip(0.6).Drop(0, 1100, 170, 0.07, 0.9).Air(0, 2800, 900, 0.08, 0.9, 0.02));
     add("madeleine_match", 0.42, Crunch(2100, 2, "G5"));
     add("madeleine_break", 0.48, Served(Clink("C5"), "G5", "E6"));

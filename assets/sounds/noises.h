@@ -5,6 +5,9 @@
 // What the sounds of blockers are made of.
 namespace sounds {
 
+// A blast hits a dozen of them at once, which must not drown it.
+constexpr double inCrowd = 0.65;
+
 // Something baked gives way: a soft knock and a few dry ticks.
 Clip Crunch(double pitch, int ticks, std::string_view note);
 // Glass or china is touched.

@@ -20,7 +20,7 @@ std::string HttpDate(engine::Moment utc) {
 
 }  // namespace
 
-Backend::Backend(std::filesystem::path folder) : folder(std::move(folder)) {
+Backend::Backend(std::filesystem::path folder) : folder(folder), folderLock(std::move(folder)) {
     SetUtcNow(engine::Clock::UtcNow());
     AddAllServices(*this);
 }
@@ -95,6 +95,7 @@ std::optional<Reply> Backend::Ask(const std::string& asked,
                                fmt::format("The back end's {} failed: {}", asked, error.what()));
         return Reply::Text(error.what(), 500);
     };
+    const FolderLock::Turn turn(folderLock);
     std::optional<Reply> reply;
     try {
         reply = question();
@@ -110,6 +111,12 @@ std::optional<Reply> Backend::Ask(const std::string& asked,
         }
     }
     return reply;
+}
+
+void Backend::Obey(const std::function<void()>& order) {
+    const std::lock_guard lock(mutex);
+    const FolderLock::Turn turn(folderLock);
+    order();
 }
 
 std::vector<Request> Backend::Requests(const std::string& service) const {

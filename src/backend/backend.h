@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/delivery.h"
+#include "backend/folder_lock.h"
 #include "backend/service.h"
 
 #include <deque>
@@ -38,6 +39,8 @@ public:
     Delivery Handle(const Request& request);
     // Whether the reply is there. One that its service holds is asked for once more.
     bool Settle(Delivery& delivery);
+    // For what is changed and saved without a request while another process may serve the same folder.
+    void Obey(const std::function<void()>& order);
     // The latest ones that were meant for the service, the oldest first; also those that met a fault.
     std::vector<Request> Requests(const std::string& service) const;
 
@@ -56,6 +59,7 @@ private:
     std::optional<Reply> Ask(const std::string& asked, const std::function<std::optional<Reply>()>& question);
 
     std::filesystem::path folder;
+    FolderLock folderLock;
     // A handler may call back.
     mutable std::recursive_mutex mutex;
     engine::Moment utcAtBoot;

@@ -27,6 +27,24 @@ bool HasLongText(const Json& written) {
 
 }  // namespace
 
+// An object that keeps its members in order looks through them for each new name, and copies them, with all
+// that is nested in them, as it grows.
+Json ReadJson(std::string_view text) {
+    constexpr int deepest = 64;
+    constexpr int mostMembers = 4000;
+    int members = 0;
+    try {
+        return Json::parse(text, [&](int depth, Json::parse_event_t event, const Json&) {
+            if (depth > deepest) throw Refusal(400, "The JSON is nested too deep");
+            if (event == Json::parse_event_t::key && ++members > mostMembers)
+                throw Refusal(400, "The JSON has too many members");
+            return true;
+        });
+    } catch (const Json::exception& error) {
+        throw Refusal(400, error.what());
+    }
+}
+
 void RefuseLongWriting(const Json& written) {
     constexpr size_t mostBytes = 4096;
     const bool isLong = HasLongText(written) ||
@@ -52,11 +70,7 @@ std::string Request::Form(std::string_view name) const {
 }
 
 Json Request::JsonBody() const {
-    try {
-        return Json::parse(Content());
-    } catch (const Json::exception& error) {
-        throw Refusal(400, error.what());
-    }
+    return ReadJson(Content());
 }
 
 std::string Request::Content() const {

@@ -28,6 +28,10 @@ public:
     int status;
 };
 
+// For what comes from outside. Refuses it with 400 when it is damaged, or nested so deep or so full of
+// members that reading it would end the server or keep it busy for minutes.
+Json ReadJson(std::string_view text);
+
 // What one player writes all others have to read, so a changed client must not make it long. Refuses a text
 // of more than 300 letters (the game's longest field takes 120), and more than 4 kilobytes in all.
 void RefuseLongWriting(const Json& written);

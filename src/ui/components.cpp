@@ -1,11 +1,14 @@
 #include "ui/components.h"
 
+#include "engine/audio/audio.h"
 #include "engine/scene/template_library.h"
+#include "engine/ui/button.h"
 #include "ui/badge/badge.h"
 #include "ui/drawing/gui_scene_fader.h"
 #include "ui/drawing/plane_objects.h"
 #include "ui/effects/arch_text.h"
 #include "ui/effects/button_graphics.h"
+#include "ui/effects/click_sound.h"
 #include "ui/effects/selectable_effect_shadow.h"
 #include "ui/effects/text_splitter.h"
 #include "ui/effects/wave_text.h"
@@ -31,6 +34,9 @@
 namespace ui {
 
 void RegisterUiFrameworkComponents() {
+    engine::Button::SetSoundPlayer([](std::string_view sound) {
+        if (engine::Audio::HasCurrent()) PlayClick(sound);
+    });
     engine::RegisterComponent<ArchText>("ArchText");
     engine::RegisterComponent<Badge>("Badge");
     engine::RegisterComponent<ButtonGraphics>("ButtonGraphics");

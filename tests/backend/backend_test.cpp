@@ -9,6 +9,9 @@
 #include "support/folders.h"
 #include "support/online_test.h"
 
+#include <algorithm>
+#include <thread>
+
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
@@ -55,12 +58,53 @@ TEST_F(BackendTest, KeepsStateInAFileThatATesterMayEditAndNeverOverwritesADamage
     EXPECT_EQ(engine::ReadFile(file), R"({"sum":)");
 }
 
+TEST_F(BackendTest, OperatorsWhoShareItsFolderUndoNothingOfEachOther) {
+    const TemporaryFolder folder;
+    {
+        std::vector<std::jthread> operators;
+        for (int count = 0; count < 4; ++count)
+            operators.emplace_back([&folder] {
+                Backend own(folder.Path());
+                own.Add<CountingService>("counting");
+                for (int order = 0; order < 25; ++order)
+                    AddNumber(own, R"({"number":1})");
+            });
+    }
+    EXPECT_EQ(Json::parse(engine::ReadFile(folder.Path() / "counting.json").value()).at("sum"), 100);
+}
+
+TEST_F(BackendTest, AnOrderedClockOutlastsTheServer) {
+    const TemporaryFolder folder;
+    const auto order = [&folder](const char* setting) {
+        Backend(folder.Path())
+            .Handle({.service = "control", .method = "POST", .path = "/clock", .body = setting});
+    };
+    const auto ahead = [&folder] {
+        Backend restarted(folder.Path());
+        restarted.Get<ControlService>().RestoreClock();
+        return restarted.UtcNow() - engine::Clock::UtcNow();
+    };
+    EXPECT_EQ(ahead(), 0h);
+    order("+1d");
+    time.Sleep(1h);
+    EXPECT_EQ(ahead(), 24h);
+    order("2024-05-17T16:03:09");
+    EXPECT_EQ(ahead(), 1h);
+}
+
 TEST_F(BackendTest, NamesWhatIsWrongWithARequest) {
     servers.Add<CountingService>("counting");
     const Reply misspelt = AddNumber(servers, R"({"Number":1})");
     EXPECT_EQ(misspelt.status, 400);
     EXPECT_THAT(misspelt.body, HasSubstr("'number' not found"));
     EXPECT_EQ(AddNumber(servers, "{").status, 400);
+    // These would end the server, or keep it busy for minutes.
+    const std::string deep = std::string(100'000, '[') + std::string(100'000, ']');
+    EXPECT_EQ(AddNumber(servers, R"({"number":)" + deep + R"(,"more":1})").status, 400);
+    std::string wide = R"({"number":1)";
+    for (int i = 0; i < 200'000; ++i)
+        wide += fmt::format(R"(,"{}":0)", i);
+    EXPECT_EQ(AddNumber(servers, wide + "}").status, 400);
     EXPECT_EQ(servers.Handle({"counting", "GET", "/add"}).reply.status, 404);
 }
 
@@ -141,6 +185,32 @@ TEST_F(LoopbackServerTest, TakesOrdersOnlyFromWhoKnowsItsTokenAndFromNoWebPage) 
     }
     EXPECT_THAT(servers.Requests("control"), testing::IsEmpty());
     EXPECT_TRUE(Command("POST", "/account", "delete " + player).IsOk());
+}
+
+TEST_F(LoopbackServerTest, FortyGamesThatWaitForTheChatHoldNobodyUp) {
+    const std::string chat = "https://troupel-chat.backend.test/socket/?EIO=4&transport=polling";
+    const auto open = [&] {
+        return chat + "&sid=" +
+               Json::parse(Await(engine::SendHttp({.url = chat})).body.substr(1))
+                   .at("sid")
+                   .get<std::string>();
+    };
+    std::vector<engine::Task<engine::HttpResponse>> waiting;
+    for (int count = 0; count < 40; ++count) {
+        const std::string session = open();
+        const Json proof{{"token", servers.Get<AccountService>().Create().accessToken}};
+        Await(engine::SendHttp({.url = session, .method = "POST", .body = "40" + proof.dump()}));
+        EXPECT_THAT(Await(engine::SendHttp({.url = session})).body, HasSubstr("requestInfo"));
+        waiting.push_back(engine::SendHttp({.url = session}));
+    }
+    loop.RunFor(0.2);
+
+    // And who hasn't said who he is isn't kept waiting at all.
+    const std::string unproven = open();
+    const double before = loop.UnscaledTime();
+    EXPECT_EQ(Await(engine::SendHttp({.url = unproven})).body, "6");
+    EXPECT_LT(loop.UnscaledTime() - before, 1);
+    EXPECT_TRUE(std::ranges::none_of(waiting, [](const auto& poll) { return poll.IsDone(); }));
 }
 
 TEST_F(LoopbackServerTest, RefusesAPortThatIsTaken) {

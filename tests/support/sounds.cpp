@@ -1,13 +1,16 @@
 #include "support/sounds.h"
 
-#include <cstdint>
 #include <fstream>
 #include <vector>
 
-void WriteSound(const std::filesystem::path& file, double seconds) {
-    constexpr std::uint32_t frequency = 44100;
-    const std::vector<std::int16_t> samples(static_cast<size_t>(seconds * frequency), 1000);
-    const auto size = static_cast<std::uint32_t>(samples.size() * 2);
+namespace {
+
+constexpr std::uint32_t frequency = 44100;
+
+}  // namespace
+
+void WriteSound(const std::filesystem::path& file, std::span<const std::int16_t> samples, int channels) {
+    const auto size = static_cast<std::uint32_t>(samples.size_bytes());
     std::ofstream out(file, std::ios::binary);
     const auto write = [&out](auto number) {
         out.write(reinterpret_cast<const char*>(&number), sizeof number);
@@ -17,12 +20,16 @@ void WriteSound(const std::filesystem::path& file, double seconds) {
     out << "WAVEfmt ";
     write(std::uint32_t(16));
     write(std::uint16_t(1));  // plain samples
-    write(std::uint16_t(1));  // one channel
+    write(static_cast<std::uint16_t>(channels));
     write(frequency);
-    write(frequency * 2);
-    write(std::uint16_t(2));
+    write(static_cast<std::uint32_t>(frequency * 2 * channels));
+    write(static_cast<std::uint16_t>(2 * channels));
     write(std::uint16_t(16));
     out << "data";
     write(size);
     out.write(reinterpret_cast<const char*>(samples.data()), size);
+}
+
+void WriteSound(const std::filesystem::path& file, double seconds) {
+    WriteSound(file, std::vector<std::int16_t>(static_cast<size_t>(seconds * frequency), 1000), 1);
 }

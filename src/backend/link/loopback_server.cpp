@@ -1,6 +1,7 @@
 #include "backend/link/loopback_server.h"
 
 #include "backend/backend.h"
+#include "backend/link/growing_pool.h"
 #include "backend/services/control_service.h"
 #include "backend/services/time_services.h"
 #include "engine/core/encoding/crypto.h"
@@ -21,7 +22,8 @@ using Seconds = std::chrono::duration<double>;
 
 // Nobody tells a handler that its client has given up, so a silence must end by itself.
 constexpr Seconds longestSilence(60);
-constexpr size_t serverThreads = 32;
+// Each open game holds one, by waiting for the chat.
+constexpr size_t mostThreads = 256;
 constexpr size_t largestRequest = 32 * 1024 * 1024;
 constexpr std::chrono::milliseconds tick(10);
 // The library can't hang up without a word; no client takes this for an answer.
@@ -107,7 +109,7 @@ private:
             const int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         });
-        http.new_task_queue = [] { return new httplib::ThreadPool(serverThreads); };
+        http.new_task_queue = [] { return new GrowingPool(mostThreads); };
     }
 
     int Bind(int wanted) {

@@ -22,6 +22,13 @@ bool IsEverybodysFriend(const std::string& userId) {
     return person && static_cast<size_t>(person - everybody.data()) % (everybody.size() / friendCount) == 0;
 }
 
+// The games of all who load the list count on one of the two.
+Json MetaDataIn(const Json& body) {
+    const Json& metaData = body.at("metaData");
+    if (!metaData.is_object() && !metaData.is_null()) throw Refusal(400, "\"metaData\" is no object");
+    return metaData;
+}
+
 Json GlobalAndLocal(Json global, const std::string& country) {
     Json local = Json::array();
     for (const Json& row : global) {
@@ -101,7 +108,7 @@ void LeaderboardService::Store(Json& record, const Json& body, const char* score
     Json stored = {{"name", TextIn(body, "name")},
                    {"country", TextIn(body, "country")},
                    {scoreKey, body.at(scoreKey).get<int>()},
-                   {"metaData", body.at("metaData")}};
+                   {"metaData", MetaDataIn(body)}};
     RefuseLongWriting(stored);
     const bool isAsBefore = record.contains(scoreKey) && record.at(scoreKey) == stored.at(scoreKey);
     stored["scoredAt"] = isAsBefore ? record.at("scoredAt").get<std::string>() : DateText(UtcNow());
@@ -148,8 +155,9 @@ Reply LeaderboardService::UpdateMetaData(const Call& call) {
     Json& players = State().at("players");
     if (call.body.at("userIds") != Json::array({call.userId}) || !players.contains(call.userId))
         return Reply::Result("failure", "not the sender's record");
-    RefuseLongWriting(call.body.at("metaData"));
-    players.at(call.userId)["metaData"] = call.body.at("metaData");
+    const Json metaData = MetaDataIn(call.body);
+    RefuseLongWriting(metaData);
+    players.at(call.userId)["metaData"] = metaData;
     return Reply::Result("success");
 }
 
@@ -176,13 +184,13 @@ Reply LeaderboardService::ListTeams(const Call& call) {
         int64_t score = 0;
         for (const std::string& member : team.memberIds)
             score += levels[member];
-        rows.push_back(
-            State().at("teams").value(team.id, Json{{"teamId", team.id},
-                                                    {"name", team.name},
-                                                    {"score", std::min<int64_t>(score, INT32_MAX)},
-                                                    {"memberCount", team.memberIds.size()},
-                                                    {"country", team.country},
-                                                    {"metaData", {{"badgeIndex", team.badgeIndex}}}}));
+        const Json sent = State().at("teams").value(team.id, Json::object());
+        rows.push_back({{"teamId", team.id},
+                        {"name", team.name},
+                        {"score", sent.value("score", std::min<int64_t>(score, INT32_MAX))},
+                        {"memberCount", team.memberIds.size()},
+                        {"country", team.country},
+                        {"metaData", {{"badgeIndex", team.badgeIndex}}}});
     }
     std::ranges::stable_sort(rows, std::greater(),
                              [](const Json& row) { return row.at("score").get<int>(); });
@@ -191,15 +199,12 @@ Reply LeaderboardService::ListTeams(const Call& call) {
     return Success(std::move(lists));
 }
 
+// Any member may send it, so what the team service knows better doesn't count.
 Reply LeaderboardService::UpdateTeam(const Call& call) {
     const Roster roster(Servers(), {call.userId});
     const MadeUpTeam* const team = roster.TeamOf(call.userId);
     if (!team || call.body.at("teamId") != team->id) return Reply::Result("failure", "not the sender's team");
-    Json row = {{"teamId", team->id}, {"memberCount", call.body.at("memberCount").get<int>()}};
-    Json record;
-    Store(record, call.body, "score");
-    row.update(record);
-    State()["teams"][team->id] = std::move(row);
+    State()["teams"][team->id] = {{"score", call.body.at("score").get<int>()}};
     return Reply::Result("success");
 }
 

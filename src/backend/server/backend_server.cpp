@@ -2,6 +2,7 @@
 
 #include "backend/backend.h"
 #include "backend/link/loopback_server.h"
+#include "backend/services/control_service.h"
 #include "backend/team/chat_service.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/random.h"
@@ -22,6 +23,7 @@ void ServeUntilInterrupted(int port, const std::filesystem::path& folder) {
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
     backend::Backend servers(folder);
+    servers.Get<backend::ControlService>().RestoreClock();
     servers.Get<backend::ChatService>().WakeTeammates(engine::Random()());
     const backend::LoopbackServer server(servers, port);
     fmt::print("The back end listens on port {0}\nIts token for orders: curl -u :{1} localhost:{0}/clock\n",

@@ -29,9 +29,11 @@ bool SendGift(std::vector<std::string> words) {
     const std::optional<int> amount = engine::ParseNumber(words[4]);
     if (!amount) return false;
     words.resize(7);
-    backend::Backend(BackEndsFolder(words[0]))
-        .Get<backend::GiftService>()
-        .Send(words[2], {words[3], *amount, isShopItem ? "shop" : "inventory", words[5], words[6]});
+    backend::Backend servers(BackEndsFolder(words[0]));
+    servers.Obey([&] {
+        servers.Get<backend::GiftService>().Send(
+            words[2], {words[3], *amount, isShopItem ? "shop" : "inventory", words[5], words[6]});
+    });
     return true;
 }
 
@@ -44,14 +46,16 @@ bool Obey(const std::vector<std::string>& words) {
     if ((!isLevel && !isMessage) || !number) return false;
 
     backend::Backend servers(BackEndsFolder(words[0]));
-    auto& center = servers.Get<backend::ControlCenterService>();
-    if (isLevel) {
-        center.SetUserLevel(*number);
-    } else {
-        center.LeaveMessage(
-            {words[2], words[3], count > 4 ? words[4] : "", *number, count > 6 ? words[6] : "inventory"});
-    }
-    center.SaveState();
+    servers.Obey([&] {
+        auto& center = servers.Get<backend::ControlCenterService>();
+        if (isLevel) {
+            center.SetUserLevel(*number);
+        } else {
+            center.LeaveMessage(
+                {words[2], words[3], count > 4 ? words[4] : "", *number, count > 6 ? words[6] : "inventory"});
+        }
+        center.SaveState();
+    });
     return true;
 }
 

@@ -95,6 +95,13 @@ std::string AccountService::AccountOfToken(const std::string& accessToken) {
     throw Refusal(401, refusedCredentials);
 }
 
+bool AccountService::IsLinked(const std::string& userId, const std::string& socialId) {
+    const auto& links = State().at("links").items();
+    return std::any_of(links.begin(), links.end(), [&](const auto& link) {
+        return link.value() == userId && link.key().substr(link.key().find(' ') + 1) == socialId;
+    });
+}
+
 AccountService::Credentials AccountService::Create() {
     // Short enough for a tester to type, and the same from run to run.
     Json& accounts = State().at("accounts");
@@ -127,6 +134,11 @@ void AccountService::Delete(const std::string& userId) {
 void AccountService::ExpireTokens(const std::string& userId) {
     Account(userId).at("tokens").clear();
     SaveState();
+}
+
+void AccountService::Expect(const std::string& userId) {
+    if (Account(userId).at("deleted") == true)
+        throw std::invalid_argument(fmt::format("the account \"{}\" was deleted", userId));
 }
 
 void AccountService::Obey(std::string_view command) {

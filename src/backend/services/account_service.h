@@ -24,6 +24,8 @@ public:
     std::string Authenticate(const Request& request);
     // For requests that name no user id. Refuses likewise.
     std::string AccountOfToken(const std::string& accessToken);
+    // A social id is known to every friend: only this proves that it is the account's.
+    bool IsLinked(const std::string& userId, const std::string& socialId);
 
     // For tests and testers. They save, and throw std::invalid_argument for an account that doesn't exist.
     Credentials Create();
@@ -31,6 +33,8 @@ public:
              std::optional<engine::Moment> until = {});
     void Delete(const std::string& userId);
     void ExpireTokens(const std::string& userId);
+    // Only looks whether anybody is there. A deleted account is nobody's.
+    void Expect(const std::string& userId);
     // "ban USER [TYPE [UNTIL]]", "delete USER" or "expire USER".
     void Obey(std::string_view command);
 

@@ -3,15 +3,19 @@
 #include "backend/backend.h"
 #include "backend/services/account_service.h"
 #include "backend/services/level_service.h"
+#include "engine/core/clock.h"
 #include "foundation/extensions/date_text.h"
 
 #include <charconv>
 #include <map>
 
 #include <fmt/format.h>
+#include <nlohmann/json.hpp>
 
 namespace backend {
 namespace {
+
+constexpr const char* shiftKey = "clockIsAheadBySeconds";
 
 std::optional<engine::TimeSpan> ReadDistance(std::string_view text) {
     using namespace std::chrono;
@@ -43,7 +47,7 @@ ControlService::ControlService(const Site& site) : Service(site) {
         return Reply::Text(foundation::ToText(UtcNow().ToUtc(), foundation::exactDateForm) + " UTC\n");
     });
     On("POST", "/clock", [this](const Request& request) {
-        return Obey([&] { Servers().SetUtcNow(ReadClockSetting(request.body, UtcNow())); });
+        return Obey([&] { SetClock(ReadClockSetting(request.body, UtcNow())); });
     });
     On("POST", "/fault",
        [this](const Request& request) { return Obey([&] { SetFaultFromText(Servers(), request.body); }); });
@@ -54,6 +58,16 @@ ControlService::ControlService(const Site& site) : Service(site) {
     On("PUT", "/level",
        [this](const Request& request) { return Servers().Get<LevelService>().Publish(request); });
     On("GET", "/requests/*", &ControlService::ListRequests);
+}
+
+void ControlService::SetClock(engine::Moment utcNow) {
+    Servers().SetUtcNow(utcNow);
+    State()[shiftKey] = std::chrono::round<std::chrono::seconds>(utcNow - engine::Clock::UtcNow()).count();
+}
+
+void ControlService::RestoreClock() {
+    const std::chrono::seconds shift(State().value(shiftKey, int64_t{0}));
+    Servers().SetUtcNow(engine::Clock::UtcNow() + shift);
 }
 
 // Without headers and bodies: they hold passwords and tokens.

@@ -15,7 +15,11 @@ public:
 
     explicit ControlService(const Site& site);
 
+    // For a server that starts anew: what was written by an ordered clock would else lie in the future.
+    void RestoreClock();
+
 private:
+    void SetClock(engine::Moment utcNow);
     Reply ListRequests(const Request& request);
 };
 

@@ -11,6 +11,7 @@ namespace backend {
 namespace {
 
 constexpr double richFromDollars = 100;
+constexpr const char* notHisSocialId = "The social id isn't linked to the account";
 
 void AddPurchase(Json& record, const Json& sent) {
     const std::optional<double> price =
@@ -37,16 +38,19 @@ PlayerRecordService::PlayerRecordService(const Site& site) : Service(site) {
     OnChange("/user/Create", [](Json&, const Json&) {});
     OnChange("/user/Replace", ReplaceFigures);
     OnChange("/user/UpdatePurchase", AddPurchase);
-    OnChange("/user/UpdateSocial",
-             [](Json& record, const Json& sent) { record["socialId"] = sent.at("socialId"); });
+    OnChange("/user/UpdateSocial", [this](Json& record, const Json& sent) {
+        if (!Owns(record.at("userId"), sent)) throw Refusal(403, notHisSocialId);
+        record["socialId"] = sent.at("socialId");
+    });
 }
 
+// The game names a social id also when nobody is signed in.
 Reply PlayerRecordService::Read(const Request& request) {
-    const Json own = RecordOf(request);
-    const Json socialId = request.JsonBody().at("socialId");
+    const Json own = RecordOf(request), sent = request.JsonBody();
+    const bool isSignedIn = Owns(own.at("userId"), sent);
     Json records = Json::array();
     for (const Json& record : State()) {
-        const bool isShared = record.contains("socialId") && record["socialId"] == socialId;
+        const bool isShared = isSignedIn && record.value("socialId", Json()) == sent.at("socialId");
         if (record == own || (isShared && record.at("repoId") == own.at("repoId"))) records.push_back(record);
     }
     return Reply::Of({{"result", "success"}, {"reason", ""}, {"user", records}});
@@ -55,7 +59,8 @@ Reply PlayerRecordService::Read(const Request& request) {
 // The caller's own count too: his social id may be only on its way here.
 Reply PlayerRecordService::ReadAll(const Request& request) {
     const std::string userId = Servers().Get<AccountService>().Authenticate(request);
-    const std::string socialId = request.JsonBody().at("socialId");
+    const Json sent = request.JsonBody(), socialId = sent.at("socialId");
+    if (!Owns(userId, sent)) throw Refusal(403, notHisSocialId);
     double count = 0, sum = 0;
     for (const Json& record : State()) {
         if (record.at("userId") != userId && record.value("socialId", Json()) != socialId) continue;
@@ -88,6 +93,11 @@ Json& PlayerRecordService::RecordOf(const Request& request) {
                   {"createdAt", Now()}, {"updatedAt", Now()}};
     }
     return record;
+}
+
+// What somebody has paid is told only to him, and added up only from his own accounts.
+bool PlayerRecordService::Owns(const std::string& userId, const Json& sent) const {
+    return Servers().Get<AccountService>().IsLinked(userId, sent.at("socialId"));
 }
 
 std::string PlayerRecordService::Now() const {

@@ -18,6 +18,7 @@ private:
 
     // Made at its first use.
     Json& RecordOf(const Request& request);
+    bool Owns(const std::string& userId, const Json& sent) const;
     std::string Now() const;
 };
 

@@ -119,11 +119,11 @@ std::string ObeyForCells(const std::string& order, const Request& request, Sheet
     if (order == "setValue")
         sheet.Write(top, left, {{value}});
     else if (order == "setRow")
-        sheet.Write(top, left, {Json::parse(value).get<Cells>()});
+        sheet.Write(top, left, {ReadJson(value).get<Cells>()});
     else if (order == "setCol")
-        sheet.Write(top, left, AsColumn(Json::parse(value).get<Cells>()));
+        sheet.Write(top, left, AsColumn(ReadJson(value).get<Cells>()));
     else if (order == "setRange")
-        sheet.Write(top, left, Json::parse(value).get<Grid>());
+        sheet.Write(top, left, ReadJson(value).get<Grid>());
     else
         throw std::runtime_error("There is no such order");
     return "";

@@ -13,6 +13,7 @@ namespace {
 
 constexpr std::chrono::milliseconds pingInterval(25'000), pingTimeout(20'000), tickInterval(1000);
 constexpr char packetSeparator = '\x1e';
+constexpr const char* nothingYet = "6";
 
 Reply UnknownSession() {
     return Reply::Of({{"code", 1}, {"message", "Session ID unknown"}}, 400);
@@ -42,9 +43,13 @@ Reply SocketIoService::Poll(const Request& request) {
     if (request.Query("EIO") != "4" || request.Query("transport") != "polling")
         throw Refusal(400, "Only long-polling of Engine.IO 4 is spoken here");
     if (request.query.find("sid=") == std::string::npos) return Handshake();
-    if (const auto found = clients.find(request.Query("sid")); found != clients.end())
-        found->second.lastSent.clear();
-    return Reply::Held([this, client = request.Query("sid")] { return TakePackets(client); });
+    const ClientId client = request.Query("sid");
+    const auto found = clients.find(client);
+    if (found == clients.end()) return UnknownSession();
+    found->second.lastSent.clear();
+    // Each request that is held takes up room, which anybody could fill who needn't say who he is.
+    if (!found->second.isConnected) return TakePackets(client).value_or(Reply::Text(nothingYet));
+    return Reply::Held([this, client] { return TakePackets(client); });
 }
 
 Reply SocketIoService::Post(const Request& request) {
@@ -100,7 +105,7 @@ void SocketIoService::Receive(const ClientId& id, std::string_view packet) {
 void SocketIoService::Admit(const ClientId& id, std::string_view proof) {
     Client& client = clients.at(id);
     try {
-        OnConnect(id, proof.empty() ? Json() : Json::parse(proof));
+        OnConnect(id, proof.empty() ? Json() : ReadJson(proof));
         client.isConnected = true;
         client.packets.push_back("40" + Json{{"sid", id}}.dump());
     } catch (const std::exception& refusal) {
@@ -110,7 +115,7 @@ void SocketIoService::Admit(const ClientId& id, std::string_view proof) {
 
 void SocketIoService::ReceiveEvent(const ClientId& client, std::string_view packet) {
     try {
-        const Json values = Json::parse(packet);
+        const Json values = ReadJson(packet);
         OnEvent(client, values.at(0).get<std::string>(), values.size() > 1 ? values[1] : Json());
     } catch (const std::exception& error) {
         engine::Console::Write(engine::ConsoleEntry::Warning,

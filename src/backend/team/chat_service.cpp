@@ -47,17 +47,17 @@ void ChatService::OnEvent(const ClientId& client, const std::string& event, cons
         {"checkHeartMessage", &ChatService::OnCheckHearts},
         {"heartMessageReceive", &ChatService::OnHeartsReceived},
         {"receiveGift", &ChatService::OnReceiveGift}};
-    static const std::map<std::string, EventHandler> inRoom = {
-        {"chatlog", &ChatService::OnChatLog},
-        {"chat", &ChatService::OnChat},
-        {"deleteChat", &ChatService::OnDeleteChat},
-        {"kick", &ChatService::OnKick},
-        {"joinPrivateTeamResult", &ChatService::OnJoinResult},
-        {"requestHeart", &ChatService::OnRequestHeart},
-        {"sendHeart", &ChatService::OnSendHeart},
-        {"sendGift", &ChatService::OnSendGift},
-        {"requestGift", &ChatService::OnRequestGift},
-        {"transferGift", &ChatService::OnTransferGift}};
+    static const std::map<std::string, RoomEvent> inRoom = {
+        {"chatlog", {&ChatService::OnChatLog, 0}},
+        {"chat", {&ChatService::OnChat, 0}},
+        {"deleteChat", {&ChatService::OnDeleteChat, 0}},
+        {"kick", {&ChatService::OnKick, coLeadersPower}},
+        {"joinPrivateTeamResult", {&ChatService::OnJoinResult, coLeadersPower}},
+        {"requestHeart", {&ChatService::OnRequestHeart, 1}},
+        {"sendHeart", {&ChatService::OnSendHeart, 1}},
+        {"sendGift", {&ChatService::OnSendGift, 1}},
+        {"requestGift", {&ChatService::OnRequestGift, 1}},
+        {"transferGift", {&ChatService::OnTransferGift, 1}}};
 
     Guest& guest = guests.at(client);
     RefuseLongWriting(data);
@@ -70,16 +70,28 @@ void ChatService::OnEvent(const ClientId& client, const std::string& event, cons
         (this->*anywhere.at(event))(guest, data);
     } else if (!inRoom.contains(event)) {
         throw std::runtime_error("the chat knows no " + event);
-    } else if (guest.rooms.contains(data.at("teamId"))) {
-        (this->*inRoom.at(event))(guest, data);
+    } else {
+        HandleInRoom(inRoom.at(event), guest, data);
     }
+}
+
+void ChatService::HandleInRoom(const RoomEvent& event, Guest& guest, const Json& data) {
+    const std::string teamId = data.at("teamId");
+    const auto room = guest.rooms.find(teamId);
+    if (room == guest.rooms.end()) return;
+    const Json sender = Teams().Member(guest.userId);
+    const int power = PowerIn(teamId, sender);
+    if (power > 0) room->second.memberName = sender.at("name");
+    if (power >= event.leastPower) (this->*event.handler)(guest, data);
 }
 
 void ChatService::OnTick() {
     if (!teammates) return;
     std::set<std::string> rooms;
-    for (const auto& [client, guest] : guests)
-        rooms.insert(guest.rooms.begin(), guest.rooms.end());
+    for (const auto& [client, guest] : guests) {
+        for (const auto& [teamId, presence] : guest.rooms)
+            rooms.insert(teamId);
+    }
     teammates->Live(UtcNow(), rooms);
 }
 
@@ -89,7 +101,7 @@ void ChatService::OnEnter(Guest& guest, const Json& data) {
     const bool mayEnter = !teamId.empty() && (teams.TeamIdOf(guest.userId) == teamId ||
                                               teams.IsWaitingFor(guest.userId, teamId));
     if (mayEnter && teammates) teammates->PrepareRoom(teamId, UtcNow());
-    if (mayEnter) guest.rooms.insert(teamId);
+    if (mayEnter) guest.rooms[teamId];
     Emit(guest.client, "enterTeamResult", {{"result", mayEnter}});
 }
 
@@ -104,8 +116,8 @@ void ChatService::OnKick(Guest&, const Json& data) {
 }
 
 void ChatService::AnnounceKick(const std::string& teamId, const std::string& userId) {
+    Broadcast(teamId, "kick", {{"userId", userId}}, userId);
     for (auto& [client, guest] : guests) {
-        if (guest.rooms.contains(teamId)) Emit(client, "kick", {{"userId", userId}});
         if (guest.userId == userId) guest.rooms.erase(teamId);
     }
 }
@@ -115,9 +127,12 @@ void ChatService::OnJoinResult(Guest&, const Json& data) {
     Withdraw(data.at("teamId"), data.at("requestUserId"), "j");
 }
 
-void ChatService::Broadcast(const std::string& teamId, const std::string& event, const Json& data) {
+void ChatService::Broadcast(const std::string& teamId, const std::string& event, const Json& data,
+                            const std::string& concernedId) {
+    const TeamRegister teams = Teams();
     for (const auto& [client, guest] : guests) {
-        if (guest.rooms.contains(teamId)) Emit(client, event, data);
+        const bool mayHear = guest.userId == concernedId || teams.TeamIdOf(guest.userId) == teamId;
+        if (guest.rooms.contains(teamId) && mayHear) Emit(client, event, data);
     }
 }
 
@@ -146,7 +161,7 @@ void ChatService::Publish(const Json& message) {
     Json& log = Log(message.at("teamId"));
     log.push_back(message);
     if (log.size() > messagesKept) log.erase(0);
-    Broadcast(message.at("teamId"), "chat", message);
+    Broadcast(message.at("teamId"), "chat", message, message.at("userId"));
     if (teammates) teammates->Hear(message, UtcNow());
 }
 
@@ -176,7 +191,11 @@ void ChatService::Withdraw(const std::string& teamId, const std::string& userId,
 }
 
 void ChatService::OnChatLog(Guest& guest, const Json& data) {
-    Json log = Log(data.at("teamId"));
+    const std::string teamId = data.at("teamId");
+    Json log = Log(teamId);
+    if (Teams().TeamIdOf(guest.userId) != teamId)
+        std::erase_if(log.get_ref<Json::array_t&>(),
+                      [&](const Json& message) { return message.at("userId") != guest.userId; });
     for (Json& message : log) {
         if (message.contains("receivers"))
             message["canReceiveReward"] = !Lists(message["receivers"], guest.userId);
@@ -184,31 +203,49 @@ void ChatService::OnChatLog(Guest& guest, const Json& data) {
     Emit(guest.client, "chatlog", log);
 }
 
+// Lives and gifts have events of their own. A type that the games don't know would trouble all who read it.
 void ChatService::OnChat(Guest& guest, const Json& data) {
-    Say(data.at("teamId"), AuthorOfChat(guest, data), data.at("type"), data.at("message"),
-        data.at("subType"));
+    constexpr std::array writtenTypes{"n", "s", "j", "k", "e"};
+    const std::string teamId = data.at("teamId"), type = data.at("type");
+    const std::optional<ChatAuthor> author = AuthorOfChat(guest, data);
+    if (!author || std::ranges::count(writtenTypes, type) == 0) return;
+    // Or an applicant could fill the log, from which the oldest lines fall.
+    if (type == "j") Withdraw(teamId, author->userId, type);
+    Say(teamId, *author, type, data.at("message"), data.at("subType"));
 }
 
-// Who has just left a team has no name there any more.
-ChatAuthor ChatService::AuthorOf(const Guest& guest, const std::string& claimedName) const {
-    const Json member = Teams().Member(guest.userId);
-    return {guest.userId, member.is_null() ? claimedName : member.at("name").get<std::string>()};
+ChatAuthor ChatService::AuthorOf(const Guest& guest) const {
+    return {guest.userId, Teams().Member(guest.userId).at("name")};
 }
 
 // By a message in his own name an applicant's game learns that he is in: it comes from the leader who has let
 // him in.
-ChatAuthor ChatService::AuthorOfChat(const Guest& guest, const Json& chat) const {
+std::optional<ChatAuthor> ChatService::AuthorOfChat(Guest& guest, const Json& chat) const {
     const std::string teamId = chat.at("teamId"), named = chat.at("userId");
-    const Json sender = Teams().Member(guest.userId), newcomer = Teams().Member(named);
-    const bool isWelcome = chat.at("subType") == "accept" && chat.at("type") == "s" && !sender.is_null() &&
-                           sender.at("teamId") == teamId && sender.at("rank") != ranks::member &&
-                           !newcomer.is_null() && newcomer.at("teamId") == teamId;
-    if (isWelcome) return {named, newcomer.at("name")};
-    return AuthorOf(guest, chat.at("userName"));
+    const int power = PowerIn(teamId, Teams().Member(guest.userId));
+    if (power == 0) return AuthorOutside(guest, chat);
+    const Json newcomer = Teams().Member(named);
+    const bool isWelcome = chat.at("subType") == "accept" && chat.at("type") == "s" &&
+                           power >= coLeadersPower && PowerIn(teamId, newcomer) > 0;
+    return isWelcome ? ChatAuthor{named, newcomer.at("name")} : AuthorOf(guest);
 }
 
-void ChatService::OnDeleteChat(Guest&, const Json& data) {
-    Delete(data.at("teamId"), data.at("chatId"));
+std::optional<ChatAuthor> ChatService::AuthorOutside(Guest& guest, const Json& chat) const {
+    const std::string teamId = chat.at("teamId"), subType = chat.at("subType");
+    if (chat.at("type") == "j" && Teams().IsWaitingFor(guest.userId, teamId)) return AuthorOf(guest);
+    // The game tells the team of it once he has left.
+    Presence& presence = guest.rooms.at(teamId);
+    const bool isFarewell = chat.at("type") == "s" && (subType == "leave" || subType == "promote");
+    if (!isFarewell || presence.memberName.empty() || presence.farewells-- <= 0) return std::nullopt;
+    return ChatAuthor{guest.userId, presence.memberName};
+}
+
+void ChatService::OnDeleteChat(Guest& guest, const Json& data) {
+    const std::string teamId = data.at("teamId"), chatId = data.at("chatId");
+    const Json* const message = FindMessage(teamId, chatId);
+    if (!message) return;
+    const bool isOwn = message->at("userId") == guest.userId;
+    if (isOwn || PowerIn(teamId, Teams().Member(guest.userId)) >= coLeadersPower) Delete(teamId, chatId);
 }
 
 // -- lives
@@ -256,11 +293,11 @@ void ChatService::OnUndelivered(const ClientId& client, const std::string& event
 }
 
 void ChatService::OnRequestHeart(Guest& guest, const Json& data) {
-    AskForLives(data.at("teamId"), AuthorOf(guest, data.at("requestUserName")), data.at("message"));
+    AskForLives(data.at("teamId"), AuthorOf(guest), data.at("message"));
 }
 
 void ChatService::OnSendHeart(Guest& guest, const Json& data) {
-    SendLife(data.at("teamId"), AuthorOf(guest, data.at("senderUserName")), data.at("requestUserId"));
+    SendLife(data.at("teamId"), AuthorOf(guest), data.at("requestUserId"));
 }
 
 void ChatService::OnCheckHearts(Guest& guest, const Json&) {

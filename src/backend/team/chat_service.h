@@ -3,8 +3,9 @@
 #include "backend/socket_io/socket_io_service.h"
 #include "backend/team/team_register.h"
 
+#include <map>
 #include <memory>
-#include <set>
+#include <optional>
 
 namespace backend {
 
@@ -17,7 +18,8 @@ struct ChatAuthor {
 
 // The teams' chat. It keeps the last hundred messages of each, and the lives that were sent to absent players
 // until those have acknowledged them. A client proves by its access token whose it is. Members and applicants
-// may enter a team's room, and whoever is in it may post, in his own name.
+// may enter a team's room. What anybody may do there follows from what he is at that moment: who is no member
+// hears only what is said in his own name, and posts no more than his request to join or that he has left.
 class ChatService final : public SocketIoService {
 public:
     static constexpr const char* name = "troupel-chat";
@@ -43,14 +45,22 @@ public:
     TeamRegister Teams() const;
 
 private:
+    struct Presence {
+        std::string memberName{};  // the last; empty unless he has been one since he entered
+        int farewells = 3;         // as many lines as a leader needs who leaves
+    };
     struct Guest {
         ClientId client;
         std::string account;
         std::string userId{};  // the same, once the client has said so too
-        std::set<std::string> rooms{};
+        std::map<std::string, Presence> rooms{};
         size_t livesShown = 0;
     };
     using EventHandler = void (ChatService::*)(Guest& guest, const Json& data);
+    struct RoomEvent {
+        EventHandler handler;
+        int leastPower;
+    };
 
     void OnConnect(const ClientId& client, const Json& proof) override;
     void OnEvent(const ClientId& client, const std::string& event, const Json& data) override;
@@ -58,6 +68,7 @@ private:
     void OnUndelivered(const ClientId& client, const std::string& event, const Json& data) override;
     void OnTick() override;
 
+    void HandleInRoom(const RoomEvent& event, Guest& guest, const Json& data);
     void OnEnter(Guest& guest, const Json& data);
     void OnLeave(Guest& guest, const Json& data);
     void OnChatLog(Guest& guest, const Json& data);
@@ -74,15 +85,20 @@ private:
     void OnRequestGift(Guest& guest, const Json& data);
     void OnTransferGift(Guest& guest, const Json& data);
 
-    ChatAuthor AuthorOf(const Guest& guest, const std::string& claimedName) const;
-    ChatAuthor AuthorOfChat(const Guest& guest, const Json& chat) const;
+    // A member's.
+    ChatAuthor AuthorOf(const Guest& guest) const;
+    // None when he may not write that.
+    std::optional<ChatAuthor> AuthorOfChat(Guest& guest, const Json& chat) const;
+    std::optional<ChatAuthor> AuthorOutside(Guest& guest, const Json& chat) const;
     Json NewMessage(const std::string& teamId, const ChatAuthor& author, const std::string& type,
                     const std::string& text, const std::string& subType = "");
     void Publish(const Json& message);
     void Delete(const std::string& teamId, std::string chatId);
     // Null when there is none.
     Json* FindMessage(const std::string& teamId, const std::string& chatId);
-    void Broadcast(const std::string& teamId, const std::string& event, const Json& data);
+    // To the members, and to him whom it concerns.
+    void Broadcast(const std::string& teamId, const std::string& event, const Json& data,
+                   const std::string& concernedId = "");
     void DeliverLife(const ChatAuthor& sender, const std::string& userId);
     std::string NewId(std::string_view kind);
 

@@ -8,8 +8,7 @@
 namespace backend {
 
 void ChatService::OnSendGift(Guest& guest, const Json& data) {
-    Json gift = NewMessage(data.at("teamId"), AuthorOf(guest, data.at("name")), "g", data.at("eventId"),
-                           data.at("subType"));
+    Json gift = NewMessage(data.at("teamId"), AuthorOf(guest), "g", data.at("eventId"), data.at("subType"));
     gift.update({{"giftId", NewId("gift")},
                  {"canReceiveReward", true},
                  {"reward", {{"coin", 10}}},
@@ -31,14 +30,17 @@ void ChatService::OnReceiveGift(Guest& guest, const Json& data) {
 
 void ChatService::OnRequestGift(Guest& guest, const Json& data) {
     const int goalCount = data.at("goalCount");
+    const Json& wanted = data.at("requestInfo");
     if (goalCount > 0) {
-        Json request = NewMessage(data.at("teamId"), AuthorOf(guest, data.at("name")), "r",
-                                  data.at("eventId"), data.at("subType"));
+        Json request =
+            NewMessage(data.at("teamId"), AuthorOf(guest), "r", data.at("eventId"), data.at("subType"));
         request["expiredAt"] = engine::ToIso8601(UtcNow() + std::chrono::days(1));
-        request["requestData"] = {{"goalCount", goalCount},
-                                  {"currentCount", 0},
-                                  {"requestInfo", data.at("requestInfo")},
-                                  {"contributors", Json::array()}};
+        request["requestData"] = {
+            {"goalCount", goalCount},
+            {"currentCount", 0},
+            {"requestInfo",
+             {{"id", wanted.at("id").get<std::string>()}, {"index", wanted.at("index").get<int>()}}},
+            {"contributors", Json::array()}};
         Publish(request);
     }
     Emit(guest.client, "requestGift",

@@ -31,6 +31,12 @@ void Unlist(Json& list, const std::string& text) {
     list.erase(std::remove(list.begin(), list.end(), text), list.end());
 }
 
+int PowerIn(const std::string& teamId, const Json& member) {
+    if (member.is_null() || teamId.empty() || member.at("teamId") != teamId) return 0;
+    if (member.at("rank") == ranks::leader) return leadersPower;
+    return member.at("rank") == ranks::coLeader ? coLeadersPower : 1;
+}
+
 TeamRegister::TeamRegister(Json& state, engine::Moment now) : state(state), now(now) {
     if (state.empty())
         state = {

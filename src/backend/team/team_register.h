@@ -19,6 +19,10 @@ inline constexpr const char* awaiting = "Awaiting";
 bool Lists(const Json& list, const std::string& text);
 void Unlist(Json& list, const std::string& text);
 
+// What that member may do there: 0 for an outsider, 1 for a member, more for the higher rank.
+int PowerIn(const std::string& teamId, const Json& member);
+inline constexpr int coLeadersPower = 2, leadersPower = 3;
+
 // The teams and their members, as the wire has them: the made-up ones, and over them what has changed. Only
 // the changes are stored. It is a view of the team service's state, good for one request, and asks for no
 // rights.

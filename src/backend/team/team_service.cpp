@@ -32,13 +32,6 @@ Json Existing(Json record, const char* otherwise) {
     return record;
 }
 
-// Nothing for an outsider; more for the higher rank.
-int PowerIn(const std::string& teamId, const Json& member) {
-    if (member.is_null() || teamId.empty() || member.at("teamId") != teamId) return 0;
-    if (member.at("rank") == ranks::leader) return 3;
-    return member.at("rank") == ranks::coLeader ? 2 : 1;
-}
-
 std::string Folded(std::string text) {
     for (char& letter : text) {
         if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
@@ -79,7 +72,9 @@ struct TeamService::Call {
         return Existing(teams.Member(userId), "user not found");
     }
     int Power(const std::string& teamId) const { return PowerIn(teamId, teams.Member(userId)); }
-    void DemandLeadership(const std::string& teamId) const { Demand(Power(teamId) > 1, notAuthorized); }
+    void DemandLeadership(const std::string& teamId) const {
+        Demand(Power(teamId) >= coLeadersPower, notAuthorized);
+    }
 
     std::string userId;
     Json body;
@@ -180,7 +175,7 @@ Json TeamService::GetTeamByUId(Call& call) {
 
 Json TeamService::ChangeLeader(Call& call) {
     const std::string teamId = call.Text("TeamUId"), successor = call.Text("UserUId");
-    Demand(call.Power(teamId) == 3, notAuthorized);
+    Demand(call.Power(teamId) == leadersPower, notAuthorized);
     Demand(call.teams.TeamIdOf(successor) == teamId, "not awaiting user");
     call.teams.SetRank(call.userId, ranks::coLeader);
     call.teams.SetRank(successor, ranks::leader);

@@ -4,6 +4,7 @@
 #include "engine/core/random.h"
 
 #include <functional>
+#include <set>
 #include <span>
 
 namespace backend {

@@ -150,10 +150,23 @@ void Audio::SetVolume(float newVolume) {
     mixer.SetVolume(newVolume);
 }
 
+std::shared_ptr<Mixer::Voice> Audio::Start(const AudioClip& clip, VoiceSettings settings) {
+    started.Call(clip);
+    return mixer.Start(clip.samples, settings);
+}
+
+void Audio::Render(std::span<std::int16_t> block) {
+    Mix_SetPostMix(nullptr, nullptr);
+    Mix(block);
+}
+
 void Audio::Fill(void* audio, unsigned char* stream, int length) {
-    if (AudioPause::IsSet()) return;
-    static_cast<Audio*>(audio)->mixer.Mix(
-        {reinterpret_cast<std::int16_t*>(stream), length / sizeof(std::int16_t)});
+    static_cast<Audio*>(audio)->Mix({reinterpret_cast<std::int16_t*>(stream), length / sizeof(std::int16_t)});
+}
+
+void Audio::Mix(std::span<std::int16_t> block) {
+    mixer.SetPaused(isAway || AudioPause::IsSet());
+    mixer.Mix(block);
 }
 
 }  // namespace engine

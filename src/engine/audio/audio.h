@@ -4,9 +4,11 @@
 #include "engine/core/application.h"
 #include "engine/core/mapped_file.h"
 
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -47,6 +49,14 @@ public:
     // the console hears of once.
     const AudioClip* Find(std::string_view name);
 
+    // Of each sound that begins.
+    [[nodiscard]] Subscription OnStart(Listeners<const AudioClip&>::Listener listener) {
+        return started.Add(std::move(listener));
+    }
+    // Takes the sound card's place from now on, and gives what is heard while the block lasts: so one can
+    // listen to a game that runs on a virtual clock.
+    void Render(std::span<std::int16_t> block);
+
     // Of everything together, 0 to 1.
     float Volume() const { return volume; }
     void SetVolume(float newVolume);
@@ -60,12 +70,16 @@ private:
         bool isDamaged = false;
     };
 
+    std::shared_ptr<Mixer::Voice> Start(const AudioClip& clip, VoiceSettings settings);
     static std::unique_ptr<AudioClip> Open(const std::filesystem::path& path);
     static void Fill(void* audio, unsigned char* stream, int length);
+    void Mix(std::span<std::int16_t> block);
 
     std::map<std::string, File, std::less<>> files;
     Mixer mixer;
-    Subscription pausing = Application::OnPause([this](bool isPaused) { mixer.SetPaused(isPaused); });
+    Listeners<const AudioClip&> started;
+    std::atomic<bool> isAway = false;
+    Subscription pausing = Application::OnPause([this](bool isPaused) { isAway = isPaused; });
     float volume = 1;
     Audio* outer;
 };

@@ -41,7 +41,7 @@ double AudioSource::Remaining() const {
 void AudioSource::Play() {
     Stop();
     if (!clip || !IsActive()) return;
-    voice = Audio::Current().mixer.Start(clip->samples, settings);
+    voice = Audio::Current().Start(*clip, settings);
     remaining = clip->Length();
     countedAt = FrameLoop::Current().UnscaledTime();
 }

@@ -60,12 +60,21 @@ void Mixer::SetPaused(bool paused) {
 void Mixer::Mix(std::span<std::int16_t> block) {
     const std::lock_guard lock(mutex);
     sum.assign(block.size(), 0);
-    if (!isPaused) {
+    const float target = isPaused ? 0 : 1;
+    if (share > 0 || target > 0) {
         for (const auto& voice : voices)
             Add(*voice, block.size() / 2);
+        SlideTo(target);
     }
     std::erase_if(voices, [](const auto& voice) { return voice->isOver; });
     std::ranges::transform(sum, block.begin(), Softened);
+}
+
+void Mixer::SlideTo(float target) {
+    const float change = (target - share) / static_cast<float>(sum.size() / 2);
+    for (size_t i = 0; change != 0 && i < sum.size(); ++i)
+        sum[i] *= share + change * static_cast<float>(i / 2 + 1);
+    share = target;
 }
 
 void Mixer::Add(Voice& voice, size_t frames) {

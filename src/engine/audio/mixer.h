@@ -19,7 +19,7 @@ struct VoiceSettings {
 };
 
 // Adds up everything that sounds at one moment. The sound card asks for it on a thread of its own, hence the
-// lock. Changes of volume, and an early end, are spread over one block so that nothing clicks.
+// lock. Changes of volume, an early end and a pause are spread over one block so that nothing clicks.
 class Mixer {
 public:
     class Voice;
@@ -29,7 +29,7 @@ public:
     void Change(Voice& voice, VoiceSettings settings);
     void Stop(Voice& voice);
     void SetVolume(float newVolume);
-    // Everything waits in silence.
+    // Everything dies away, and waits in silence.
     void SetPaused(bool paused);
 
     // Writes the next block over `block`.
@@ -37,10 +37,13 @@ public:
 
 private:
     void Add(Voice& voice, size_t frames);
+    // How much of the sum is heard.
+    void SlideTo(float target);
 
     std::mutex mutex;
     float volume = 1;
     bool isPaused = false;
+    float share = 1;  // of the sum, as the last block ended
     std::vector<std::shared_ptr<Voice>> voices;
     std::vector<float> sum;
 };

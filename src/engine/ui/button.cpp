@@ -5,6 +5,12 @@
 #include <utility>
 
 namespace engine {
+namespace {
+
+std::function<void(std::string_view)> playSound;
+bool isClickSilenced = false;
+
+}  // namespace
 
 // Listeners that come off the button and go back on it together.
 struct Button::Audience {
@@ -34,13 +40,24 @@ void Button::PutBackListeners(TakenListeners taken) {
     audiences.insert(audiences.begin(), taken.begin(), taken.end());
 }
 
+void Button::SilenceClick() {
+    isClickSilenced = true;
+}
+
+void Button::SetSoundPlayer(std::function<void(std::string_view sound)> player) {
+    playSound = std::move(player);
+}
+
 void Button::Click() {
     if (!IsInteractable() || !IsActive()) return;
+    isClickSilenced = false;
     // A copy, so that what a listener puts back does not hear this click.
     for (const auto& audience : TakenListeners(audiences)) {
         audience->listeners.Call();
         CallUpwards(audience->operation);
     }
+    // Last, for a click may switch the sounds on or off.
+    if (!isClickSilenced && !sound.empty() && playSound) playSound(sound);
 }
 
 void Button::OnPointerClick(const PointerEvent& event) {
@@ -49,7 +66,7 @@ void Button::OnPointerClick(const PointerEvent& event) {
 
 void Button::Describe(Fields& fields) {
     Selectable::Describe(fields);
-    fields.Add("deliberate", isDeliberate);
+    fields.Add("deliberate", isDeliberate).Add("sound", sound);
     fields.Set<std::string>("onClick",
                             [this](std::string name) { NewestAudience().operation = std::move(name); });
 }

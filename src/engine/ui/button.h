@@ -6,6 +6,8 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -31,6 +33,13 @@ public:
     void RemoveAllListeners() { audiences.clear(); }
 
     void Click();
+    // The name of what a click sounds like. Empty: it makes no sound.
+    void SetSound(std::string name) { sound = std::move(name); }
+    // For whoever is called by a click that isn't to be heard, such as one that does nothing.
+    static void SilenceClick();
+    // What plays the sounds of all buttons' clicks.
+    static void SetSoundPlayer(std::function<void(std::string_view sound)> player);
+
     // It costs something, or there is no way back: it takes no hasty taps (TouchDispatcher).
     bool IsDeliberate() const { return isDeliberate; }
 
@@ -41,6 +50,7 @@ private:
     Audience& NewestAudience();
 
     TakenListeners audiences;
+    std::string sound = "button_click";
     bool isDeliberate = false;
 };
 

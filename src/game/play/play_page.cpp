@@ -29,6 +29,7 @@
 #include "game/play/theme/theme_helper.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "game/views/play/moves_panel.h"
+#include "ui/effects/click_sound.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 
@@ -174,8 +175,10 @@ void PlayPage::UpdateHints() {
 }
 
 void PlayPage::OnEscape() {
-    if (auto* const selected = IngameBoosterHandler::SelectedIngameBooster())
+    if (auto* const selected = IngameBoosterHandler::SelectedIngameBooster()) {
+        ui::PlayClick();
         return selected->OnClickBooster();
+    }
     ShowQuitPopup();
 }
 

@@ -5,6 +5,8 @@
 #include "platform/configuration/repository_id.h"
 #include "platform/rest/signed_reply.h"
 
+#include <fmt/format.h>
+
 namespace platform::pivrel {
 namespace {
 
@@ -15,6 +17,31 @@ struct BackendSettings : foundation::Singleton<BackendSettings> {
     const float timeOutSec = static_cast<float>(PivrelConfig::TimeOutSec());
 };
 
+void HideSocialIds(engine::JsonValue& json) {
+    if (json.IsArray()) {
+        for (engine::JsonValue& item : json.Items())
+            HideSocialIds(item);
+    } else if (json.IsObject()) {
+        for (auto& [name, member] : json.Members()) {
+            if (name == "socialId")
+                member = engine::Secret::mask;
+            else
+                HideSocialIds(member);
+        }
+    }
+}
+
+// By his number at the social network a person can be found.
+std::string ForLog(const std::string& text) {
+    try {
+        engine::JsonValue json = engine::JsonValue::Parse(text);
+        HideSocialIds(json);
+        return json.ToText();
+    } catch (const engine::JsonError&) {
+        return fmt::format("{} bytes that are no JSON", text.size());
+    }
+}
+
 template <typename Record>
 Backend::Call<Record> CallRestApi(std::string path, engine::Secret accessToken, std::string requestJsonStr) {
     const BackendSettings& settings = BackendSettings::Instance();
@@ -22,9 +49,9 @@ Backend::Call<Record> CallRestApi(std::string path, engine::Secret accessToken, 
     const RestReply<Record> reply = co_await PostForJson<Record>(
         {apiUrl, requestJsonStr, settings.timeOutSec, BackendRequestHeader(accessToken).Headers()});
     QorviLogger::Log("Pivrel :: Backend :: apiUrl : " + apiUrl);
-    QorviLogger::Log("Pivrel :: Backend :: requestJsonStr : " + requestJsonStr);
+    QorviLogger::Log("Pivrel :: Backend :: requestJsonStr : " + ForLog(requestJsonStr));
     if (reply.failure != RestFailure::Transport && reply.failure != RestFailure::EmptyReply)
-        QorviLogger::Log("Pivrel :: Backend :: resultStr : " + reply.text);
+        QorviLogger::Log("Pivrel :: Backend :: resultStr : " + ForLog(reply.text));
     if (!ValidateApiResponse(reply, "Pivrel", apiUrl + " ::fail deserialize : ")) co_return std::nullopt;
     co_return reply.record;
 }

@@ -33,6 +33,20 @@ RestFailure Judge(const WebRequestError& error, std::string_view text) {
 
 }  // namespace
 
+bool IsSessionRefusal(std::string_view text) {
+    // A long list with these words in it isn't worth a second reading.
+    constexpr size_t longestRefusal = 1024;
+    if (text.size() > longestRefusal || text.find(ResponseMessages::SessionExpired) == text.npos)
+        return false;
+    if (engine::Trim(text) == ResponseMessages::SessionExpired) return true;
+    try {
+        const engine::JsonValue reply = engine::JsonValue::Parse(text);
+        return reply["message"] == ResponseMessages::SessionExpired;
+    } catch (const engine::JsonError&) {
+        return false;
+    }
+}
+
 void RestResponse::Fields(engine::JsonFields& fields) {
     fields("result", result);
     fields("reason", reason);

@@ -59,9 +59,13 @@ struct ResponseMessages {
     static constexpr const char* SessionExpired = "Invalid authentication credentials";
 };
 
+// Whether a reply, or the chat's answer to a connect, is that refusal: these words alone, or an object whose
+// `message` they are. Among others they may be what some player has written.
+bool IsSessionRefusal(std::string_view text);
+
 struct RestOutcome {
     // Apart from `failure`, since the clients differ in when they look for it.
-    bool RefusesSession() const { return text.find(ResponseMessages::SessionExpired) != text.npos; }
+    bool RefusesSession() const { return IsSessionRefusal(text); }
 
     RestFailure failure = RestFailure::None;
     std::string problem{};  // the transport's or the reader's words

@@ -61,7 +61,7 @@ public:
         fields.Add("title", title)
             .Add("picture", picture)
             .Operation("OnClickMore", [this] { PopupManager::Show(treats[treat + 1].popup, treat + 1); })
-            .Operation("OnClickTake", [] { ClickAndClose(true); });
+            .Operation("OnClickTake", [] { ui::PopupManager::Close(true); });
     }
 
 private:

@@ -58,13 +58,12 @@ bool BasePopupHandler::CanEscape() const {
     return !ScreenLock::IsLock() && !ScreenMultiLock::IsLock() && PopupManager::CurrentPopup() == this;
 }
 
-void BasePopupHandler::CloseIfItMay() {
-    if (CanEscape()) PopupManager::Close(DefaultCloseParam());
+void BasePopupHandler::OnClickClose() {
+    PopupManager::Close(DefaultCloseParam());
 }
 
-void BasePopupHandler::ClickAndClose(AnyValue answer) {
-    QJSoundHelper::Play("button_click");
-    PopupManager::Close(std::move(answer));
+void BasePopupHandler::CloseIfItMay() {
+    if (CanEscape()) PopupManager::Close(DefaultCloseParam());
 }
 
 std::string BasePopupHandler::GetShowCheckKey(const std::string& popupName) {

@@ -29,7 +29,7 @@ public:
     void OnWillLeave() override;
     void OnEscape() override { CloseIfItMay(); }
     void OnClickCurtain() override { CloseIfItMay(); }
-    virtual void OnClickClose() { ClickAndClose(DefaultCloseParam()); }
+    virtual void OnClickClose();
 
     // What those three close it with.
     virtual AnyValue DefaultCloseParam() const { return {}; }
@@ -50,9 +50,6 @@ public:
 protected:
     // The name is part of what is stored on the players' phones: it stays when the class is renamed.
     explicit BasePopupHandler(std::string className) : className(std::move(className)) {}
-
-    // For a button that answers whoever opened the popup.
-    static void ClickAndClose(AnyValue answer);
 
     virtual bool AutoSetSortingOrder() const { return true; }
     virtual bool IsPlayPopupInSFX() const { return true; }

@@ -3,6 +3,7 @@
 #include "engine/scene/box_collider.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
+#include "engine/ui/button.h"
 #include "ui/popup/popup_manager.h"
 
 namespace ui {
@@ -19,6 +20,7 @@ void PopupCurtainHolder::WhenStarted() {
 }
 
 void PopupCurtainHolder::OnClickCurtain() {
+    Button::SilenceClick();
     if (listener) return listener->OnClickCurtain();
     PopupManager::Close();
 }

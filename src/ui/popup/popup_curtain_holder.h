@@ -10,8 +10,8 @@ public:
     virtual void OnClickCurtain() = 0;
 };
 
-// On the curtain behind a popup, whose button calls OnClickCurtain. It asks its parent or that one's parent
-// what a click means; where neither listens, the top popup closes.
+// On the curtain behind a popup, whose button calls OnClickCurtain and makes no sound. It asks its parent or
+// that one's parent what a click means; where neither listens, the top popup closes.
 class PopupCurtainHolder final : public engine::Component {
 public:
     void OnClickCurtain();

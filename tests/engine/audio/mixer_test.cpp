@@ -63,8 +63,10 @@ TEST_F(MixerTest, SlidesToANewVolumeAndToSilence) {
     mixer.SetVolume(0.6f);
     EXPECT_THAT(NextBlock(), ElementsAre(900, 800, 700, 600));
     mixer.SetPaused(true);
+    EXPECT_THAT(NextBlock(), ElementsAre(450, 300, 150, 0));
     EXPECT_THAT(NextBlock(), Each(0));
     mixer.SetPaused(false);
+    EXPECT_THAT(NextBlock(), ElementsAre(150, 300, 450, 600));
     mixer.Stop(*voice);
     EXPECT_THAT(NextBlock(), ElementsAre(450, 300, 150, 0));
     EXPECT_THAT(NextBlock(), Each(0));

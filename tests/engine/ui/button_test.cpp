@@ -114,6 +114,34 @@ TEST_F(ButtonTest, ATemplateBindsTheClickToAnOperationAbove) {
     EXPECT_EQ(console, std::vector<std::string>{"Scene/Shop/Sell: nothing above knows \"Sell\""});
 }
 
+TEST_F(ButtonTest, AClickIsHeardOnceUnlessItComesToNothing) {
+    Button::SetSoundPlayer([this](std::string_view sound) { log.emplace_back(sound); });
+    Button& button = AddButton();
+    const auto heardOfClick = [&] {
+        log.clear();
+        button.Click();
+        return log;
+    };
+    using Log = std::vector<std::string>;
+    EXPECT_EQ(heardOfClick(), Log{"button_click"});
+    bool isBusy = true;
+    button.AddListener([&] {
+        if (isBusy) Button::SilenceClick();
+    });
+    button.AddListener([&] { log.push_back("done"); });
+    EXPECT_EQ(heardOfClick(), Log{"done"});
+    isBusy = false;
+    EXPECT_EQ(heardOfClick(), (Log{"done", "button_click"})) << "a click may switch the sounds on";
+    button.SetSound("bell");
+    EXPECT_EQ(heardOfClick(), (Log{"done", "bell"}));
+    button.SetSound("");
+    EXPECT_EQ(heardOfClick(), Log{"done"});
+    button.SetSound("bell");
+    button.SetInteractable(false);
+    EXPECT_EQ(heardOfClick(), Log());
+    Button::SetSoundPlayer({});
+}
+
 TEST_F(ButtonTest, WhatCostsSomethingTakesNoHastyTap) {
     RegisterUiComponents();
     RegisterComponent<Shop>("Shop");

@@ -47,7 +47,8 @@ protected:
 TEST_F(HollicotHelperTest, WhatIsConfirmedIsGivenOnceEvenToTwoFlowsAtATime) {
     gifts.Send("player-1", {"bundle", 2'000'000'000, "shop"});
     gifts.Send("player-1", {"bundle", 1, "Shop"});
-    gifts.Send("player-2", {"coin", 1});
+    gifts.Send(accounts.Create().userId, {"coin", 1});
+    EXPECT_THROW(gifts.Send("player-99", {"coin", 1}), std::invalid_argument);
     auto declined = Show();
     EXPECT_EQ(phone.screens.Top()->title, "Sorry");
     EXPECT_THAT(phone.screens.Top()->message,

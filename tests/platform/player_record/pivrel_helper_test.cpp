@@ -93,6 +93,29 @@ TEST_F(PivrelHelperTest, TheAccountsOfOneSocialIdAreCountedTogether) {
     EXPECT_EQ(merged.lastPurchaseItem, "bundle");
 }
 
+TEST_F(PivrelHelperTest, OnlyHeWhoIsSignedInLearnsAndChangesWhatAPersonHasPaid) {
+    EndSync(SyncResult::Success);
+    SignIn();
+    Await(PivrelHelper::UpdatePurchase("coin1000", "0.99"));
+    EXPECT_FLOAT_EQ(Await(PivrelHelper::GetGlobalData()).value().at("purchaseSum"), 0.99f);
+    EXPECT_EQ(TimesLogged("\"ada\""), 0);
+
+    const auto stranger = accounts.Create();
+    const auto ask = [&](const char* path) {
+        const engine::HttpHeaders proof{{"userId", stranger.userId},
+                                        {"Authorization", "Bearer " + stranger.accessToken}};
+        return servers
+            .Handle({"pivrel", "POST", path, "", proof,
+                     R"({"repoId":"blast","socialId":"ada","purchaseItem":"x","purchaseSum":"-1e300"})"})
+            .reply;
+    };
+    EXPECT_EQ(ask("/user/ReadAll").status, 403);
+    EXPECT_EQ(ask("/user/UpdateSocial").status, 403);
+    EXPECT_EQ(ask("/user/UpdatePurchase").status, 200);
+    EXPECT_THAT(ask("/user/Read").body, testing::Not(testing::HasSubstr("player-1")));
+    EXPECT_FLOAT_EQ(Await(PivrelHelper::GetGlobalData()).value().at("purchaseSum"), 0.99f);
+}
+
 TEST_F(PivrelHelperTest, ABadReplyGivesNothingAndSaysWhy) {
     EndSync(SyncResult::Success);
     const std::pair<const char*, const char*> cases[] = {

@@ -40,6 +40,21 @@ TEST_P(RestCallTest, AnErrorStatusGivesNoRecordButKeepsItsBody) {
     EXPECT_TRUE(reply.RefusesSession());
 }
 
+TEST(SessionRefusalTest, IsTheWholeReplyAndNeverWhatAPlayerHasWritten) {
+    const std::pair<const char*, bool> cases[] = {
+        {"Invalid authentication credentials", true},
+        {"Invalid authentication credentials\n", true},
+        {R"({"message": "Invalid authentication credentials", "code": 401})", true},
+        {R"({"message": "Invalid authentication credentials!"})", false},
+        {R"({"result": "success", "teams": [{"description": "Invalid authentication credentials"}]})", false},
+        {R"({"description": "{\"message\":\"Invalid authentication credentials\"}"})", false},
+        {R"([{"message": "Invalid authentication credentials"}])", false},
+        {R"({"message": "Invalid authentication credentials")", false},
+        {"<html>Log in to this hotel's network</html>", false}};
+    for (const auto& [body, isRefusal] : cases)
+        EXPECT_EQ(IsSessionRefusal(body), isRefusal) << body;
+}
+
 TEST_P(RestCallTest, APackedBodyUnpacksToWhatWasGiven) {
     Await(PostForJson<RestResponse>({.url = echo,
                                      .body = "a=1",

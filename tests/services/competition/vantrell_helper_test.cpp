@@ -157,7 +157,7 @@ TEST_F(VantrellHelperTest, ADamagedTableIsReportedAndTheFormerOneStays) {
     const SharedLeaderboard former = Win(rush);
     const std::pair<const char*, const char*> cases[] = {
         {R"({"result":"success"})", "has no rows"},
-        {R"({"ranking":{"a":{"score":{}}}})", "ranking.a.score"},
+        {R"({"ranking":[{"score":1}]})", "ranking: expected"},
         {R"({"ranking":{},"remainingTime":99999999999})", "remainingTime: expected"},
         {"<html>", "/GetMyGroup : the reply is no JSON"}};
     for (const auto& [body, complaint] : cases) {
@@ -171,8 +171,10 @@ TEST_F(VantrellHelperTest, ADamagedTableIsReportedAndTheFormerOneStays) {
 }
 
 TEST_F(VantrellHelperTest, TheOrderOfTheTableIsTheRanking) {
-    Fail({.body = R"({"ranking":{"Zoe|x|y":{"score":1},"Al":{"userId":"player-1","score":9},"":null}})",
-          .path = "/GetMyGroup"});
+    Fail(
+        {.body =
+             R"({"ranking":{"Zoe|x|y":{"score":1},"Eve":{"score":{}},"Al":{"userId":"player-1","score":9},"":null}})",
+         .path = "/GetMyGroup"});
     const SharedLeaderboard table = FreshTable(rush);
     ASSERT_EQ(table->itemDatas.size(), 3u);
     EXPECT_EQ(table->itemDatas[0]->Name(), "Zoe");

@@ -149,6 +149,35 @@ TEST_F(MarquelHelperTest, AFaultyRowKeepsItsPlaceAndATableKeepsTheRowsThatItCopi
     EXPECT_EQ(Teams().Datas()->at(0)->TeamBadgeIndex(), 0);
 }
 
+TEST_F(MarquelHelperTest, ARowThatCantBeReadCostsOnlyItself) {
+    servers.SetFault("marquel", {.body = R"({"capacity":50,"local":[7],"global":[
+        {"teamId":"a","metaData":"abc"},{"teamId":"b","score":"many"},{"teamId":"c","name":"Buns"}]})"});
+    ASSERT_EQ(Teams().Datas()->size(), 1u);
+    EXPECT_EQ(static_cast<const MarquelTeamItemData&>(*Teams().Datas()->at(0)).Name(), "Buns");
+    EXPECT_EQ(
+        TimesLogged("2 of \"global\" can't be read and are left out, the first being 0: metaData: expected"),
+        1);
+
+    // The service takes none of that kind.
+    const auto update = [&](const char* metaData) {
+        const std::string token = platform::OstraneHelper::AccessToken().Reveal();
+        return servers
+            .Handle(
+                {"marquel",
+                 "POST",
+                 "/players/update",
+                 "",
+                 {{"userId", "player-1"}, {"Authorization", "Bearer " + token}},
+                 fmt::format(
+                     R"({{"userId":"player-1","name":"A","country":"KR","score1":1,"score2":1,"metaData":{}}})",
+                     metaData)})
+            .reply.status;
+    };
+    EXPECT_EQ(update("5"), 400);
+    EXPECT_EQ(update("[]"), 400);
+    EXPECT_EQ(update("null"), 200);
+}
+
 TEST_F(MarquelHelperTest, APlayerIsDueForAnUploadAtEachStartUntilOneSucceeds) {
     const auto relaunch = [this] {
         if (auto* const running = platform::PlatformContext::Instance()) running->OnApplicationQuit();

@@ -66,20 +66,33 @@ public:
                                         }})) {
         Socket().On<engine::JsonObject>("requestInfo",
                                         [this](const auto&) { Say("responseInfo", "player-1"); });
+        Socket().On<engine::JsonValue>("chat", [this](const auto& line) { Hear(line); });
+        Socket().On<engine::JsonArray>("chatlog", [this](const auto& log) {
+            for (const engine::JsonValue& line : log)
+                Hear(line);
+        });
     }
 
     engine::socket_io::Socket& Socket() { return manager->GetSocket(); }
-    void Say(std::string_view event, const std::string& userId, const std::string& text = "") {
+    void Say(std::string_view event, const std::string& userId, const std::string& text = "",
+             const std::string& type = "n", const std::string& subType = "") {
         Socket().Emit(event, {engine::JsonObject{{"teamId", "team-13"},
-                                                 {"type", "n"},
-                                                 {"subType", ""},
+                                                 {"type", type},
+                                                 {"subType", subType},
                                                  {"userId", userId},
                                                  {"userName", "Ann"},
+                                                 {"requestUserId", userId},
+                                                 {"chatId", text},
                                                  {"message", text}}});
     }
 
+    std::vector<std::string> heard;
+
 private:
     using SocketManager = engine::socket_io::SocketManager;
+
+    void Hear(const engine::JsonValue& line) { heard.push_back(line["context"].AsText()); }
+
     std::shared_ptr<SocketManager> manager;
 };
 
@@ -107,6 +120,67 @@ TEST_F(TeamChatTest, NobodyElseReadsWritesOrConfirmsInThePlayersName) {
     EXPECT_EQ(Last().Sender, "Mia");
 }
 
+TEST_F(TeamChatTest, AnApplicantAsksOnceHearsNothingElseAndDeletesNothing) {
+    const auto eve = accounts.Create();
+    const auto apply = [&] {
+        chat.Teams().Apply(openTeam, chat.Teams().NewMember(eve.userId, "Eve", 20, 0));
+    };
+    apply();
+    Pretender pretender(eve.accessToken);
+    Settle();
+    pretender.Say("responseInfo", eve.userId);
+    pretender.Say("enterTeamChat", eve.userId);
+    Do(Teams().RequestHeartAsync());
+    std::vector<std::string> lines = Lines();
+
+    pretender.Say("chatlog", eve.userId);
+    for (const ChatMessage& line : Teams().Chats())
+        pretender.Say("deleteChat", eve.userId, line.UId);
+    pretender.Say("joinPrivateTeamResult", "player-1");
+    pretender.Say("chat", eve.userId, "I hate you all");
+    pretender.Say("chat", eve.userId, "Bo left the team!", "s", "leave");
+    pretender.Say("requestHeart", eve.userId, "Lives for Ann");
+    chat.Say(openTeam, bo, "n", "Who is that?");
+    Settle();
+    lines.push_back("Who is that?");
+    EXPECT_EQ(Lines(), lines);
+    EXPECT_THAT(pretender.heard, IsEmpty());
+
+    const auto ask = [&](const std::string& text) {
+        pretender.Say("chat", eve.userId, text, "j");
+        Settle();
+    };
+    ask("Please");
+    ask("Please, please");
+    EXPECT_EQ(Last().Message, "Please, please");
+    EXPECT_EQ(Last().Sender, "Eve");
+    EXPECT_EQ(Teams().Chats().size(), lines.size() + 1);
+    chat.Teams().Refuse(openTeam, eve.userId);
+    ask("Why?");
+    apply();
+    ask("Once more");
+    EXPECT_THAT(pretender.heard, ElementsAre("Please", "Please, please", "Once more"));
+}
+
+TEST_F(TeamChatTest, WhoHasLeftTellsTheTeamSoAndNoMore) {
+    const auto mia = accounts.Create();
+    chat.Teams().Admit(openTeam, chat.Teams().NewMember(mia.userId, "Mia", 20, 0));
+    Pretender pretender(mia.accessToken);
+    Settle();
+    pretender.Say("responseInfo", mia.userId);
+    pretender.Say("enterTeamChat", mia.userId);
+    pretender.Say("chatlog", mia.userId);
+    Settle();
+    chat.Teams().Remove(mia.userId);
+    for (int line = 0; line < 9; ++line)
+        pretender.Say("chat", mia.userId, "Mia left the team!", "s", "leave");
+    pretender.Say("chat", mia.userId, "I hate you all");
+    Settle();
+    EXPECT_EQ(Teams().Chats().size(), 1u + 3u);
+    EXPECT_EQ(Last().Message, "Mia left the team!");
+    EXPECT_EQ(Last().Sender, "Mia");
+}
+
 TEST_F(TeamChatTest, AnOversizedTextIsRefusedBeforeOthersMustReadIt) {
     Do(Teams().SendNormalChatMessageAsync(std::string(5000, 'x')));
     EXPECT_THAT(Lines(), ElementsAre(joined));
@@ -115,11 +189,12 @@ TEST_F(TeamChatTest, AnOversizedTextIsRefusedBeforeOthersMustReadIt) {
     EXPECT_EQ(Do(Teams().CreateMyTeamAsync("Crumbs", std::string(120, 'x'), 7, 5, false)), None);
 }
 
-TEST_F(TeamChatTest, AChatThatRefusedTheFormerTokenLetsThePlayerInOnceHeIsLoggedInAgain) {
+TEST_F(TeamChatTest, AChatThatRefusesTheTokenEndsNothingAndLetsThePlayerInOnceHeIsLoggedInAgain) {
     accounts.ExpireTokens("player-1");
     chat.DropClients();
     loop.RunFor(10);
-    EXPECT_EQ(platform::OstraneHelper::CurrentState(), platform::LoginState::SessionExpired);
+    EXPECT_FALSE(Teams().IsSocketConnected());
+    EXPECT_EQ(platform::OstraneHelper::CurrentState(), platform::LoginState::Connected);
     Await(platform::OstraneHelper::InitAsync());
     loop.RunFor(3);
     EXPECT_EQ(Do(Teams().SendNormalChatMessageAsync("I am back")), None);

@@ -69,7 +69,7 @@ void Write(SceneObject& part, const std::string& text, const TextStyle& style, C
 
 class SystemKey final : public Button {
 public:
-    explicit SystemKey(std::function<void()> action) : clicking(OnClick(std::move(action))) {}
+    explicit SystemKey(std::function<void()> action) : clicking(OnClick(std::move(action))) { SetSound({}); }
 
 private:
     Subscription clicking;

@@ -85,13 +85,13 @@ void Session::Close() {
 
 void Session::AdvancePolling() {
     if (post && post->Poll()) {
-        if (!post->Response().IsOk()) Lose(post->Response().error);
+        if (!post->Response().IsOk()) LoseFor(post->Response());
         post.reset();
     }
     if (poll && poll->Poll()) {
         const HttpResponse response = std::move(poll->Response());
         poll.reset();
-        if (!response.IsOk()) return Lose(response.error);
+        if (!response.IsOk()) return LoseFor(response);
         serverAddress = response.serverAddress;
         for (WebSocketFrame& frame : SplitPollingBody(response.body))
             Receive(std::move(frame));
@@ -141,6 +141,7 @@ void Session::Receive(WebSocketFrame frame) {
             if (!HasOpened()) ReadHandshake(std::string_view(frame.data).substr(1));
             return;
         case TransportEvent::Close:
+            isDismissed = true;
             return Lose("The server closed the connection");
         case TransportEvent::Ping:
             return Send(FrameOf(TransportEvent::Pong, std::string_view(frame.data).substr(1)));
@@ -174,6 +175,11 @@ void Session::BeginUpgrade() {
 
 void Session::Lose(std::string why) {
     if (!loss) loss = std::move(why);
+}
+
+void Session::LoseFor(const HttpResponse& refusal) {
+    isDismissed = refusal.IsAnswered();
+    Lose(refusal.error);
 }
 
 std::string Session::UrlOf(std::string_view transport) const {

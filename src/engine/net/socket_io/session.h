@@ -23,6 +23,8 @@ public:
     bool IsUpgraded() const { return stage == Stage::Upgraded; }
     // Why it has ended, once it has.
     const std::optional<std::string>& Loss() const { return loss; }
+    // Whether the server has ended it, and not a bad line.
+    bool IsDismissed() const { return isDismissed; }
 
 private:
     enum class Stage { Polling, Probing, Pausing, Upgraded };
@@ -35,6 +37,7 @@ private:
     void ReadHandshake(std::string_view text);
     void BeginUpgrade();
     void Lose(std::string why);
+    void LoseFor(const HttpResponse& refusal);
 
     std::string UrlOf(std::string_view transport) const;
     HttpRequest PollingRequest() const;
@@ -55,6 +58,7 @@ private:
     std::deque<WebSocketFrame> waiting;
     std::vector<WebSocketFrame> messages;
     std::optional<std::string> loss;
+    bool isDismissed = false;
 };
 
 }  // namespace engine::socket_io

@@ -90,10 +90,11 @@ void SocketManager::Update() {
         Dispatch(frame.kind == WebSocketFrame::Kind::Text ? parser->Parse(*this, frame.data)
                                                           : parser->ParseBinary(*this, frame.data));
     }
-    if (isStillWanted() && current->Loss()) OnSessionLost(*current->Loss());
+    if (isStillWanted() && current->Loss())
+        OnSessionLost(*current->Loss(), current->IsDismissed() ? Ending::Dismissal : Ending::LostLine);
     if (isStillWanted() && HasBeenDismissed()) {
         current->Close();
-        OnSessionLost("The server has dismissed the client");
+        OnSessionLost("The server has dismissed the client", Ending::Dismissal);
     }
 }
 
@@ -108,15 +109,20 @@ void SocketManager::Dispatch(const IncomingPacket& packet) {
     if (Socket* socket = FindSocket(packet.nameSpace)) socket->Receive(packet);
 }
 
-void SocketManager::OnSessionLost(const std::string& why) {
+void SocketManager::OnSessionLost(const std::string& why, Ending ending) {
     const std::array<std::any, 1> error{Error{.message = why}};
     session.reset();
-    // A server that hangs up on us each time is asked more and more seldom.
-    const bool hasLasted = FrameLoop::Current().UnscaledTime() - openedAt > options.reconnectionDelayMax;
-    if (state == State::Open && hasLasted) failedAttempts = 0;
+    const double now = FrameLoop::Current().UnscaledTime();
+    const bool wasOpen = state == State::Open;
+    if (wasOpen && now - openedAt > options.reconnectionDelayMax) failedAttempts = 0;
+    // A server that doesn't want us must not be kept busy with us.
+    constexpr double sessionOfAWillingServer = 30;
+    if (wasOpen && now - openedAt > sessionOfAWillingServer) dismissals = 0;
+    reconnectAt = now + (wasOpen && ending == Ending::Dismissal
+                             ? DelayAfter(dismissals++, options.dismissalDelayMax)
+                             : DelayAfter(failedAttempts, options.reconnectionDelayMax));
     const bool triesAgain = options.reconnection && failedAttempts < options.reconnectionAttempts;
     state = triesAgain ? State::Reconnecting : State::Closed;
-    reconnectAt = FrameLoop::Current().UnscaledTime() + NextReconnectionDelay();
     // An outage is told once, not at every attempt.
     const bool isNews = failedAttempts == 0;
     if (triesAgain)
@@ -130,11 +136,11 @@ void SocketManager::OnSessionLost(const std::string& why) {
 }
 
 // Doubles with each attempt, and varies so that all clients of a server don't come back at once.
-double SocketManager::NextReconnectionDelay() const {
+double SocketManager::DelayAfter(int attempts, double longest) const {
     constexpr int mostDoublings = 16;
-    const double delay = std::ldexp(options.reconnectionDelay, std::min(failedAttempts, mostDoublings));
+    const double delay = std::ldexp(options.reconnectionDelay, std::min(attempts, mostDoublings));
     const double spread = options.randomizationFactor * (2 * Random::Shared().NextDouble() - 1);
-    return std::min(std::max(delay * (1 + spread), options.reconnectionDelay), options.reconnectionDelayMax);
+    return std::min(std::max(delay * (1 + spread), options.reconnectionDelay), longest);
 }
 
 }  // namespace engine::socket_io

@@ -20,6 +20,7 @@ struct SocketOptions {
     int reconnectionAttempts = std::numeric_limits<int>::max();
     double reconnectionDelay = 1;
     double reconnectionDelayMax = 5;
+    double dismissalDelayMax = 300;  // where the line is good and the server hangs up each time
     double randomizationFactor = 0.5;
     // Asked at each connect for what proves to the server who is there: the protocol's "auth".
     std::function<JsonValue()> authentication{};
@@ -59,8 +60,9 @@ private:
     void Update();
     void Dispatch(const IncomingPacket& packet);
     bool HasBeenDismissed() const;
-    void OnSessionLost(const std::string& why);
-    double NextReconnectionDelay() const;
+    enum class Ending { LostLine, Dismissal };
+    void OnSessionLost(const std::string& why, Ending ending);
+    double DelayAfter(int attempts, double longest) const;
 
     std::string address;
     std::unique_ptr<IParser> parser;
@@ -68,7 +70,7 @@ private:
     State state = State::Initial;
     std::shared_ptr<Session> session;
     std::map<std::string, Socket, std::less<>> sockets;
-    int failedAttempts = 0;
+    int failedAttempts = 0, dismissals = 0;
     double openedAt = 0, reconnectAt = 0;
     Subscription updating;
 };

@@ -29,7 +29,6 @@
 #include "game/ui/status/gain/gain_item_helper.h"
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/status_overlay.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/time/client_time.h"
 #include "services/team/team_db_controller.h"
@@ -198,7 +197,6 @@ Task<> HomeTab::SetNextMetaEpisode() {
 // -- its buttons
 
 void HomeTab::OnClickMetaIcon() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (auto* const tutorial = ui::PopupManager::CurrentPopup<MetaIconTutorialPopup>()) {
         tutorial->OnClickMetaIcon();
     } else if (!HomeFlowController::IsScreenFree()) {
@@ -215,7 +213,6 @@ Task<> HomeTab::OpenMetaPage() {
 }
 
 void HomeTab::OnClickInbox() {
-    SFXSoundIntervalHelper::Play("button_click");
     // Until teams are open, the popup would close as soon as it had opened.
     if (InboxSystem::Mails().empty() && !services::team::TeamDBController::Instance().IsOpen())
         return ui::ToastMessageSystem::Instance().ShowMessage("No lives are waiting");

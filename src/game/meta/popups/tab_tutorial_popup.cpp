@@ -6,7 +6,6 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -33,7 +32,6 @@ void TabTutorialPopup::PlayHandAnim() {
 }
 
 void TabTutorialPopup::OnClickPlayButton() {
-    SFXSoundIntervalHelper::Play("button_click");
     HapticHelper::VibrateLevel1();
     ui::PopupManager::Close();
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
@@ -18,7 +19,6 @@
 #include "game/meta/tutorials/level/tutorial_popup.h"
 #include "game/play/boosters/booster_animation_handler.h"
 #include "game/play/masks/mask_handler.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/ui/widgets/theme.h"
 #include "resources/pool/pool.h"
 #include "ui/popup/popup_manager.h"
@@ -139,13 +139,12 @@ bool IngameBoosterHandler::TakesTaps() const {
 }
 
 void IngameBoosterHandler::OnClickBooster() {
-    if (!TakesTaps()) return;
+    if (!TakesTaps()) return engine::Button::SilenceClick();
     if (!BoosterData::IsBoosterUnlocked(boosterType, levelIndex)) {
         const std::string level = std::to_string(BoosterData::GetBoosterMinLevel(boosterType));
         return ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::MustOpenLevel, 100, level,
                                                               ui::MessagePos::Bottom);
     }
-    SFXSoundIntervalHelper::Play("button_click");
     if (BoosterData::IsAbilityUsing(boosterType)) {
         if (!TutorialPopup::IsProcessingTutorial()) DeselectPlayBooster();
     } else if (IsBoosterInfinityOnNow() || BoosterData::IsBoosterUsable(boosterType, levelIndex)) {

@@ -6,7 +6,6 @@
 #include "engine/scene/layout_rect.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/continues/move_badges.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 
@@ -42,7 +41,6 @@ engine::Task<> ContinueAdRewardPopup::Anim() {
 }
 
 void ContinueAdRewardPopup::OnClickWatchAd() {
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(ProcessWatchAd());
 }
 
@@ -65,7 +63,7 @@ void ContinueAdRewardPopup::Describe(engine::Fields& fields) {
         .Add("goWatchButton", goWatchButton)
         .Add("descTMP", descTMP)
         .Add("badgeHolder", badgeHolder)
-        .Operation("OnClickPlay", [] { ClickAndClose({}); })
+        .Operation("OnClickPlay", [] { ui::PopupManager::Close(); })
         .Operation("OnClickWatchAd", [this] { OnClickWatchAd(); });
 }
 

@@ -13,7 +13,7 @@
 #include "game/meta/shop/video/continue_video_guide.h"
 #include "game/play/continues/continue_popup_views.h"
 #include "game/ui/status/status_overlay.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "ui/effects/click_sound.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -56,7 +56,6 @@ void ContinuePopup::ClosePopup(ContinueResult result) {
 }
 
 void ContinuePopup::OnClickPlayOn() {
-    SFXSoundIntervalHelper::Play("button_click");
     UseContinue();
 }
 
@@ -68,7 +67,6 @@ void ContinuePopup::UseContinue() {
 }
 
 void ContinuePopup::OnClickWatchAd() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(WatchAd(this));
 }
 
@@ -94,11 +92,12 @@ engine::Task<> ContinuePopup::WatchAd(engine::Handle<ContinuePopup> popup) {
 
 // The back key is as quick as a finger on the cross.
 void ContinuePopup::OnEscape() {
-    if (!GetScene().Touches().IsHasty()) OnClickQuit();
+    if (GetScene().Touches().IsHasty()) return;
+    ui::PlayClick();
+    OnClickQuit();
 }
 
 void ContinuePopup::OnClickQuit() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (depthHandler->TrySetNextView()) return;
     using enum BundleDataModel_DGU::Type;
     const auto type = BundleItemManager::GetDontGiveUpBundleType();

@@ -6,11 +6,11 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/touch_events.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/play/play_page.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -66,13 +66,12 @@ void SettingPlaySceneHandler::SetDrawRootLayer(bool useRainbow) {
 
 void SettingPlaySceneHandler::OnClickSettingButton() {
     // It may have opened by itself over a busy board, and can always be closed.
-    if (!isSettingOn && (!PlayPage::Instance()->IsWaitingForPlayer() || TutorialManager::IsShowing())) return;
-    SFXSoundIntervalHelper::Play("button_click");
+    if (!isSettingOn && (!PlayPage::Instance()->IsWaitingForPlayer() || TutorialManager::IsShowing()))
+        return Button::SilenceClick();
     UpdateSettingsButtons(!isSettingOn, true);
 }
 
 void SettingPlaySceneHandler::OnClickQuit() {
-    SFXSoundIntervalHelper::Play("button_click");
     UpdateSettingsButtons(false, true);
     PlayPage::Instance()->ShowQuitPopup();
 }

@@ -4,7 +4,6 @@
 #include "game/social/team/popups/team_info_popup.h"
 #include "game/social/team/team_tab.h"
 #include "platform/device/native_interface.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "services/team/team_db_controller.h"
 
 namespace game::Marquel {
@@ -35,10 +34,6 @@ std::string ExternalFunctionsDelegate::MyCountry() const {
 
 engine::SpriteRef ExternalFunctionsDelegate::GetTeamBadgeSprite(int badgeIndex) {
     return TeamDelegate::GetTeamBadgeSprite(badgeIndex);
-}
-
-void ExternalFunctionsDelegate::PlayButtonClickSound() {
-    resources::QJSoundHelper::Play("Marquel_button_click");
 }
 
 void ExternalFunctionsDelegate::ShowTeamInfoPopup(const std::string& teamId) {

@@ -17,7 +17,6 @@ public:
     std::string MyCountry() const override;
 
     static engine::SpriteRef GetTeamBadgeSprite(int badgeIndex);
-    static void PlayButtonClickSound();
     // Who joins the team there is taken to its tab.
     static void ShowTeamInfoPopup(const std::string& teamId);
 };

@@ -1,8 +1,6 @@
 #include "game/social/leaderboard/leaderboard_group_button_handler.h"
 
-#include "game/social/leaderboard/external_functions_delegate.h"
 #include "game/social/ranking/ancestors.h"
-#include "resources/sound/qj_sound_helper.h"
 
 #include <algorithm>
 
@@ -41,14 +39,12 @@ void LeaderboardGroupButtonHandler::Init(Group groupType, SubGroup subGroupType,
 }
 
 void LeaderboardGroupButtonHandler::OnClickGroupBtn(const GroupButton& groupBtn) {
-    Marquel::ExternalFunctionsDelegate::PlayButtonClickSound();
     RedrawSubGroupButtons(groupBtn.GroupType());
     RedrawToggles(groupBtn.GroupType(), groupBtn.DefaultSubGroupType());
     if (listener) listener->OnClickGroupButton(groupBtn);
 }
 
 void LeaderboardGroupButtonHandler::OnClickSubGroupBtn(const SubGroupButton& subGroupBtn) {
-    resources::QJSoundHelper::Play("button_click");
     RedrawToggles(currentGroupBtn->GroupType(), subGroupBtn.SubGroupType());
     if (listener) listener->OnClickSubGroupButton(subGroupBtn);
 }

@@ -12,7 +12,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "resources/cache/sprite_cache_helper.h"
 #include "resources/pool/pool.h"
-#include "resources/sound/qj_sound_helper.h"
+#include "ui/effects/click_sound.h"
 
 #include <fmt/format.h>
 
@@ -77,7 +77,7 @@ void LeaderboardItem::OnPointerClick(const PointerEvent&) {
     if (!data) return;
     const bool isMine = IsMine();
     if (!isMine && !HasTeam()) return;
-    if (!isMine) resources::QJSoundHelper::Play("button_click");
+    if (!isMine) ui::PlayClick();
     auto* const listener = Extensions::GetComponentInParentRecursive<ILeaderboardItemClickListener>(Object());
     if (!listener) return;
     const Vec2 pos = bg->Object().Rect()->WorldArea().Centre();

@@ -6,7 +6,6 @@
 #include "game/meta/sync/network_recovery_helper.h"
 #include "game/social/leaderboard/leaderboard_root.h"
 #include "platform/account/ostrane_helper.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "services/leaderboard/marquel_helper.h"
 #include "services/ranking/service_calls.h"
 
@@ -15,10 +14,7 @@ namespace game {
 void LeaderboardTab::Initialize(ui::TabSwiper& swiper) {
     Tab::Initialize(swiper);
     root->Init();
-    root->TryAgainButton().AddListener([this] {
-        resources::QJSoundHelper::Play("button_click");
-        isAskedAgain = true;
-    });
+    root->TryAgainButton().AddListener([this] { isAskedAgain = true; });
 }
 
 void LeaderboardTab::Refresh() {

@@ -2,7 +2,7 @@
 
 #include "engine/core/clock.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "resources/sound/qj_sound_helper.h"
+#include "ui/effects/click_sound.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ void League::ExternalFunctionsDelegate::Init() {
 }
 
 void League::ExternalFunctionsDelegate::PlayButtonClickSound() {
-    resources::QJSoundHelper::Play("Marquel_button_click");
+    ui::PlayClick("Marquel_button_click");
 }
 
 int VantrellLeagueUser::GetTier(const vantrell::RankingDocument& targetRanking) const {

@@ -9,7 +9,6 @@
 #include "game/social/rush/rank_chest.h"
 #include "game/ui/play_button_result.h"
 #include "game/ui/widgets/popups/popup_utility.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
 #include "ui/popup/popup_manager.h"
 
@@ -48,7 +47,6 @@ void DazeziDedaPicture::SetTimer() {
 }
 
 void DazeziDedaPicture::OnClickTutorial() {
-    SFXSoundIntervalHelper::Play("button_click");
     // No routine: the picture is switched off with its popup.
     foundation::ApplicationScope().Run(ShowAlarmPopup(*this));
 }

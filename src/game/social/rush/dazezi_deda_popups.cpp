@@ -9,7 +9,6 @@
 #include "game/social/rush/dazezi_deda_picture.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/ui/bubbles/bubble_helper.h"
-#include "resources/sound/qj_sound_helper.h"
 
 namespace game {
 
@@ -94,7 +93,6 @@ Task<> DazeziDedaPopup::SetPictureAsync() {
 }
 
 void DazeziDedaPopup::OnClickClaim() {
-    resources::QJSoundHelper::Play("button_click");
     foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().Claim());
 }
 

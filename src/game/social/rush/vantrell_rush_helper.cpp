@@ -1,7 +1,7 @@
 #include "game/social/rush/vantrell_rush_helper.h"
 
 #include "game/board/progress/player_info.h"
-#include "resources/sound/qj_sound_helper.h"
+#include "ui/effects/click_sound.h"
 
 namespace game {
 
@@ -10,7 +10,7 @@ void Rush::ExternalFunctionsDelegate::Init() {
 }
 
 void Rush::ExternalFunctionsDelegate::PlayButtonClickSound() {
-    resources::QJSoundHelper::Play("button_click");
+    ui::PlayClick();
 }
 
 int Rush::ExternalFunctionsDelegate::GetCurrentLevel() {

@@ -7,7 +7,6 @@
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/widgets/buttons/button_tweener.h"
 #include "resources/cache/sprite_cache_helper.h"
-#include "resources/sound/qj_sound_helper.h"
 
 namespace game {
 
@@ -26,7 +25,6 @@ void SmallRewardChest::Init(Param given) {
 }
 
 void SmallRewardChest::OnClick() {
-    resources::QJSoundHelper::Play("button_click");
     if (!param.rewardBubbleController) return;
     BubbleHelper& bubbles = BubbleHelper::Instance();
     if (param.firstRowCount)

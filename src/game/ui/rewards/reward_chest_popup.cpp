@@ -60,7 +60,6 @@ void RewardChestPopup::AnimateChest() {
 }
 
 void RewardChestPopup::OnClickClaim() {
-    SFXSoundIntervalHelper::Play("button_click");
     ui::PopupManager::Close(rewardChestData ? ui::AnyValue(rewardChestData->rewardInfos) : ui::AnyValue());
 }
 

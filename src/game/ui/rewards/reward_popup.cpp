@@ -41,7 +41,6 @@ Task<> RewardPopup::Anim() {
 }
 
 void RewardPopup::OnClickClose() {
-    QJSoundHelper::Play("button_click");
     ui::PopupManager::Close();
 }
 

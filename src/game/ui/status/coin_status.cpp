@@ -13,7 +13,6 @@
 #include "game/ui/status/gain/gained_reward_item.h"
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/animator_constant.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
 
 #include <cmath>
@@ -75,7 +74,6 @@ void CoinStatus::ToggleToBlockInteraction(CoinStatusParam param, bool willBlock)
 }
 
 void CoinStatus::OnClickToCoinPopup() {
-    resources::QJSoundHelper::Play("button_click");
     if (ui::PopupManager::GetPopupStackCount() == 0) {
         if (Mediator()) Mediator()->GoToShopTab();
     } else if (statusParam.isShowPopupAboveThisPopup) {

@@ -5,6 +5,7 @@
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/button.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
@@ -17,7 +18,6 @@
 #include "game/ui/widgets/popups/popup_utility.h"
 #include "platform/time/utility/timer_manager.h"
 #include "resources/pool/pool.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "services/team/team_db_controller.h"
 #include "ui/popup/base_popup_handler.h"
 #include "ui/popup/popup_manager.h"
@@ -110,8 +110,7 @@ bool HeartStatus::IsButtonActive() const {
 }
 
 void HeartStatus::OnClickToHeartPopup() {
-    if (!WillInteractButton() || !IsButtonActive()) return;
-    resources::QJSoundHelper::Play("button_click");
+    if (!WillInteractButton() || !IsButtonActive()) return Button::SilenceClick();
     foundation::ApplicationScope().Run(ProcessPopupFlow());
 }
 

@@ -8,7 +8,6 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/ui/status/gain/gain_item_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -56,7 +55,6 @@ void InventoryPopupItem::Describe(Fields& fields) {
 InventoryPopupButton::InventoryPopupButton() : GainButton(GainItemHelper::InventoryKey) {}
 
 void InventoryPopupButton::OnClickInventory() {
-    SFXSoundIntervalHelper::Play("button_click");
     ui::PopupManager::Show(InventoryPopup::Name);
 }
 

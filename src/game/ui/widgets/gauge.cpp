@@ -58,8 +58,11 @@ Tween Gauge::UpdateGaugeAnim(int value, int maxValue, Sound sound, float duratio
 }
 
 void Gauge::PlaySound(int maxValue, int minValue) const {
-    if (WholeUnits(current, maxValue, minValue) != WholeUnits(prev, maxValue, minValue))
-        resources::QJSoundHelper::Play("gauge", false, 1, 0.1f);
+    if (WholeUnits(current, maxValue, minValue) != WholeUnits(prev, maxValue, minValue)) PlayTick();
+}
+
+void Gauge::PlayTick() {
+    resources::QJSoundHelper::Play("gauge", false, 1, 0.1f);
 }
 
 void Gauge::Describe(Fields& fields) {

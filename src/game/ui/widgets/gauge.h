@@ -39,6 +39,8 @@ public:
 
     void WhenDisabled() override { animation.Kill(); }
     void Describe(engine::Fields& fields) override;
+    // Of a bar that fills: ten times a second at most, or it buzzes.
+    static void PlayTick();
 
 private:
     // When the last step has passed a whole unit.

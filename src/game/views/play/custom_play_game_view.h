@@ -135,6 +135,7 @@ private:
     // Whether the item flies to its goal. The others count on the spot.
     static bool IsMissionAnimatable(const board::Tile& tile, const board::MissionView& goal);
 
+    float PitchOfNextSpecial();
     // Nothing moves on while the player sees what came together.
     engine::Task<> InputLockAsync();
 
@@ -155,6 +156,8 @@ private:
     // What the cubes in flight show, by colour: the board's arena would keep one for every flight.
     std::map<int, CustomNormalPiece> flyingCubes;
     bool isShowLast3Move = false;
+    int specialsInRow = 0;
+    double lastSpecialAt = 0;
     engine::Tween calmingDown;  // of the chef, after a special piece
     int flyingGoalItems = 0;
     MissionGetEffectHandler missionGetEffect;

@@ -13,12 +13,21 @@
 #include "game/views/play/game_listener.h"
 #include "game/views/play/moves_panel.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include <fmt/format.h>
+
 namespace game {
 
 using namespace engine;
 
 void CustomPlayGameView::OnMatch(board::Tile& selectedTile, std::span<board::Tile* const> matchedTiles) {
     HapticHelper::VibrateLevel2();
+    // The tapped tile isn't among the others.
+    const int groupSize = std::clamp(static_cast<int>(matchedTiles.size()) + 1, 2, 9);
+    SFXSoundIntervalHelper::Play(fmt::format("match{}", groupSize), 0.7f);
     PlayGameView::OnMatch(selectedTile, matchedTiles);
     const bool comesTogether =
         static_cast<int>(matchedTiles.size()) >= Controller().Initializer().MinimumViewMatchEventCount();
@@ -66,10 +75,22 @@ Task<> CustomPlayGameView::OnSendBooster(board::Tile& tile, double seconds) {
     if (star) co_await CurveLocal(star->Object(), from, bend, to, seconds).SetEase(Ease::InOutSine);
 }
 
+// Specials that appear one after another climb in waves, along the notes that all sounds keep to: twenty of
+// them end two octaves up.
+float CustomPlayGameView::PitchOfNextSpecial() {
+    constexpr double pause = 1;
+    constexpr std::array semitones{0, 2, 4, 7, 9};
+    const double now = FrameLoop::Current().Time();
+    specialsInRow = now - lastSpecialAt < pause ? specialsInRow + 1 : 0;
+    lastSpecialAt = now;
+    const int note = std::min(specialsInRow % 4 + specialsInRow / 4 * 2, 10);
+    return std::exp2(static_cast<float>(note / 5 * 12 + semitones[note % 5]) / 12);
+}
+
 Task<> CustomPlayGameView::OnCreateBooster(board::Tile& tile, board::Entity& entity,
                                            board::Entity* previousEntity, board::CreateBoosterReason) {
     HapticHelper::VibrateLevel2();
-    SFXSoundIntervalHelper::Play("specialshow");
+    SFXSoundIntervalHelper::Play("specialshow", 1, false, PitchOfNextSpecial());
     EffectHandler::CreateEffect("MergeParticle", EffectParent(), GetTilePosition(tile));
     return OnConvert(tile, entity, previousEntity);
 }

@@ -1,5 +1,7 @@
 #include "services/competition/wire/records.h"
 
+#include "platform/rest/others_rows.h"
+
 #include <algorithm>
 
 #include <fmt/format.h>
@@ -53,8 +55,8 @@ void GroupDocument::Fields(JsonFields& fields) {
     fields("rankingId", rankingId);
     fields("seasonNumber", seasonNumber);
     fields("groupSize", groupSize);
-    fields("leaderboard", leaderboard);
-    fields("nameInfo", nameInfo);
+    platform::OthersRows(fields, "leaderboard", leaderboard);
+    platform::OthersRows(fields, "nameInfo", nameInfo);
     fields("tier", tier);
     fields("rewardInfo", rewardInfo);
     fields("createdAt", createdAt);
@@ -83,7 +85,7 @@ void SubmitParam::Fields(JsonFields& fields) {
 
 void GroupResult::GroupFields(JsonFields& fields, std::string_view tableName) {
     RestResponse::Fields(fields);
-    fields(tableName, table);
+    platform::OthersRows(fields, tableName, table);
     fields("group", group);
     fields("remainingTime", remainingTime);
     fields("isOver", isOver);

@@ -11,7 +11,8 @@ namespace {
 using foundation::QorviConstants;
 
 void ReportRow(std::string_view kind, std::string_view problem) {
-    foundation::QorviLogger::LogError(fmt::format("Marquel :: {} :: SetData : {}", kind, problem));
+    // Some member has sent it; it is no mistake of ours.
+    foundation::QorviLogger::LogWarning(fmt::format("Marquel :: {} :: SetData : {}", kind, problem));
 }
 
 }  // namespace

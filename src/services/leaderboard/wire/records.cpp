@@ -1,5 +1,7 @@
 #include "services/leaderboard/wire/records.h"
 
+#include "platform/rest/others_rows.h"
+
 namespace services::marquel {
 
 void UserItemData::Fields(engine::JsonFields& fields) {
@@ -45,20 +47,20 @@ void TeamsUpdateRequest::Fields(engine::JsonFields& fields) {
 
 void PlayersListResponse::Fields(engine::JsonFields& fields) {
     BaseResponse::Fields(fields);
-    fields("global", global);
-    fields("local", local);
+    platform::OthersRows(fields, "global", global);
+    platform::OthersRows(fields, "local", local);
 }
 
 void PlayersFriendsResponse::Fields(engine::JsonFields& fields) {
     BaseResponse::Fields(fields);
-    fields("friends", friends);
+    platform::OthersRows(fields, "friends", friends);
 }
 
 void TeamsListResponse::Fields(engine::JsonFields& fields) {
     BaseResponse::Fields(fields);
     fields("capacity", capacity);
-    fields("global", global);
-    fields("local", local);
+    platform::OthersRows(fields, "global", global);
+    platform::OthersRows(fields, "local", local);
 }
 
 }  // namespace services::marquel

@@ -1,5 +1,7 @@
 #include "services/leaderboard/wire/season_records.h"
 
+#include "platform/rest/others_rows.h"
+
 namespace services::marquel {
 
 void Timestamps::Fields(engine::JsonFields& fields) {
@@ -73,8 +75,8 @@ void SeasonRegisterResponse::Fields(engine::JsonFields& fields) {
 
 void SeasonGetLeaderBoardResponse::Fields(engine::JsonFields& fields) {
     BaseResponse::Fields(fields);
-    fields("global", global);
-    fields("local", local);
+    platform::OthersRows(fields, "global", global);
+    platform::OthersRows(fields, "local", local);
     fields("player", player);
     fields("globalRank", globalRank);
     fields("localRank", localRank);
@@ -90,7 +92,7 @@ void SeasonGetOngoingResponse::Fields(engine::JsonFields& fields) {
 
 void SeasonGetTopPlayerResponse::Fields(engine::JsonFields& fields) {
     BaseResponse::Fields(fields);
-    fields("topPlayers", topPlayers);
+    platform::OthersRows(fields, "topPlayers", topPlayers);
 }
 
 }  // namespace services::marquel

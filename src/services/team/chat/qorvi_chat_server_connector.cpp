@@ -25,6 +25,15 @@ using platform::OstraneHelper;
 using platform::WarnOnFailure;
 using Connector = QorviChatServerConnector;
 
+namespace {
+
+// Anybody may learn a user id, so the token proves that it is ours.
+engine::JsonValue ProofOfAccount() {
+    return engine::JsonObject{{"token", OstraneHelper::AccessToken().Reveal()}};
+}
+
+}  // namespace
+
 Connector::QorviChatServerConnector() : TimeoutSec(TroupelConfig::TimeOutSecond()) {}
 
 std::string Connector::Line(std::string_view text) {
@@ -80,12 +89,6 @@ Task<bool> Connector::DisconnectAsync() {
     co_return WarnOnFailure(Line("DisconnectAsync, error : "), [this] { DisposeSocketIO(); });
 }
 
-// Anybody may learn a user id, so the token proves that it is ours.
-engine::JsonValue Connector::ProofOfAccount() {
-    shownToken = OstraneHelper::AccessToken();
-    return engine::JsonObject{{"token", shownToken.Reveal()}};
-}
-
 void Connector::InitSocketIO() {
     using namespace engine::socket_io;
     if (!Initialized()) throw std::logic_error("InitSocketIO must be called after Init");
@@ -93,7 +96,7 @@ void Connector::InitSocketIO() {
     if (troupel->MyUserId().empty()) throw std::runtime_error("InitSocketIO UserId is null or empty");
     socketManager = SocketManager::Create(
         troupel->ChatServerURL() + "/socket/", std::make_unique<JsonPacketParser>(),
-        {.autoConnect = false, .timeout = TimeoutSec, .authentication = [this] { return ProofOfAccount(); }});
+        {.autoConnect = false, .timeout = TimeoutSec, .authentication = ProofOfAccount});
     Subscribe(socketManager->GetSocket());
     socketManager->Open();
 }
@@ -140,9 +143,8 @@ void Connector::OnConnected(const std::string& sid) {
 void Connector::OnError(const engine::socket_io::Error& error) {
     QorviLogger::LogWarning(
         Line(fmt::format("OnError, {}error : {}", error.code == 0 ? "Not Critical " : "", error.ToString())));
-    if (error.message.find(platform::ResponseMessages::SessionExpired) == std::string::npos) return;
-    isRefused = true;
-    OstraneHelper::SetSessionExpire(shownToken);
+    // Whether the session has ended only the account's own service can say: without the chat one can play.
+    if (platform::IsSessionRefusal(error.message)) isRefused = true;
 }
 
 void Connector::OnDisconnected() {

@@ -127,7 +127,6 @@ private:
     void HearOf(const std::vector<ChatMessage>& log);
     void HearOf(const std::string& kindOfDeed);
 
-    engine::JsonValue ProofOfAccount();
     void InitSocketIO();
     void Subscribe(engine::socket_io::Socket& socket);
     void DisposeSocketIO();
@@ -152,7 +151,6 @@ private:
 
     const double TimeoutSec;  // of scaled time
     std::shared_ptr<Troupel> troupel;
-    engine::Secret shownToken;  // at the latest connection
     bool registered = false, isRefused = false;
     bool _connecting = false;
     bool _disconnecting = false;

@@ -2,6 +2,7 @@
 
 #include "engine/core/json/json_record.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "platform/rest/others_rows.h"
 
 #include <fmt/format.h>
 
@@ -64,15 +65,7 @@ void ChatLogData::Fields(engine::JsonFields& fields) {
 }
 
 std::vector<ChatLogData> ReadChatLog(const engine::JsonValue& log) {
-    std::vector<ChatLogData> records;
-    for (const engine::JsonValue& item : log.Items()) {
-        try {
-            records.push_back(engine::FromJson<ChatLogData>(item));
-        } catch (const engine::JsonError& error) {
-            LogIgnored(std::to_string(&item - log.Items().data()), error);
-        }
-    }
-    return records;
+    return platform::ReadOthersRows<std::vector<ChatLogData>>(log, LogIgnored);
 }
 
 void ChatExtraData::Fields(engine::JsonFields& fields) {

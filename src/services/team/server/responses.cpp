@@ -1,5 +1,7 @@
 #include "services/team/server/responses.h"
 
+#include "platform/rest/others_rows.h"
+
 #include <fmt/format.h>
 
 namespace services::team {
@@ -78,7 +80,7 @@ std::string TeamMemberDeleteResponse::ToString() const {
 void TeamListResponse::Fields(engine::JsonFields& fields) {
     RestResponse::Fields(fields);
     fields("capacity", capacity);
-    fields("teams", teams);
+    platform::OthersRows(fields, "teams", teams);
 }
 
 std::string TeamListResponse::ToString() const {
@@ -106,7 +108,7 @@ std::string TeamResponse::ToString() const {
 
 void TeamReadInfoResponse::Fields(engine::JsonFields& fields) {
     TeamResponse::Fields(fields);
-    fields("members", members);
+    platform::OthersRows(fields, "members", members);
 }
 
 std::string TeamReadInfoResponse::ToString() const {

@@ -219,6 +219,19 @@ TEST_F(StandInSocketTest, EachLossIsToldAndNothingIsKeptForTheNextConnection) {
                 ElementsAre("connect", "disconnect", "connect", "disconnect", "connect", "heard"));
 }
 
+TEST_F(StandInSocketTest, AServerThatDismissesItsClientEachTimeIsAskedMoreAndMoreSeldom) {
+    client.socket.On<ConnectResponse>(SocketIOEvent::Connect,
+                                      [&](auto) { servers.Get<Parrot>().DropClients(); });
+    const auto connects = [&] { return std::ranges::count(client.heard, "connect"); };
+    client.manager->Open();
+    loop.RunFor(300);
+    EXPECT_GE(connects(), 5);
+    EXPECT_LE(connects(), 10);
+    const auto before = connects();
+    loop.RunFor(3600);
+    EXPECT_GE(connects(), before + 10);
+}
+
 TEST_F(StandInSocketTest, AHandlerMayLetGoOfItsClient) {
     client.manager->Open();
     ASSERT_TRUE(client.Hears(1));

@@ -8,7 +8,6 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/ui/rewards/reward_chest_data.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -41,9 +40,8 @@ bool DailyGiftPopup::CanEscape() const {
 
 void DailyGiftPopup::OnClickClaim() {
     if (isClaiming) return;
-    if (DailyGiftManager::IsTodayGiftReceived()) return ClickAndClose({});
+    if (DailyGiftManager::IsTodayGiftReceived()) return ui::PopupManager::Close();
     isClaiming = true;
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Claim(this));
 }
 

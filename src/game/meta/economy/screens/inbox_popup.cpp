@@ -9,7 +9,6 @@
 #include "game/meta/economy/screens/mail_views.h"
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/status_overlay.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "resources/pool/pool.h"
 #include "services/team/team_db_controller.h"
 #include "ui/lists/table_view.h"
@@ -77,7 +76,6 @@ void InboxPopup::ShowView(View view) {
 }
 
 void InboxPopup::OnClickGet(int position) {
-    SFXSoundIntervalHelper::Play("button_click");
     if (HeartManager::Instance().IsFull())
         return ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::LivesAreFull);
     const engine::LayoutRect* const cell = tableScrollRect->GetListItem(position);
@@ -95,7 +93,7 @@ engine::Task<> InboxPopup::ReceiveReward(int position, engine::Vec3 heartPos) {
 
 void InboxPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    const auto goToTeam = [] { ClickAndClose(HeartStatus::CloseParam::GoToTeamTab); };
+    const auto goToTeam = [] { ui::PopupManager::Close(HeartStatus::CloseParam::GoToTeamTab); };
     fields.Add("tableScrollRect", tableScrollRect)
         .Add("normalRoot", normalRoot)
         .Add("emptyRoot", emptyRoot)

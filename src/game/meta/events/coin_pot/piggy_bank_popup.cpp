@@ -9,7 +9,8 @@
 #include "game/meta/events/coin_pot/piggy_bank_popup_view.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/ui/widgets/popups/popup_utility.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "resources/sound/qj_sound_helper.h"
+#include "ui/effects/click_sound.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
 
@@ -39,15 +40,18 @@ void PiggyBankPopup::OnDidLeave() {
     LogHelper::RemoveChanceProcessIfExist(PiggyBankManager::Where);
 }
 
+void PiggyBankPopup::OnClickCurtain() {
+    ui::PlayClick();
+    OnClickClose();
+}
+
 void PiggyBankPopup::OnClickClose() {
-    SFXSoundIntervalHelper::Play("button_click");
     isUnlockPopup ? piggyBankPopupView->ClosePopupWithPlayButtonResult(false) : PopupManager::Close();
 }
 
 void PiggyBankPopup::OnClickBuy() {
     // It could not close with its answer now.
     if (PopupManager::IsChanging()) return;
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(Buy());
 }
 
@@ -69,12 +73,10 @@ engine::Task<> PiggyBankPopup::Buy() {
 }
 
 void PiggyBankPopup::OnClickNoBuy() {
-    SFXSoundIntervalHelper::Play("button_click");
     ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::PiggyBank, 0.f);
 }
 
 void PiggyBankPopup::OnClickInfo() {
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(ShowInfoPopup());
 }
 

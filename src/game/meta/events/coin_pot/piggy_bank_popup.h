@@ -18,7 +18,7 @@ public:
     void OnWillEnter(const ui::AnyValue& param) override;
     void OnDidEnter(const ui::AnyValue& param) override;
     void OnDidLeave() override;
-    void OnClickCurtain() override { OnClickClose(); }
+    void OnClickCurtain() override;
     void OnClickClose() override;
     void Describe(engine::Fields& fields) override;
 

@@ -11,8 +11,8 @@
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "game/ui/title_holder.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
+#include "ui/effects/click_sound.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -84,18 +84,18 @@ void CollectEventPopup::SetTimer() {
 // -- its buttons
 
 void CollectEventPopup::OnClickCurtain() {
-    if (CanEscape()) OnClickClose();
+    if (!CanEscape()) return;
+    ui::PlayClick();
+    OnClickClose();
 }
 
 void CollectEventPopup::OnClickClose() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (playButton) return playButton->ClosePopupWithPlayButtonResult(false);
     ui::PopupManager::Close();
 }
 
 void CollectEventPopup::OnClickClaim() {
     if (ui::PopupManager::IsChanging() || ui::PopupManager::CurrentPopup() != this) return;
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Claim());
 }
 

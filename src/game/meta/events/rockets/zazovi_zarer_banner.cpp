@@ -77,7 +77,6 @@ void ZazoviZarerBanner::SetTimer() {
 
 // Not its own routine: the period may end, and hide it, while its popup is open.
 void ZazoviZarerBanner::OnButton() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(ButtonAction(ShowPopup()));
 }
 

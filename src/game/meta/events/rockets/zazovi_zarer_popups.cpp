@@ -13,7 +13,6 @@
 #include "game/ui/play_button_result.h"
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/popups/popup_utility.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
 #include "resources/pool/pool.h"
 #include "resources/sound/qj_sound_helper.h"
@@ -93,7 +92,6 @@ void ZazoviZarerPopup::OnDidLeave() {
 
 // Not a routine, which would end as the popup steps aside.
 void ZazoviZarerPopup::OnClickTutorialButton() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(ShowInfoPopup(this));
 }
 

@@ -59,7 +59,6 @@ Task<> FlyToCounter(RewardDrawer& drawer) {
 
 // And closes the popup.
 Task<> ClaimDrawn(Image& curtain, std::vector<RewardDrawer*> drawers) {
-    QJSoundHelper::Play("button_click");
     {
         const ui::ScreenMultiLock lock;
         co_await FadeTo(curtain, 0, 0.2).SetEase(Ease::Linear);

@@ -12,7 +12,7 @@
 #include "game/meta/events/spin/daily_spin_popup_view.h"
 #include "game/meta/events/spin/daily_spin_reward_popup.h"
 #include "game/meta/shop/popups/shop_popup.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
+#include "resources/sound/qj_sound_helper.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 
@@ -99,7 +99,6 @@ void DailySpinPopup::RefreshButton() {
 
 void DailySpinPopup::OnClickButton() {
     if (ui::PopupManager::IsChanging()) return;
-    SFXSoundIntervalHelper::Play("button_click");
     if (isEnd) return ui::PopupManager::Close(DefaultCloseParam());
     // The wheel that is shown would stop on another prize than the one that is drawn.
     if (HasDayChanged()) return StartOver();

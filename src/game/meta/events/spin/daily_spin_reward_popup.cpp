@@ -13,9 +13,9 @@
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/animator_constant.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/ui/widgets/tween_utility.h"
 #include "resources/pool/pool.h"
+#include "resources/sound/qj_sound_helper.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 
@@ -68,7 +68,6 @@ void DailySpinRewardPopup::AnimRewardAppear() {
 
 void DailySpinRewardPopup::OnClickClaim() {
     if (ui::PopupManager::IsChanging()) return;
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(Claim());
 }
 

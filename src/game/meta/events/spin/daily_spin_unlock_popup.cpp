@@ -9,7 +9,7 @@ namespace game {
 
 void DailySpinUnlockPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Operation("OnClickGoNow", [] { ClickAndClose(true); });
+    fields.Operation("OnClickGoNow", [] { ui::PopupManager::Close(true); });
 }
 
 engine::Task<ResultsOfFlow> DailySpinUnlockPopupCheck::ProcessAfterClosePopup(ui::AnyValue closeParam) {

@@ -204,7 +204,6 @@ void VuzezAriroPopup::OnClickRewardClaim(int index) {
 }
 
 void VuzezAriroPopup::OnClickClose() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (IsEventEndPopup() && !Treats().DidReceivedCurrentReward()) {
         StartRoutine(OnClaimAnim());
     } else {
@@ -230,7 +229,6 @@ Task<> VuzezAriroPopup::OnClaimAnim() {
 // -- explanations
 
 void VuzezAriroPopup::OnClickBubble() {
-    SFXSoundIntervalHelper::Play("button_click");
     const std::vector<RewardInfo> rewards = Treats().GetRewardList();
     BubbleHelper::Instance().ShowRewardBubble(
         {rewards,
@@ -254,7 +252,6 @@ Task<> VuzezAriroPopup::CheckTutorial() {
 }
 
 void VuzezAriroPopup::OnClickInfo() {
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(ShowInfoPopup());
 }
 

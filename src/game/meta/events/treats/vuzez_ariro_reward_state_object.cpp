@@ -6,7 +6,6 @@
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/rewards/flying_reward_creator.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 namespace game {
 
@@ -38,7 +37,6 @@ void VuzezAriroRewardStateObject::Release() {
 
 void VuzezAriroRewardStateObject::OnClick() {
     using enum HorizontalBubbleType;
-    SFXSoundIntervalHelper::Play("button_click");
     BubbleHelper::Instance().ShowRewardBubble({VuzezAriroManager::Instance().GetRewardList(index),
                                                {.requester = bubbleRequester,
                                                 .distanceYFromRequester = 30,
@@ -54,7 +52,6 @@ void VuzezAriroRewardStateObject::OnClick() {
 void VuzezAriroRewardStateObject::OnClickRewardClaim() {
     VuzezAriroManager& event = VuzezAriroManager::Instance();
     if (event.GetRewardState(index) != VuzezAriroManager::RewardState::CAN_CLAIMED) return;
-    SFXSoundIntervalHelper::Play("button_click");
     event.OnClaim(index);
     ShowState();
     StartRoutine(flyingRewardCreator->CreateAndAnim(

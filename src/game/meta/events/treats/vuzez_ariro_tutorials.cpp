@@ -10,7 +10,6 @@
 #include "game/play/play_page.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/play/custom_play_game_view.h"
 #include "ui/popup/popup_manager.h"
 
@@ -24,7 +23,6 @@ void VuzezAriroInfoTutorialPopup::OnWillEnter(const ui::AnyValue&) {
 
 void VuzezAriroInfoTutorialPopup::OnClickClose() {
     HapticHelper::VibrateLevel1();
-    SFXSoundIntervalHelper::Play("button_click");
     ui::PopupManager::Close();
 }
 

@@ -10,7 +10,6 @@
 #include "foundation/diagnostics/guard_step.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/home/icons/base_icon.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 #include <algorithm>
 
@@ -112,7 +111,6 @@ Task<> PageBannerHandler::ProcessAfterMainFlow() {
 
 // The column's own routine: the icon may be hidden by what its popup does.
 void PageBannerHandler::OnButton(BaseIcon& icon) {
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(ButtonAction(icon));
 }
 

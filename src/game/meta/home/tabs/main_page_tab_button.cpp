@@ -8,7 +8,6 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/tabs/tab_swiper.h"
 
 namespace game {
@@ -32,7 +31,6 @@ void ReplaceTween(Tween& running, Tween next, PlayAnim playAnim) {
 void MainPageTabButton::OnClickTab() {
     TabButton::OnClickTab();
     HapticHelper::VibrateLevel1();
-    SFXSoundIntervalHelper::Play("button_click");
 }
 
 void MainPageTabButton::Initialize(int tabIndex, ui::TabSwiper& swiper) {

@@ -15,7 +15,6 @@
 #include "game/play/continues/continue_popup.h"
 #include "game/ui/status/heart_status.h"
 #include "game/ui/widgets/popups/popup_utility.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
@@ -33,7 +32,6 @@ void PremiumPassPopupBanner::SetDefaultButton() {
 }
 
 void PremiumPassPopupBanner::OnClickBuy() const {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Buy());
 }
 

@@ -8,7 +8,6 @@
 #include "game/meta/home/tabs/tab_swiper_main_page.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/popups/shop_popup.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
@@ -25,7 +24,6 @@ void PremiumPassStoreItemBundle::InitStoreItem(const ShopItem& item, StoreItemIn
 }
 
 void PremiumPassStoreItemBundle::OnClickBuy() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Buy());
 }
 

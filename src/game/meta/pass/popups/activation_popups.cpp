@@ -11,7 +11,6 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/continues/move_badges.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
 #include "ui/popup/popup_manager.h"
 
@@ -67,7 +66,6 @@ void PremiumPassPurchasePopup::SetContents() {
 }
 
 void PremiumPassPurchasePopup::OnClickBuy() const {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(ClickBuy(cachedParam.buyPlaceType));
 }
 

@@ -18,7 +18,6 @@
 #include "game/meta/pass/track/premium_pass_popup_unlock.h"
 #include "game/ui/widgets/popups/top_button_canvas_on_popup.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -201,7 +200,6 @@ Task<> PremiumPassPopup::AnimTutorial() {
 // -- buttons
 
 void PremiumPassPopup::OnClickActivateButton() {
-    resources::QJSoundHelper::Play("button_click");
     if (OnTop()) foundation::ApplicationScope().Run(TryPurchase());
 }
 
@@ -212,7 +210,6 @@ Task<> PremiumPassPopup::TryPurchase() {
 }
 
 void PremiumPassPopup::OnClickInfoButton() {
-    resources::QJSoundHelper::Play("button_click");
     foundation::ApplicationScope().Run(ShowInfoPopup());
 }
 

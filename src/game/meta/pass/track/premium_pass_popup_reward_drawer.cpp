@@ -4,13 +4,13 @@
 #include "engine/motion/animator.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
 #include "game/meta/pass/track/premium_pass_small_reward_chest.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/rewards/flying_reward_creator.h"
 #include "game/ui/rewards/reward_drawer.h"
 #include "game/ui/widgets/animator_constant.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "ui/lists/table_view.h"
 
 namespace game {
@@ -52,7 +52,7 @@ void PremiumPassPopupRewardDrawer::AnimClaim() {
 
 void PremiumPassPopupRewardDrawer::OnClickRewardDrawer() const {
     const PremiumPassPopup* const popup = PremiumPassPopup::OnTop();
-    if (!popup || !shown.step) return;
+    if (!popup || !shown.step) return Button::SilenceClick();
     ShowBubbleIfCan({.requester = bubbleRequester,
                      .distanceYFromRequester = BubbleDistanceY,
                      .areaToCompare = popup->TableView().Viewport()});
@@ -66,10 +66,9 @@ void PremiumPassPopupRewardDrawer::ShowBubbleIfCan(const BubblePlacement& placem
         BubbleHelper::Instance().ShowRewardBubble({std::move(rewards), placement});
     } else {
         const std::string text = Hindrance();
-        if (text.empty()) return;
+        if (text.empty()) return Button::SilenceClick();
         BubbleHelper::Instance().ShowTextBubble({text, placement, textBubble});
     }
-    resources::QJSoundHelper::Play("button_click");
 }
 
 std::string PremiumPassPopupRewardDrawer::Hindrance() const {

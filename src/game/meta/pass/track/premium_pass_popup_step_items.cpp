@@ -95,7 +95,6 @@ Task<> PremiumPassPopupStepItem::ChangeAfterLockFell() {
 
 void PremiumPassPopupStepItem::OnClickClaimButton() {
     if (shown.NeedsActivation()) return PremiumPassPopup::OnClickActivateButton();
-    QJSoundHelper::Play("button_click");
     if (std::exchange(onClicked, true)) return;
     if (shown->IsStart()) {
         PremiumPassHelper::OnClaimStartReward(shown->RewardType());
@@ -167,12 +166,10 @@ void PremiumPassPopupSpecialRewardStepItem::AnimPremiumUnlock() {
 
 void PremiumPassPopupSpecialRewardStepItem::OnClickClaim() {
     if (!PremiumPassHelper::IsPremiumUser()) return PremiumPassPopup::OnClickActivateButton();
-    QJSoundHelper::Play("button_click");
     ui::PopupManager::Close(PremiumPassPopupCloseParam{PremiumPassPopupCloseParam::Type::SpecialReward});
 }
 
 void PremiumPassPopupSpecialRewardStepItem::OnClickSpecialRewardStep() const {
-    QJSoundHelper::Play("button_click");
     if (!PremiumPassPopup::OnTop()) return;
     const BubblePlacement placement{.requester = bubbleRequester,
                                     .distanceYFromRequester = 50,

@@ -9,7 +9,6 @@
 #include "engine/ui/image.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
 #include "game/ui/widgets/animator_constant.h"
-#include "resources/sound/qj_sound_helper.h"
 
 namespace game {
 
@@ -46,8 +45,7 @@ void PremiumPassPopupStepLeftSide::Describe(Fields& fields) {
         .Add("goLock", goLock)
         .Add("lockAnimator", lockAnimator)
         .Add("lockBg", lockBg)
-        .Add("leftSideButton", leftSideButton)
-        .Operation("OnClickLeftSide", [] { resources::QJSoundHelper::Play("button_click"); });
+        .Add("leftSideButton", leftSideButton);
 }
 
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
-#include "resources/sound/qj_sound_helper.h"
 
 namespace game {
 
@@ -63,8 +62,7 @@ void PremiumPassPopupStepStateViewHandler::AddButtonListener(std::function<void(
 }
 
 void PremiumPassPopupStepStateViewHandler::OnClickTicket() {
-    if (PremiumPassHelper::IsPremiumUser()) return resources::QJSoundHelper::Play("button_click");
-    PremiumPassPopup::OnClickActivateButton();
+    if (!PremiumPassHelper::IsPremiumUser()) PremiumPassPopup::OnClickActivateButton();
 }
 
 void PremiumPassPopupStepStateViewHandler::Describe(Fields& fields) {

@@ -12,6 +12,7 @@
 #include "game/play/theme/theme_helper.h"
 #include "game/play/theme/theme_title_holder.h"
 #include "game/ui/widgets/animator_constant.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 
@@ -50,7 +51,7 @@ engine::Task<> ClearPopup::ClearAnimation() {
 
 void ClearPopup::OnClickNext() {
     clearPopupResult.goToNextLevel = true;
-    ClickAndClose(clearPopupResult);
+    ui::PopupManager::Close(clearPopupResult);
 }
 
 void ClearPopup::OnDataSyncSuccess() {

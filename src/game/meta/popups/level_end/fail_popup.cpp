@@ -21,8 +21,8 @@
 #include "game/play/theme/theme_title_holder.h"
 #include "game/ui/play_button_result.h"
 #include "game/ui/status/status_overlay.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "resources/sound/qj_sound_helper.h"
+#include "ui/effects/click_sound.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -82,11 +82,12 @@ void FailPopup::OnDidLeave() {
 }
 
 void FailPopup::OnEscape() {
-    if (CanEscape()) OnClickQuit();
+    if (!CanEscape()) return;
+    ui::PlayClick();
+    OnClickQuit();
 }
 
 void FailPopup::OnClickQuit() {
-    SFXSoundIntervalHelper::Play("button_click");
     PlayButtonsHolder::ClosePopupWithPlayButtonResult(false);
 }
 

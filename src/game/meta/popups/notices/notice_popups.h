@@ -2,13 +2,14 @@
 
 #include "game/ui/widgets/scene/on_object_click_handler.h"
 #include "ui/popup/base_popup_handler.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 
 // Tells why something can't be done now. Its template gives it an order above all other popups.
 class NoticePopup : public ui::BasePopupHandler, public IOnObjectClickListener {
 public:
-    void OnClickQuit() { ClickAndClose({}); }
+    void OnClickQuit() { ui::PopupManager::Close(); }
     void OnClickObject() override { OnClickQuit(); }
     void Describe(engine::Fields& fields) override;
 
@@ -40,9 +41,11 @@ public:
 };
 
 // Confirms a purchase, above whatever is open.
-class BuySuccessPopup : public ui::BasePopupHandler {
+class BuySuccessPopup : public ui::BasePopupHandler, public IOnObjectClickListener {
 public:
     BuySuccessPopup() : BasePopupHandler("BuySuccessPopup") {}
+
+    void OnClickObject() override { OnClickClose(); }
 
 protected:
     using BasePopupHandler::BasePopupHandler;

@@ -7,7 +7,6 @@
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/popups/notices/notice_popups.h"
 #include "game/ui/rewards/reward_drawer.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/time/server_time_manager.h"
 #include "platform/time/utility/timer_manager.h"
 #include "ui/popup/popup_manager.h"
@@ -42,7 +41,6 @@ void WelcomeBackPopup::OnWillEnter(const ui::AnyValue& param) {
 }
 
 void WelcomeBackPopup::OnClickClaim() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (platform::ServerTimeManager::CanUseServerTime()) return GiveComeBackReward();
     ui::PopupManager::Show(InternetConnectionPopup::Name);
 }

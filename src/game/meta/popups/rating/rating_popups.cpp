@@ -4,13 +4,11 @@
 #include "game/meta/home/progress/rate_data.h"
 #include "game/meta/popups/settings/setting_popup.h"
 #include "game/meta/sync/data_sync_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
 
 void RatingQuestion::Accept(void (*leadOn)()) {
-    SFXSoundIntervalHelper::Play("button_click");
     leadOn();
     RateData::SetDidRateOrFeedback(true);
     DataSyncHelper::UploadRateData();

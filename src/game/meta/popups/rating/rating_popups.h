@@ -2,6 +2,7 @@
 
 #include "game/ui/widgets/scene/on_object_click_handler.h"
 #include "ui/popup/base_popup_handler.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ class RatingQuestion : public ui::BasePopupHandler, public IOnObjectClickListene
 public:
     virtual void OnClickYes() = 0;
     virtual void OnClickNo() { OnClickQuit(); }
-    void OnClickQuit() { ClickAndClose({}); }
+    void OnClickQuit() { ui::PopupManager::Close(); }
     void OnClickObject() override { OnClickQuit(); }
     void Describe(engine::Fields& fields) override;
 
@@ -27,8 +28,8 @@ public:
     HavingFunPopup() : RatingQuestion("HavingFunPopup") {}
 
     void OnWillEnter(const ui::AnyValue& param) override;
-    void OnClickYes() override { ClickAndClose(true); }
-    void OnClickNo() override { ClickAndClose(false); }
+    void OnClickYes() override { ui::PopupManager::Close(true); }
+    void OnClickNo() override { ui::PopupManager::Close(false); }
 };
 
 class RateUsPopup final : public RatingQuestion {

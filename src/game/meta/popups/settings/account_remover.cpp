@@ -11,7 +11,6 @@
 #include "platform/ads/ad_manager.h"
 #include "platform/analytics/analytics_helper.h"
 #include "platform/consent/notices/account_deletion_helper.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "ui/lock/screen_lock.h"
 
 namespace game {
@@ -33,7 +32,6 @@ void AccountRemover::CheckAccountDeletion() {
 }
 
 void AccountRemover::OnClickButton() {
-    resources::QJSoundHelper::Play("button_click");
     foundation::ApplicationScope().Run(ShowDeleteAccountPopup());
 }
 

@@ -2,10 +2,10 @@
 
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
+#include "engine/ui/button.h"
 #include "game/meta/economy/alarm_manager.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/ui/widgets/setting_manager.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
 
@@ -44,11 +44,9 @@ bool SettingButtonHandler::ToggleSettingValue(SettingType type) {
 }
 
 void SettingButtonHandler::OnClickSettingButton() {
-    if (TutorialManager::IsShowing()) return;
+    if (TutorialManager::IsShowing()) return engine::Button::SilenceClick();
     const bool isOn = ToggleSettingValue(settingType);
     UpdateSettingButtonSprite(isOn);
-    // After the change, so that the click tells whether sounds are on now.
-    SFXSoundIntervalHelper::Play("button_click");
     if (settingType == SettingType::BGM) FollowWithMusic(isOn);
     if (settingType == SettingType::NOTIF) AlarmManager::ToggleAlarms(isOn);
     if (settingType == SettingType::SETTING) ui::PopupManager::Queue("SettingPopup");

@@ -15,7 +15,6 @@
 #include "game/social/team/troupel_manager.h"
 #include "game/startup/director.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/ads/ad_manager.h"
 #include "platform/consent/qj_consent_helper.h"
@@ -88,7 +87,6 @@ void SettingPopup::SetOstraneId() {
 }
 
 void SettingPopup::OnClickSignButton() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (!InternetConnectionPopup::RequireNetwork()) return;
     foundation::ApplicationScope().Run(loginButton->IsSwitchedOn() ? ClickSignIn(this) : ClickSignOut(this));
 }
@@ -128,7 +126,6 @@ void SettingPopup::OnClickChangeNameButton() {
 }
 
 void SettingPopup::OnClickOstraneId() {
-    SFXSoundIntervalHelper::Play("button_click");
     const std::optional<std::string> id = OstraneHelper::UserId();
     if (id && engine::Clipboard::SetText(*id))
         ui::ToastMessageSystem::Instance().ShowMessage("ID copied!", -130);
@@ -159,7 +156,6 @@ void SettingPopup::OnClickLogUpload() {
 }
 
 void SettingPopup::OnClickSupport() {
-    SFXSoundIntervalHelper::Play("button_click");
     ShowHelpshift();
 }
 
@@ -171,7 +167,6 @@ void SettingPopup::ShowHelpshift() {
 }
 
 void SettingPopup::OnClickRateUs() {
-    SFXSoundIntervalHelper::Play("button_click");
     ShowStoreRating();
 }
 

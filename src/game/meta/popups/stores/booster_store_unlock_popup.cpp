@@ -92,13 +92,11 @@ void BoosterStoreUnlockPopup::OnClickBuyBooster() {
 }
 
 void BoosterStoreUnlockPopup::OnClickClaim() {
-    SFXSoundIntervalHelper::Play("button_click");
     BoosterUnlockManager::SetReceivedFreeUnlockBooster(boosterInfo.boosterType);
     StartRoutine(QuitPopup(false));
 }
 
 void BoosterStoreUnlockPopup::TryToBuyBooster() {
-    SFXSoundIntervalHelper::Play("button_click");
     const std::optional<int> price = GetBoosterPrice(boosterInfo.boosterType);
     if (!price) return;
     if (Wallet::GetItemCount(ItemId::Coin) < *price) return ShopPopup::Show(this);
@@ -121,7 +119,6 @@ void BoosterStoreUnlockPopup::GainBooster(const std::string& itemId, int amount)
 }
 
 void BoosterStoreUnlockPopup::OnClickQuit() {
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(QuitPopup(false));
 }
 

@@ -139,7 +139,6 @@ bool HeartStorePopup::IsOpenedFrom(std::string_view popupName) const {
 // -- the offers
 
 void HeartStorePopup::OnClickRefill() {
-    SFXSoundIntervalHelper::Play("button_click");
     Refill();
 }
 
@@ -166,7 +165,6 @@ void HeartStorePopup::LogRefill(int price, int amount) {
 }
 
 void HeartStorePopup::OnClickWatchAd() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(WatchAd());
 }
 
@@ -179,7 +177,6 @@ engine::Task<> HeartStorePopup::WatchAd() {
 }
 
 void HeartStorePopup::OnClickTake1HeartInbox() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(
         AnimateHeartGain(1, ExposeCount::No, InboxSystem::ReceiveFirstHeartMail));
 }
@@ -193,11 +190,10 @@ engine::Task<> HeartStorePopup::AnimateHeartGain(int count, ExposeCount exposeCo
 }
 
 void HeartStorePopup::OnClickViewInbox() {
-    ClickAndClose(HeartStatus::CloseParam::ShowInboxPopup);
+    ui::PopupManager::Close(HeartStatus::CloseParam::ShowInboxPopup);
 }
 
 void HeartStorePopup::OnClickClose() {
-    SFXSoundIntervalHelper::Play("button_click");
     OnEscapeKey();
 }
 

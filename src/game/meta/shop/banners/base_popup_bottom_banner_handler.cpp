@@ -13,7 +13,6 @@
 #include "game/meta/shop/banners/popup_data_sync_banner_area.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/ui/widgets/popups/popup_utility.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/base_popup_handler.h"
 
 #include <algorithm>
@@ -98,7 +97,6 @@ void BasePopupBottomBannerHandler::RouteTaps(engine::Button& button, engine::Sce
 }
 
 void BasePopupBottomBannerHandler::OnButton(const engine::SceneObject& goButton) {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(ButtonAction(goButton.Name()));
 }
 

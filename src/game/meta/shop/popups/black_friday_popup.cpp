@@ -10,7 +10,6 @@
 #include "game/meta/shop/popups/close_when_settled.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/shop/views/store_item_count.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 namespace game {
 
@@ -44,7 +43,6 @@ void BlackFridayPopup::CloseItself() {
 }
 
 void BlackFridayPopup::OnClickBuy() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Buy());
 }
 

@@ -13,7 +13,6 @@
 #include "game/meta/shop/popups/close_when_settled.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/views/store_item.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 #include <map>
 
@@ -84,7 +83,6 @@ bool BundlePopup::IsPlayPopupOutSFX() const {
 }
 
 void BundlePopup::OnClickBuy() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Buy(shopItem));
 }
 

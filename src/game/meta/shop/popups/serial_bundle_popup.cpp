@@ -6,7 +6,6 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/ui/status/coin_status.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 namespace game {
 
@@ -48,7 +47,6 @@ void SerialBundlePopupItem::UnLock() {
 }
 
 void SerialBundlePopupItem::OnClickBuy() {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(Buy());
 }
 

@@ -13,7 +13,6 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/views/store_item.h"
 #include "game/meta/sync/data_sync_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "platform/time/server_time_manager.h"
 #include "resources/pool/pool.h"
 #include "ui/lists/table_view.h"
@@ -123,7 +122,6 @@ OfferKeys ShopTableHandler::RegularBundleKeys(size_t specialCount) const {
 }
 
 void ShopTableHandler::OnClickMoreOffer() {
-    SFXSoundIntervalHelper::Play("button_click");
     willShowFullOffers = true;
     UpdateStoreItemTable();
 }

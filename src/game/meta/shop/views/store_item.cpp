@@ -12,7 +12,6 @@
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/shop/views/bonus_badge.h"
 #include "game/meta/shop/views/store_item_count.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/ui/widgets/timers/base_timer_holder.h"
 
 #include <algorithm>
@@ -36,7 +35,6 @@ void StoreItem::InitStoreItem(const ShopItem& item, StoreItemInfo& itemInfo, ISt
 }
 
 void StoreItem::OnClickBuy() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (storeItemListener) foundation::ApplicationScope().Run(storeItemListener->Buy(shopItem));
 }
 

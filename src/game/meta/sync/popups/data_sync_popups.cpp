@@ -61,12 +61,12 @@ void DataSyncConfirmPopup::OnWillEnter(const ui::AnyValue& param) {
 
 void DataSyncConfirmPopup::Describe(engine::Fields& fields) {
     DataCopiesPopup::Describe(fields);
-    fields.Operation("OnClickConfirm", [this] { ClickAndClose(syncDataContainer); });
+    fields.Operation("OnClickConfirm", [this] { ui::PopupManager::Close(syncDataContainer); });
 }
 
 void DataSyncSuccessPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Operation("OnClickQuit", [] { ClickAndClose({}); });
+    fields.Operation("OnClickQuit", [] { ui::PopupManager::Close(); });
 }
 
 void RegisterSyncComponents() {

@@ -8,6 +8,7 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/sync/network_recovery_helper.h"
 #include "game/ui/title_holder.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 namespace {
@@ -39,9 +40,9 @@ void SignInPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
     fields.Add("goApple", goApple)
         .Add("goGoogle", goGoogle)
-        .Operation("OnClickFacebook", [] { ClickAndClose(Network::FACEBOOK); })
-        .Operation("OnClickApple", [] { ClickAndClose(Network::APPLE); })
-        .Operation("OnClickGoogle", [] { ClickAndClose(Network::GOOGLE); });
+        .Operation("OnClickFacebook", [] { ui::PopupManager::Close(Network::FACEBOOK); })
+        .Operation("OnClickApple", [] { ui::PopupManager::Close(Network::APPLE); })
+        .Operation("OnClickGoogle", [] { ui::PopupManager::Close(Network::GOOGLE); });
 }
 
 void SignInErrorPopup::OnWillEnter(const ui::AnyValue& param) {
@@ -63,7 +64,7 @@ void SignInErrorPopup::Describe(engine::Fields& fields) {
         .Add("goFacebook", goFacebook)
         .Add("goApple", goApple)
         .Add("reasonText", reasonText)
-        .Operation("OnClickSignInAgain", [] { ClickAndClose(true); });
+        .Operation("OnClickSignInAgain", [] { ui::PopupManager::Close(true); });
 }
 
 void SignOutPopup::OnWillEnter(const ui::AnyValue& param) {
@@ -74,7 +75,7 @@ void SignOutPopup::OnWillEnter(const ui::AnyValue& param) {
 
 void SignOutPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Add("descText", descText).Operation("OnClickDisconnect", [] { ClickAndClose(true); });
+    fields.Add("descText", descText).Operation("OnClickDisconnect", [] { ui::PopupManager::Close(true); });
 }
 
 std::string SignSuccessPopup::Param::PopupTitle() const {

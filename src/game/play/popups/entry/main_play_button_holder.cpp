@@ -5,13 +5,11 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/application_scope.h"
-#include "game/board/progress/player_info.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/play/theme/theme_helper.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -38,13 +36,7 @@ void MainPlayButtonHolder::SetupTheme(int levelIndex) {
                                                           : theme.popupTitleTextMaterial);
 }
 
-void MainPlayButtonHolder::Refresh() {
-    UpdateButtons(PlayerInfo::HighestClearedLevelIndex());
-    SFXSoundIntervalHelper::Play("play");
-}
-
 void MainPlayButtonHolder::OnClickPlay() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (!ui::PopupManager::CurrentPopup()) Play();
 }
 

@@ -16,8 +16,6 @@ namespace game {
 class MainPlayButtonHolder : public engine::Component, public IGainAnimatable, public PlayButtonAnswer {
 public:
     virtual void UpdateButtons(int levelIndex);
-    // Moves on to the next level, with a sound.
-    void Refresh();
     virtual void OnClickPlay();
     virtual void Play();
 

@@ -4,7 +4,6 @@
 #include "engine/scene/fields.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -15,7 +14,6 @@ void PicnicBasketTutorialPopup::PlayHandAnim() {
 
 void PicnicBasketTutorialPopup::OnClickClose() {
     HapticHelper::VibrateLevel1();
-    SFXSoundIntervalHelper::Play("button_click");
     ui::PopupManager::Close();
 }
 

@@ -10,7 +10,6 @@
 #include "game/meta/popups/stores/heart_store_popup.h"
 #include "game/meta/shop/video/reward_video_ads.h"
 #include "game/ui/play_button_result.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -26,7 +25,6 @@ void PlayButtonsHolder::UpdateButtons(int) {
 }
 
 void PlayButtonsHolder::OnClickPlay() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (GameParametersManager::Instance().useHeartSystem && !HeartManager::Instance().CanUseHeart(1))
         return foundation::ApplicationScope().Run(ShowHeartStorePopup());
     Play();
@@ -38,7 +36,6 @@ engine::Task<> PlayButtonsHolder::ShowHeartStorePopup() {
 }
 
 void PlayButtonsHolder::OnClickPlayAd() {
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(PlayAfterVideo());
 }
 
@@ -57,7 +54,6 @@ void PlayButtonsHolder::Describe(engine::Fields& fields) {
 }
 
 void EventPopupPlayButtonHolder::OnClickPlay() {
-    SFXSoundIntervalHelper::Play("button_click");
     ClosePopupWithPlayButtonResult(true);
 }
 

@@ -3,13 +3,13 @@
 #include "engine/core/frame_loop.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/meta/tutorials/level/tutorial_popup.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
 
@@ -92,10 +92,9 @@ void ReadyBoosterHandler::UpdateBoosterSelection() {
 void ReadyBoosterHandler::OnClickBooster() {
     if (!boosterItem) return;
     if (TutorialManager::IsShowing()) {
-        if (!TutorialManager::CanClickBooster(boosterType)) return;
+        if (!TutorialManager::CanClickBooster(boosterType)) return engine::Button::SilenceClick();
         TutorialPopup::TryAddReadyBooster();
     }
-    SFXSoundIntervalHelper::Play("button_click");
     if (IsUnlimited())
         ToggleToastMessage(ui::MessageType::InfiniteBooster);
     else if (IsUnlocked())

@@ -29,7 +29,6 @@
 #include "game/ui/play_button_result.h"
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/popups/popup_utility.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 
@@ -119,7 +118,6 @@ void ReadyPopup::SetupTheme(const Theme& theme) {
 }
 
 void ReadyPopup::OnClickQuit() {
-    SFXSoundIntervalHelper::Play("button_click");
     playButtonsHolder->ClosePopupWithPlayButtonResult(false);
 }
 

@@ -8,7 +8,6 @@
 #include "game/play/boosters/ingame_booster_handler.h"
 #include "game/play/popups/losses/fail_info.h"
 #include "game/ui/widgets/animator_constant.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -53,7 +52,6 @@ void QuitPopup::OnWillEnter(const ui::AnyValue& param) {
 }
 
 void QuitPopup::OnClickQuit() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (!depthHandler->TrySetNextView()) ui::PopupManager::Close(true);
 }
 
@@ -61,7 +59,7 @@ void QuitPopup::Describe(engine::Fields& fields) {
     ThemedPopup::Describe(fields);
     fields.Add("depthHandler", depthHandler)
         .Operation("OnClickQuit", [this] { OnClickQuit(); })
-        .Operation("OnClickPlayOn", [] { ClickAndClose(false); });
+        .Operation("OnClickPlayOn", [] { ui::PopupManager::Close(false); });
 }
 
 }  // namespace game

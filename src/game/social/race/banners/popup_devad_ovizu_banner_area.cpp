@@ -4,7 +4,6 @@
 #include "engine/ui/button.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/social/race/devad_ovizu_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 #include <algorithm>
 
@@ -37,7 +36,6 @@ void PopupDevadOvizuBannerArea::Setup() {
 }
 
 void PopupDevadOvizuBannerArea::OnButton(const engine::SceneObject& banner) {
-    SFXSoundIntervalHelper::Play("button_click");
     foundation::ApplicationScope().Run(ButtonAction(banner.Name()));
 }
 

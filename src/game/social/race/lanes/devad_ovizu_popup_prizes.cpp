@@ -50,7 +50,6 @@ void DevadOvizuPopupRankButton::AnimDisappear() {
 
 void DevadOvizuPopupRankButton::OnClickButton() {
     constexpr Vec2 tailByRank[] = {{0.91f, -0.08f}, {0.89f, -0.08f}, {0.85f, -0.118f}};
-    VantrellRaceHelper::PlayButtonSound();
     if (!HasMedal()) return;
     BubbleHelper::Instance().ShowRewardBubble({DevadOvizuHelper::GetRewardInfos(myRank),
                                                {.requester = bubbleRequester,
@@ -95,7 +94,6 @@ void DevadOvizuPopupRewardChest::AnimAppear(int rank, int laneNumber) {
 }
 
 void DevadOvizuPopupRewardChest::OnClickClaim() {
-    VantrellRaceHelper::PlayButtonSound();
     StartRoutine(Claim());
 }
 

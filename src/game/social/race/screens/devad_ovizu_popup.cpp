@@ -47,7 +47,6 @@ ui::AnyValue DevadOvizuPopup::DefaultCloseParam() const {
 }
 
 void DevadOvizuPopup::OnClickTutorialButton() {
-    VantrellRaceHelper::PlayButtonSound();
     ui::PopupManager::Show("DevadOvizuInfoPopup");
 }
 

@@ -61,12 +61,10 @@ void DevadOvizuStartPopup::ShowLoadingAnim(bool isOn) {
 }
 
 void DevadOvizuStartPopup::OnClickClose() {
-    VantrellRaceHelper::PlayButtonSound();
     if (!isJoinConnecting) ui::PopupManager::Close(DefaultCloseParam());
 }
 
 void DevadOvizuStartPopup::OnClickStart() {
-    VantrellRaceHelper::PlayButtonSound();
     if (!isJoinConnecting) StartRoutine(ClickStartAsync());
 }
 

@@ -14,7 +14,6 @@
 #include "game/meta/economy/wallet/wallet.h"
 #include "platform/time/server_time_manager.h"
 #include "resources/cache/sprite_cache_helper.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "services/competition/vantrell_helper.h"
 
 #include <map>
@@ -268,10 +267,6 @@ bool VantrellRaceHelper::GainOwedItems(const vantrell::Reward& rewards) {
     const engine::Preferences::Batch oneWrite;
     OwedRewards::Drop(TillwardWhere::DevadOvizu);
     return GainRewardItem(rewards);
-}
-
-void VantrellRaceHelper::PlayButtonSound() {
-    resources::QJSoundHelper::Play("button_click");
 }
 
 }  // namespace game

@@ -69,7 +69,6 @@ public:
 
     // For the tier: all players race in the same one.
     static constexpr int GetHighestClearedLevel() { return 10; }
-    static void PlayButtonSound();
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "game/social/race/treasure/vantrell_race_widgets.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/wire/vantrell_config.h"
+#include "ui/effects/click_sound.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 
@@ -97,7 +98,6 @@ void VantrellRaceEnterPopup::ShowConnecting(bool connect) {
 
 void VantrellRaceEnterPopup::OnClickStartButton() {
     using platform::OstraneHelper;
-    VantrellRaceHelper::PlayButtonSound();
     if (!Interactable()) return;
     const OstraneHelper::Services needed{vantrell::VantrellConfig::Url()};
     if (OstraneHelper::IsServiceUnavailable(needed))
@@ -122,8 +122,12 @@ Task<> VantrellRaceEnterPopup::OnClickStartAsync() {
     VantrellRaceToastMessageAnimPopup::Show("Can not join the race. Please try again later.");
 }
 
+void VantrellRaceEnterPopup::OnClickCurtain() {
+    ui::PlayClick();
+    OnClickQuit();
+}
+
 void VantrellRaceEnterPopup::OnClickQuit() {
-    VantrellRaceHelper::PlayButtonSound();
     if (Interactable()) PopupManager::Close();
 }
 

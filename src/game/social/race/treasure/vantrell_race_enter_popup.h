@@ -20,7 +20,7 @@ public:
     void OnWillEnter(const ui::AnyValue& param) override;
     bool Interactable() const { return !connecting; }
     void OnClickQuit();
-    void OnClickCurtain() override { OnClickQuit(); }
+    void OnClickCurtain() override;
 
     void Describe(engine::Fields& fields) override;
 

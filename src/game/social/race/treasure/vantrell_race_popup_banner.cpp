@@ -163,7 +163,6 @@ Task<> VantrellRacePopupBanner::ShowProgressAndFinishAsync(SharedRaceData data) 
 }
 
 void VantrellRacePopupBanner::OnClickStart() {
-    VantrellRaceHelper::PlayButtonSound();
     StartRoutine(OnClickStartAsync());
 }
 
@@ -178,7 +177,6 @@ Task<> VantrellRacePopupBanner::OnClickStartAsync() {
 }
 
 void VantrellRacePopupBanner::OnClickClaimReward(const SharedRaceData& data) {
-    VantrellRaceHelper::PlayButtonSound();
     ui::PopupManager::Show("VantrellRaceRewardPopup", data,
                            [banner = Handle<VantrellRacePopupBanner>(this)](const ui::AnyValue&) {
                                if (banner) banner->HideAll();

@@ -51,7 +51,6 @@ void VantrellRaceProgressPopupRankButton::WhenEnabled() {
 }
 
 void VantrellRaceProgressPopupRankButton::OnClicked() {
-    VantrellRaceHelper::PlayButtonSound();
     if (!rewardBoardImage->Object().IsSwitchedOn()) StartRoutine(ShowRewardAsync());
 }
 

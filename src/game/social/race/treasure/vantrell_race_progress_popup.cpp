@@ -56,7 +56,6 @@ void VantrellRaceProgressPopup::OnDidLeave() {
 }
 
 void VantrellRaceProgressPopup::OnClickQuit() {
-    VantrellRaceHelper::PlayButtonSound();
     OnClickCurtain();
 }
 

@@ -83,7 +83,6 @@ Task<> VantrellRaceRewardPopup::AnimateChestOpen() {
 }
 
 void VantrellRaceRewardPopup::OnClickClaim() {
-    VantrellRaceHelper::PlayButtonSound();
     claimButton->Object().SetActive(false);
     clickableCurtain->SetInteractable(false);
     chestAnimator->SetFrozen(true);

@@ -47,7 +47,6 @@ void VantrellRaceSceneBanner::SetData(const SharedRaceData& data) {
 
 // Not as a routine: its own fetch may switch the banner off.
 void VantrellRaceSceneBanner::OnClickBanner() {
-    VantrellRaceHelper::PlayButtonSound();
     foundation::ApplicationScope().Run(ClickBannerAsync());
 }
 

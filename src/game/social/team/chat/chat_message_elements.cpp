@@ -84,10 +84,7 @@ void TeamChatSystem::Describe(Fields& fields) {
 
 void TeamChatRequestHeart::WhenCreated() {
     sendBtn->AddListener([this] { OnClickSend(); });
-    sendBtnDisabled->AddListener([] {
-        PlayClick();
-        Toast("You already helped\nthis team member.");
-    });
+    sendBtnDisabled->AddListener([] { Toast("You already helped\nthis team member."); });
 }
 
 void TeamChatRequestHeart::SetDataImpl() {
@@ -109,7 +106,6 @@ void TeamChatRequestHeart::SetDataImpl() {
 }
 
 void TeamChatRequestHeart::OnClickSend() {
-    PlayClick();
     if (std::exchange(helped, true) || !Listener()) return;
     Listener()->OnClickSendHeart(Message(), sendBtn->Object().WorldPosition().Flat());
 }

@@ -20,6 +20,7 @@
 #include "platform/age/controllers.h"
 #include "platform/analytics/analytics_helper.h"
 #include "platform/device/native_interface.h"
+#include "ui/effects/click_sound.h"
 #include "ui/lists/table_view.h"
 
 #include <algorithm>
@@ -108,7 +109,7 @@ Task<> TeamChatUI::Loading() {
 // -- writing
 
 void TeamChatUI::OnChatStart(const std::string&) {
-    PlayClick();
+    ui::PlayClick();
 }
 
 void TeamChatUI::OnChatTyping(const std::string& text) {
@@ -173,14 +174,12 @@ void TeamChatUI::UpdateRequestHeartButton() {
 }
 
 void TeamChatUI::OnClickRequestHeart() {
-    PlayClick();
     if (std::string failMessage; !Teams().GetTroupel()->BeforeRequestHeart(failMessage))
         return Toast(failMessage);
     ApplicationScope().Run(RequestHeart(this));
 }
 
 void TeamChatUI::OnClickDisabledAskLives() {
-    PlayClick();
     Toast("You have to wait until\nyou can request lives.");
 }
 
@@ -197,7 +196,6 @@ Task<> TeamChatUI::RequestHeart(Self self) {
 }
 
 void TeamChatUI::OnClickSendHeart(const ChatMessage& request, Vec2) {
-    PlayClick();
     ApplicationScope().Run(SendHeart(this, request));
 }
 
@@ -218,8 +216,10 @@ void TeamChatUI::OfferAgain(Self self) {
 void TeamChatUI::OnClickAnswerRequestJoin(const ChatMessage& request, JoinAnswer answer) {
     const std::string key =
         fmt::format("AnswerRequestJoin.{}.{}", request.SenderId, static_cast<int>(answer));
-    if (!TroupelClickGuard::CanProceed(key)) return OfferAgain(this);
-    PlayClick();
+    if (!TroupelClickGuard::CanProceed(key)) {
+        Button::SilenceClick();
+        return OfferAgain(this);
+    }
     ApplicationScope().Run(AnswerRequestJoin(this, request, answer));
 }
 

@@ -60,7 +60,6 @@ void BasePopupHandler::HandleEscapeKey() {
 }
 
 void BasePopupHandler::OnClickClose() {
-    PlayClick();
     PopupUtility::Close();
 }
 

@@ -101,7 +101,6 @@ void InputNamePopup::OnClickOK() {
     if (name == currentName) return;
     if (const ValidateResult result = ValidateName(name); result != ValidateResult::OK)
         return Toast(ComplaintAbout(result));
-    PlayClick();
     foundation::ApplicationScope().Run(ChangeNameAsync(this, name));
 }
 

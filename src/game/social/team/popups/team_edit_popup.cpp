@@ -27,7 +27,6 @@ void TeamEditPopup::OnChangedTeamName(const std::string& name) {
 }
 
 void TeamEditPopup::OnClickSave() {
-    PlayClick();
     foundation::ApplicationScope().Run(EditTeam(this, teamEditHolder->TeamData()));
 }
 
@@ -77,7 +76,6 @@ void SelectBadgePopup::FillCell(SceneObject& cell, int index) {
 }
 
 void SelectBadgePopup::OnClickBadge(int index) {
-    PlayClick();
     PopupUtility::Close(index);
 }
 

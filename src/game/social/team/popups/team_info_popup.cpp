@@ -17,6 +17,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/profile/profile.h"
 #include "services/team/troupel_config.h"
+#include "ui/effects/click_sound.h"
 #include "ui/lists/table_view.h"
 
 #include <algorithm>
@@ -115,8 +116,7 @@ Task<bool> TeamInfoPopup::Confirm(CommonTwoButtonPopup::Param question, Confirme
 // -- joining, editing and leaving
 
 void TeamInfoPopup::OnClickJoin() {
-    if (!TroupelClickGuard::CanProceed("JoinRequest." + teamInfo.UId)) return;
-    PlayClick();
+    if (!TroupelClickGuard::CanProceed("JoinRequest." + teamInfo.UId)) return Button::SilenceClick();
     if (!Teams().IsOpen()) return Toast(fmt::format("Clear Level {} to join\na team!", teamsOpenLevel));
     if (Teams().IsPendingTeamId(teamInfo.UId)) return Toast(texts::requestIsPending);
     ApplicationScope().Run(Join(this));
@@ -165,7 +165,6 @@ Task<> TeamInfoPopup::Edit(Self self) {
 }
 
 void TeamInfoPopup::OnClickLeave() {
-    PlayClick();
     ApplicationScope().Run(Leave(this));
 }
 
@@ -186,12 +185,11 @@ Task<> TeamInfoPopup::Leave(Self self) {
 void TeamInfoPopup::OnClickTeamMember(const TeamMember& member, Vec3 position) {
     const bool mayManage = IsMyTeam() && MyRank() >= MemberRank::CoLeader && member.Rank < MyRank();
     if (!mayManage || member.UserId == Teams().MyData().UId) return;
-    PlayClick();
+    ui::PlayClick();
     leaderMenu->Show(position, member);
 }
 
 void TeamInfoPopup::OnClickAction(Action action) {
-    PlayClick();
     const TeamMember member = leaderMenu->Member();
     leaderMenu->Hide();
     if (!Trim(member.UserId).empty()) ApplicationScope().Run(Manage(this, action, member));

@@ -31,8 +31,7 @@ void TeamCreateUI::SetCrateButton(bool canCreate) {
 }
 
 void TeamCreateUI::OnClickCreate() {
-    if (!TroupelClickGuard::CanProceed("TeamCreate")) return;
-    PlayClick();
+    if (!TroupelClickGuard::CanProceed("TeamCreate")) return engine::Button::SilenceClick();
     if (!HasThreeCharacters(teamEditHolder->TeamData().Name))
         return Toast("Team name should be at least three characters!");
     if (std::string failMessage; !Teams().GetTroupel()->BeforeCreateMyTeam(failMessage))

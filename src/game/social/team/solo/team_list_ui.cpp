@@ -75,7 +75,6 @@ void TeamListUI::Abandon() {
 }
 
 void TeamListUI::OnClickTeamButton(const std::string& teamId) {
-    PlayClick();
     Teams().IsPendingTeamId(teamId) ? Toast(texts::requestIsPending) : OpenTeam(teamId, "ByTeams");
 }
 
@@ -102,7 +101,6 @@ void TeamSearchUI::Abandon() {
 }
 
 void TeamSearchUI::OnClickSearch() {
-    PlayClick();
     if (Utf16Length(searchText->Text()) < 3)
         return Toast("At least three characters needed!", ui::MessagePos::CenterLow);
     StopRoutines();
@@ -120,13 +118,11 @@ Task<> TeamSearchUI::Search(std::string text) {
 }
 
 void TeamSearchUI::OnClickShow() {
-    PlayClick();
     suggestion->SetActive(false);
     UpdateList();
 }
 
 void TeamSearchUI::OnClickTeamButton(const std::string& teamId) {
-    PlayClick();
     OpenTeam(teamId, "BySearch");
 }
 

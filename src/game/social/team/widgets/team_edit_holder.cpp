@@ -85,20 +85,17 @@ void TeamEditHolder::OnChangedDescription(std::string text) {
 }
 
 void TeamEditHolder::OnClickBadgeBrowse() {
-    PlayClick();
     PopupUtility::Show("SelectBadgePopup", {}, [form = Handle(this)](const ui::AnyValue& chosen) {
         if (form && chosen.Is<int>()) form->SetBadgeIndex(*chosen.As<int>());
     });
 }
 
 void TeamEditHolder::OnClickTeamType() {
-    PlayClick();
     teamData.IsClosed = !teamData.IsClosed;
     UpdateTeamTypeText();
 }
 
 void TeamEditHolder::OnClickRequiredLevel(Direction direction) {
-    PlayClick();
     const int64_t next = int64_t{teamData.MinLevel} + (direction == Direction::Left ? -levelStep : levelStep);
     if (direction == Direction::Right && Teams().MyData().Level < next)
         return Toast(fmt::format("You have to reach level {}\nto increase required level limit.", next));

@@ -7,7 +7,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "game/social/team/popups/team_info_popup.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 
 namespace game::troupel {
 
@@ -41,12 +40,10 @@ void TeamInfoHolder::Setup(const Team& team) {
 }
 
 void TeamInfoHolder::OnClickInfo() {
-    PlayClick();
     TeamInfoPopup::OpenPopup(Teams().TeamData().UId, "ByTeams");
 }
 
 void TeamInfoHolder::OnClickTeamId() {
-    SFXSoundIntervalHelper::Play("button_click");
     if (Clipboard::SetText(teamId)) ui::ToastMessageSystem::Instance().ShowMessage("Team ID copied!", 250.0f);
 }
 

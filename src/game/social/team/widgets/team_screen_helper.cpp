@@ -6,7 +6,6 @@
 #include "game/social/ranking/team_delegate.h"
 #include "platform/profile/profile.h"
 #include "resources/pool/pool.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "ui/lists/table_view.h"
 
 #include <algorithm>
@@ -27,10 +26,6 @@ MemberRank RankOf(const std::string& userId) {
 
 MemberRank MyRank() {
     return RankOf(Teams().MyData().UId);
-}
-
-void PlayClick() {
-    resources::QJSoundHelper::Play("button_click");
 }
 
 void Toast(const std::string& text, ui::MessagePos position) {

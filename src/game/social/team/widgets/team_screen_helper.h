@@ -44,7 +44,6 @@ inline TeamDBController& Teams() {
 MemberRank RankOf(const std::string& userId);
 MemberRank MyRank();
 
-void PlayClick();
 // A blank text shows nothing.
 void Toast(const std::string& text, ui::MessagePos position = ui::MessagePos::Center);
 // Tells the player that it didn't work; which code it was is shown only where cheats are on.

@@ -3,7 +3,6 @@
 #include "engine/scene/fields.h"
 #include "game/social/ranking/ancestors.h"
 #include "game/social/ranking/group_button.h"
-#include "resources/sound/qj_sound_helper.h"
 
 namespace game::troupel {
 
@@ -21,7 +20,6 @@ void TeamTopNodeHandler::SetCurrentTab(TabIndex index) {
 }
 
 void TeamTopNodeHandler::OnClickTab(TabIndex index) {
-    resources::QJSoundHelper::Play("troupel_button_click");
     SetCurrentTab(index);
     if (auto* listener = Extensions::GetComponentInParentRecursive<ITeamTopNodeListener>(Object()))
         listener->OnClickTab(index);

@@ -4,6 +4,7 @@
 #include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
+#include "ui/effects/click_sound.h"
 
 namespace game {
 
@@ -31,7 +32,9 @@ void OnObjectClickHandler::EachFrame() {
 }
 
 void OnObjectClickHandler::Tell() const {
-    if (listener) listener->OnClickObject();
+    if (!listener) return;
+    ui::PlayClick();
+    listener->OnClickObject();
 }
 
 }  // namespace game

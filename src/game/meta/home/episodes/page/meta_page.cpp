@@ -22,6 +22,7 @@
 #include "game/meta/home/episodes/stars/star_popups.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/ui/pages/page_utility.h"
+#include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "ui/page/page_manager.h"
@@ -128,8 +129,7 @@ Task<> MetaPage::Opening() {
 }
 
 void MetaPage::OnClickClose() {
-    if (IsAnimation()) return;
-    SFXSoundIntervalHelper::Play("button_click");
+    if (IsAnimation()) return Button::SilenceClick();
     StartRoutine(Ending());
 }
 
@@ -187,8 +187,7 @@ bool MetaPage::IsArrowShown() const {
 }
 
 void MetaPage::OnClickTaskObject() {
-    if (IsAnimation()) return;
-    SFXSoundIntervalHelper::Play("button_click");
+    if (IsAnimation()) return Button::SilenceClick();
     arrowAnimator->Object().SetActive(false);
     MetaPageOverlay::SetCloseButton(true);
 
@@ -199,8 +198,7 @@ void MetaPage::OnClickTaskObject() {
 }
 
 void MetaPage::OnClickRewardObject(MetaRewardObject& tapped) {
-    if (IsAnimation() || IsArrowShown()) return;
-    SFXSoundIntervalHelper::Play("button_click");
+    if (IsAnimation() || IsArrowShown()) return Button::SilenceClick();
     for (MetaRewardObject* const box : rewardObjects)
         box == &tapped ? box->ShowBubble() : box->HideBubble();
 }
@@ -276,7 +274,7 @@ Task<> MetaPage::ShowMetaEffect() {
 Task<> MetaPage::FillBar(int taskIndex) {
     const auto fill = [this](double share) {
         imageProgress->SetFillAmount(static_cast<float>(share));
-        SFXSoundIntervalHelper::Play("gauge");
+        Gauge::PlayTick();
     };
     co_await TweenNumber(imageProgress->FillAmount(), ShareOfTasks(taskIndex + 1), 0.5, fill)
         .SetTarget(Object());

@@ -14,7 +14,6 @@
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/status_overlay.h"
 #include "game/ui/widgets/haptic_helper.h"
-#include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/ui/widgets/tween_utility.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
@@ -41,7 +40,6 @@ void MetaRewardChestPopup::OnWillEnter(const ui::AnyValue& param) {
 
 void MetaRewardChestPopup::OnClickClaim() {
     if (std::exchange(isClaimed, true)) return;
-    SFXSoundIntervalHelper::Play("button_click");
     StartRoutine(Claim());
 }
 

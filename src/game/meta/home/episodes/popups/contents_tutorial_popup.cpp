@@ -6,7 +6,6 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/ui/image.h"
-#include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
 
 #include <array>
@@ -40,10 +39,7 @@ void ContentsTutorialPopup::SetLayer(SceneObject& object) {
 
 void ContentsTutorialPopup::SetButtonAction() {
     formerListeners = tutorialData.button->TakeListeners();
-    tap = tutorialData.button->OnClick([] {
-        resources::QJSoundHelper::Play("button_click");
-        ui::PopupManager::CloseByName(Name);
-    });
+    tap = tutorialData.button->OnClick([] { ui::PopupManager::CloseByName(Name); });
 }
 
 void ContentsTutorialPopup::SetMessage() {

@@ -48,7 +48,7 @@ Task<> MetaEpisodeUnlockPopup::Reveal() {
 }
 
 void MetaEpisodeUnlockPopup::OnClickContinue() {
-    if (!IsRunning(reveal)) ClickAndClose({});
+    if (!IsRunning(reveal)) ui::PopupManager::Close();
 }
 
 void MetaEpisodeUnlockPopup::Describe(Fields& fields) {

@@ -2,6 +2,7 @@
 
 #include "game/ui/widgets/scene/on_object_click_handler.h"
 #include "ui/popup/base_popup_handler.h"
+#include "ui/popup/popup_manager.h"
 
 namespace engine {
 class Animator;
@@ -12,8 +13,8 @@ namespace game {
 // Tells that levels give stars. It closes with true when the player wants to play one.
 class StarPopup : public ui::BasePopupHandler, public IOnObjectClickListener {
 public:
-    void OnClickPlay() { ClickAndClose(true); }
-    virtual void OnClickQuit() { ClickAndClose(false); }
+    void OnClickPlay() { ui::PopupManager::Close(true); }
+    virtual void OnClickQuit() { ui::PopupManager::Close(false); }
     void OnClickObject() override { OnClickQuit(); }
     void Describe(engine::Fields& fields) override;
 

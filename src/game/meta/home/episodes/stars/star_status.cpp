@@ -5,6 +5,7 @@
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/button.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/home/episodes/borrowed_item.h"
 #include "game/meta/home/episodes/meta_manager.h"
@@ -73,8 +74,7 @@ Task<> StarStatus::AnimateUseStar(SceneObject& starTransform, std::function<void
 }
 
 void StarStatus::OnClick() {
-    if (MetaPage::IsAnimation()) return;
-    SFXSoundIntervalHelper::Play("button_click");
+    if (MetaPage::IsAnimation()) return Button::SilenceClick();
     foundation::ApplicationScope().Run(OpenEarnStarPopup());
 }
 
