@@ -3,6 +3,8 @@
 #include "backend/services/gift_service.h"
 #include "support/account_fixture.h"
 
+#include <nlohmann/json.hpp>
+
 namespace platform::hollicot {
 namespace {
 
@@ -72,6 +74,16 @@ TEST_F(HollicotHelperTest, AClaimWhoseReplyIsLostIsPaidOnceAtTheNextCall) {
     for (int call = 0; call < 2; ++call)
         EXPECT_EQ(Await(Show()), GiftFlow::Empty);
     EXPECT_EQ(wallet->notes, "500 coin, saved");
+}
+
+TEST_F(HollicotHelperTest, WhatAnotherPhoneHasClaimedMeanwhileIsNotPaidHereToo) {
+    auto showing = Show();
+    gifts.State()["player-1"].clear();
+    gifts.SaveState();
+    phone.screens.Press("OK");
+    EXPECT_EQ(Await(std::move(showing)), GiftFlow::ReceiveItemFail);
+    EXPECT_EQ(Await(Show()), GiftFlow::Empty);
+    EXPECT_EQ(wallet->notes, "");
 }
 
 TEST_F(HollicotHelperTest, OnlyASuccessCountsAsAClaim) {

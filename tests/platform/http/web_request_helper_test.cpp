@@ -47,7 +47,7 @@ TEST_P(WebRequestHelperTest, SendsEachKindOfBodyWithItsHeaders) {
 TEST_P(WebRequestHelperTest, ADownloadTimesOutOnlyWhenNothingArrivesAReplyAlsoWhenItDrips) {
     const bool isVirtual = GetParam() == backend::Link::InProcess;
     const float timeout = isVirtual ? 5 : 0.5;
-    servers.SetFault("echo", {.body = std::string(600, 'x'), .trickle = isVirtual ? 60 : 3});
+    servers.SetFault("echo", {.body = std::string(600, 'x'), .trickle = isVirtual ? 60.0 : 3.0});
     size_t downloaded = 0;
     Helper::Get(echo, timeout,
                 [&](const WebRequestError&, const std::string& text) { downloaded = text.size(); }, {});

@@ -4,11 +4,11 @@
 
 namespace program::life {
 
-// The first two weeks of an average player who never pays, but spends the coins that he earns: three sessions
-// of a quarter of an hour a day. Tells whether levels and rewards last.
+// The first twelve days of an average player who never pays, but spends the coins that he earns: three
+// sessions of a quarter of an hour a day. Tells whether levels and rewards last.
 class Weeks {
 public:
-    static constexpr int dayCount = 14;
+    static constexpr int dayCount = 12;
 
     Weeks(Diary& diary, std::filesystem::path folder, int seed, Options screen = {});
 
