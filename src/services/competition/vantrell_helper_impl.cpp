@@ -110,6 +110,19 @@ Task<SharedLeaderboard> VantrellHelperImpl::ReadLeaderboard(User user) {
     co_return current ? current->CachedData() : nullptr;
 }
 
+Task<bool> VantrellHelperImpl::FetchLeaderboard(User user) {
+    const SharedLeaderboard before = LastLeaderboard(user);
+    ReserveUpdateCache(user);
+    const SharedLeaderboard fetched = co_await GetLeaderboardData(user);
+    if (!fetched) co_return false;
+    co_return fetched != before;
+}
+
+SharedLeaderboard VantrellHelperImpl::LastLeaderboard(User user) const {
+    const auto found = leaderboardCaches.find(user->Key());
+    return found == leaderboardCaches.end() ? nullptr : found->second->CachedData();
+}
+
 std::shared_ptr<VantrellHelperImpl::LeaderboardCache> VantrellHelperImpl::GetLeaderboardCache(User user) {
     const auto found = leaderboardCaches.find(user->Key());
     if (found != leaderboardCaches.end()) return found->second;
@@ -132,11 +145,12 @@ Task<SharedLeaderboard> VantrellHelperImpl::GetMyGroupRankingData(User user) {
     if (!target) co_return nullptr;
     const SharedMyData myData = GetMyData(user);
     const auto reply = co_await Backend::GetMyGroup(OstraneHelper::AccessToken(), ParamFor(*target));
-    if (!reply || !myData) co_return nullptr;
+    // The player may have closed the round meanwhile, or joined the next.
+    if (!reply || !myData || GetMyData(user) != myData) co_return nullptr;
     if (IsFailure(*reply)) {
         LogRefusal("GetMyGroupRankingData", *reply);
         // Of a group whose end is known here, the game has the reward to settle.
-        const SharedLeaderboard last = GetLeaderboardCache(user)->CachedData();
+        const SharedLeaderboard last = LastLeaderboard(user);
         if (!last || !last->isOver) co_await FollowOtherPhone(user, myData);
         co_return nullptr;
     }

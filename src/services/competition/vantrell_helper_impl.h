@@ -36,8 +36,8 @@ public:
     void InitForSocial();
     // The preferences have changed below it.
     void Reload();
-    // Repeats a failed refresh now, instead of after its pause.
-    void RetryNow() { isRetryDue = true; }
+    // Repeats a failed refresh now, instead of after its pause, and soon sends what couldn't be sent.
+    void RetryNow();
     VantrellState CurrentState() const { return currentState; }
 
     // None unless the player has joined. It is there in any state.
@@ -88,6 +88,10 @@ private:
     // The same once the account is ready, as a request needs it.
     engine::Task<SharedRanking> TargetOfRequest(User user, StateCheck stateCheck = StateCheck::Respect);
 
+    // False when the service gave none.
+    engine::Task<bool> FetchLeaderboard(User user);
+    SharedLeaderboard LastLeaderboard(User user) const;
+    // None unless the player has joined.
     std::shared_ptr<LeaderboardCache> GetLeaderboardCache(User user);
     std::shared_ptr<LeaderboardCache> CreateLeaderboardCache(User user, SharedMyData myData);
     engine::Task<SharedLeaderboard> ReadLeaderboard(User user);
@@ -104,6 +108,7 @@ private:
     engine::Task<SharedLeaderboard> SendScore(User user, std::string operation, StateCheck stateCheck);
     static bool IsConnected();
     std::vector<User> UsersWithUnsentScore() const;
+    void ResendIfDue();
     engine::Task<> ResendScores();
     engine::Task<std::optional<ReceiveRewardResult>> ReceiveRewardInternal(User user);
     engine::Task<bool> ConfirmInternal(User user);
@@ -127,6 +132,8 @@ private:
     VantrellMyDataStorage myDataStorage;
     VantrellState currentState = VantrellState::TryInitialize;
     bool isRetryDue = false;
+    // One at a time for each user, since the answer to one tells what the next must add.
+    std::map<User, bool> isSendingScore;
     engine::Task<> refreshing, resending;
 };
 

@@ -49,6 +49,11 @@ void VantrellHelperImpl::InitForSocial() {
     refreshing = UpdateAll(Round::Again);
 }
 
+void VantrellHelperImpl::RetryNow() {
+    isRetryDue = true;
+    ResendIfDue();
+}
+
 Task<> VantrellHelperImpl::UpdateAll(Round round) {
     bool isRepeated = round == Round::Again;
     currentState = VantrellState::TryInitialize;

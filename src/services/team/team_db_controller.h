@@ -5,6 +5,7 @@
 #include "platform/core/application_event_helper.h"
 #include "services/team/chat/received_records.h"
 #include "services/team/db_result.h"
+#include "services/team/facade/sole_reader.h"
 #include "services/team/throttle_action.h"
 #include "services/team/troupel.h"
 
@@ -52,6 +53,8 @@ public:
     // The device's network, not the socket.
     bool IsConnected() const { return isConnected; }
     bool IsSocketConnected() const;
+    // A line is there, and yet it hasn't brought the messages of the player's team.
+    bool LacksChat() const;
     bool IsTeamDBValid() const { return IsConnected() && Initialized(); }
     // Whether the player may use teams yet.
     bool IsOpen() const;
@@ -157,7 +160,14 @@ private:
     void Disconnect();
     void FollowAccount();
     engine::Task<> ConnectAnew();
-    Operation<> ReadMyInfo();
+    engine::Task<SoleReader::TakeOver> ReadMyInfo();
+    void TakeMyInfo(const DBResult<TeamMember>& read, std::optional<Team> team);
+    void TakeMember(const TeamMember& me, std::optional<Team> team);
+    void TakeTeam(Team team);
+    // What somebody has read of it.
+    void FollowOwnTeam(const Team& team);
+    // Until the service has told of it anew, it isn't known.
+    engine::Task<> FollowMembership();
     engine::Task<> FollowTeam();
     void ForgetTeam();
     void ClearTeamData() { teamData = {}; }
@@ -216,6 +226,7 @@ private:
     bool isConnected = false;
     bool socketConnecting = false;
 
+    SoleReader myInfo{[this] { return ReadMyInfo(); }};
     bool isMembershipKnown = false;
     bool followsTeam = false;
     Team teamData;

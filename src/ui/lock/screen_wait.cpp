@@ -21,10 +21,10 @@ engine::Task<> ScreenWait::ShowAfterBlink() {
     });
 }
 
-engine::Task<bool> AwaitOnScreen(engine::Task<> flow) {
+engine::Task<bool> AwaitOnScreen(engine::Task<> flow, ScreenPatience patience) {
     const ScreenWait wait;
-    co_return co_await engine::WithTimeout(std::move(flow), longestScreenWait,
-                                           foundation::ApplicationScope());
+    const auto waiting = patience.Use();
+    co_return co_await engine::WithTimeout(std::move(flow), patience.Left(), foundation::ApplicationScope());
 }
 
 namespace {

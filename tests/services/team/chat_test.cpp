@@ -326,6 +326,45 @@ TEST_F(TeamChatTest, ASecondOfSilenceLosesAndDoublesNoMessageRequestOrLife) {
     }
 }
 
+TEST_F(TeamChatTest, ALineWhoseAnswersTakeLongIsSlowAndNotDead) {
+    for (const double delay : {3.5, 6.0}) {
+        chat.DropClients();
+        servers.SetFault("troupel-chat", {.delay = delay});
+        loop.RunFor(60);
+        ASSERT_TRUE(Teams().IsSocketConnected()) << delay;
+        const int lines = QorviChatServerConnector::Instance().LostLines();
+        for (const char* text : {"One", "Two"})
+            EXPECT_EQ(Await(Teams().SendNormalChatMessageAsync(text)).error, None) << delay;
+        EXPECT_EQ(QorviChatServerConnector::Instance().LostLines(), lines) << delay;
+    }
+    EXPECT_THAT(Lines(), ElementsAre(joined, "One", "Two", "One", "Two"));
+}
+
+TEST_F(TeamChatTest, ALogThatCouldNotBeReadIsAskedForAgain) {
+    const backend::Json log = std::exchange(chat.Log(openTeam), "damaged");
+    chat.DropClients();
+    loop.RunFor(5);
+    EXPECT_TRUE(Teams().LacksChat());
+    chat.Log(openTeam) = log;
+    Await(Teams().UpdateMyInfoAsync());
+    Settle();
+    EXPECT_FALSE(Teams().LacksChat());
+    EXPECT_THAT(Lines(), ElementsAre(joined));
+}
+
+TEST_F(TeamChatTest, AHelpThatWasTriedTwiceInVainIsRewardedOnceWhenItHasArrived) {
+    chat.AskForLives(openTeam, bo, "Lives, please");
+    Settle();
+    const ChatMessage request = Last();
+    servers.SetFault("troupel-chat", {.down = true});
+    for (int tries = 0; tries < 2; ++tries)
+        EXPECT_EQ(Do(Teams().SendHeartAsync(request)), TransactionFail);
+    chat.SendLife(openTeam, {"player-1", "Ann"}, bo.userId);
+    servers.ClearFaults();
+    loop.RunFor(10);
+    EXPECT_THAT(settings->notes, ElementsAre("sent"));
+}
+
 TEST_F(TeamChatTest, WhatIsSentWhileTheServerIsGoneFailsAndNeverArrives) {
     servers.SetFault("troupel-chat", {.down = true});
     chat.DropClients();

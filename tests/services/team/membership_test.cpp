@@ -22,7 +22,7 @@ protected:
         return ids;
     }
     // The service does what it is asked for there, and its answer comes too late.
-    void LoseAnswersOf(const char* path) { servers.SetFault("troupel", {.delay = 4, .path = path}); }
+    void LoseAnswersOf(const char* path) { servers.SetFault("troupel", {.delay = 11, .path = path}); }
     Team AsTheServiceHasIt(const std::string& teamId) {
         return Await(Teams().GetTeamInfoAsync(teamId, Force::Yes)).data;
     }
@@ -161,8 +161,35 @@ TEST_F(MembershipTest, WhatTheServiceDidWithoutAnAnswerCountsAndIsToldToTheTeam)
     EXPECT_THAT(TakeActions(), ElementsAre("Join", "Leave", "Create", "Kick"));
 }
 
+TEST_F(MembershipTest, AnAnswerFromBeforeAChangeDoesNotUndoIt) {
+    const auto readSlowly = [this] {
+        servers.SetFault("troupel", {.delay = 2.8, .path = "/teams/members/read", .times = 1});
+        static_cast<void>(Teams().UpdateMyInfoAsync());
+    };
+    readSlowly();
+    EXPECT_EQ(Do(Teams().JoinTeamAsync(openTeam)), None);
+    loop.RunFor(5);
+    EXPECT_TRUE(Teams().HasTeam());
+    readSlowly();
+    EXPECT_EQ(Do(Teams().ChangeNameAsync("Annie")), None);
+    loop.RunFor(5);
+    EXPECT_EQ(Teams().MyData().Name, "Annie");
+    readSlowly();
+    EXPECT_EQ(Do(Teams().LeaveTeamAsync()), None);
+    loop.RunFor(5);
+    EXPECT_FALSE(Teams().HasTeam());
+}
+
+TEST_F(MembershipTest, WhoWasPromotedHasHisRankAsSoonAsHisTeamIsReadForAnything) {
+    Do(Teams().JoinTeamAsync(openTeam));
+    chat.Teams().SetRank("player-1", backend::ranks::coLeader);
+    Do(Teams().GetTeamInfoAsync(openTeam, Force::Yes));
+    EXPECT_EQ(Teams().TeamData().Members.at("player-1").Rank, MemberRank::CoLeader);
+    EXPECT_EQ(Teams().MyData().Rank, MemberRank::CoLeader);
+}
+
 TEST_F(MembershipTest, ATeamWhoseFoundingWasNeverAnsweredIsPaidForOnceWhenItIsSeen) {
-    servers.SetFault("troupel", {.delay = 4});
+    servers.SetFault("troupel", {.delay = 11});
     EXPECT_EQ(Do(Teams().CreateMyTeamAsync("Crumbs", "We bake", 7, 5, false)), UnknownError);
     EXPECT_FALSE(Teams().IsMembershipKnown());
     EXPECT_THAT(settings->notes, IsEmpty());
@@ -172,7 +199,7 @@ TEST_F(MembershipTest, ATeamWhoseFoundingWasNeverAnsweredIsPaidForOnceWhenItIsSe
     EXPECT_THAT(settings->notes, ElementsAre("created"));
 
     Do(Teams().LeaveTeamAsync());
-    servers.SetFault("troupel", {.delay = 4});
+    servers.SetFault("troupel", {.delay = 11});
     Do(Teams().CreateMyTeamAsync("Crumbs", "We bake", 7, 5, false));
     servers.ClearFaults();
     StartGame();

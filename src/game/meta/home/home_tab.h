@@ -33,6 +33,8 @@ public:
     void StartMainSceneFlow();
     // From the arrival to the flow's end, with the waits that HomeFlowController::IsInFlow leaves out.
     bool IsFlowRunning() const { return isFlowRunning || isRefreshDue; }
+    // He looks at it, and may do as he likes.
+    bool IsAtRest() const;
     // The player's data were replaced. A running flow stops before its next step; then the screen is built
     // anew, and the flow runs once on the new data.
     void OnServerSelectedCallback();
@@ -51,7 +53,6 @@ private:
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
     engine::Task<> FollowTheDays();
-    bool IsAtRest() const;
     engine::Task<> OpenMetaPage();
     static void OnClickInbox();
 

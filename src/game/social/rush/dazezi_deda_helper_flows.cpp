@@ -199,7 +199,7 @@ Task<> DazeziDedaHelper::Claim() {
     co_await PopupManager::ShowAsync("RewardChestPopup", chest);
 
     const auto payWhenLate = [](const bool& isClaimed) {
-        if (isClaimed) VantrellRushHelper::Reward().PayOwed();
+        if (isClaimed) VantrellRushHelper::Reward().PayLate();
     };
     const std::optional<bool> isClaimed = co_await ui::AwaitOnScreen<bool>(ClaimReward(rewards), payWhenLate);
     if (!isClaimed.value_or(false)) {

@@ -60,7 +60,8 @@ Task<> TeamTab::ReadMyInfo() {
     // When the network has just come back, the account is about to.
     co_await WithCancellation(OstraneHelper::WaitReady(), {}, ApplicationScope());
     co_await Teams().UpdateMyInfoAsync();
-    hasReadFailed = !Teams().IsMembershipKnown();
+    // That an outage has kept it from being read says nothing about the connection after it.
+    hasReadFailed = !Teams().IsMembershipKnown() && !IsOutage();
     ShowPanels();
 }
 
@@ -100,7 +101,8 @@ void TeamTab::ShowPanels() {
 }
 
 bool TeamTab::IsOutOfReach() const {
-    return Teams().IsOpen() && (!Teams().IsTeamDBValid() || !Teams().IsMembershipKnown() || IsOutage());
+    return Teams().IsOpen() &&
+           (!Teams().IsTeamDBValid() || !Teams().IsMembershipKnown() || Teams().LacksChat() || IsOutage());
 }
 
 void TeamTab::UpdateContent() {

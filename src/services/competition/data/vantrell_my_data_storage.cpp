@@ -39,6 +39,8 @@ void VantrellMyDataStorage::LoadRecord(const std::string& key, const engine::Jso
         for (const auto& member : stored.Members())
             platform::WarnOnFailure(place + " : ",
                                     [&] { engine::FromJsonInto(engine::JsonObject{member}, *record); });
+        // Of an earlier version, which didn't note what it had sent.
+        if (!stored.Find("sentScore")) record->sentScore = record->score;
     }
     if (record->rankingUniqueId.empty()) return QorviLogger::LogWarning(place + " names no ranking");
     Add(key, record);

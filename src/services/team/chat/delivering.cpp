@@ -17,11 +17,7 @@ using Connector = QorviChatServerConnector;
 namespace {
 
 // A server may refuse something without a word. It isn't asked for ever.
-constexpr int mostTries = 3;
-
-double Now() {
-    return engine::FrameLoop::Current().Time();
-}
+constexpr int mostPosts = 3;
 
 }  // namespace
 
@@ -33,47 +29,68 @@ std::string Connector::Deed::Help(std::string_view requestUserId, std::string_vi
     return fmt::format("{} helps {}", senderUserId, requestUserId);
 }
 
+void Connector::Deed::Become(State next) {
+    state = next;
+    since = Now();
+}
+
 // -- sending
 
 Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::string teamId,
                               std::string eventName, engine::JsonValue argument) {
     if (!socketManager) co_return false;
-    const auto deed = deeds.insert(deeds.end(), {std::move(kindOfDeed)});
-    const platform::DisposeGuard ended([&] { deeds.erase(deed); });
+    const auto deed = deeds.insert(deeds.end(), {.kind = std::move(kindOfDeed),
+                                                 .teamId = std::move(teamId),
+                                                 .eventName = std::move(eventName),
+                                                 .argument = std::move(argument),
+                                                 .since = Now()});
+    const platform::DisposeGuard ended([&] {
+        // The room may still tell of it, and must not be taken to mean another.
+        const bool mayCome = deed->posts > 0 && deed->state != Deed::State::Told;
+        mayCome ? deed->Become(Deed::State::GivenUp) : void(deeds.erase(deed));
+    });
     const double end = Now() + patience;
-    for (int tries = 0; tries < mostTries && Now() < end; ++tries) {
-        co_await WaitAtMost(end - Now(), [&] { return Connected(); });
-        const int line = lostLines;
-        const auto waitOnThisLine = [&](double seconds, std::function<bool()> condition) {
-            return WaitAtMost(std::min(seconds, end - Now()),
-                              [=, this] { return lostLines != line || condition(); });
-        };
-        // A long log takes its time.
-        co_await waitOnThisLine(deed->wasSent ? patience : TimeoutSec,
-                                [&] { return deed->isTold || MayPost(*deed, teamId); });
-        const bool isSent = !deed->isTold && MayPost(*deed, teamId);
-        if (isSent) {
-            deed->wasSent = true;
-            co_await EmitStringAsJsonAsync(eventName, argument);
-            co_await waitOnThisLine(TimeoutSec, [&] { return deed->isTold; });
-        }
-        if (deed->isTold) co_return true;
-        const bool isRoomExpected = isSent || teamId == troupel->MyTeamId();
-        if (lostLines == line && isRoomExpected && Now() < end) RenewLine();
-    }
-    QorviLogger::LogWarning(Line(fmt::format("Deliver eventType:{}, the room stays silent", eventName)));
+    co_await engine::WaitUntil([&] {
+        if (!deed->IsOver() && Now() < end) Advance(*deed);
+        return deed->IsOver() || Now() >= end;
+    });
+    if (deed->state == Deed::State::Told) co_return true;
+    QorviLogger::LogWarning(
+        Line(fmt::format("Deliver eventType:{}, the room stays silent", deed->eventName)));
     co_return false;
 }
 
+void Connector::Advance(Deed& deed) {
+    if (!Connected()) return;
+    const double waited = Now() - std::max(deed.since, connectedAt);
+    if (deed.state == Deed::State::Sent) {
+        if (waited > LongestAnswer())
+            deed.posts < mostPosts ? RenewLine() : deed.Become(Deed::State::Refused);
+    } else if (MayPost(deed)) {
+        deed.Become(Deed::State::Sent);
+        ++deed.posts;
+        socketManager->GetSocket().Emit(deed.eventName, {deed.argument});
+    } else if (waited > TimeoutSec && deed.teamId == troupel->MyTeamId()) {
+        // The line is open, and yet leads into no room.
+        RenewLine();
+    }
+}
+
 // What was sent on a former line may have arrived there. The room's log tells.
-bool Connector::MayPost(const Deed& deed, const std::string& teamId) const {
-    const bool isInRoom = Connected() && registered && std::ranges::count(EnteredTeamList, teamId) > 0;
-    return isInRoom && (!deed.wasSent || _chatLogUpdated || teamId != troupel->MyTeamId());
+bool Connector::MayPost(const Deed& deed) const {
+    const bool isInRoom = registered && std::ranges::count(EnteredTeamList, deed.teamId) > 0;
+    return isInRoom && waitingEvents.empty() &&
+           (deed.posts == 0 || _chatLogUpdated || deed.teamId != troupel->MyTeamId());
+}
+
+// A slow line is no dead one, and one may become slow. Half of the player's patience is left for another.
+double Connector::LongestAnswer() const {
+    constexpr double atLeast = 4.5;
+    return entryTook ? std::max(atLeast, 2 * *entryTook) : TimeoutSec;
 }
 
 // A phone that changes from one network to another goes on speaking into the void, for up to a minute.
 void Connector::RenewLine() {
-    if (!Connected()) return;
     QorviLogger::Log(Line("RenewLine"));
     socketManager->Close();
     socketManager->Open();
@@ -83,7 +100,7 @@ void Connector::RenewLine() {
 
 void Connector::HearOf(const ChatMessage& message) {
     if (knownMessages && !knownMessages->insert(message.UId).second) return;
-    HearOf(Deed::Writing(message.TeamId, message.Type, message.SenderId));
+    HearOf(Deed::Writing(message.TeamId, message.Type, message.SenderId), message.Message);
 }
 
 void Connector::HearOf(const std::vector<ChatMessage>& log) {
@@ -92,18 +109,25 @@ void Connector::HearOf(const std::vector<ChatMessage>& log) {
         ids.insert(message.UId);
         // The first log holds what was written in earlier runs.
         if (knownMessages && !knownMessages->contains(message.UId))
-            HearOf(Deed::Writing(message.TeamId, message.Type, message.SenderId));
+            HearOf(Deed::Writing(message.TeamId, message.Type, message.SenderId), message.Message);
         for (const std::string& sender : message.HeartSenderIdList)
             HearOf(Deed::Help(message.SenderId, sender));
     }
     knownMessages = std::move(ids);
 }
 
-void Connector::HearOf(const std::string& kindOfDeed) {
-    const auto deed = std::ranges::find_if(deeds, [&](const Deed& candidate) {
-        return candidate.wasSent && !candidate.isTold && candidate.kind == kindOfDeed;
-    });
-    if (deed != deeds.end()) deed->isTold = true;
+// An earlier one may have been lost. But the server may also have changed the text.
+void Connector::HearOf(const std::string& kindOfDeed, std::string_view text) {
+    Deed* told = nullptr;
+    for (auto deed = deeds.begin(); deed != deeds.end(); ++deed) {
+        if (deed->posts == 0 || deed->kind != kindOfDeed) continue;
+        const bool isExact = deed->argument["message"] == engine::JsonValue(text);
+        if (deed->state == Deed::State::GivenUp && isExact) return void(deeds.erase(deed));
+        if (deed->IsOver()) continue;
+        if (!told || isExact) told = &*deed;
+        if (isExact) break;
+    }
+    if (told) told->Become(Deed::State::Told);
 }
 
 }  // namespace services::team

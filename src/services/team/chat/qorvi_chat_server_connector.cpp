@@ -71,7 +71,10 @@ Task<bool> Connector::ConnectAsync() {
     }
     const platform::DisposeGuard ended([this] { _connecting = false; });
     WarnOnFailure(Line("InitSocketIO : "), [this] { InitSocketIO(); });
-    const bool isConnected = co_await WaitAtMost(TimeoutSec, [this] { return Connected(); });
+    // It may be disconnected before it has connected.
+    const bool isOpening = socketManager != nullptr;
+    co_await WaitAtMost(TimeoutSec, [&] { return Connected() || (isOpening && !socketManager); });
+    const bool isConnected = Connected();
     if (!isConnected) QorviLogger::LogWarning(Line("ConnectAsync, error : timeout"));
     co_return isConnected;
 }
@@ -135,6 +138,8 @@ void Connector::DisposeSocketIO() {
 
 void Connector::OnConnected(const std::string& sid) {
     isRefused = false;
+    connectedAt = Now();
+    entryAskedAt = entryTook = {};
     Assertion::Check(!sid.empty(), Line("OnConnected : sid is null"));
     QorviLogger::Log(Line("OnConnected sid : ") + sid);
     SocketStatusChanged.Call(SocketStatusEvent::Connected);
@@ -150,6 +155,9 @@ void Connector::OnError(const engine::socket_io::Error& error) {
 void Connector::OnDisconnected() {
     QorviLogger::Log(Line("OnDisconnected"));
     ++lostLines;
+    for (Deed& deed : deeds) {
+        if (!deed.IsOver()) deed.Become(Deed::State::Waiting);
+    }
     SocketStatusChanged.Call(SocketStatusEvent::Disconnected);
 }
 
@@ -181,6 +189,10 @@ Task<bool> Connector::EmitStringAsJsonAsync(std::string eventName, engine::JsonV
     });
 }
 
+double Connector::Now() {
+    return engine::FrameLoop::Current().Time();
+}
+
 bool Connector::CanInvoke(const std::string& name, engine::TimeSpan coolDown) {
     const engine::TimeSpan now = engine::Clock::RunningTime();
     const auto last = LastCallTimes.find(name);
@@ -204,8 +216,10 @@ Task<bool> Connector::EnterTeamChatAsync(std::string teamId, Force isForceEnter)
     const EnterTeamChatRequestData request{teamId, troupel->MyUserId(), troupel->MyUserName()};
     const bool isSent =
         co_await EmitStringAsJsonAsync(QorviChatConstants::EnterTeamChatEvent, engine::ToJson(request));
-    if (isSent) EnteredTeamList.push_back(teamId);
-    co_return isSent;
+    if (!isSent) co_return false;
+    EnteredTeamList.push_back(teamId);
+    if (!entryAskedAt) entryAskedAt = Now();
+    co_return true;
 }
 
 Task<bool> Connector::LeaveTeamChatAsync(std::string teamId) {
@@ -222,6 +236,7 @@ Task<bool> Connector::LeaveTeamChatAsync(std::string teamId) {
 
 void Connector::OnEnterTeamResultEvent(const EnterTeamResultResponseData& data) {
     QorviLogger::Log(Line("OnEnterTeamResultEvent isSuccess:").append(TrueOrFalse(data.result)));
+    if (entryAskedAt && !entryTook) entryTook = Now() - *entryAskedAt;
 }
 
 void Connector::OnLeaveTeamResultEvent(const LeaveTeamResultResponseData& data) {
@@ -234,7 +249,8 @@ void Connector::OnLeaveTeamResultEvent(const LeaveTeamResultResponseData& data) 
 }
 
 void Connector::ClearTeamChatCache() {
-    _chatLogUpdated = isLogUnderWay = false;
+    _chatLogUpdated = false;
+    logAskedAt.reset();
     EnteredTeamList.clear();
 }
 

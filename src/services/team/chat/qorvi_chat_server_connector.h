@@ -43,6 +43,8 @@ public:
     bool IsStarted() const { return socketManager != nullptr; }
     // How many connections have ended: what was sent on one of them may have been lost with it.
     int LostLines() const { return lostLines; }
+    // Of the room in which the player is on this line.
+    bool HasLog() const { return _chatLogUpdated; }
     // The server has not taken the account's token.
     bool IsRefused() const { return isRefused; }
     engine::Task<bool> ConnectAsync();
@@ -105,12 +107,21 @@ private:
     // What the player does in a room, until the room has told of it. Two of the same kind are told one by
     // one.
     struct Deed {
-        // Not by its text, which the server may change.
+        // Sent: on the present line. Refused: each time without a word. GivenUp: nobody waits for it any
+        // more.
+        enum class State { Waiting, Sent, Told, Refused, GivenUp };
+
         static std::string Writing(std::string_view teamId, ChatType type, std::string_view userId);
         static std::string Help(std::string_view requestUserId, std::string_view senderUserId);
 
-        std::string kind;
-        bool wasSent = false, isTold = false;
+        void Become(State next);
+        bool IsOver() const { return state >= State::Told; }
+
+        std::string kind, teamId, eventName;
+        engine::JsonValue argument;
+        State state = State::Waiting;
+        double since = 0;
+        int posts = 0;
     };
 
     static std::string Line(std::string_view text);
@@ -121,12 +132,15 @@ private:
 
     Sent Deliver(std::string kindOfDeed, double patience, std::string teamId, std::string eventName,
                  engine::JsonValue argument);
-    bool MayPost(const Deed& deed, const std::string& teamId) const;
+    void Advance(Deed& deed);
+    bool MayPost(const Deed& deed) const;
+    double LongestAnswer() const;
     void RenewLine();
     void HearOf(const ChatMessage& message);
     void HearOf(const std::vector<ChatMessage>& log);
-    void HearOf(const std::string& kindOfDeed);
+    void HearOf(const std::string& kindOfDeed, std::string_view text = "");
 
+    static double Now();
     void InitSocketIO();
     void Subscribe(engine::socket_io::Socket& socket);
     void DisposeSocketIO();
@@ -149,15 +163,21 @@ private:
     void OnRequestGiftRequestEvent(const RequestGiftRequestResponseData& data);
     void OnTransferGiftRequestEvent(const TransferGiftRequestResponseData& data);
 
-    const double TimeoutSec;  // of scaled time
+    // In seconds of scaled time, as all times here. It is meant for opening a line, which takes several
+    // answers.
+    const double TimeoutSec;
     std::shared_ptr<Troupel> troupel;
     bool registered = false, isRefused = false;
     bool _connecting = false;
     bool _disconnecting = false;
-    bool _chatLogUpdated = false, isLogUnderWay = false;
+    bool _chatLogUpdated = false;
+    std::optional<double> logAskedAt;
     std::vector<std::string> EnteredTeamList;
     std::list<std::string> waitingEvents;
     int lostLines = 0;
+    double connectedAt = 0;
+    // How long this line's server took to let us into a room.
+    std::optional<double> entryAskedAt, entryTook;
     std::list<Deed> deeds;                               // the oldest first
     std::optional<std::set<std::string>> knownMessages;  // their ids; none before the first log
     std::map<std::string, engine::TimeSpan> LastCallTimes;

@@ -31,6 +31,7 @@ void TakeSendersFromExtra(ChatLogData& record) {
 
 void Connector::OnChatLogEvent(const engine::JsonValue& log) {
     QorviLogger::Log(Line("OnChatLogEvent response"));
+    logAskedAt.reset();
     WarnOnFailure(Line("OnChatLogEvent error : "), [&] {
         std::vector<ChatMessage> messages;
         for (ChatLogData& record : ReadChatLog(log)) {
@@ -38,7 +39,6 @@ void Connector::OnChatLogEvent(const engine::JsonValue& log) {
             messages.push_back(QorviChatDataConverter::ConvertChatLogDataToChatMessage(record));
         }
         _chatLogUpdated = true;
-        isLogUnderWay = false;
         HearOf(messages);
         ChatMessageListUpdated.Call(messages);
     });

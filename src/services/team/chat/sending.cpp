@@ -30,12 +30,14 @@ constexpr double playersPatience = 9, gamesPatience = 60;
 
 Task<bool> Connector::RequestAllChatLogAsync(std::string teamId, Force forceRequest) {
     if (!CheckGiven(Line("RequestAllChatLogAsync : "), {{"teamId", teamId}})) co_return false;
-    const bool isDue = forceRequest == Force::Yes || (!_chatLogUpdated && !isLogUnderWay);
+    // The server may have failed to give it.
+    const bool isUnderWay = logAskedAt && Now() - *logAskedAt <= LongestAnswer();
+    const bool isDue = forceRequest == Force::Yes || (!_chatLogUpdated && !isUnderWay);
     if (!isDue || !HasTroupel("RequestAllChatLogAsync")) co_return false;
-    isLogUnderWay = true;
+    logAskedAt = Now();
     const bool isSent = co_await EmitStringAsJsonAsync(
         Events::ChatLogEvent, ToJson(ChatLogRequestData{teamId, troupel->MyUserId()}));
-    if (!isSent) isLogUnderWay = false;
+    if (!isSent) logAskedAt.reset();
     co_return isSent;
 }
 

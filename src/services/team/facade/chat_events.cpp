@@ -159,13 +159,13 @@ void TeamDBController::OnKickedRequested(const std::string& kickedUserId) {
     Start(chat.LeaveTeamChatAsync(Settings().MyTeamId()));
     // That list still has the team which has just barred him.
     teamListCachingExpiredTime = {};
-    Start(UpdateMyInfoAsync());
+    Start(FollowMembership());
 }
 
 void TeamDBController::OnTeamInvited(const std::string& teamId) {
     if (!Assertion::Check(!teamId.empty(), Line("OnTeamInvited : teamId can't be null or empty"))) return;
     QorviLogger::Log(Line("OnTeamInvited teamId: ") + teamId);
-    Start(UpdateMyInfoAsync());
+    Start(FollowMembership());
 }
 
 // -- gifts

@@ -94,12 +94,14 @@ Task<DBResult<>> TeamDBController::SendHeartAsync(ChatMessage heartMessage) {
 }
 
 void TeamDBController::RewardHelp(const std::string& requestId) {
+    {
+        const engine::Preferences::Batch oneWrite;
+        if (!OpenHelps::Remove(requestId)) return;
+        Settings().AfterSendHeart();
+    }
     ++Settings().helpCount;
     Start(UploadHelpCount());
     TeamLogHelper::SendTeamLog(TeamLogAction::Help, teamData);
-    const engine::Preferences::Batch oneWrite;
-    OpenHelps::Remove(requestId);
-    Settings().AfterSendHeart();
 }
 
 // The game was stopped between the life and its reward, or the room told of it late.

@@ -40,8 +40,7 @@ Task<DBErrorCode> TeamDBController::EndEntry(DBErrorCode answer) {
         OpenEntry::Forget();
         co_return answer;
     }
-    isMembershipKnown = false;
-    co_await UpdateMyInfoAsync();
+    co_await FollowMembership();
     if (!isMembershipKnown) co_return DBErrorCode::UnknownError;
     if (HasTeam()) co_return DBErrorCode::None;
     co_return answer == DBErrorCode::None ? DBErrorCode::UnknownError : answer;
@@ -100,6 +99,7 @@ Task<DBResult<>> TeamDBController::EditTeamAsync(int badgeIndex, std::string des
     return Operate("EditTeamAsync", Needs::Team, [=, this]() -> Operation<> {
         const TeamUpdateRequest request(Settings(), description, isClosed, minLevel,
                                         {{badgeIndexKey, std::to_string(badgeIndex)}});
+        const SoleReader::Change change(myInfo);
         const DBResult<> updated = co_await Server::UpdateTeamAsync(Settings().AccessToken(), request);
         if (!updated.IsSuccess()) co_return updated;
         teamData.BadgeIndex = badgeIndex;
@@ -117,7 +117,7 @@ Task<DBResult<>> TeamDBController::LeaveTeamAsync() {
         const DBResult<TeamMemberDeleteResponse> left =
             co_await Server::DeleteTeamMemberAsync(me.AccessToken(), {me, Removal::Leave});
         if (!left.IsSuccess() && !co_await HasLeft()) co_return left.error;
-        co_await DeleteHeartMessageOf(me.MyUserId());
+        Start(DeleteHeartMessageOf(me.MyUserId()));
         PostSystemMessage(me.GetMemberLeftSystemMessage(me.MyUserName()), ChatSubType::Leave);
         if (me.Rank() == MemberRank::Leader && !left.data.newLeaderName.empty()) {
             PostSystemMessage(me.GetTeamLeaderLeftSystemMessage(), ChatSubType::Leave);
@@ -126,7 +126,7 @@ Task<DBResult<>> TeamDBController::LeaveTeamAsync() {
         }
         Start(chat.LeaveTeamChatAsync(me.MyTeamId()));
         TeamLogHelper::SendTeamLog(TeamLogAction::Leave, teamData);
-        co_await UpdateMyInfoAsync();
+        co_await FollowMembership();
         co_return DBErrorCode::None;
     });
 }
@@ -150,6 +150,7 @@ Task<DBResult<>> TeamDBController::KickMemberAsync(std::string memberId, std::st
     return Operate("KickMemberAsync", Needs::Connection, [=, this]() -> Operation<> {
         CheckGiven(Line("KickMemberAsync :: "), {{"memberId", memberId}, {"memberName", memberName}});
         const Troupel& me = Settings();
+        const SoleReader::Change change(myInfo);
         const DBResult<TeamMemberDeleteResponse> kicked =
             co_await Server::DeleteTeamMemberAsync(me.AccessToken(), {me, memberId, Removal::Kick});
         const bool mayBeGone = MayHaveHappened(kicked.error);
@@ -176,6 +177,7 @@ Task<> TeamDBController::AnnounceKick(std::string memberId, std::string memberNa
 }
 
 Task<DBResult<>> TeamDBController::ChangeRank(std::string memberId, MemberRank rank) {
+    const SoleReader::Change change(myInfo);
     const DBResult<> changed =
         co_await Server::UpdateTeamMemberRankAsync(Settings().AccessToken(), {Settings(), memberId, rank});
     if (changed.IsSuccess() && teamData.Members.contains(memberId)) teamData.Members[memberId].Rank = rank;
@@ -225,6 +227,7 @@ Task<DBResult<>> TeamDBController::ChangeNameAsync(std::string userName) {
         CheckGiven(Line("ChangeNameAsync :: "), {{"userName", userName}});
         // The name of a team that wasn't read yet would replace it later.
         if (!isMembershipKnown) co_await UpdateMyInfoAsync();
+        const SoleReader::Change change(myInfo);
         Settings().SetMyUserName(userName);
         OnMyDataChanged();
         if (!isMembershipKnown) co_return DBErrorCode::UnknownError;
@@ -243,7 +246,8 @@ Task<DBResult<>> TeamDBController::UploadApplicantsName(std::string userName) {
 
 Task<DBResult<>> TeamDBController::UploadHelpCount() {
     const Troupel& me = Settings();
-    return Server::UpdateTeamMemberMetaDataAsync(
+    const SoleReader::Change change(myInfo);
+    co_return co_await Server::UpdateTeamMemberMetaDataAsync(
         me.AccessToken(), {me, me.GetTeamMemberMetaData(std::to_string(me.HelpCount()))});
 }
 

@@ -2,6 +2,8 @@
 
 #include "platform/utilities/prefs_util.h"
 
+#include <algorithm>
+
 namespace services::team {
 
 static constexpr const char* openHelpsKey = "QorviTroupel_OpenHelps_Key";
@@ -13,16 +15,18 @@ std::vector<std::string> OpenHelps::Load() {
 
 void OpenHelps::Add(const std::string& requestId) {
     std::vector<std::string> ids = Load();
+    if (std::ranges::count(ids, requestId) > 0) return;
     ids.push_back(requestId);
     const engine::Preferences::Batch oneWrite;
     platform::PrefsUtil::SetObject(openHelpsKey, ids);
 }
 
-void OpenHelps::Remove(const std::string& requestId) {
+bool OpenHelps::Remove(const std::string& requestId) {
     std::vector<std::string> ids = Load();
-    std::erase(ids, requestId);
+    if (std::erase(ids, requestId) == 0) return false;
     const engine::Preferences::Batch oneWrite;
     platform::PrefsUtil::SetObject(openHelpsKey, ids);
+    return true;
 }
 
 void OpenHelps::Clear() {

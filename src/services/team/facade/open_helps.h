@@ -11,7 +11,8 @@ class OpenHelps {
 public:
     static std::vector<std::string> Load();
     static void Add(const std::string& requestId);
-    static void Remove(const std::string& requestId);
+    // False when it was rewarded before.
+    static bool Remove(const std::string& requestId);
     static void Clear();
 };
 

@@ -64,11 +64,14 @@ Task<DBResult<Team>> TeamDBController::GetTeamInfoAsync(std::string teamId, Forc
             LogCache("GetTeamInfoAsync", "return cached results", teamInfoCachingExpiredTime - now);
             co_return cachedTeamInfo;
         }
+        const int newsBefore = myInfo.News();
         const DBResult<Team> team = co_await Server::GetTeamInfoAsync(Settings().AccessToken(), {teamId});
         if (team.IsSuccess()) {
             LogCache("GetTeamInfoAsync", "update cache", Settings().TeamInfoCachingTimeSpan());
             cachedTeamInfo = team.data;
             teamInfoCachingExpiredTime = GetServerTime() + Settings().TeamInfoCachingTimeSpan();
+            // Or he would be shown one rank and have another.
+            if (teamId == teamData.UId && myInfo.News() == newsBefore) FollowOwnTeam(team.data);
         }
         QorviLogger::Log(Line(
             fmt::format("GetTeamInfoAsync :: teamId: {}, error: {}", teamId, engine::EnumName(team.error))));

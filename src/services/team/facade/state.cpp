@@ -100,6 +100,7 @@ void TeamDBController::FollowAccount() {
     OpenHelps::Clear();
     pendingTeamIdList.clear();
     isMembershipKnown = false;
+    myInfo.NoteNews();
     troupel->rank = MemberRank::None;
     troupel->crown = troupel->helpCount = 0;
     teamListCachingExpiredTime = {};
@@ -141,6 +142,10 @@ bool TeamDBController::IsSocketConnected() const {
     return chat.Connected();
 }
 
+bool TeamDBController::LacksChat() const {
+    return HasTeam() && chat.Connected() && !chat.HasLog();
+}
+
 bool TeamDBController::IsOpen() const {
     return troupel && troupel->IsOpen();
 }
@@ -175,26 +180,38 @@ void TeamDBController::SendLogForTeamRewardAction(const std::string& teamRewardE
 // -- the player's own record
 
 Task<> TeamDBController::UpdateMyInfoAsync() {
-    co_await Operate("UpdateMyInfoAsync", Needs::Connection, [this] { return ReadMyInfo(); });
+    co_await Operate("UpdateMyInfoAsync", Needs::Connection, [this]() -> Operation<> {
+        co_await myInfo.ReadAnew();
+        co_return DBErrorCode::None;
+    });
 }
 
-Task<DBResult<>> TeamDBController::ReadMyInfo() {
-    const DBResult<TeamMember> read = co_await Server::GetMyTeamMemberInfoAsync(Settings().AccessToken());
-    if (read.error == DBErrorCode::NotExistUserID) {
+Task<SoleReader::TakeOver> TeamDBController::ReadMyInfo() {
+    const DBResult<TeamMember> me = co_await Server::GetMyTeamMemberInfoAsync(Settings().AccessToken());
+    std::optional<Team> team;
+    if (me.IsSuccess() && me.data.Rank > MemberRank::Awaiting) {
+        DBResult<Team> read = co_await Server::GetTeamInfoAsync(Settings().AccessToken(), {me.data.TeamId});
+        if (read.IsSuccess()) team = std::move(read.data);
+    }
+    co_return [=, this] { TakeMyInfo(me, team); };
+}
+
+void TeamDBController::TakeMyInfo(const DBResult<TeamMember>& read, std::optional<Team> team) {
+    if (read.IsSuccess()) {
+        TakeMember(read.data, std::move(team));
+    } else if (read.error == DBErrorCode::NotExistUserID) {
         pendingTeamIdList.clear();
         chat.ClearTeamChatCache();
         ForgetTeam();
         isMembershipKnown = true;
-        OnMyDataChanged();
-        co_return DBErrorCode::None;
+    } else {
+        return QorviLogger::LogWarning(Line("UpdateMyInfoAsync : GetMyTeamMemberInfoAsync failed, error: ") +
+                                       engine::EnumName(read.error));
     }
-    if (!read.IsSuccess()) {
-        QorviLogger::LogWarning(Line("UpdateMyInfoAsync : GetMyTeamMemberInfoAsync failed, error: ") +
-                                engine::EnumName(read.error));
-        co_return read.error;
-    }
+    OnMyDataChanged();
+}
 
-    const TeamMember& me = read.data;
+void TeamDBController::TakeMember(const TeamMember& me, std::optional<Team> team) {
     Settings().rank = me.Rank;
     Settings().SetMyUserName(me.UserName);
     // An applicant's record keeps the level at which he applied.
@@ -204,12 +221,7 @@ Task<DBResult<>> TeamDBController::ReadMyInfo() {
     if (me.Rank > MemberRank::Awaiting) {
         pendingTeamIdList.clear();
         Settings().myTeamId = me.TeamId;
-        DBResult<Team> team = co_await Server::GetTeamInfoAsync(Settings().AccessToken(), {me.TeamId});
-        // He may have left it meanwhile.
-        if (team.IsSuccess() && Settings().myTeamId == me.TeamId) {
-            teamData = std::move(team.data);
-            Settings().myTeamName = teamData.Name;
-        }
+        if (team) TakeTeam(std::move(*team));
         ConnectChatRoom();
     } else if (me.Rank == MemberRank::Awaiting) {
         pendingTeamIdList = me.PendingTeamList;
@@ -217,10 +229,28 @@ Task<DBResult<>> TeamDBController::ReadMyInfo() {
         // The socket may have connected before these were known, and the answer comes only in the room.
         ConnectChatRoom();
     }
-    isMembershipKnown = me.Rank <= MemberRank::Awaiting || HasTeam();
+    isMembershipKnown = me.Rank <= MemberRank::Awaiting || teamData.UId == me.TeamId;
     SettleEntry();
+}
+
+void TeamDBController::FollowOwnTeam(const Team& team) {
+    const auto me = team.Members.find(Settings().MyUserId());
+    if (me == team.Members.end()) return Start(FollowMembership());
+    myInfo.NoteNews();
+    Settings().rank = me->second.Rank;
+    TakeTeam(team);
     OnMyDataChanged();
-    co_return DBErrorCode::None;
+}
+
+void TeamDBController::TakeTeam(Team team) {
+    teamData = std::move(team);
+    Settings().myTeamName = teamData.Name;
+}
+
+Task<> TeamDBController::FollowMembership() {
+    isMembershipKnown = false;
+    myInfo.NoteNews();
+    co_await UpdateMyInfoAsync();
 }
 
 // Several lines of the chat often tell of one change.

@@ -145,8 +145,50 @@ TEST(DogRaceTest, AConfirmationThatTakesTooLongFreesTheScreenAndPaysWhenItArrive
     game.Wait(6.5);
     EXPECT_FALSE(game.Look().locked);
     EXPECT_EQ(Coins(), coins);
+    // He sees it come, and not while he looks at something else.
+    game.Press("Settings");
     game.Wait(5);
+    EXPECT_EQ(Coins(), coins);
+    game.Press("Close");
+    game.Wait(1);
+    game.SaveScreen("race_late_reward");
+    game.Wait(1);
     EXPECT_EQ(Coins(), coins + 500);
+}
+
+TEST(DogRaceTest, NameAndTableAreWaitedForTogether) {
+    RaceGame game;
+    game.BeInvited();
+    game.Press("Start");
+    game.Wait(1.5);
+    game.Press("PlayerName");
+    game.Type("Ann");
+    game.Fail({.silent = true});
+    game.Key("Return");
+    game.Wait(0.2);
+    double locked = 0;
+    for (; game.Look().locked && locked < 30; locked += 0.5)
+        game.Wait(0.5);
+    EXPECT_NEAR(locked, 11, 1);
+}
+
+TEST(DogRaceTest, ASeasonThatEndsBehindAnInvitationIsStillReported) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    const int season = DevadOvizuHelper::LoadUserDataOnDataSync()->playingSeasonNumber;
+    game.Score(15);
+    game.Press("DevadOvizuIcon");
+    game.WatchRace();
+    game.OpenChest();
+    game.Reach("DevadOvizuStartPopup");
+    game.Away(4 * 24 * 3600);
+    game.Reach("DevadOvizuStartPopup");
+    game.Press("Start");
+    game.WatchRace();
+    game.Wait(1);
+    EXPECT_THAT(game.Servers().Requests("eventlog"),
+                Contains(Field(&backend::Request::query,
+                               HasSubstr(fmt::format("v1=End&v2={}&v3=&v4=&v5=&v6=1&v7=15&", season)))));
 }
 
 TEST(DogRaceTest, AConfirmationWhoseReplyNeverComesLosesNoReward) {

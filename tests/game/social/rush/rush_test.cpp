@@ -251,7 +251,10 @@ TEST_F(RushTest, AClaimThatTakesTooLongFreesTheScreenAndPaysWhenItArrives) {
     const auto isTold = [this] { return game->Shows("Network is unstable. Please try after a while."); };
     EXPECT_TRUE(game->WaitUntil(isTold, 9));
     EXPECT_EQ(Coins(), coins);
-    EXPECT_TRUE(game->WaitUntil([&] { return Coins() == coins + 1000; }, 6));
+    // He sees it come once the home has shown all that it had to.
+    game->Wait(6);
+    game->Settle();
+    EXPECT_TRUE(game->WaitUntil([&] { return Coins() == coins + 1000; }, 2));
 }
 
 TEST_F(RushTest, AStopBetweenClaimAndPaymentLosesNothing) {

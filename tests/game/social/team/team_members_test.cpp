@@ -79,6 +79,37 @@ TEST(TeamMembersTest, ACoLeaderMayOnlyKickMembers) {
     EXPECT_THAT(ActionsOn(game, "Al"), IsEmpty());
 }
 
+TEST(TeamMembersTest, WhoIsMadeCoLeaderMayActAtOnceAndWhoIsBarredReadsWhy) {
+    TeamGame game;
+    game.BeLeader();
+    const std::string teamId = Teams().TeamData().UId;
+    game.Admit({"guest-1498", "Al"}, backend::ranks::leader);
+    game.Admit({"guest-1499", "Bo"});
+    game.Chat().Teams().SetRank(Teams().MyData().UId, backend::ranks::member);
+    game.Reopen();
+    game.Apply({"guest-1500", "Cy"});
+    EXPECT_FALSE(game.Look().FindButton("Accept"));
+
+    game.Chat().Teams().SetRank(Teams().MyData().UId, backend::ranks::coLeader);
+    game.Wait(2);
+    game.Click("TeamInfo");
+    EXPECT_THAT(ActionsOn(game, "Bo"), ElementsAre("KickMember"));
+    game.Click("Close");
+    EXPECT_TRUE(game.Look().FindButton("Accept"));
+    game.SaveScreen("team_new_co_leader");
+
+    backend::Json team = game.Chat().Teams().Team(teamId);
+    team["blacklist"].push_back(Teams().MyData().UId);
+    game.Chat().Teams().PutTeam(team);
+    game.Chat().Teams().Remove(Teams().MyData().UId);
+    game.Reopen();
+    TeamInfoPopup::OpenPopup(teamId, "ByTeams");
+    game.Wait(1);
+    game.Click("JoinTeam");
+    EXPECT_TRUE(game.Shows("This team doesn't let you\njoin it any more."));
+    game.SaveScreen("team_barred");
+}
+
 TEST(TeamMembersTest, BadgeDescriptionTypeAndLevelCanBeEdited) {
     TeamGame game;
     game.BeLeader();

@@ -73,7 +73,10 @@ TEST(TeamTabTest, ShowsTheMaintenanceTextInAnOutage) {
     EXPECT_FALSE(game.Shows(offlineText));
     game.SaveScreen("team_outage");
     game.Servers().ClearFaults();
-    game.Wait(6);
+    for (int tenths = 0; tenths < 60; ++tenths) {
+        game.Wait(0.1);
+        EXPECT_FALSE(game.Shows(offlineText)) << tenths;
+    }
     game.Reopen();
     game.Wait(2);
     EXPECT_FALSE(showsMaintenance());

@@ -130,8 +130,8 @@ Task<> DevadOvizuController::RefreshServerCached() {
 }
 
 // After the longest wait, what is known already has to do.
-Task<> DevadOvizuController::RefreshBehindLock() {
-    co_await ui::AwaitOnScreen(RefreshServerCached());
+Task<> DevadOvizuController::RefreshBehindLock(ui::ScreenPatience patience) {
+    co_await ui::AwaitOnScreen(RefreshServerCached(), patience);
 }
 
 Task<JoinResultType> DevadOvizuController::Join(std::string where) {
@@ -163,8 +163,11 @@ Task<JoinResultType> DevadOvizuController::Join(std::string where) {
 void DevadOvizuController::CountJoin() {
     const std::string where = PrefsHelper::GetString(joiningKey);
     if (where.empty() || !IsJoinedTable()) return;
-    if (userData.playingSeasonNumber < SeasonNumber())
+    if (userData.playingSeasonNumber < SeasonNumber()) {
+        // Its end came while he was still looking at an invitation, and nothing else tells of it.
+        if (userData.hasEverJoinedInThisSeason) SendFormerSeasonEndLog();
         userData.joinCountInThisSeason = userData.totalScoreSum = 0;
+    }
     userData.hasEverJoinedInThisSeason = true;
     userData.playingSeasonNumber = SeasonNumber();
     ++userData.joinCountInThisSeason;
@@ -210,11 +213,12 @@ Task<bool> DevadOvizuController::RenewInvitation() {
 }
 
 Task<DevadOvizuAnswer> DevadOvizuController::ShowMainPopup(RefreshServer refresh) {
+    const ui::ScreenPatience patience;
     if (!IsSeasonEnd() && !services::team::TeamDBController::Instance().IsMyUserExist()) {
-        co_await troupel::InputNamePopup::EnsureName(troupel::InputNamePopup::State::DevadOvizu);
+        co_await troupel::InputNamePopup::EnsureName(troupel::InputNamePopup::State::DevadOvizu, patience);
         refresh = RefreshServer::Yes;
     }
-    if (refresh == RefreshServer::Yes) co_await RefreshBehindLock();
+    if (refresh == RefreshServer::Yes) co_await RefreshBehindLock(patience);
     UpdateCachedRank();
     if (!CurrentSeason() || !IsJoinedTable()) {
         ui::ToastMessageSystem::Instance().ShowMessage("Server error on Devad Ovizu... Try again later.");
@@ -279,7 +283,7 @@ Task<bool> DevadOvizuController::ResetTableData(std::vector<RewardInfo> earned) 
     if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return false;
 
     const auto payWhenLate = [](const bool& isClosed) {
-        if (isClosed) VantrellRaceHelper::Reward().PayOwed();
+        if (isClosed) VantrellRaceHelper::Reward().PayLate();
     };
     const std::optional<bool> answer =
         co_await ui::AwaitOnScreen<bool>(CloseTable(std::move(earned)), payWhenLate);
@@ -367,6 +371,12 @@ void DevadOvizuController::SendTableEndLog(const vantrell::SharedLeaderboard& ta
 void DevadOvizuController::SendSeasonEndLog(const SharedSeason& season,
                                             const vantrell::SharedLeaderboard& table) const {
     SendLog("End", season, table, userData.joinCountInThisSeason, userData.totalScoreSum);
+}
+
+void DevadOvizuController::SendFormerSeasonEndLog() const {
+    const auto season = std::make_shared<vantrell::RankingDocument>();
+    season->seasonNumber = userData.playingSeasonNumber;
+    SendSeasonEndLog(season, nullptr);
 }
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "game/social/race/rules/devad_ovizu_enums.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "platform/analytics/event_value.h"
+#include "ui/lock/screen_wait.h"
 
 namespace game {
 
@@ -130,7 +131,7 @@ private:
     bool IsResultMissing() const;
 
     engine::Task<> RefreshServerCached();
-    engine::Task<> RefreshBehindLock();
+    engine::Task<> RefreshBehindLock(ui::ScreenPatience patience = {});
     engine::Task<> ShowStartPopup(DevadOvizuStartState state);
     void NoteInvitation();
     // To its end, also when its caller isn't there any more. The rewards are owed from then on.
@@ -159,6 +160,7 @@ private:
     void SendJoinLog(const std::string& where) const;
     void SendTableEndLog(const vantrell::SharedLeaderboard& table) const;
     void SendSeasonEndLog(const SharedSeason& season, const vantrell::SharedLeaderboard& table) const;
+    void SendFormerSeasonEndLog() const;
 
     SharedRaceData raceData;  // of its own last refresh
     DevadOvizuUserData userData = DevadOvizuUserData::Initialize();

@@ -57,8 +57,10 @@ void TeamChatUI::WhenEnabled() {
     UpdateRequestHeartButton();
     listeners.push_back(
         Teams().OnMyChatValueChanged.AddListener([this](const auto& chats) { UpdateChat(chats); }));
-    listeners.push_back(Teams().OnMyDataValueChanged.AddListener(
-        [this](const auto&, const Team& team) { teamInfoHolder->Setup(team); }));
+    listeners.push_back(Teams().OnMyDataValueChanged.AddListener([this](const auto&, const Team& team) {
+        teamInfoHolder->Setup(team);
+        if (MyRank() != shownRank) UpdateChat(Teams().Chats());
+    }));
     StartRoutine(Loading());
 }
 
@@ -84,6 +86,7 @@ std::vector<ChatMessage> TeamChatUI::CalculateDisplayableChats(const std::vector
 
 void TeamChatUI::UpdateChat(const std::vector<ChatMessage>& chats) {
     if (!Teams().IsConnected()) return;
+    shownRank = MyRank();
     const size_t countBefore = std::exchange(chatMsgs, CalculateDisplayableChats(chats)).size();
     tableView->RefreshAll();
     if (chatMsgs.size() > countBefore) tableView->FocusItem(static_cast<int>(chatMsgs.size()) - 1, 1, 0.5f);
@@ -232,7 +235,6 @@ Task<> TeamChatUI::AnswerRequestJoin(Self self, ChatMessage request, JoinAnswer 
         co_return;
     }
     OfferAgain(self);
-    if (accepts && result.error == DBErrorCode::TeamIsFull) co_return Toast(texts::teamIsFull);
     if (result.error == (accepts ? DBErrorCode::AlreadyHasJoinedTeam : DBErrorCode::NotAwaitingUser))
         co_return Toast("This user already joined another team.");
     ReportFailure(result.error);

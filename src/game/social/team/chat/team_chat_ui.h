@@ -73,6 +73,7 @@ private:
     engine::SceneObject* goLoading = nullptr;
 
     std::vector<ChatMessage> chatMsgs;
+    MemberRank shownRank = MemberRank::None;  // whose messages these are
     // By the element and the text, so that a new message measures only itself.
     std::map<std::pair<const ChatTextElement*, std::string>, engine::Vec2> measuredSizes;
     bool isShowingSupervisedAlert = false;

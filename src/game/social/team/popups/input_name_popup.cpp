@@ -45,9 +45,9 @@ const char* NameInvitation(InputNamePopup::State state) {
 
 }  // namespace
 
-Task<bool> InputNamePopup::EnsureName(State state) {
+Task<bool> InputNamePopup::EnsureName(State state, ui::ScreenPatience patience) {
     if (Teams().IsMyUserExist()) co_return true;
-    const ui::AnyValue name = co_await PopupUtility::ShowAsync(Name, state);
+    const ui::AnyValue name = co_await PopupUtility::ShowAsync(Name, Invitation{state, patience});
     co_return !Trim(name.Or<std::string>()).empty();
 }
 
@@ -66,7 +66,9 @@ void InputNamePopup::WhenCreated() {
 void InputNamePopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
     const auto given = param.Or<std::string>();
-    const State state = given.empty() ? param.Or(State::Team) : State::ChangeName;
+    const auto invitation = param.Or<Invitation>();
+    const State state = given.empty() ? invitation.state : State::ChangeName;
+    patience = invitation.patience;
     currentName = given.empty() ? std::nullopt : std::optional(given);
     inputField->SetText(given);
     isForced = state != State::ChangeName;
@@ -112,8 +114,9 @@ Task<> InputNamePopup::ChangeNameAsync(Handle<InputNamePopup> popup, std::string
     if (!isForced && OstraneHelper::IsServiceUnavailable(needed))
         co_return co_await OstraneHelper::ShowServiceUnavailableAlert(needed);
     // Nothing but the rankings can take that long, and their fate changes nothing here.
-    const bool isStored = (co_await ui::AwaitOnScreen(StoreName(name, isForced))).value_or(true);
-    if (!isStored) co_return Toast(texts::networkIsUnstable);
+    const std::optional<bool> isStored =
+        co_await ui::AwaitOnScreen<bool>(StoreName(name, isForced), {}, popup->patience);
+    if (!isStored.value_or(true)) co_return Toast(texts::networkIsUnstable);
     PopupUtility::Close(popup.Get(), name);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/social/team/popups/base_popup_handler.h"
+#include "ui/lock/screen_wait.h"
 
 #include <optional>
 #include <string>
@@ -23,8 +24,8 @@ public:
     enum class ValidateResult { OK, BadWord, Occupied, TooShort };
     static constexpr const char* Name = "InputNamePopup";
 
-    // Shows it unless he has a name. True when he has one then.
-    static engine::Task<bool> EnsureName(State state);
+    // Shows it unless he has a name. True when he has one then. What it waits for is taken from the patience.
+    static engine::Task<bool> EnsureName(State state, ui::ScreenPatience patience = {});
     static ValidateResult ValidateName(const std::string& text);
 
     InputNamePopup() : BasePopupHandler(Slide::Sounds) {}
@@ -36,6 +37,11 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    struct Invitation {
+        State state = State::Team;
+        ui::ScreenPatience patience;
+    };
+
     static engine::Task<> ChangeNameAsync(engine::Handle<InputNamePopup> popup, std::string name);
     // False when it was refused or lost, and the name is as before.
     static engine::Task<bool> StoreName(std::string name, bool keepsUnsent);
@@ -51,6 +57,7 @@ private:
     engine::Image* errorIcon = nullptr;
     engine::TextLabel *errorMessage = nullptr, *titleText = nullptr, *innerText = nullptr;
 
+    ui::ScreenPatience patience;
     bool isForced = true;
     std::optional<std::string> currentName;
     engine::Subscription changes, submits;

@@ -124,33 +124,17 @@ void TeamInfoPopup::OnClickJoin() {
 
 Task<> TeamInfoPopup::Join(Self self) {
     if (!co_await InputNamePopup::EnsureName(InputNamePopup::State::Team) || !self) co_return;
-    if (!Teams().MyData().TeamId.empty())
-        co_return Toast("You must leave your team\nbefore joining a new one!");
+    if (!Teams().MyData().TeamId.empty()) co_return Toast(texts::hasTeamAlready);
     const Team team = self->teamInfo;
     const std::string zone = self->whereOpen;
     const DBResult<> result = co_await Indicate(self, Teams().JoinTeamAsync(team.UId));
-    if (!result.IsSuccess()) co_return ReportJoinFailure(result.error);
+    if (!result.IsSuccess()) co_return ReportFailure(result.error);
     if (Teams().IsPendingTeamId(team.UId)) {
         Toast(texts::requestIsPending);
     } else {
         LogHelper::SendTeamLog("Join", team, zone);
     }
     PopupUtility::Close(self.Get(), JOIN_TYPE::JOIN);
-}
-
-void TeamInfoPopup::ReportJoinFailure(DBErrorCode error) {
-    switch (error) {
-        case DBErrorCode::NotExistTeamID:
-            return Toast(texts::networkIsUnstable);
-        case DBErrorCode::TeamIsFull:
-            return Toast(texts::teamIsFull);
-        case DBErrorCode::PendingJoinRequest:
-            return Toast(texts::requestIsPending);
-        case DBErrorCode::LevelIsNotEnough:
-            return Toast("Your level is not enough\nfor this team!");
-        default:
-            return ReportFailure(error);
-    }
 }
 
 void TeamInfoPopup::OnClickEdit() {

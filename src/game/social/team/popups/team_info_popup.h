@@ -49,7 +49,6 @@ private:
     static engine::Task<bool> Confirm(CommonTwoButtonPopup::Param question, ConfirmedBy button);
     static engine::Task<bool> Confirm(Action action, const TeamMember& member);
     static engine::Task<> Join(Self self);
-    static void ReportJoinFailure(DBErrorCode error);
     static engine::Task<> Edit(Self self);
     static engine::Task<> Leave(Self self);
     static engine::Task<> Manage(Self self, Action action, TeamMember member);

@@ -40,11 +40,14 @@ void TeamCreateUI::OnClickCreate() {
 }
 
 Task<> TeamCreateUI::CreateTeam(Handle<TeamCreateUI> view) {
-    if (!co_await InputNamePopup::EnsureName(InputNamePopup::State::Team) || !view) co_return;
+    const ui::ScreenPatience patience;
+    if (!co_await InputNamePopup::EnsureName(InputNamePopup::State::Team, patience) || !view) co_return;
     const Team team = view->teamEditHolder->TeamData();
     if (!TeamEditHolder::CheckWords(team)) co_return;
-    const DBResult<Team> result = co_await WhileLoading(Teams().CreateMyTeamAsync(
-        std::string(Trim(team.Name)), team.Description, team.BadgeIndex, team.MinLevel, team.IsClosed));
+    const DBResult<Team> result =
+        co_await WhileLoading(Teams().CreateMyTeamAsync(std::string(Trim(team.Name)), team.Description,
+                                                        team.BadgeIndex, team.MinLevel, team.IsClosed),
+                              patience);
     if (!result.IsSuccess()) co_return ReportFailure(result.error);
     if (!view) co_return;
     view->teamEditHolder->UpdateInfoToDefault();

@@ -33,9 +33,31 @@ void Toast(const std::string& text, ui::MessagePos position) {
 }
 
 void ReportFailure(DBErrorCode error) {
+    using enum DBErrorCode;
     foundation::Debugger::Verbose(EnumName(error));
-    const bool isNamed = error != DBErrorCode::TransactionFail && platform::Profile::IsEnableCheat();
-    Toast(isNamed ? std::string(EnumName(error)) : texts::networkIsUnstable);
+    switch (error) {
+        case TeamIsFull:
+            return Toast(texts::teamIsFull);
+        case PendingJoinRequest:
+            return Toast(texts::requestIsPending);
+        case LevelIsNotEnough:
+            return Toast("Your level is not enough\nfor this team!");
+        case KickedMemberID:
+            return Toast("This team doesn't let you\njoin it any more.");
+        case AlreadyHasJoinedTeam:
+            return Toast(texts::hasTeamAlready);
+        case NoAuthority:
+            return Toast("You may not do this\nin your team any more.");
+        case NotExistUserID:
+        case NotExistMemberID:
+        case UserNotJoinTeam:
+            return Toast("This is only possible\nfor members of the team.");
+        case TransactionFail:
+        case NotExistTeamID:
+            return Toast(texts::networkIsUnstable);
+        default:
+            return Toast(platform::Profile::IsEnableCheat() ? EnumName(error) : texts::networkIsUnstable);
+    }
 }
 
 bool HasThreeCharacters(std::string_view name) {

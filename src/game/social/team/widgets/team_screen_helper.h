@@ -33,6 +33,7 @@ namespace texts {
 inline constexpr const char* networkIsUnstable = "Network is unstable.\nPlease try after a while.";
 inline constexpr const char* requestIsPending = "Your request is pending for arrival.";
 inline constexpr const char* teamIsFull = "This team is full!";
+inline constexpr const char* hasTeamAlready = "You must leave your team\nbefore joining a new one!";
 inline constexpr const char* invalidName = "Invalid name. Please type another one.";
 }  // namespace texts
 
@@ -46,14 +47,15 @@ MemberRank MyRank();
 
 // A blank text shows nothing.
 void Toast(const std::string& text, ui::MessagePos position = ui::MessagePos::Center);
-// Tells the player that it didn't work; which code it was is shown only where cheats are on.
+// Tells the player why it didn't work. Only what may work later is put down to the network; which code that
+// was is shown where cheats are on.
 void ReportFailure(DBErrorCode error);
 
 // The screen is locked for as long as the call is waited for. One that takes too long counts as failed, and
 // runs on.
 template <typename T>
-engine::Task<T> WhileLoading(engine::Task<T> call) {
-    std::optional<T> result = co_await ui::AwaitOnScreen(std::move(call));
+engine::Task<T> WhileLoading(engine::Task<T> call, ui::ScreenPatience patience = {}) {
+    std::optional<T> result = co_await ui::AwaitOnScreen<T>(std::move(call), {}, patience);
     co_return result ? std::move(*result) : T(DBErrorCode::TransactionFail);
 }
 
