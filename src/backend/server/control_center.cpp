@@ -1,6 +1,7 @@
 // The operator's desk: writes to the control centre and the gifts of a back end, also while that runs.
 
 #include "backend/backend.h"
+#include "backend/services/account_service.h"
 #include "backend/services/control_center_service.h"
 #include "backend/services/gift_service.h"
 #include "engine/core/parse_number.h"
@@ -41,6 +42,8 @@ bool SendGift(std::vector<std::string> words) {
     words.resize(7);
     backend::Backend servers(BackEndsFolder(words[0]));
     servers.Obey([&] {
+        // A mistyped one would never hear of it either.
+        servers.Get<backend::AccountService>().Expect(words[2]);
         servers.Get<backend::GiftService>().Send(
             words[2], {words[3], *amount, isShopItem ? "shop" : "inventory", words[5], words[6]});
     });

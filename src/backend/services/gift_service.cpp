@@ -20,7 +20,6 @@ GiftService::GiftService(const Site& site) : Service(site) {
 }
 
 void GiftService::Send(const std::string& userId, const Gift& gift) {
-    Servers().Get<AccountService>().Expect(userId);
     State()[userId].push_back({{"_id", engine::NewGuid()},
                                {"type", gift.type},
                                {"itemId", gift.itemId},

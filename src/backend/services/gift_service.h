@@ -18,7 +18,7 @@ class GiftService final : public Service {
 public:
     explicit GiftService(const Site& site);
 
-    // For tests and testers. It saves, and throws std::invalid_argument when there is no such player.
+    // For tests and testers. It saves.
     void Send(const std::string& userId, const Gift& gift);
 
 private:

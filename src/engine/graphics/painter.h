@@ -39,6 +39,7 @@ public:
     // By the frames' numbers it tells what stands still, which is drawn with more care.
     void SetFrame(long number, float screenPixelsPerUnit);
     void SetCare(Care newCare) { care = newCare; }
+    bool IsStill() const { return care == Care::Still; }
 
     void Clear(Color color);
     // The sprite fills the rectangle; a sliced one keeps its borders. Only what of it lies in `shown` is

@@ -37,7 +37,8 @@ struct TextStyle {
     float smallestSize = 0;
     // What still doesn't fit is cut off and ends in "…".
     bool ellipsis = false;
-    // How much its parents enlarge it: the characters are drawn from pictures that are so much finer.
+    // How much larger it is shown: the characters are drawn from pictures that are so much finer. A label
+    // knows it by itself.
     float magnification = 1;
     // Off for whatever other people wrote: names, messages.
     bool tags = true;

@@ -45,6 +45,8 @@ void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const Event&
     }
 }
 
+constexpr double settling = 0.5, longestHaste = 2;
+
 }  // namespace
 
 void PassToParents(const SceneObject& object, void (DragListener::*step)(const PointerEvent&),
@@ -75,7 +77,6 @@ Drawable* TouchDispatcher::TouchableAt(Vec2 position) const {
 }
 
 void TouchDispatcher::StartSettling() {
-    constexpr double settling = 0.5;
     settledFrom = FrameLoop::Current().UnscaledTime() + settling;
 }
 
@@ -84,22 +85,24 @@ bool TouchDispatcher::IsSettling() const {
 }
 
 bool TouchDispatcher::IsHasty() const {
-    return StartOfSeries() < settledFrom;
+    const double restedFrom = settledFrom - settling;
+    return StartOfSeries() < settledFrom && FrameLoop::Current().UnscaledTime() < restedFrom + longestHaste;
 }
 
 double TouchDispatcher::StartOfSeries() const {
     // Longer than it takes to settle, or the second of two such taps would get through.
     constexpr double longestGap = 0.6;
     const double now = FrameLoop::Current().UnscaledTime();
-    return now - lastTouch <= longestGap ? seriesStart : now;
+    return now - lastTap <= longestGap ? seriesStart : now;
 }
 
-void TouchDispatcher::NoteTouch() {
+void TouchDispatcher::NoteTap() {
     seriesStart = StartOfSeries();
-    lastTouch = FrameLoop::Current().UnscaledTime();
+    lastTap = FrameLoop::Current().UnscaledTime();
 }
 
 void TouchDispatcher::Dispatch(const Input& input) {
+    if (input.WasKeyPressed("Escape")) NoteTap();
     for (const Touch& touch : input.Touches()) {
         const auto known = std::ranges::find(pointers, touch.id, &Pointer::id);
         if (known == pointers.end() && touch.phase != TouchPhase::Began) continue;
@@ -110,7 +113,7 @@ void TouchDispatcher::Dispatch(const Input& input) {
         }
         pointer.id = touch.id;
         if (touch.phase == TouchPhase::Began) {
-            NoteTouch();
+            NoteTap();
             pointer.isHasty = IsHasty();
         }
 

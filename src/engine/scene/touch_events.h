@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/application.h"
 #include "engine/scene/handle.h"
 #include "engine/scene/input.h"
 
@@ -89,7 +90,9 @@ inline constexpr float dragThreshold = 12;
 // Tells the objects of a scene of the touches that reach them.
 //
 // A hand needs half a second to see what has come under its finger. Until then, and as long as it goes on
-// tapping as quickly as before, its taps are hasty: what costs something doesn't take them.
+// tapping as quickly as before, its taps are hasty: what costs something doesn't take them. Who still taps
+// two seconds later means it. The back key counts as a tap, and the return to the game as something new under
+// the finger: the player has just closed an alert of the phone.
 class TouchDispatcher {
 public:
     explicit TouchDispatcher(Scene& scene) : scene(scene) {}
@@ -100,7 +103,7 @@ public:
     void StartSettling();
     // For half a second after that.
     bool IsSettling() const;
-    // A touch that began now would be hasty.
+    // A tap that began now would be hasty.
     bool IsHasty() const;
 
     // What a touch at this place would reach first, or none.
@@ -120,8 +123,8 @@ private:
         bool isHasty = false;
     };
 
-    void NoteTouch();
-    // When the first of the touches began that follow each other quickly up to now.
+    void NoteTap();
+    // When the first of the taps began that follow each other quickly up to now.
     double StartOfSeries() const;
     // What only a mouse can do.
     void DispatchMouse(const Input& input);
@@ -135,7 +138,10 @@ private:
     Handle<SceneObject> selected;
     Pointer secondButton;
     double settledFrom = 0;  // in unscaled seconds, as are the next two
-    double seriesStart = 0, lastTouch = 0;
+    double seriesStart = 0, lastTap = 0;
+    Subscription resuming = Application::OnPause([this](bool isPaused) {
+        if (!isPaused) StartSettling();
+    });
 };
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #include "engine/ui/canvas_scaler.h"
 
-#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
@@ -19,12 +18,6 @@ void CanvasScaler::Fit() {
     const float scale = std::min(screen.width / referenceResolution.x, screen.height / referenceResolution.y);
     Object().SetLocalScale(scale);
     Object().GetOrAdd<LayoutRect>().SetSize(Vec2{screen.width, screen.height} / scale);
-    for (TextLabel* label : Object().AllBelow<TextLabel>()) {
-        if (label->Style().magnification == scale) continue;
-        TextStyle style = label->Style();
-        style.magnification = scale;
-        label->SetStyle(std::move(style));
-    }
 }
 
 void CanvasScaler::Describe(Fields& fields) {

@@ -173,6 +173,7 @@ Task<> PlayPage::WaitBonusTime() {
         controller.StartBonusTime();
         const double start = FrameLoop::Current().Time();
         co_await WaitUntil([&] { return controller.GetCurrentStateIndex() != board::GameStateIndex::BONUS; });
+        LevelReports::ReportBonusTime(controller);
         // Unless the player has skipped.
         if (controller.CanPlay()) co_await controller.WaitBonusTimeView();
         const auto seconds = static_cast<float>(FrameLoop::Current().Time() - start);

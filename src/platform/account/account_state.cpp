@@ -3,6 +3,7 @@
 #include "foundation/diagnostics/login_info.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/sealed_prefs.h"
+#include "platform/core/growing_pause.h"
 #include "platform/utilities/prefs_util.h"
 
 namespace platform::ostrane {
@@ -15,6 +16,20 @@ const std::optional<AccountState::LoginInfo>& AccountState::Info() {
 void AccountState::SetInfo(const LoginInfo& newInfo) {
     SealedPrefs::SetObject(foundation::LoginInfo::preferenceKey, newInfo);
     info = newInfo;
+}
+
+void AccountState::KeepNewInfo(const LoginInfo& newInfo) {
+    info = newInfo;
+    foundation::ApplicationScope().Run(StoreInfo());
+}
+
+engine::Task<> AccountState::StoreInfo() {
+    for (GrowingPause pause; info;) {
+        if (ModuleGuard("OstraneHelper.StoreInfo", [this] { SetInfo(LoginInfo(*info)); }) ==
+            foundation::QorviConstants::Success)
+            co_return;
+        co_await engine::Delay(pause.Next());
+    }
 }
 
 void AccountState::SetLoggedInType(TYPE type) {

@@ -30,6 +30,9 @@ struct AccountState : foundation::Singleton<AccountState> {
     // These two throw while the phone's secret store fails, which is not the same as having no record.
     const std::optional<LoginInfo>& Info();
     void SetInfo(const LoginInfo& newInfo);
+    // Of an account that was just created. While the phone can't store it, it is kept in memory, and the
+    // storing repeated: without it each start would create another one.
+    void KeepNewInfo(const LoginInfo& newInfo);
     void SetLoggedInType(TYPE type);
     // After the write that may have stored another account's record, and not inside it: what speaks for the
     // former account ends within the call.
@@ -45,6 +48,8 @@ struct AccountState : foundation::Singleton<AccountState> {
     std::vector<BanRestriction> banInfos;
     engine::CancellationSource lifetime;  // of the account whose record is stored
 
+    bool isDeletionOpen = false;
+
     Session server;  // the other account of the last duplicate login
     bool isTakingServerAccount = false;
     std::map<TYPE, std::unique_ptr<LoginBridge>> loginBridges;
@@ -55,6 +60,9 @@ struct AccountState : foundation::Singleton<AccountState> {
     Handlers<void(LoginResult, TYPE)> onCompleteInit, onCompleteSocialLogin;
     Handlers<void(bool, ResolveDuplicateLoginResult)> onCompleteResolveDuplicateLogin;
     std::vector<engine::Subscription> subscriptions;
+
+private:
+    engine::Task<> StoreInfo();
 };
 
 // A listener that fails doesn't stop the flow that tells it.

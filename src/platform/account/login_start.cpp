@@ -86,7 +86,7 @@ Task<> LoginStart::HandleFirstLogin() {
                                   {EnumName(check.error), check.message, EnumName(type)});
         co_return DealWithRequestError(FailureOf("CreateId", check));
     }
-    account.SetInfo({created.data->userId, created.data->password});
+    account.KeepNewInfo({created.data->userId, created.data->password});
     account.accessToken = created.data->accessToken;
     QorviLogger::Log("Success CreateId : " + created.data->userId);
     AnalyticsHelper::SetUserProperty("OstraneId", created.data->userId);

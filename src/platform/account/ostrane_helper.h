@@ -104,7 +104,8 @@ public:
     static bool IsSocialLoggedIn() { return LoggedInType() != TYPE::NONE; }
     static bool IsReadyToSocialLogin() { return IsReady() && !IsSocialLoggedIn(); }
     // Links the social id to this account. When it belongs to another, the resolver decides which stays. One
-    // at a time, and not beside a deletion.
+    // at a time, and not beside a deletion. NetworkError: nobody knows yet whether it is linked. The player
+    // counts as signed in until the next start, which asks.
     static engine::Task<LoginResult> SocialLogin(TYPE type);
     // The link stays on the service.
     static engine::Task<> SocialLogout();
@@ -120,6 +121,8 @@ public:
 
     // On the service alone: nothing changes on the device.
     static engine::Task<foundation::ErrorReason> DeleteUser();
+    // The last one got no answer, so nobody knows. The next start will tell.
+    static bool IsDeletionOpen();
 
     struct AlertText {
         std::string title, message, button;

@@ -2,6 +2,7 @@
 
 #include "foundation/extensions/date_text.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "platform/profile/profile.h"
 #include "platform/time/client_time.h"
 #include "platform/utilities/prefs_util.h"
 
@@ -90,14 +91,16 @@ bool SharedCopy::HasPlayedOn(const TextCopy& device) {
 
 void SharedCopy::NotePlaying(const TextCopy& device) {
     engine::Preferences& preferences = engine::Preferences::Current();
-    if (preferences.GetString(playedKey) == device.played) return;
+    const std::string build = Profile::CurrentVersion() + " ";
+    const std::string former = preferences.GetString(playedKey);
+    if (former == build + device.played) return;
     const engine::Preferences::Batch oneWrite;
-    // The first look finds what may be old.
-    if (preferences.HasKey(playedKey)) {
+    // A build's first look finds what may be old.
+    if (former.starts_with(build)) {
         preferences.SetString(
             playedAtKey, foundation::ToText(ClientTime::GetClientTime().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss"));
     }
-    preferences.SetString(playedKey, device.played);
+    preferences.SetString(playedKey, build + device.played);
 }
 
 std::string SharedCopy::LastChangedAt(const TextCopy& device) {

@@ -62,4 +62,11 @@ std::vector<ItemInfo> ClaimedGifts::Take(const std::vector<ItemInfo>& waiting) {
     return claimed;
 }
 
+void ClaimedGifts::Drop(const std::vector<ItemInfo>& gifts) {
+    std::vector<ItemInfo> noted = TakeNote();
+    std::erase_if(
+        noted, [&](const ItemInfo& gift) { return std::ranges::count(gifts, gift._id, &ItemInfo::_id) > 0; });
+    Note(noted);
+}
+
 }  // namespace platform::hollicot

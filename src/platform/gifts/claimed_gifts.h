@@ -15,6 +15,8 @@ public:
     // Takes them off the note, for the caller to give within the same Preferences::Batch. Those that still
     // wait at the service were not claimed after all, and will be offered again.
     static std::vector<ItemInfo> Take(const std::vector<ItemInfo>& waiting);
+    // The service has refused the claim: another phone may have them.
+    static void Drop(const std::vector<ItemInfo>& gifts);
 };
 
 }  // namespace platform::hollicot

@@ -49,6 +49,21 @@ void GiveClaimedGifts(const HollicotHelper::Items& waiting, IGiftWallet& wallet)
     if (!gifts.empty()) wallet.Save();
 }
 
+std::vector<std::string> IdsOf(const HollicotHelper::Items& items) {
+    std::vector<std::string> ids;
+    for (const ItemInfo& item : items)
+        ids.push_back(item._id);
+    return ids;
+}
+
+Task<HollicotHelper::Claim> AskFor(std::vector<std::string> itemIds) {
+    using enum HollicotHelper::Claim;
+    if (!OstraneHelper::IsReady()) co_return Unknown;
+    const auto response = co_await Backend::ReceiveMultipleItems(OstraneHelper::AccessToken(), {itemIds});
+    if (response && response->IsSuccess()) co_return Accepted;
+    co_return response && response->result == "failure" ? Refused : Unknown;
+}
+
 Task<FlowResult> RunDefaultFlow(std::shared_ptr<IGiftWallet> wallet) {
     // A second flow would note the same gifts, and find them claimed.
     co_await engine::WaitUntil([] { return !DefaultFlow::Instance().isRunning; });
@@ -63,7 +78,7 @@ Task<FlowResult> RunDefaultFlow(std::shared_ptr<IGiftWallet> wallet) {
     if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(*items),
                                                  HollicotHelper::GetDescription(*items)))
         co_return FlowResult::UserCancelled;
-    if (!ClaimedGifts::Note(*items) || !co_await HollicotHelper::ReceiveMultipleItems(*items))
+    if (co_await HollicotHelper::NoteAndClaim(*items) != HollicotHelper::Claim::Accepted)
         co_return FlowResult::ReceiveItemFail;
     GiveClaimedGifts({}, *wallet);
     co_return FlowResult::Success;
@@ -89,16 +104,18 @@ Task<bool> HollicotHelper::ReceiveItem(const ItemInfo& itemInfo) {
 }
 
 Task<bool> HollicotHelper::ReceiveMultipleItems(std::vector<std::string> itemIds) {
-    if (!OstraneHelper::IsReady()) co_return false;
-    const auto response = co_await Backend::ReceiveMultipleItems(OstraneHelper::AccessToken(), {itemIds});
-    co_return response && response->IsSuccess();
+    co_return co_await AskFor(std::move(itemIds)) == Claim::Accepted;
 }
 
 Task<bool> HollicotHelper::ReceiveMultipleItems(const Items& itemInfoArray) {
-    std::vector<std::string> itemIds;
-    for (const ItemInfo& item : itemInfoArray)
-        itemIds.push_back(item._id);
-    return ReceiveMultipleItems(std::move(itemIds));
+    return ReceiveMultipleItems(IdsOf(itemInfoArray));
+}
+
+Task<HollicotHelper::Claim> HollicotHelper::NoteAndClaim(Items items) {
+    if (!ClaimedGifts::Note(items)) co_return Claim::Unknown;
+    const Claim claim = co_await AskFor(IdsOf(items));
+    if (claim == Claim::Refused) ClaimedGifts::Drop(items);
+    co_return claim;
 }
 
 std::string HollicotHelper::GetTitle(const Items& itemInfoArray) {

@@ -25,6 +25,14 @@ public:
     static engine::Task<bool> ReceiveMultipleItems(std::vector<std::string> itemIds);
     static engine::Task<bool> ReceiveMultipleItems(const Items& itemInfoArray);
 
+    enum class Claim {
+        Accepted,
+        Refused,  // one of them doesn't wait any more, as when another phone has got it; none was let go of
+        Unknown,  // no answer, or the phone can't note them: they stay, or the next load finds them claimed
+    };
+    // Notes them first, so that they can be given whatever happens then: see ClaimedGifts.
+    static engine::Task<Claim> NoteAndClaim(Items items);
+
     // The first item speaks for all, so there must be one.
     static std::string GetTitle(const Items& itemInfoArray);
     static std::string GetDescription(const Items& itemInfoArray);

@@ -11,6 +11,7 @@
 #include "platform/http/blocked_hosts.h"
 #include "platform/http/gzip_compressor.h"
 
+#include <limits>
 #include <set>
 
 #include <fmt/format.h>
@@ -59,6 +60,7 @@ struct WebCall {
     float timeout;
     Helper::ProgressCallback progressCallback{};
     engine::CancellationToken token{};
+    float longest = std::numeric_limits<float>::infinity();  // for all of the reply
     int reqId = ++RequestTable::Instance().nextReqId;
 };
 
@@ -87,7 +89,7 @@ engine::Task<WebResult> WaitForRequest(WebCall call) {
 
     const RunningMark running(call.reqId);
     engine::WebRequest www(std::move(call.request));
-    double timeOutAcc = 0;
+    double timeOutAcc = 0, passed = 0;
     float prevDownloadProgress = 0;
     bool isTimeOut = false;
     while (!www.Poll() && !running.IsStopped()) {
@@ -96,11 +98,13 @@ engine::Task<WebResult> WaitForRequest(WebCall call) {
             if (call.progressCallback) call.progressCallback(prevDownloadProgress);
             timeOutAcc = 0;
         }
-        isTimeOut = timeOutAcc > call.timeout;
+        isTimeOut = timeOutAcc > call.timeout || passed > call.longest;
         if (isTimeOut) break;
         co_await engine::NextFrame(call.token);
         const double frame = engine::FrameLoop::Current().UnscaledDeltaTime();
-        if (frame < longestCountedFrame) timeOutAcc += frame;
+        if (frame >= longestCountedFrame) continue;
+        timeOutAcc += frame;
+        passed += frame;
     }
 
     RequestTable::Instance().blockedHosts.RecordServiceUnavailable(url,
@@ -145,6 +149,7 @@ engine::Task<WebResult> GuardedWait(WebCall call) {
 
 template <typename Payload>
 engine::Task<WebReply<Payload>> AwaitReply(WebCall call) {
+    call.longest = 2 * call.timeout;
     const WebResult result = co_await GuardedWait(std::move(call));
     if (result.customError == CustomError::Cancel)
         foundation::QorviLogger::LogWarning("WebRequestHelper :: Canceled");

@@ -34,8 +34,9 @@ public:
 
 // The HTTP client of all the back end's clients. No call fails: each tells how it ended. Main thread only.
 //
-// A time-out counts the seconds in which nothing has arrived, so a slow download never meets it, and time in
-// the background doesn't count. A host that has answered 503 is left alone until the date of its
+// A time-out counts the seconds in which nothing has arrived, so a slow download never meets it. Whoever
+// awaits a reply gets it, or a time-out, within twice that time: someone may be waiting for him. Time in the
+// background doesn't count. A host that has answered 503 is left alone until the date of its
 // "Retry-After", or else for twenty minutes; meanwhile calls to it end at once with 503.
 class WebRequestHelper {
 public:

@@ -81,7 +81,7 @@ bool Profile::IsServerReportDate() {
     if (!Preferences::Current().HasKey(reportTimeKey)) return true;
     const std::string text = Preferences::Current().GetString(reportTimeKey);
     if (const auto due = foundation::ParseDateTime(text)) return engine::Clock::Now() > *due;
-    foundation::QorviLogger::LogWarning("Profile.IsServerReportDate Moment Parse error" + text +
+    foundation::QorviLogger::LogWarning("Profile.IsServerReportDate DateTime Parse error" + text +
                                         ", error message : it is no date");
     return true;
 }

@@ -61,6 +61,13 @@ Vec2 PlaceShownBy(const game::TutorialInfo& step) {
     return tile ? PlaceOf(*tile) : Vec2();
 }
 
+// The hint itself belongs to the level, which may be gone after a frame.
+const board::Tile& BestTile(game::CustomPlayGameController& play) {
+    const board::InteractionPtr hint = play.GetBestInteraction();
+    if (!hint) throw DriveError("there is no move on the board");
+    return *hint->InputTiles()[0];
+}
+
 bool HasEnded(const game::CustomPlayGameController* play) {
     using enum board::GameStateIndex;
     if (!play || !play->CanPlay()) return true;
@@ -146,9 +153,7 @@ bool Driver::WaitsForMove() {
 void Driver::Move() {
     if (!WaitsForMove()) throw DriveError("no level waits for a move");
     if (game::TutorialManager::IsShowing()) return FollowTutorial();
-    const board::InteractionPtr hint = ShownPlay()->GetBestInteraction();
-    if (!hint) throw DriveError("there is no move on the board");
-    Move(*hint->InputTiles()[0]);
+    Move(BestTile(*ShownPlay()));
 }
 
 void Driver::Move(const board::Tile& tile) {

@@ -1,5 +1,6 @@
 #include "engine/ui/button.h"
 
+#include "engine/core/application.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/ui/components.h"
@@ -165,6 +166,32 @@ TEST_F(ButtonTest, WhatCostsSomethingTakesNoHastyTap) {
 
     scene.Touches().StartSettling();
     EXPECT_EQ(tapAfter(0.8), 4) << "nobody was tapping";
+
+    scene.Touches().StartSettling();
+    for (int tap = 0; tap < 5; ++tap)
+        EXPECT_EQ(tapAfter(0.35), 4);
+    EXPECT_EQ(tapAfter(0.35), 5) << "two seconds of tapping are no accident";
+
+    // The second tap on the button of a phone's alert.
+    loop.RunFor(1);
+    Application::SetPaused(true);
+    Application::SetPaused(false);
+    EXPECT_EQ(tapAfter(0.3), 5);
+}
+
+TEST_F(ButtonTest, TheBackKeyIsATapOfTheSeries) {
+    const auto isHastyAfter = [&](double seconds) {
+        loop.RunFor(seconds);
+        scene.Input().KeyDown("Escape");
+        loop.RunFrame();
+        scene.Input().KeyUp("Escape");
+        loop.RunFrame();
+        return scene.Touches().IsHasty();
+    };
+    scene.Touches().StartSettling();
+    for (int press = 0; press < 4; ++press)
+        EXPECT_TRUE(isHastyAfter(0.28));
+    EXPECT_FALSE(isHastyAfter(0.7));
 }
 
 TEST_F(ButtonTest, ACurtainLetsTouchesThroughItsHoles) {

@@ -1,7 +1,9 @@
 // The views of what is joined, locks, collects or spreads. Their joints are drawn to `screens/joined_*.png`.
 
 #include "board/entities/paths/treasure.h"
+#include "board/level/model/missions.h"
 #include "board/model/controller/creator.h"
+#include "board/view/mission_view.h"
 #include "board/view/view_factory.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/drawing/sprite_drawer.h"
@@ -192,6 +194,24 @@ TEST_F(LayerViewsTest, TheJarBurstsAndTheClothRollsUpFromTheBottom) {
     for (int y = 0; y < 3; ++y)
         EXPECT_EQ(Part(ViewAt(2, y, board::Layer::LOCK), "Game/Cloth").LocalScale().y, 1);
     EXPECT_THAT(Sprites(ViewAt(2, 1, board::Layer::LOCK), "blocker_jam_"), ElementsAre("r"));
+}
+
+TEST_F(LayerViewsTest, TheGoalIsAJarOfTheColorThatAllJarsWant) {
+    using board::ColorIndex;
+    const auto goal = [this](const std::vector<std::string_view>& picture, ColorIndex open) {
+        Lay(picture, Jam);
+        board::Arena& arena = stage.board->Arena();
+        auto& mission =
+            *arena.Make<board::EliminateDurabilityEntityMission>(arena.Make<CustomCollectColorLock>(open));
+        mission.AfterInitialize(*stage.board, stage.board->Tiles());
+        const board::MissionView& view =
+            board::ViewFactory::CreateMissionView(*stage.board, mission, stage.scene.Root());
+        return Sprites(*view.EntityView(), "");
+    };
+    for (const ColorIndex open : {ColorIndex::NONE, ColorIndex::RANDOM}) {
+        EXPECT_THAT(goal({"bB.", "..."}, open), ElementsAre("blocker_jam_y"));
+        EXPECT_THAT(goal({"bB.", ".C."}, open), ElementsAre("mission_jam"));
+    }
 }
 
 TEST_F(LayerViewsTest, AHitRunsBackAlongARollUp) {

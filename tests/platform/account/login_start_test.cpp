@@ -192,5 +192,17 @@ TEST_F(LoginStartTest, AFailingSecretStoreEndsTheStartAndCostsNoAccount) {
     EXPECT_EQ(OstraneHelper::UserId(), "player-1");
 }
 
+TEST_F(LoginStartTest, APhoneThatCannotStoreItsKeyOpensOneAccountAndStoresItOnceItCan) {
+    phone.secrets.SetFault(engine::PhoneFault::Error);
+    Begin();
+    loop.RunFor(3600);
+    EXPECT_TRUE(OstraneHelper::IsReady());
+    EXPECT_EQ(std::ranges::count(servers.Requests("ostrane"), "/auth/CreateId", &backend::Request::path), 1);
+    phone.secrets.SetFault(engine::PhoneFault::None);
+    loop.RunFor(130);
+    BeginAgain();
+    EXPECT_EQ(OstraneHelper::UserId(), "player-1");
+}
+
 }  // namespace
 }  // namespace platform

@@ -348,6 +348,29 @@ TEST_F(SocialLoginTest, ASignOutEndsEvenIfTheSdkNeverStarts) {
     EXPECT_FALSE(preferences.HasKey("FB_LB_INFO"));
 }
 
+TEST_F(SocialLoginTest, ALinkWithoutAnAnswerIsAskedForUntilTheLineIsBackOrTheNextStart) {
+    const auto loseLineAfterTheLink = [&] {
+        servers.SetFault("ostrane", backend::Fault::Parse("path=/social/LinkSocialId,delay=1,cut"));
+        Task<LoginResult> signIn = BeginSignIn();
+        EXPECT_TRUE(loop.RunUntil([&] { return !OwnerOfAnna().empty(); }));
+        servers.SetFault("ostrane", backend::Fault::Parse("down"));
+        return signIn;
+    };
+    Task<LoginResult> signIn = loseLineAfterTheLink();
+    loop.RunFor(4);
+    servers.ClearFaults();
+    EXPECT_EQ(Await(std::move(signIn)), LoginResult::Success);
+
+    Await(OstraneHelper::DisconnectSocialLogin());
+    EXPECT_EQ(Await(loseLineAfterTheLink()), LoginResult::NetworkError);
+    servers.ClearFaults();
+    StartGame();
+    EXPECT_TRUE(OstraneHelper::IsSocialLoggedIn());
+    accounts.State()["links"].clear();
+    StartGame();
+    EXPECT_FALSE(OstraneHelper::IsSocialLoggedIn());
+}
+
 TEST_F(SocialLoginTest, ADeletionNeedsTheSignInAgainAndChangesNothingOnTheDevice) {
     SignIn();
     OstraneHelper::GetLoginBridge(TYPE::FACEBOOK)->Reset();
@@ -367,6 +390,12 @@ TEST_F(SocialLoginTest, ADeletionNeedsTheSignInAgainAndChangesNothingOnTheDevice
 TEST_F(SocialLoginTest, ADeletionWhoseAnswerIsLostIsFoundOut) {
     servers.SetFault("ostrane", backend::Fault::Parse("path=/DeleteId,down"));
     EXPECT_FALSE(Await(OstraneHelper::DeleteUser()).isOk);
+    EXPECT_FALSE(OstraneHelper::IsDeletionOpen());
+    // It had to log in anew, which ends the former token.
+    EXPECT_EQ(accounts.AccountOfToken(OstraneHelper::AccessToken().Reveal()), "player-1");
+    servers.SetFault("ostrane", backend::Fault::Parse("down"));
+    EXPECT_FALSE(Await(OstraneHelper::DeleteUser()).isOk);
+    EXPECT_TRUE(OstraneHelper::IsDeletionOpen());
     servers.SetFault("ostrane", backend::Fault::Parse("path=/DeleteId,cut"));
     EXPECT_TRUE(Await(OstraneHelper::DeleteUser()).isOk);
 }

@@ -3,6 +3,8 @@
 #include "backend/services/gift_service.h"
 #include "support/account_fixture.h"
 
+#include <nlohmann/json.hpp>
+
 namespace platform::hollicot {
 namespace {
 
@@ -47,8 +49,7 @@ protected:
 TEST_F(HollicotHelperTest, WhatIsConfirmedIsGivenOnceEvenToTwoFlowsAtATime) {
     gifts.Send("player-1", {"bundle", 2'000'000'000, "shop"});
     gifts.Send("player-1", {"bundle", 1, "Shop"});
-    gifts.Send(accounts.Create().userId, {"coin", 1});
-    EXPECT_THROW(gifts.Send("player-99", {"coin", 1}), std::invalid_argument);
+    gifts.Send("player-2", {"coin", 1});
     auto declined = Show();
     EXPECT_EQ(phone.screens.Top()->title, "Sorry");
     EXPECT_THAT(phone.screens.Top()->message,
@@ -73,6 +74,16 @@ TEST_F(HollicotHelperTest, AClaimWhoseReplyIsLostIsPaidOnceAtTheNextCall) {
     for (int call = 0; call < 2; ++call)
         EXPECT_EQ(Await(Show()), GiftFlow::Empty);
     EXPECT_EQ(wallet->notes, "500 coin, saved");
+}
+
+TEST_F(HollicotHelperTest, WhatAnotherPhoneHasClaimedMeanwhileIsNotPaidHereToo) {
+    auto showing = Show();
+    gifts.State()["player-1"].clear();
+    gifts.SaveState();
+    phone.screens.Press("OK");
+    EXPECT_EQ(Await(std::move(showing)), GiftFlow::ReceiveItemFail);
+    EXPECT_EQ(Await(Show()), GiftFlow::Empty);
+    EXPECT_EQ(wallet->notes, "");
 }
 
 TEST_F(HollicotHelperTest, OnlyASuccessCountsAsAClaim) {

@@ -44,14 +44,19 @@ TEST_P(WebRequestHelperTest, SendsEachKindOfBodyWithItsHeaders) {
     EXPECT_TRUE(engine::FindHeader(Await(Helper::Head(echo, 5)).payload, "Date"));
 }
 
-TEST_P(WebRequestHelperTest, TimesOutOnlyWhenNothingArrives) {
+TEST_P(WebRequestHelperTest, ADownloadTimesOutOnlyWhenNothingArrivesAReplyAlsoWhenItDrips) {
     const bool isVirtual = GetParam() == backend::Link::InProcess;
     const float timeout = isVirtual ? 5 : 0.5;
-    servers.SetFault("echo", {.body = std::string(600, 'x'), .trickle = isVirtual ? 60 : 1.2});
-    EXPECT_EQ(Await(Helper::Get(echo, timeout)).payload.size(), 600u);
+    servers.SetFault("echo", {.body = std::string(600, 'x'), .trickle = isVirtual ? 60.0 : 3.0});
+    size_t downloaded = 0;
+    Helper::Get(echo, timeout,
+                [&](const WebRequestError&, const std::string& text) { downloaded = text.size(); }, {});
+    EXPECT_EQ(Await(Helper::Get(echo, timeout), 2.5 * timeout).error.text, "timeout");
+    EXPECT_EQ(downloaded, 0u);
+    EXPECT_TRUE(loop.RunUntil([&] { return downloaded == 600; }, 70));
 
     servers.SetFault("echo", {.silent = true});
-    const WebRequestError error = Await(Helper::Get(echo, timeout)).error;
+    const WebRequestError error = Await(Helper::Get(echo, timeout), 1.5 * timeout).error;
     EXPECT_TRUE(error.isNetworkError);
     EXPECT_EQ(error.text, "timeout");
 }

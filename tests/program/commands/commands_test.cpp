@@ -38,6 +38,10 @@ TEST_F(CommandsTest, TheOperatorsGiftReachesThePlayer) {
     const std::vector<std::string> start{"--data", folder.Path(), "--road", "Player", "--cleared", "3"};
     DrivenGame(start).Wait(3);
     Run("control_center backend gift player-1 coin 500 Sorry 'For the outage'");
+    const CommandResult toNobody =
+        RunCommand(folder.Path(), "control_center backend gift player-99 coin 500");
+    EXPECT_EQ(toNobody.status, 1);
+    EXPECT_THAT(toNobody.output, HasSubstr("no account \"player-99\""));
 
     DrivenGame game(start);
     game.Wait(3);

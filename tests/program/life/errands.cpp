@@ -17,9 +17,6 @@ namespace {
 
 using game::ItemId;
 
-// In coins: of a refill, and of the first five moves.
-constexpr int price = 900;
-
 int Owned(const char* itemId) {
     return game::Wallet::GetItemCount(itemId);
 }
@@ -38,7 +35,7 @@ void Visit(Player& player, std::string_view button) {
 }
 
 void Refill(Player& player) {
-    if (Owned(ItemId::Coin) < price) BuyCoins(player);
+    if (Owned(ItemId::Coin) < Player::SmallPrice) BuyCoins(player);
     player.Intend("HeartStorePopup", "Refill");
     Visit(player, "HeartStatus");
 }
@@ -100,7 +97,8 @@ void PlayOnForCoins(Player& player) {
     const int coins = Owned(ItemId::Coin);
     player.Press("PlayOn");
     player.Reach("PlayPage");
-    player.Expect(Owned(ItemId::Coin) == coins - price && MovesLeft() >= 5, "coins buy five moves");
+    player.Expect(Owned(ItemId::Coin) == coins - Player::SmallPrice && MovesLeft() >= 5,
+                  "coins buy five moves");
     player.GoHome();
 }
 

@@ -2,9 +2,11 @@
 
 #include "engine/core/application.h"
 #include "engine/scene/window.h"
+#include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/episodes/page/meta_page.h"
 #include "game/meta/home/home_tab.h"
+#include "game/play/continues/continue_helper.h"
 #include "game/play/play_page.h"
 #include "game/ui/pages/page_utility.h"
 #include "tools/solver/solver_executor.h"
@@ -23,7 +25,8 @@ using Buttons = std::vector<std::string_view>;
 
 constexpr double secondsOfThought = 2;
 
-// The first of them that is there. He takes what is free, and spends nothing unless he intends to.
+// The first of them that is there. He takes what is free, and spends nothing unless he intends to or finds it
+// worth its price.
 const Buttons& HabitOn(const std::string& screen) {
     static const Buttons usual{"Claim", "Continue", "Allow", "Consent",
                                "OK",    "Done",     "Close", Player::anywhere};
@@ -87,6 +90,18 @@ const board::Tile& ChooseTile(board::PlayGameController& play, Player::Effort ef
     if (effort == Player::Effort::Average)
         return *play.GetTile(tools::PickMostlyBestStrategy().Pick(choices).front());
     return *play.GetTile((effort == Player::Effort::Goals ? choices.front() : choices.back()).inputs.front());
+}
+
+// Five moves for the lowest price, when hardly anything is missing. Any further ones are dearer.
+bool IsPlayingOnWorthIt() {
+    constexpr int hardlyAnything = 10;
+    const int price = game::ContinueHelper::CurrentContinueCost();
+    if (price > Player::SmallPrice || game::Wallet::GetItemCount(game::ItemId::Coin) < price) return false;
+    const board::PlayGameController& play = *game::PlayPage::Instance()->Controller();
+    int missing = 0;
+    for (const board::Mission* goal : play.Missions())
+        missing += goal ? goal->GetRemainCount(play) : 0;
+    return missing <= hardlyAnything;
 }
 
 }  // namespace
@@ -179,6 +194,9 @@ void Player::Answer(const std::string& screen, const Sight& sight) {
     std::deque<std::string>& intended = intentions[screen];
     if (!intended.empty() && Try(screen, sight, intended.front())) return intended.pop_front();
     if (screen == "PlayPage" || screen == "TutorialPopup") return Play(sight);
+    if (screen == "ContinuePopup" && effort == Effort::Average && IsPlayingOnWorthIt() &&
+        Try(screen, sight, "PlayOn"))
+        return;
     if (screen == "VideoAd" && !sight.Shows("Reward earned")) return;
     if (screen == "InputNamePopup" && sight.FindButton("NotOK")) return Write("PlayerName", name);
     if (screen == "MetaPage" && game::MetaManager::Instance().IsWillClearTask() && Try(screen, sight, "Task"))

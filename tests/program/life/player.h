@@ -16,12 +16,14 @@ public:
     static constexpr const char* name = "Marta";
     // As an answer: a tap where no button is.
     static constexpr const char* anywhere = "(anywhere)";
+    // In coins: of a refill of lives, and of the first five moves.
+    static constexpr int SmallPrice = 900;
 
     enum class Effort {
         Goals,     // what the solver finds best for the goals at hand
         Merges,    // what the game would hint at
         Careless,  // what the solver finds worst
-        Average,   // mostly what the solver finds best, after a moment's thought
+        Average,   // mostly what the solver finds best, after a moment's thought; plays on when nearly won
     };
 
     explicit Player(Diary& diary) : diary(diary) {}

@@ -58,11 +58,13 @@ void Weeks::LiveDay() {
     ++today;
     const int levels = errands::ClearedLevels();
     const int lost = tries - triesBefore - (levels - levelsBefore);
-    diary.Write(fmt::format(
-        "day {}: {} levels cleared, {} tries, {} lost, {} sessions ended without lives; {} "
-        "keys, {} coins, {} boosters",
-        today, levels, tries - triesBefore, lost, sessionsOutOfLives - outOfLivesBefore,
-        game::PremiumPassHelper::TotalCount(), game::Wallet::GetItemCount(ItemId::Coin), CountBoosters()));
+    const int coins = game::Wallet::GetItemCount(ItemId::Coin);
+    daysOutOfCoins += coins < Player::SmallPrice;
+    diary.Write(
+        fmt::format("day {}: {} levels cleared, {} tries, {} lost, {} sessions ended without lives; {} "
+                    "keys, {} coins, {} boosters",
+                    today, levels, tries - triesBefore, lost, sessionsOutOfLives - outOfLivesBefore,
+                    game::PremiumPassHelper::TotalCount(), coins, CountBoosters()));
 }
 
 void Weeks::PlaySession(engine::Moment start) {
@@ -100,7 +102,7 @@ void Weeks::End() {
     constexpr int nearlyAllKeys = 280;
     diary.Expect(!LevelInformer::IsClearAllLevel(), "he still has levels to play");
     diary.Expect(game::PremiumPassHelper::TotalCount() >= nearlyAllKeys, "he has nearly finished a pass");
-    diary.Expect(sessionsOutOfLives > 0, "he has run out of lives now and then");
+    diary.Expect(daysOutOfCoins > 0, "he has run out of coins now and then");
 }
 
 }  // namespace program::life

@@ -4,11 +4,11 @@
 
 namespace program::life {
 
-// The first three weeks of an average player who never pays: three sessions of a quarter of an hour a day.
-// Tells whether levels, lives and rewards last.
+// The first twelve days of an average player who never pays, but spends the coins that he earns: three
+// sessions of a quarter of an hour a day. Tells whether levels and rewards last.
 class Weeks {
 public:
-    static constexpr int dayCount = 21;
+    static constexpr int dayCount = 12;
 
     Weeks(Diary& diary, std::filesystem::path folder, int seed, Options screen = {});
 
@@ -27,6 +27,7 @@ private:
     int today = 0;  // from 1
     int sessions = 0;
     int sessionsOutOfLives = 0;
+    int daysOutOfCoins = 0;
     int tries = 0;
     int triesOfLevel = 0;
 };

@@ -23,7 +23,9 @@ Entity* Mission::CreateMissionEntity(GameController& controller) const {
     IDurability* const layered = shown->As<IDurability>();
     if (layered && shownLayers) layered->SetDurability(*shownLayers);
     IColor* const colored = shown->As<IColor>();
-    if (colored && shownColor && colored->Color() == ColorIndex::RANDOM) colored->SetColor(*shownColor);
+    const bool isOpen =
+        colored && (colored->Color() == ColorIndex::NONE || colored->Color() == ColorIndex::RANDOM);
+    if (isOpen && shownColor) colored->SetColor(*shownColor);
     return shown;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/net/socket_io/socket_manager.h"
 
+#include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/random.h"
 #include "engine/net/socket_io/session.h"
@@ -80,7 +81,7 @@ void SocketManager::Update() {
     const std::vector<WebSocketFrame> frames = current->Advance();
     if (state != State::Open && current->HasOpened()) {
         state = State::Open;
-        openedAt = FrameLoop::Current().UnscaledTime();
+        openedAt = Clock::TimeSinceBoot();
         for (auto& [name, socket] : sockets)
             socket.Connect();
     }
@@ -112,15 +113,16 @@ void SocketManager::Dispatch(const IncomingPacket& packet) {
 void SocketManager::OnSessionLost(const std::string& why, Ending ending) {
     const std::array<std::any, 1> error{Error{.message = why}};
     session.reset();
-    const double now = FrameLoop::Current().UnscaledTime();
     const bool wasOpen = state == State::Open;
-    if (wasOpen && now - openedAt > options.reconnectionDelayMax) failedAttempts = 0;
+    const double lasted = std::chrono::duration<double>(Clock::TimeSinceBoot() - openedAt).count();
+    if (wasOpen && lasted > options.reconnectionDelayMax) failedAttempts = 0;
     // A server that doesn't want us must not be kept busy with us.
     constexpr double sessionOfAWillingServer = 30;
-    if (wasOpen && now - openedAt > sessionOfAWillingServer) dismissals = 0;
-    reconnectAt = now + (wasOpen && ending == Ending::Dismissal
-                             ? DelayAfter(dismissals++, options.dismissalDelayMax)
-                             : DelayAfter(failedAttempts, options.reconnectionDelayMax));
+    if (wasOpen && lasted > sessionOfAWillingServer) dismissals = 0;
+    reconnectAt =
+        FrameLoop::Current().UnscaledTime() +
+        (wasOpen && ending == Ending::Dismissal ? DelayAfter(dismissals++, options.dismissalDelayMax)
+                                                : DelayAfter(failedAttempts, options.reconnectionDelayMax));
     const bool triesAgain = options.reconnection && failedAttempts < options.reconnectionAttempts;
     state = triesAgain ? State::Reconnecting : State::Closed;
     // An outage is told once, not at every attempt.

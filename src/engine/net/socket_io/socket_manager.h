@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/listeners.h"
+#include "engine/core/moment.h"
 #include "engine/net/socket_io/packet_parser.h"
 #include "engine/net/socket_io/socket.h"
 
@@ -71,7 +72,8 @@ private:
     std::shared_ptr<Session> session;
     std::map<std::string, Socket, std::less<>> sockets;
     int failedAttempts = 0, dismissals = 0;
-    double openedAt = 0, reconnectAt = 0;
+    TimeSpan openedAt{};  // since boot: a session may end while the application sleeps
+    double reconnectAt = 0;
     Subscription updating;
 };
 

@@ -5,6 +5,9 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
 
+#include <cmath>
+#include <utility>
+
 namespace engine {
 
 void TextLabel::SetText(std::string newText) {
@@ -14,6 +17,7 @@ void TextLabel::SetText(std::string newText) {
 }
 
 void TextLabel::SetStyle(TextStyle newStyle) {
+    newStyle.magnification = style.magnification;
     style = std::move(newStyle);
     WhenChanged();
 }
@@ -69,6 +73,7 @@ const TextLayout& TextLabel::Layout() const {
 }
 
 std::vector<TextCharacter>& TextLabel::Characters() {
+    hasEffects = true;
     Layout();
     return layout.characters;
 }
@@ -79,8 +84,21 @@ int TextLabel::ArrangementCount() const {
 }
 
 void TextLabel::Draw(Painter& painter) {
-    painter.SetTransform(painter.Transform() * Affine{.dx = scroll.x, .dy = scroll.y});
+    const Affine& place = painter.Transform();
+    const float scale = Vec2{place.xy, place.yy}.Length() / GetScene().Screen().PixelsPerUnit();
+    const bool rests = std::exchange(shownScale, scale) == scale || painter.IsStill();
+    if (rests && !hasEffects) FitTo(scale);
+    painter.SetTransform(place * Affine{.dx = scroll.x, .dy = scroll.y});
     painter.DrawText(Layout(), tint, Shade());
+}
+
+// An enlarged text wants finer characters, which are made once it rests: while it grows nobody sees them.
+void TextLabel::FitTo(float scale) {
+    constexpr float nobodySees = 0.02f;
+    // What has shrunk to nothing has no characters to be made.
+    if (scale < nobodySees || std::abs(scale - style.magnification) < nobodySees) return;
+    style.magnification = scale;
+    arranged = false;
 }
 
 Rect TextLabel::Bounds() const {

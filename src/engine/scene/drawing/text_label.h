@@ -54,9 +54,12 @@ public:
 
 private:
     void WhenChanged();
+    void FitTo(float scale);
 
     std::string text;
     TextStyle style;
+    float shownScale = 1;     // when it was last drawn
+    bool hasEffects = false;  // which a new arrangement would undo
     Vec2 scroll;
     mutable bool arranged = false;
     mutable int revision = 0;  // of the fonts, when it was arranged

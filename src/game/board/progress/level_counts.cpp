@@ -1,10 +1,15 @@
 #include "game/board/progress/level_counts.h"
 
+#include "board/level/model/global_settings.h"
+#include "board/model/controller/play_game_controller.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/progress/user_level_data.h"
 #include "game/board/setup/define.h"
+
+#include <algorithm>
+#include <vector>
 
 namespace game {
 namespace {
@@ -56,6 +61,22 @@ int StarCount::Get(int level) {
 
 void StarCount::Set(int level, int starCount) {
     SetLevelCount(level, &UserLevelData::starCount, starCount, OnSetStarCount());
+}
+
+void StarCount::Note(int level, const board::PlayGameController& play) {
+    const int stars = Reached(play);
+    if (stars > Get(level)) Set(level, stars);
+}
+
+// A star without a threshold is not reached.
+int StarCount::Reached(const board::PlayGameController& play) {
+    const auto* const setting =
+        play.GetGlobalSetting<board::ScoreGlobalSetting>(board::GlobalSettingIndex::SCORE);
+    const std::vector<int> thresholds = setting ? setting->Scores() : std::vector<int>();
+    int stars = std::min(3, static_cast<int>(thresholds.size()));
+    while (stars > 0 && play.Score() < thresholds[stars - 1])
+        --stars;
+    return stars;
 }
 
 int StarCount::CalculateTotal() {

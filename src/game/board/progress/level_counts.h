@@ -5,6 +5,10 @@
 // The counts of UserLevelData, by the level's index. A change is stored, then told to the listeners with the
 // level and the new count.
 
+namespace board {
+class PlayGameController;
+}
+
 namespace game {
 
 using LevelCountListeners = engine::Listeners<int, int>;
@@ -31,6 +35,9 @@ class StarCount {
 public:
     static int Get(int level);
     static void Set(int level, int starCount);
+    // The stars that the play has reached count for its level, unless an earlier one had more.
+    static void Note(int level, const board::PlayGameController& play);
+    static int Reached(const board::PlayGameController& play);
     // Of the levels that the player has reached.
     static int CalculateTotal();
     static LevelCountListeners& OnSetStarCount();

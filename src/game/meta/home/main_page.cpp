@@ -1,10 +1,7 @@
 #include "game/meta/home/main_page.h"
 
-#include "engine/core/tasks/waits.h"
-#include "engine/scene/drawing/sprite_holder.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
-#include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/lives/heart_manager.h"
@@ -23,7 +20,6 @@
 #include "ui/popup/popup_manager.h"
 
 #include <exception>
-#include <vector>
 
 namespace game {
 
@@ -50,19 +46,6 @@ void MainPage::OnDidEnter(const ui::AnyValue&) {
     StatusOverlay::ShowUpFromMainPage(this, &HeartManager::Instance());
     ui::OverlayManager::Show(MainPageOverlay::Name);
     homeTab->StartMainSceneFlow();
-    StartRoutine(ReadTabsAhead());
-}
-
-// One picture a frame, so that no tab waits for its pictures while it slides in.
-engine::Task<> MainPage::ReadTabsAhead() const {
-    std::vector<engine::SpriteRef> sprites;
-    for (const auto* const holder : tabsRoot->Object().AllBelow<engine::SpriteHolder>(engine::Search::All)) {
-        if (holder->Shown()) sprites.push_back(holder->Shown());
-    }
-    const float pixelsPerUnit = GetScene().Screen().PixelsPerUnit();
-    for (const engine::SpriteRef& sprite : sprites) {
-        if (sprite->Preload(pixelsPerUnit)) co_await engine::NextFrame();
-    }
 }
 
 void MainPage::OnWillLeave() {

@@ -34,7 +34,6 @@ public:
 
 private:
     void Prepare();
-    engine::Task<> ReadTabsAhead() const;
 
     TabSwiperMainPage* mainTab = nullptr;
     HomeTab* homeTab = nullptr;

@@ -298,7 +298,7 @@ void PremiumPassController::CheckReset() {
 
 void PremiumPassController::Reset() {
     CheckMaxHeartValue();
-    const bool isPaid = myUserData.hasPaidForNextSeason;
+    const bool isPaid = myUserData.hasPaidForNextSeason.value_or(false);
     myUserData.Reset();
     myUserData.isPremiumUser = isPaid;
     myUserData.playingPeriodNumber = CalculatePeriodNumber();
@@ -310,7 +310,13 @@ void PremiumPassController::Reset() {
 }
 
 void PremiumPassController::SaveUserDataOnDataSync(const PremiumPassUserData& otherData) {
-    PremiumPassUserData::Save(otherData);
+    PremiumPassUserData restored = otherData;
+    const bool isSameSeason = restored.playingPeriodNumber == myUserData.playingPeriodNumber &&
+                              restored.playingSeasonLocalNumber == myUserData.playingSeasonLocalNumber;
+    // What an older build has left out is no news.
+    if (!restored.hasPaidForNextSeason && isSameSeason)
+        restored.hasPaidForNextSeason = myUserData.hasPaidForNextSeason;
+    PremiumPassUserData::Save(restored);
     ForceRefreshDataFromLocalSave();
 }
 

@@ -147,9 +147,16 @@ const char* ReasonOfFailure() {
 }
 
 Task<bool> ShowSignInErrorPopup(Network network) {
+    // He counts as signed in until somebody knows.
+    if (OstraneHelper::IsSocialLoggedIn()) {
+        const SignInErrorPopup::Param open{
+            network, "You may be signed in already.\nThe game's next start will tell.", "No answer came."};
+        co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup", open);
+    }
     if (const char* const reason = ReasonOfFailure())
-        return PopupManager::ShowAsync<bool>("SignInErrorPopup", SignInErrorPopup::Param{network, reason});
-    return PopupManager::ShowAsync<bool>("SignInErrorPopup", network);
+        co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup",
+                                                         SignInErrorPopup::Param{network, reason});
+    co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup", network);
 }
 
 // False: it failed in a way that another try may mend.
@@ -159,8 +166,8 @@ Task<bool> TryWithNetwork(Network network, PopupFrom popupFrom) {
     } else if (OstraneHelper::IsServiceUnavailable(NeededToSignIn())) {
         co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
     } else {
-        if (!OstraneHelper::IsCurrentPlatformSupported(network) || !OstraneHelper::IsReadyToSocialLogin())
-            co_return false;
+        // A sign-in whose answer is still open may be tried again.
+        if (!OstraneHelper::IsCurrentPlatformSupported(network) || !OstraneHelper::IsReady()) co_return false;
         if (co_await OnAvailableToLogin(network, popupFrom)) co_return true;
         // That he has been told.
         co_return OstraneHelper::OnCompleteSocialLoginFailReason() == OstraneHelper::bannedSignIn;
@@ -181,6 +188,8 @@ Task<> GuardedDataSync(PopupFrom popupFrom) {
     if (SignIn::Instance().isUnderWay)
         co_return ui::ToastMessageSystem::Instance().ShowMessage("You are being signed in.");
     co_await foundation::GuardStep("DataSyncHelper.TryDataSync", TryDataSync(popupFrom));
+    // A newer copy of his own game may have come although the sign-in failed.
+    if (DataSyncHelper::IsSelectServerData()) co_await RefreshAfterRestore();
 }
 
 bool HasShownSignInPopupAfterGetReward() {

@@ -33,9 +33,9 @@ constexpr std::string_view ownKeysOfPhone[] = {
     "PC_DATETIME_COMPLETED_MIGRATION", "Profile.", "publishertransfer_", "Campaign", "AFSiteID",
     "MediaSource", "AFKeywords", "storeupdate_lastversion", "last_skipped_version", "MaxLevelOfLastVersion",
     "DataSet_", "user_asset_bundle_version_key_",
-    // Its accounts, and what is still owed to one or the other
+    // Its accounts, what is still owed to one or the other, and the operators' messages to it that are paid
     "OSTRANE_", "LH_LOGGEDIN_TYPE", "FB_LB_INFO", "GO_LB_INFO", "IMPRINTA_", "HOLLICOT_CLAIMED_GIFTS",
-    "PIVREL_OWED_PURCHASES",
+    "PIVREL_OWED_PURCHASES", "OPEN_CLAIM_", "ControlCenter_",
     // What its owner has agreed to and set
     "TOS_Agreed", "GDPR_Agreed", "QJ_TermsAgree", "Targeting_Ads_Agreed", "targeting_ads_agreed_time",
     "QJCONSENT_", "AgeSignals.", "PrivacyPolicyNoticeVersion", "DID_SEND_TOS_AGREE", "QorviPlatform_",

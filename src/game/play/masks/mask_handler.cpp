@@ -17,6 +17,8 @@ constexpr BoosterType startBoosterTypes[] = {BoosterType::ROCKET, BoosterType::F
                                              BoosterType::RAINBOW};
 
 // In the order in which they came, so that the page's mask is the current one again when a popup has gone.
+constexpr float usualDimming = 0.75f;
+
 struct EnabledMasks : foundation::Singleton<EnabledMasks> {
     std::vector<engine::Handle<MaskHandler>> masks;
 };
@@ -52,8 +54,12 @@ void MaskHandler::ToggleShuffleMask(bool active) {
     if (!mask || mask->Object().ChildCount() == 0) return;
     mask->ToggleMaskSelf(active);
     mask->SetChildrenDrawRootLayer(active ? "Tool" : "Canvas");
-    if (auto* const dimming = mask->Object().Child(0).Get<engine::Image>())
-        dimming->SetTint({0, 0, 0, active ? 0.3f : 0.75f});
+    mask->Dim(active ? 0.3f : usualDimming);
+}
+
+void MaskHandler::Dim(float opacity) {
+    if (Object().ChildCount() == 0) return;
+    if (auto* const dimming = Object().Child(0).Get<engine::Image>()) dimming->SetTint({0, 0, 0, opacity});
 }
 
 void MaskHandler::UpdateBoosterOrderInLayer(BoosterType selected) {
@@ -76,8 +82,11 @@ std::string MaskHandler::GetCurrentBoosterSortingLayerName() {
 
 void MaskHandler::ToggleBoosterMaskSelf(BoosterType selected, bool hideEverything) {
     hideEverythingExceptBooster = hideEverything;
-    const bool leavesItToTutorial = TutorialPopup::IsProcessingTutorial() &&
-                                    (selected == BoosterType::HAMMER || selected == BoosterType::HORIZONTAL);
+    const bool isTaught = TutorialPopup::IsProcessingTutorial();
+    const bool leavesItToTutorial =
+        isTaught && (selected == BoosterType::HAMMER || selected == BoosterType::HORIZONTAL);
+    // The lesson's own curtain is dark enough.
+    Dim(isTaught ? 0.05f : usualDimming);
     ToggleMaskSelf(selected != BoosterType::NONE && !leavesItToTutorial);
     UpdateBoosterOrderInLayerSelf(selected);
 }

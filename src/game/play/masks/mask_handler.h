@@ -41,6 +41,7 @@ protected:
 private:
     void ToggleBoosterMaskSelf(BoosterType selected, bool hideEverything);
     void ToggleChildren(bool active);
+    void Dim(float opacity);
     void SetChildrenDrawRootLayer(const std::string& layerName);
 };
 

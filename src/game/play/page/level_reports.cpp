@@ -80,6 +80,7 @@ void LevelReports::ReportWin(const PlayPageParam& param, CustomPlayGameControlle
     const engine::Preferences::Batch oneWrite;
     const int clearReward = controller.CalculateFullClearReward();
     ClearThisLevel(controller.LevelIndex());
+    Tell("StarCount", [&] { StarCount::Note(controller.LevelIndex(), controller); });
     Tell("PayClearReward", [&] { PayClearReward(clearReward); });
     Tell("LevelClearAnim", [&] {
         LevelInformer::ReserveLevelClearAnim(
@@ -94,6 +95,10 @@ void LevelReports::ReportWin(const PlayPageParam& param, CustomPlayGameControlle
     });
     Tell("PicnicBasket", [] { PicnicBasketManager::Instance().Increase(); });
     Tell("PremiumPass", [] { PremiumPassHelper::OnLevelClear(); });
+}
+
+void LevelReports::ReportBonusTime(const CustomPlayGameController& controller) {
+    Tell("StarCount", [&] { StarCount::Note(controller.LevelIndex(), controller); });
 }
 
 void LevelReports::ReportFail() {

@@ -17,6 +17,8 @@ void ReportStart(int levelIndex);
 void ClearThisLevel(int levelIndex);
 // The moment that the level is won: progress, coins and what the events gain are stored in one write.
 void ReportWin(const PlayPageParam& param, CustomPlayGameController& controller);
+// Bonus time adds to the score of a win, and so to its stars.
+void ReportBonusTime(const CustomPlayGameController& controller);
 // The player has given up.
 void ReportFail();
 

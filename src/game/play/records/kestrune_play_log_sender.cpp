@@ -7,6 +7,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/singleton.h"
+#include "game/board/progress/level_counts.h"
 
 #include <fmt/format.h>
 
@@ -19,17 +20,6 @@ struct RecordedPlay : foundation::Singleton<RecordedPlay> {
     int retryCount = 0;
     engine::Listeners<const KestrunePlayLogSender::Result&> recorders;
 };
-
-// A star without a threshold is not reached.
-int CountStars(const board::PlayGameController& controller) {
-    const auto* const setting =
-        controller.GetGlobalSetting<board::ScoreGlobalSetting>(board::GlobalSettingIndex::SCORE);
-    const std::vector<int> thresholds = setting ? setting->Scores() : std::vector<int>();
-    int stars = std::min(3, static_cast<int>(thresholds.size()));
-    while (stars > 0 && controller.Score() < thresholds[stars - 1])
-        --stars;
-    return stars;
-}
 
 std::vector<std::pair<std::string, int>> OpenGoals(const board::PlayGameController& controller) {
     std::vector<std::pair<std::string, int>> open;
@@ -92,7 +82,7 @@ void KestrunePlayLogSender::SendLog(const board::PlayGameController& controller,
         controller.GetGlobalSetting<board::DifficultyGlobalSetting>(board::GlobalSettingIndex::DIFFICULTY);
     play.recorders.Call({.levelNum = play.lastPlayedLevelIndex,
                          .playTime = static_cast<float>(engine::FrameLoop::Current().Time() - play.startTime),
-                         .starCount = CountStars(controller),
+                         .starCount = StarCount::Reached(controller),
                          .retryCount = play.retryCount,
                          .expectedFailCount = difficulty ? difficulty->ExpectedFailCount() : 0,
                          .usedMoveCount = controller.InitialAllowedMove() - movesLeftBeforeBonusTime,

@@ -16,12 +16,8 @@ using namespace engine;
 
 void InventoryPopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
-    const int cleared = PlayerInfo::HighestClearedLevelIndex();
-    int stars = 0;
-    for (int level = 1; level <= cleared; ++level)
-        stars += StarCount::Get(level);
-    levelText->SetText(std::to_string(cleared));
-    averageStarText->SetText(std::to_string(stars));
+    levelText->SetText(std::to_string(PlayerInfo::HighestClearedLevelIndex()));
+    averageStarText->SetText(std::to_string(StarCount::CalculateTotal()));
 }
 
 void InventoryPopup::Describe(Fields& fields) {

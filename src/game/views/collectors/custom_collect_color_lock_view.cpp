@@ -80,6 +80,7 @@ void CustomCollectColorLockView::SetJarColor() {
         isOpen ? jamOfAnyColor
                : jamDrawInfos.at(NearestDrawn("colour", color.Value(), 0, jamDrawInfos.size() - 1));
     spriteJam->SetSprite(info.spriteName);
+    spriteGoal->SetSprite(info.spriteName);
     textDurability->SetTint(info.textColor);
     effectName = fmt::format("CrashCustomCollect_{}", info.colorName);
 }
@@ -150,6 +151,7 @@ void CustomCollectColorLockView::Describe(Fields& fields) {
         .Add("spriteMains", spriteMains)
         .Add("goJam", goJam)
         .Add("spriteJam", spriteJam)
+        .Add("spriteGoal", spriteGoal)
         .Add("textDurability", textDurability)
         .Add("animator", animator);
 }

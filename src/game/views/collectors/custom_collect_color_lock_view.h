@@ -42,7 +42,7 @@ private:
     engine::SceneObject* tsMain = nullptr;
     std::vector<engine::SpriteDrawer*> spriteMains;
     engine::SceneObject* goJam = nullptr;
-    engine::SpriteDrawer* spriteJam = nullptr;
+    engine::SpriteDrawer *spriteJam = nullptr, *spriteGoal = nullptr;
     engine::TextLabel* textDurability = nullptr;
     engine::Animator* animator = nullptr;
     std::string effectName;

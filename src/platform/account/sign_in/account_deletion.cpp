@@ -18,12 +18,20 @@ Task<bool> Relogin(LoginBridge* bridge) {
     return login;
 }
 
+enum class Fate { Gone, There, Unknown };
+
 // The service may have done it although no answer came, or only refuses the token of an account that is gone.
-Task<bool> IsAccountGone() {
+Task<Fate> FateOfAccount() {
+    AccountState& account = AccountState::Instance();
     const std::optional<OstraneHelper::LoginInfo> info = OstraneHelper::Info();
-    if (!info) co_return false;
-    const Result<LoginResponse> login = co_await Backend::Login({info->userId, info->password});
-    co_return login.error == ErrorCode::ServerError&& login.data->result == "deleted";
+    if (!info) co_return Fate::Unknown;
+    const Result<LoginResponse> login = co_await AskWhatBecame<LoginResponse>(
+        [param = LoginParam{info->userId, info->password}] { return Backend::Login(param); });
+    if (!login.IsAnswered()) co_return Fate::Unknown;
+    if (login.HasError()) co_return login.data->result == "deleted" ? Fate::Gone : Fate::There;
+    // A login ends the former token.
+    if (!login.data->accessToken.IsEmpty()) account.accessToken = login.data->accessToken;
+    co_return Fate::There;
 }
 
 Task<ErrorReason> DeleteUserInternal(LoginBridge* bridge) {
@@ -31,8 +39,10 @@ Task<ErrorReason> DeleteUserInternal(LoginBridge* bridge) {
     QorviLogger::Log("OstraneHelper.DeleteUserInternal. Relogin");
     if (bridge && !co_await Relogin(bridge)) co_return ErrorReason{false, "Login Failed"};
     const Result<> deleted = co_await Backend::DeleteId(OstraneHelper::AccessToken());
-    if (deleted.HasError() && (deleted.IsAnswered() || !co_await IsAccountGone()))
-        co_return ErrorReason{false, "DeleteId fail. " + deleted.Describe()};
+    Fate fate = deleted.HasError() ? Fate::There : Fate::Gone;
+    if (!deleted.IsAnswered()) fate = co_await FateOfAccount();
+    AccountState::Instance().isDeletionOpen = fate == Fate::Unknown;
+    if (fate != Fate::Gone) co_return ErrorReason{false, "DeleteId fail. " + deleted.Describe()};
     const std::string userId = OstraneHelper::UserId().value_or("");
     QorviLogger::Log("OstraneHelper.DeleteUserAsync. userid: " + userId);
     QorviLogger::Log("OstraneHelper.DeleteUserAsync success. userid: " + userId);
@@ -43,6 +53,7 @@ Task<ErrorReason> DeleteAndReport() {
     const LoginBridge::TYPE type = OstraneHelper::LoggedInType();
     QorviLogger::Log("OstraneHelper.DeleteUser type:" + engine::EnumName(type));
     ErrorReason result{false, "Not Logined"};
+    AccountState::Instance().isDeletionOpen = false;
     try {
         if (OstraneHelper::IsReady())
             result = co_await DeleteUserInternal(OstraneHelper::GetLoginBridge(type));
@@ -58,6 +69,10 @@ Task<ErrorReason> DeleteAndReport() {
 }  // namespace platform::ostrane
 
 namespace platform {
+
+bool OstraneHelper::IsDeletionOpen() {
+    return ostrane::AccountState::Instance().isDeletionOpen;
+}
 
 engine::Task<foundation::ErrorReason> OstraneHelper::DeleteUser() {
     return ostrane::RunToEnd(ostrane::DeleteAndReport());

@@ -27,14 +27,15 @@ engine::Task<> LogoutWhenReady(LoginBridge* bridge) {
     ModuleGuard("LoginBridge.Logout", [&] { bridge->IsReady() ? bridge->Logout() : bridge->Reset(); });
 }
 
-engine::Task<Result<>> LinkSocialId(LinkSocialIdParam param, std::string log) {
+engine::Task<LinkResult> LinkSocialId(LinkSocialIdParam param, std::string log) {
     const engine::Secret accessToken = OstraneHelper::AccessToken();
     const Result<LinkSocialIdResponse> linked = co_await Backend::LinkSocialId(accessToken, param);
     LogReply(log, linked);
-    if (linked.IsAnswered()) co_return linked;
-    const Result<GetSocialIdResponse> found = co_await Backend::GetSocialId(accessToken, param);
-    if (found.HasError() || found.data->userId != OstraneHelper::UserId()) co_return linked;
-    co_return Result<>();
+    if (linked.IsAnswered()) co_return LinkResult{linked};
+    const Result<GetSocialIdResponse> found =
+        co_await AskWhatBecame<GetSocialIdResponse>([=] { return Backend::GetSocialId(accessToken, param); });
+    if (!found.HasError() && found.data->userId == OstraneHelper::UserId()) co_return LinkResult();
+    co_return LinkResult{linked, !found.IsAnswered()};
 }
 
 engine::Task<bool> RefuseIfBanned(const LoginResponse& login, LoginBridge* bridge) {

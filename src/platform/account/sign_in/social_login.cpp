@@ -51,10 +51,11 @@ Task<SignInEnd> LinkNewSocialId(GetSocialIdParam social) {
     QorviLogger::Log(
         fmt::format("{}LinkSocialId param : socialType : {} / socialId : (not shown) / previousId : {}", log,
                     param.socialType, param.previousId));
-    const Result<> linked = co_await LinkSocialId(param, log + "LinkSocialId Response : ");
+    const LinkResult linked = co_await LinkSocialId(param, log + "LinkSocialId Response : ");
     if (!linked.HasError()) co_return SignInEnd();
     QorviLogger::Log(log + "LinkSocialId fail. " + linked.Describe());
-    co_return FailedSignIn("SocialLogin LinkSocialId fail. " + linked.Describe());
+    co_return FailedSignIn("SocialLogin LinkSocialId fail. " + linked.Describe(),
+                           linked.isOpen ? LoginResult::NetworkError : LoginResult::QorviLoginFail);
 }
 
 Task<SignInEnd> HandleAccountConflict(OstraneHelper::LoginInfo linked, LoginBridge::TYPE type) {
@@ -106,11 +107,10 @@ Task<LoginResult> SignInAndReport(LoginBridge::TYPE type) {
         co_await OrOnFailure("OstraneHelper.SocialLogin", SignIn(OstraneHelper::GetLoginBridge(type)),
                              FailedSignIn("SocialLogin failed unexpectedly"));
     AccountState& account = AccountState::Instance();
-    if (!end.failReason) {
-        account.SetLoggedInType(type);
-    } else if (end.result != LoginResult::NotSupportedSocial) {
+    // The next start asks whose the link is, and so confirms or ends a sign-in that is still open.
+    if (!end.failReason || end.result == LoginResult::NetworkError) account.SetLoggedInType(type);
+    if (end.failReason && end.result != LoginResult::NotSupportedSocial)
         QorviLogger::Log(socialLoginLog + *end.failReason);
-    }
     account.socialLoginFailReason = end.failReason;
     Raise(account.onCompleteSocialLogin, end.result, type);
     co_return end.result;

@@ -6,14 +6,19 @@
 
 namespace platform {
 
-// The rows that wait, the oldest first. Nothing of it outlasts the run.
+// The rows that wait, the oldest first. Nothing of it outlasts the run. Without a network they gather for
+// hours, so the oldest go once there are too many to be worth the memory.
 template <typename T>
 class MemoryList {
 public:
     // It takes more than that; the dispatcher then hurries.
     static constexpr size_t MaxLogCount = 100;
 
-    void Insert(T item) { items.push_back(std::move(item)); }
+    void Insert(T item) {
+        constexpr size_t mostRows = 3000;
+        if (items.size() == mostRows) items.pop_front();
+        items.push_back(std::move(item));
+    }
     // Says how many.
     template <typename Predicate>
     size_t DeleteMany(Predicate predicate) {

@@ -4,6 +4,7 @@
 #include "engine/core/tasks/completion_source.h"
 #include "foundation/diagnostics/singleton.h"
 #include "foundation/extensions/format.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/consent/notices/account_deletion_root_popup.h"
 #include "platform/core/module_guard.h"
 
@@ -50,9 +51,12 @@ engine::Task<bool> AccountDeletionHelper::Show() {
 }
 
 engine::Task<> AccountDeletionHelper::ShowFailPopup(foundation::ErrorReason) {
-    co_await RunDeletionFlow(
-        "AccountDeletionHelper.ShowFailPopup", Ending::Closes,
-        [](Root& root, Root::Decision end) { root.ShowFailPopup(std::bind_front(end, true)); });
+    const auto failure =
+        OstraneHelper::IsDeletionOpen() ? Root::Failure::NotKnown : Root::Failure::NotDeleted;
+    co_await RunDeletionFlow("AccountDeletionHelper.ShowFailPopup", Ending::Closes,
+                             [failure](Root& root, Root::Decision end) {
+                                 root.ShowFailPopup(failure, std::bind_front(end, true));
+                             });
 }
 
 engine::Task<> AccountDeletionHelper::ShowCompleteAndQuitPopup() {

@@ -53,9 +53,11 @@ void AccountDeletionRootPopup::ShowConfirmPopup() {
     confirmPopup->ShowBase();
 }
 
-void AccountDeletionRootPopup::ShowFailPopup(Callback ok) {
-    auto& popup = CreateScreen<AccountDeletionFailPopup>("AccountDeletion/AccountDeletionFail", Object(),
-                                                         "AccountDeletionRootPopup.ShowFailPopup");
+void AccountDeletionRootPopup::ShowFailPopup(Failure failure, Callback ok) {
+    const char* const screen = failure == Failure::NotKnown ? "AccountDeletion/AccountDeletionOpen"
+                                                            : "AccountDeletion/AccountDeletionFail";
+    auto& popup =
+        CreateScreen<AccountDeletionFailPopup>(screen, Object(), "AccountDeletionRootPopup.ShowFailPopup");
     popup.Initialize([&popup] { HidePopup(&popup); });
     popup.Initialize(std::move(ok));
     popup.ShowBase();

@@ -22,7 +22,8 @@ public:
     void Show(Decision decision);
     void ShowConsentPopup();
     void ShowConfirmPopup();
-    void ShowFailPopup(Callback ok);
+    enum class Failure { NotDeleted, NotKnown };
+    void ShowFailPopup(Failure failure, Callback ok);
     void ShowCompletePopup(Callback ok);
     void Cancel() override { Decide(false); }
 

@@ -1,5 +1,6 @@
 #include "backend/link/loopback_server.h"
 #include "backend/socket_io/socket_io_service.h"
+#include "engine/core/application.h"
 #include "engine/core/temporary_folder.h"
 #include "engine/net/socket_io/socket_manager.h"
 #include "engine/net/system_network.h"
@@ -230,6 +231,16 @@ TEST_F(StandInSocketTest, AServerThatDismissesItsClientEachTimeIsAskedMoreAndMor
     const auto before = connects();
     loop.RunFor(3600);
     EXPECT_GE(connects(), before + 10);
+}
+
+TEST_F(StandInSocketTest, WhoOftenLeavesTheGameForAMinuteIsSoonBack) {
+    client.manager->Open();
+    for (size_t returns = 0; returns < 8; ++returns) {
+        ASSERT_TRUE(client.Hears(1 + 2 * returns, 3)) << returns;
+        Application::SetPaused(true);
+        loop.RunFor(60);
+        Application::SetPaused(false);
+    }
 }
 
 TEST_F(StandInSocketTest, AHandlerMayLetGoOfItsClient) {

@@ -46,6 +46,27 @@ TEST(SyncRecordsTest, DifferOnlyInWhatMattersToThePlayer) {
     EXPECT_FALSE(DataSyncHelper::IsEqualData({}, CopyOf<UserMetaData>("{}")));
 }
 
+template <typename Record>
+std::string Played(const char* text) {
+    return SerializeHelper::Deserialize<Record>(text).value().PlayedPart();
+}
+
+TEST(SyncRecordsTest, WhatChangesByItselfIsNoDoingOfThePlayers) {
+    EXPECT_EQ(Played<UserTeamData>(R"({"requestHeartTime": 1700000000123})"), Played<UserTeamData>("{}"));
+    EXPECT_EQ(Played<UserWalletData>(R"({"inventoryItems": {"coin": 7, "heart": 3, "booster_bomb": 0}})"),
+              Played<UserWalletData>(R"({"inventoryItems": {"coin": 7}})"));
+    EXPECT_EQ(Played<UserRateData>(R"({"popUpShownDateTimeStamp": 5})"), Played<UserRateData>("{}"));
+    EXPECT_EQ(Played<UserMetaData>(R"({"lastVersion": 3})"), Played<UserMetaData>("{}"));
+    EXPECT_EQ(Played<UserPremiumPassData>(R"({"premiumPassUserData": {"playingPeriodNumber": 2}})"),
+              Played<UserPremiumPassData>(R"({"premiumPassUserData": {"totalCount": 90}})"));
+
+    EXPECT_NE(Played<UserTeamData>(R"({"hasChangedName": true})"), Played<UserTeamData>("{}"));
+    EXPECT_NE(Played<UserWalletData>(R"({"inventoryItems": {"coin": 7, "booster_bomb": 1}})"),
+              Played<UserWalletData>(R"({"inventoryItems": {"coin": 7}})"));
+    EXPECT_NE(Played<UserMetaData>(R"({"useCost": 1})"), Played<UserMetaData>("{}"));
+    EXPECT_NE(Played<UserPiggyBankData>(R"({"coin": 1})"), Played<UserPiggyBankData>("{}"));
+}
+
 TEST(SyncRecordsTest, TheRacesCountsCanBeCountedOnFromWhateverWasRead) {
     const auto race = engine::FromJsonText<DevadOvizuUserData>(
         R"({"joinCountInThisSeason": 2147483647, "totalScoreSum": 2147483647})");

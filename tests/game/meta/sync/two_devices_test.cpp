@@ -74,7 +74,9 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
 
 TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     const auto stored = [](const std::string& key) { return *engine::Preferences::Current().Find(key); };
-    const char* const ownKeysOfPhone[] = {"DeviceUniqueId", "InstallTime", "TOS_Agreed", "DSH_DEVICE_ID"};
+    // A paid message of the operators is this phone's too, or it would pay each account anew.
+    const char* const ownKeysOfPhone[] = {"DeviceUniqueId", "InstallTime", "TOS_Agreed", "DSH_DEVICE_ID",
+                                          "ControlCenter_1"};
     SwitchOn("bens", 8);
     SignIn("Ben Miller");
     Press("Close");
@@ -83,6 +85,7 @@ TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     SignIn("Anna Baker");
     Press("Close");
     engine::Preferences::Current().SetInt("a coming feature's key", 1);
+    engine::Preferences::Current().SetInt("ControlCenter_1", 1);
     services::team::TeamDBController::Instance().GetTroupel()->SetMyUserName("Annabel");
     BoosterData::SetInfiniteBoosterTime(BoosterType::BOMB, engine::Clock::Now(),
                                         engine::Clock::Now() + std::chrono::hours(1), {});
@@ -94,7 +97,8 @@ TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     foundation::ApplicationScope().Run(platform::OstraneHelper::SocialLogout());
     game->Wait(1);
     LoadGameOf("Ben Miller");
-    const std::vector<std::string> onAnnas = engine::Preferences::Current().Keys();
+    std::vector<std::string> onAnnas = engine::Preferences::Current().Keys();
+    std::erase(onAnnas, "ControlCenter_1");
     const auto bensThings = program::Belongings();
     EXPECT_FALSE(BoosterData::GetInfiniteBoosterTimer(BoosterType::BOMB));
     for (const char* key : ownKeysOfPhone)

@@ -38,6 +38,7 @@ void PatientPlayer::Rest() {
     for (double waited = 0, calm = 0; calm < enough; waited += glance) {
         if (waited > longest) GiveUpOn("rest");
         const Sight sight = Look();
+        if (copyToTake.empty() && TopPopup().starts_with("DataSyncCon")) return;
         calm = IsAtRest(sight) ? calm + glance : 0;
         if (!sight.popups.empty()) Answer(sight);
         Wait(glance);
@@ -49,7 +50,7 @@ void PatientPlayer::Answer(const Sight& sight) {
          {"Claim", "Collect", "Confirm", copyToTake.c_str(), "OK", "Close", "Continue", "Quit"}) {
         const auto button = std::ranges::find_if(sight.buttons, [label](const Sight::Button& each) {
             // That one leads to an offer, and back.
-            return (each.name == label || each.text == label) && each.name != "ClaimWithTicket";
+            return *label && (each.name == label || each.text == label) && each.name != "ClaimWithTicket";
         });
         if (button != sight.buttons.end()) return Press(*button);
     }

@@ -25,7 +25,8 @@ public:
     void Win();
     void RunOutOfMoves();
 
-    // His answer when he has to choose between two copies of his progress.
+    // His answer when he has to choose between two copies of his progress. Empty: he rests before the
+    // question.
     std::string copyToTake = "Keep";
 
 private:

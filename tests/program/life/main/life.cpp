@@ -17,7 +17,7 @@ void Live(Life life) {
 
 }  // namespace
 
-// A month in the life of a player, or three weeks of an average one: see docs/driving.md.
+// A month in the life of a player, or twelve days of an average one: see docs/driving.md.
 int main(int count, char** arguments) {
     const std::optional<int> seed = count > 2 ? engine::ParseNumber(arguments[1]) : std::nullopt;
     const std::string_view kind = count > 3 ? arguments[3] : "";
@@ -33,7 +33,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     const std::filesystem::path folder = arguments[2];
-    // Three weeks of plays look alike, and drawing them takes half the time.
+    // Twelve days of plays look alike, and drawing them takes half the time.
     Diary diary(std::cout, isAverage ? std::filesystem::path() : folder / "pictures");
     if (isAverage) {
         Live(Weeks(diary, folder, *seed, screen));

@@ -106,8 +106,9 @@ engine::Task<> ControlCenter::GetControlCenterInfo() {
     const std::optional<Data> data = reply && !reply->empty() ? ParseControlCenterInfo(*reply) : std::nullopt;
     if (!data) co_return;
     Profile::SetUserLv(data->userLv);
+    // Each waits by itself: a notice doesn't stand behind a gift.
     for (const Msg& msg : data->message)
-        co_await Deliver(msg);
+        foundation::ApplicationScope().Run(Deliver(msg));
 }
 
 engine::FormFields ControlCenter::CreateRequestParam() {

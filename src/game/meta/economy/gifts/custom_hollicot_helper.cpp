@@ -91,14 +91,14 @@ Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
         co_return GiftResult::UserCancelled;
     // The alert may have stood open while he played on another phone.
     co_await engine::WaitUntil(InitLoginHelper::IsSettled);
-    // The player has been told why; the service keeps them.
-    if (!platform::hollicot::ClaimedGifts::Note(gifts)) co_return GiftResult::ReceiveItemFail;
-    if (!co_await HollicotHelper::ReceiveMultipleItems(gifts)) {
+    const HollicotHelper::Claim claim = co_await HollicotHelper::NoteAndClaim(gifts);
+    if (claim == HollicotHelper::Claim::Refused) {
+        ui::ToastMessageSystem::Instance().ShowMessage("Your other device may have got this already.");
+    } else if (claim == HollicotHelper::Claim::Unknown) {
         // The next start offers them again, or finds them claimed.
         ui::ToastMessageSystem::Instance().ShowMessage(ui::MessageType::NetworkIsUnstable);
-        co_return GiftResult::ReceiveItemFail;
     }
-
+    if (claim != HollicotHelper::Claim::Accepted) co_return GiftResult::ReceiveItemFail;
     GiveClaimedGifts({});
     co_return GiftResult::Success;
 }

@@ -138,7 +138,7 @@ void PremiumPassPopupSpecialRewardStepItem::SetDescription() {
     };
     constexpr float aboveButton = 40;
     if (shown.IsReceived()) return show("You have already been\ncollected this reward!", 0);
-    if (PremiumPassPopup::LooksLocked() && !shown.IsReached()) {
+    if (PremiumPassPopup::LooksLocked()) {
         const std::string title =
             PremiumPassHelper::CurrentPlayingSeasonalUIData().StyleTitleInSpecialPrize();
         return show("Activate the " + title + " to\nunlock the Special prize\nat the end of stages!",

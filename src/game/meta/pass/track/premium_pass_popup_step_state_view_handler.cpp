@@ -5,6 +5,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
 
 namespace game {
@@ -29,6 +30,10 @@ void PremiumPassPopupStepStateViewHandler::ShowOnly(SceneObject* chosen, float s
 
 void PremiumPassPopupStepStateViewHandler::Init(ShownStep shown) {
     change.Kill();
+    // Grey, as the button at the foot; but a tap still says why.
+    const bool isOnSale = !LevelInformer::IsClearAllLevel();
+    claimWithTicket->SetActive(isOnSale);
+    noTicketOnSale->SetActive(!isOnSale);
     ShowOnly(GetActivatedObject(shown), 1);
 }
 
@@ -71,6 +76,8 @@ void PremiumPassPopupStepStateViewHandler::Describe(Fields& fields) {
         .Add("goTClaimWithTicketButton", goTClaimWithTicketButton)
         .Add("goTicketButton", goTicketButton)
         .Add("goCheck", goCheck)
+        .Add("claimWithTicket", claimWithTicket)
+        .Add("noTicketOnSale", noTicketOnSale)
         .Operation("OnClickTicket", OnClickTicket);
 }
 

@@ -36,6 +36,9 @@ private:
     engine::SceneObject* goTClaimWithTicketButton = nullptr;
     engine::SceneObject* goTicketButton = nullptr;
     engine::SceneObject* goCheck = nullptr;
+    // What stands behind the ticket while it is sold, and when it isn't.
+    engine::SceneObject* claimWithTicket = nullptr;
+    engine::SceneObject* noTicketOnSale = nullptr;
     engine::SceneObject* cachedActivatedGameObject = nullptr;
     engine::Tween change;
 };

@@ -51,6 +51,7 @@ void SignInErrorPopup::OnWillEnter(const ui::AnyValue& param) {
     const Network* const network = failure ? &failure->network : param.As<Network>();
     if (!network) return;
     if (failure) reasonText->SetText(failure->reason);
+    if (failure && !failure->message.empty()) messageText->SetText(failure->message);
     goBridgeIconImages.at(0)->SetActive(*network == Network::FACEBOOK);
     goBridgeIconImages.at(1)->SetActive(*network != Network::FACEBOOK);
     reasonText->Object().SetActive(failure);
@@ -63,6 +64,7 @@ void SignInErrorPopup::Describe(engine::Fields& fields) {
     fields.Add("goBridgeIconImages", goBridgeIconImages)
         .Add("goFacebook", goFacebook)
         .Add("goApple", goApple)
+        .Add("messageText", messageText)
         .Add("reasonText", reasonText)
         .Operation("OnClickSignInAgain", [] { ui::PopupManager::Close(true); });
 }

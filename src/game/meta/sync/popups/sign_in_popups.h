@@ -37,6 +37,7 @@ public:
     struct Param {
         platform::LoginBridge::TYPE network;
         std::string reason;
+        std::string message{};  // in place of the usual one
     };
 
     SignInErrorPopup() : BasePopupHandler("SignInErrorPopup") {}
@@ -50,6 +51,7 @@ private:
     std::vector<engine::SceneObject*> goBridgeIconImages;
     engine::SceneObject* goFacebook = nullptr;
     engine::SceneObject* goApple = nullptr;
+    engine::TextLabel* messageText = nullptr;
     engine::TextLabel* reasonText = nullptr;
 };
 

@@ -62,7 +62,8 @@ public:
     }
 };
 
-// Of a feature whose rounds come and go by themselves. What the player earns there shows in other records.
+// Of a feature whose rounds, seasons or streaks come and go by themselves. What the player earns or buys
+// there shows in other records.
 template <typename T>
 class BaseTimedUserData : public BaseUserData<T> {
 public:

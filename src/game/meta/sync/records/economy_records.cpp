@@ -25,7 +25,9 @@ bool UserWalletData::Equals(const UserWalletData& other) const {
 
 std::string UserWalletData::PlayedPart() const {
     UserWalletData played = *this;
-    played.inventoryItems.erase(ItemId::Heart);
+    for (const auto& [id, count] : inventoryItems) {
+        if (id == ItemId::Heart || (count == 0 && id != ItemId::Coin)) played.inventoryItems.erase(id);
+    }
     return played.Content();
 }
 
@@ -128,6 +130,10 @@ void UserPiggyBankData::Members(engine::JsonFields& fields) {
     fields("hasShownOpenPopup", hasShownOpenPopup);
     fields("hasShownFullPopup", hasShownFullPopup);
     fields("hasEverOpened", hasEverOpened);
+}
+
+std::string UserPiggyBankData::PlayedPart() const {
+    return TextOf({"coin"});
 }
 
 void UserBundleData::Members(engine::JsonFields& fields) {

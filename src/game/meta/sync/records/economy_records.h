@@ -18,7 +18,7 @@ struct UserWalletData final : BaseUserData<UserWalletData> {
     int CoinCount() const { return inventoryItems.at(ItemId::Coin); }
     // An item that only one of them knows doesn't count.
     bool Equals(const UserWalletData& other) const override;
-    // Lives come back by themselves.
+    // Lives come back by themselves, and an item may be listed before the player has one.
     std::string PlayedPart() const override;
     void Members(engine::JsonFields& fields) override;
 
@@ -86,6 +86,7 @@ struct UserDailyRewardData final : BaseUserData<UserDailyRewardData> {
 struct UserPiggyBankData final : BaseUserData<UserPiggyBankData> {
     static constexpr const char* Kind = SyncKeys::PiggyBankDataKey;
 
+    std::string PlayedPart() const override;
     void Members(engine::JsonFields& fields) override;
 
     int coin = 0;

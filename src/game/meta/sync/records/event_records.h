@@ -73,7 +73,7 @@ struct UserDailySpinData final : BaseTimedUserData<UserDailySpinData> {
     bool hasEverOpened = false;
 };
 
-struct UserPicnicBasketData final : BaseUserData<UserPicnicBasketData> {
+struct UserPicnicBasketData final : BaseTimedUserData<UserPicnicBasketData> {
     static constexpr const char* Kind = SyncKeys::PicnicBasketDataKey;
 
     void Members(engine::JsonFields& fields) override;

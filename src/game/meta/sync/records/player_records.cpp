@@ -19,9 +19,18 @@ void UserMetaData::Members(engine::JsonFields& fields) {
     fields("hasShownMetaTaskTutorial2", hasShownMetaTaskTutorial2);
 }
 
+std::string UserMetaData::PlayedPart() const {
+    return TextOf({"episodeIndex", "taskIndex", "useCost"});
+}
+
 void UserRateData::Members(engine::JsonFields& fields) {
     fields("hasRatedOrFeedback", hasRatedOrFeedback);
     fields("popUpShownDateTimeStamp", popUpShownDateTimeStamp);
+}
+
+// The popup comes by itself.
+std::string UserRateData::PlayedPart() const {
+    return TextOf({"hasRatedOrFeedback"});
 }
 
 void UserNameData::Members(engine::JsonFields& fields) {
@@ -42,6 +51,10 @@ void UserTeamData::Members(engine::JsonFields& fields) {
 
 bool UserTeamData::Equals(const UserTeamData& other) const {
     return EqualIn(other, {"hasShownTeamTutorial", "hasShownFirstTeamTutorial", "hasChangedName"});
+}
+
+std::string UserTeamData::PlayedPart() const {
+    return TextOf({"hasShownTeamTutorial", "hasShownFirstTeamTutorial", "hasChangedName"});
 }
 
 }  // namespace game

@@ -20,6 +20,7 @@ struct UserPlayData final : BaseUserData<UserPlayData> {
 struct UserMetaData final : BaseUserData<UserMetaData> {
     static constexpr const char* Kind = SyncKeys::MetaDataKey;
 
+    std::string PlayedPart() const override;
     void Members(engine::JsonFields& fields) override;
 
     int lastVersion = 0;
@@ -34,6 +35,7 @@ struct UserMetaData final : BaseUserData<UserMetaData> {
 struct UserRateData final : BaseUserData<UserRateData> {
     static constexpr const char* Kind = SyncKeys::RateDataKey;
 
+    std::string PlayedPart() const override;
     void Members(engine::JsonFields& fields) override;
 
     bool hasRatedOrFeedback = false;
@@ -55,6 +57,7 @@ struct UserTeamData final : BaseUserData<UserTeamData> {
 
     // The timer doesn't count.
     bool Equals(const UserTeamData& other) const override;
+    std::string PlayedPart() const override;
     void Members(engine::JsonFields& fields) override;
 
     bool hasShownTeamTutorial = false;

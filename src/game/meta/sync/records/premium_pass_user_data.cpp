@@ -57,7 +57,9 @@ void PremiumPassUserData::Fields(engine::JsonFields& fields) {
     fields("isClaimFirstPremiumReward", isClaimFirstPremiumReward);
     fields("rewardClaimList", rewardClaimList);
     fields("hasEverSeenTutorial", hasEverSeenTutorial);
-    fields("hasPaidForNextSeason", hasPaidForNextSeason);
+    if (fields("hasPaidForNextSeason", hasPaidForNextSeason, engine::JsonNulls::Omit) ==
+        engine::JsonPresence::Absent)
+        hasPaidForNextSeason.reset();
 }
 
 }  // namespace game

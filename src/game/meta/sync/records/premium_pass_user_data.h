@@ -43,7 +43,8 @@ struct PremiumPassUserData {
     bool isClaimFirstPremiumReward = false;
     std::optional<std::vector<bool>> rewardClaimList;  // by step index
     bool hasEverSeenTutorial = false;
-    bool hasPaidForNextSeason = false;
+    std::optional<bool> hasPaidForNextSeason =
+        false;  // none: an older build wrote it, which doesn't know of it
 };
 
 }  // namespace game

@@ -72,7 +72,7 @@ struct UserDevadOvizuData final : BaseTimedUserData<UserDevadOvizuData> {
     bool hasEverOpened = false;
 };
 
-struct UserPremiumPassData final : BaseUserData<UserPremiumPassData> {
+struct UserPremiumPassData final : BaseTimedUserData<UserPremiumPassData> {
     static constexpr const char* Kind = SyncKeys::PremiumPassDataKey;
 
     bool Equals(const UserPremiumPassData& other) const override;

@@ -75,7 +75,7 @@ Task<bool> RoundReward::CloseInternal(RoundReward reward, Claim claim) {
 
     const Preferences::Batch oneWrite;
     if (!claim.rewards.empty()) OwedRewards::Add(reward.where, claim.rewards);
-    if (reward.IsAskedFor(claim.roundId)) Preferences::Current().DeleteKey(reward.NoteKey());
+    if (reward.IsAskedFor(claim.roundId)) reward.DropNote();
     if (claim.alsoStore) claim.alsoStore();
     co_return true;
 }
@@ -86,9 +86,21 @@ bool RoundReward::IsClosing() const {
     return claim != claims.end() && !claim->second.expired();
 }
 
+std::string RoundReward::NoteKey() const {
+    return SharedNoteKey() + "_" + platform::OstraneHelper::UserId().value_or("");
+}
+
 std::optional<RoundReward::Note> RoundReward::LoadNote() const {
-    auto note = SerializeHelper::LoadJson<Note>(NoteKey());
-    return note && note->userId == platform::OstraneHelper::UserId() ? note : std::nullopt;
+    for (const std::string& key : {NoteKey(), SharedNoteKey()}) {
+        auto note = SerializeHelper::LoadJson<Note>(key);
+        if (note && note->userId == platform::OstraneHelper::UserId()) return note;
+    }
+    return std::nullopt;
+}
+
+void RoundReward::DropNote() const {
+    Preferences::Current().DeleteKey(NoteKey());
+    if (LoadNote()) Preferences::Current().DeleteKey(SharedNoteKey());
 }
 
 bool RoundReward::IsAskedFor(const std::string& roundId) const {
@@ -129,7 +141,7 @@ void RoundReward::Settle(const Note& note, const Answer& answer) const {
     const Preferences::Batch oneWrite;
     if (answer.IsClosedHere(note.roundId))
         RewardManager::GiveRewards(TillwardStatus::EARN, RewardsOf(note.items), where);
-    Preferences::Current().DeleteKey(NoteKey());
+    DropNote();
 }
 
 std::vector<RewardInfo> RoundReward::RewardsOf(const services::vantrell::Reward& items) {

@@ -60,8 +60,12 @@ private:
     bool IsAskedFor(const std::string& roundId) const;
     // Pays the note, unless another phone has got the reward.
     void Settle(const Note& note, const Answer& answer) const;
-    std::string NoteKey() const { return "OPEN_CLAIM_" + competition; }
+    // Another account may play on this phone, and have a claim of its own.
+    std::string NoteKey() const;
+    // As earlier builds named it, one for all accounts.
+    std::string SharedNoteKey() const { return "OPEN_CLAIM_" + competition; }
     std::optional<Note> LoadNote() const;
+    void DropNote() const;
 
     std::string competition, where;
 };

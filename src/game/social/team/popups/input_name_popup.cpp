@@ -120,8 +120,16 @@ Task<> InputNamePopup::ChangeNameAsync(Handle<InputNamePopup> popup, std::string
 Task<bool> InputNamePopup::StoreName(std::string name, bool keepsUnsent) {
     const std::string before = Teams().MyData().Name;
     const DBResult<> result = co_await Teams().ChangeNameAsync(name);
+    const bool isAnswered =
+        result.error != DBErrorCode::UnknownError && result.error != DBErrorCode::ServerError;
+    if (!isAnswered) {
+        // The service may have taken it, and would bring it at the next start.
+        Teams().GetTroupel()->SetMyUserName(before);
+        co_await Teams().UpdateMyInfoAsync();
+    }
     // Without a team, the device alone keeps it.
-    const bool isTaken = result.IsSuccess() || result.error == DBErrorCode::UserNotJoinTeam;
+    const bool isTaken = result.IsSuccess() || result.error == DBErrorCode::UserNotJoinTeam ||
+                         (!isAnswered && Teams().MyData().Name == name);
     if (!isTaken) Teams().GetTroupel()->SetMyUserName(keepsUnsent ? name : before);
     if (!isTaken && !keepsUnsent) co_return false;
     // The rankings learn it from a new entry, which should be there before they are shown.

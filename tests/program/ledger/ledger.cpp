@@ -1,0 +1,22 @@
+#include "engine/core/parse_number.h"
+#include "support/household.h"
+
+#include <fmt/format.h>
+
+// Two people with two phones, at random, for whoever changes what decides between two copies of a game.
+int main(int count, char** arguments) {
+    const auto number = [&](int at) {
+        return at < count ? engine::ParseNumber(arguments[at]) : std::nullopt;
+    };
+    if (!number(1) || !number(2) || count < 4) {
+        fmt::print(stderr, "ledger SEED STEPS NEW_FOLDER\n");
+        return 2;
+    }
+    program::ledger::Household household(*number(1), std::filesystem::absolute(arguments[3]));
+    for (int step = 0; step < *number(2) && household.Step(); ++step) {
+    }
+    household.ComeToRest();
+    for (const std::string& fault : household.Faults())
+        fmt::print("seed {}, {}\n", *number(1), fault);
+    return household.Faults().empty() ? 0 : 1;
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/core/random.h"
+#include "support/book.h"
+
+#include <array>
+#include <deque>
+#include <fstream>
+
+namespace program::ledger {
+
+// Two people with two phones, who play at random by turns: on the same and on two accounts, on bad lines,
+// with kills at any write. After each step the book is audited against all copies of their games. The same
+// seed gives the same run.
+class Household {
+public:
+    Household(int seed, std::filesystem::path folder);
+
+    // False once there is nothing left to write into the book.
+    bool Step();
+    // The weather clears, and both phones come to rest. Then nothing may be under way any more.
+    void ComeToRest();
+
+    // Each with the steps before it.
+    const std::vector<std::string>& Faults() const { return faults; }
+
+private:
+    struct Question {
+        Copy onPhone, inCloud;
+    };
+    struct Seat {
+        Seat(std::string name, const std::filesystem::path& folder, int cleared)
+            : phone(name, folder / name, folder / "servers"), cleared(cleared) {}
+
+        Phone phone;
+        int cleared;
+        std::optional<Copy> copy{};  // none: it died in the middle of something
+        std::optional<Question> question{};
+        std::string popup{};
+        bool isSignedIn = false, isInLevel = false, isLineBad = false;
+    };
+
+    bool OneIn(int chance) { return random.Next(0, chance) == 0; }
+    void Act(Seat& seat);
+    void SignIn(Seat& seat);
+    void EndLevel(Seat& seat);
+    void SendGift(Seat& seat);
+    void ChangeTheWeather(Seat& seat);
+    void Answer(Seat& seat);
+    void Decide(const Seat& seat, bool takesCloud);
+    void SwitchOn(Seat& seat);
+    void Do(Seat& seat, const std::string& note, Json order);
+    void Follow(Seat& seat, const Json& sight);
+    void Ask(Seat& seat, const Json& sight);
+    void Audit();
+    void Note(std::string step);
+    void Report(const std::string& fault);
+
+    Json Servers(const std::string& service) const;
+    std::map<std::string, std::string> Links() const;
+    std::optional<Copy> InCloud(const std::string& account) const;
+
+    std::filesystem::path folder;
+    std::ofstream diary;  // all steps
+    engine::Random random;
+    std::array<Seat, 2> seats;
+    engine::Moment now;
+    Book book;
+    std::deque<std::string> lastSteps;
+    std::vector<std::string> faults;
+    bool isUsedUp = false;
+    int steps = 0;
+};
+
+}  // namespace program::ledger

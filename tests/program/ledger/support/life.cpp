@@ -1,0 +1,194 @@
+#include "backend/backend.h"
+#include "backend/services/control_center_service.h"
+#include "backend/services/gift_service.h"
+#include "engine/core/application.h"
+#include "engine/core/clock.h"
+#include "engine/core/file_replacements.h"
+#include "engine/core/iso_date.h"
+#include "engine/core/preferences.h"
+#include "engine/device/desktop/desktop_phone.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/extensions/date_text.h"
+#include "game/board/progress/player_info.h"
+#include "game/meta/economy/store/tillward_instance.h"
+#include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/shop/store/store_data.h"
+#include "game/meta/shop/store/store_system.h"
+#include "game/meta/sync/data_sync_helper.h"
+#include "platform/account/account_state.h"
+#include "services/team/team_db_controller.h"
+#include "support/patient_player.h"
+#include "support/phone.h"
+
+#include <csignal>
+
+#include <fmt/format.h>
+#include <unistd.h>
+
+namespace program::ledger {
+namespace {
+
+using foundation::ApplicationScope;
+using game::Wallet;
+using platform::OstraneHelper;
+
+constexpr const char* conflictPopup = "DataSyncConflictPopup";
+
+// One run of the game, and the hand that plays it.
+class Life {
+public:
+    explicit Life(const std::vector<std::string>& arguments) : player(arguments) {
+        // The question is the ledger's to answer, and no popup is to ask him for his name.
+        player.copyToTake.clear();
+        auto& teams = services::team::TeamDBController::Instance();
+        if (!teams.IsMyUserExist()) teams.GetTroupel()->SetMyUserName("Ann");
+        quitting = engine::Application::OnQuit([](bool&) { _exit(0); });
+    }
+
+    Json Obey(const Json& order) {
+        std::string trouble;
+        try {
+            CatchUp(order.at("at"));
+            // Behind the question he can do nothing else.
+            if (IsAsked() && (order.at("do") == "win" || (order.contains("item") && !order.contains("user"))))
+                throw DriveError("he is being asked");
+            Carry(order);
+        } catch (const DriveError& error) {
+            trouble = error.what();
+        }
+        Json sight = Look();
+        if (!trouble.empty()) sight["trouble"] = trouble;
+        return sight;
+    }
+
+private:
+    static bool IsAsked() { return DrivenGame::TopPopup().starts_with("DataSyncCon"); }
+
+    void CatchUp(const std::string& date) {
+        constexpr double longestWait = 20;
+        const engine::TimeSpan behind = engine::ParseIso8601(date).value() - engine::Clock::UtcNow();
+        const double seconds = std::chrono::duration<double>(behind).count();
+        if (seconds > longestWait) {
+            player.Away(seconds);
+        } else if (seconds > 0) {
+            player.Wait(seconds);
+        }
+    }
+
+    void Carry(const Json& order) {
+        const std::string deed = order.at("do");
+        if (deed == "wait") return player.Wait(order.at("seconds"));
+        if (deed == "away") return player.Away(order.at("seconds"));
+        if (deed == "rest") return player.Rest();
+        if (deed == "press") return player.PressAndWait(order.at("button").get<std::string>(), 1);
+        if (deed == "earn") return Earn(order.at("item"), order.at("count"));
+        if (deed == "buy") return Buy(order.at("item"), order.at("count"));
+        if (deed == "win") return Win();
+        if (deed == "begin level") return player.StartLevel();
+        if (deed == "end level") return player.Win();
+        if (deed == "sign in") return SignIn(order.at("person"));
+        if (deed == "sign out") return ApplicationScope().Run(OstraneHelper::SocialLogout());
+        if (deed == "fault") return Break(order.at("fault"));
+        if (deed == "network") return player.Running().Phone().device.SetOnline(order.at("isThere"));
+        if (deed == "gift") return SendGift(order);
+        if (deed == "message") return LeaveMessage(order);
+        if (deed == "picture") return player.Picture(order.at("file").get<std::string>());
+        if (deed == "die at write") return DieAtWrite(order.at("count"));
+        throw std::invalid_argument("nobody knows how to " + deed);
+    }
+
+    static void Earn(const std::string& item, int count) {
+        const engine::Preferences::Batch oneWrite;
+        Wallet::Gain(item, count, "ledger");
+        Wallet::Save();
+    }
+
+    // In the shop, whose plain coins are something else for once.
+    void Buy(const std::string& item, int count) {
+        game::ShopItem& offer = *game::TillwardInstance::Required().GetShopItemByID("coin1000");
+        const auto usual = std::exchange(offer.rewards, {{item, count}});
+        ApplicationScope().Run(game::StoreSystem::BuyItem(&offer, "ledger", {}, game::GainAnimation::No,
+                                                          game::SuccessPopup::No));
+        player.Wait(4);
+        offer.rewards = usual;
+    }
+
+    static void Win() {
+        game::PlayerInfo::UpdateFirstTryLevel(game::PlayerInfo::HighestClearedLevelIndex() + 1, true, true);
+    }
+
+    void SignIn(const std::string& person) {
+        ApplicationScope().Run(game::DataSyncHelper::ProcessDataSync(nullptr));
+        player.Wait(1);
+        player.UseIfThere({"Facebook"});
+        player.Wait(1);
+        player.UseIfThere({person});
+    }
+
+    void Break(const std::string& fault) {
+        player.Fault("none");
+        if (fault != "none") player.Fault(fault);
+    }
+
+    void SendGift(const Json& order) {
+        player.Servers().Get<backend::GiftService>().Send(order.at("user"),
+                                                          {order.at("item"), order.at("count")});
+    }
+
+    void LeaveMessage(const Json& order) {
+        auto& center = player.Servers().Get<backend::ControlCenterService>();
+        center.LeaveMessage({"Sorry", "For the outage", order.at("item"), order.at("count")});
+        center.SaveState();
+    }
+
+    void DieAtWrite(int count) {
+        writes = engine::FileReplacements().Add([left = count](const std::filesystem::path&) mutable {
+            if (--left < 0) raise(SIGKILL);
+        });
+    }
+
+    // Whose copy the question compares with this phone's.
+    static std::string OtherAccount() {
+        const bool isSwitching = OstraneHelper::CurrentState() == platform::LoginState::DuplicateLogin;
+        return isSwitching ? platform::ostrane::AccountState::Instance().server.info.userId
+                           : OstraneHelper::UserId().value_or("");
+    }
+
+    Json Look() {
+        const Sight sight = player.Look();
+        Json goods = Json::object();
+        for (const auto& item : Wallet::Inventory())
+            goods[item.id] = item.count;
+        Json seen{{"time", foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
+                  {"user", OstraneHelper::UserId().value_or("")},
+                  {"other", OtherAccount()},
+                  {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
+                  {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
+                  {"goods", goods},
+                  {"page", sight.page},
+                  {"popups", sight.popups},
+                  {"isAsked", DrivenGame::TopPopup() == conflictPopup}};
+        seen["texts"] = sight.texts;
+        return seen;
+    }
+
+    PatientPlayer player;
+    engine::Subscription quitting, writes;
+};
+
+}  // namespace
+
+void LiveInPhone(int orders, int answers, std::vector<std::string> arguments) {
+    Life life(arguments);
+    FILE* const mouth = fdopen(orders, "r");
+    char* line = nullptr;
+    size_t room = 0;
+    while (getline(&line, &room, mouth) > 0) {
+        const std::string answer = life.Obey(Json::parse(line)).dump() + "\n";
+        if (write(answers, answer.data(), answer.size()) < 0) break;
+    }
+    // As a kill would: nothing that an orderly end saves.
+    _exit(0);
+}
+
+}  // namespace program::ledger

@@ -1,0 +1,85 @@
+#include "support/phone.h"
+
+#include "engine/core/iso_date.h"
+#include "foundation/extensions/date_text.h"
+
+#include <csignal>
+
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace program::ledger {
+namespace {
+
+namespace fs = std::filesystem;
+
+void Check(bool isDone, const char* what) {
+    if (!isDone) throw std::runtime_error(std::string("the phone's process: ") + what);
+}
+
+}  // namespace
+
+Phone::Phone(std::string name, fs::path data, const fs::path& servers)
+    : name(std::move(name)), data(std::move(data)) {
+    fs::create_directories(this->data);
+    fs::create_directories(servers);
+    fs::create_directory_symlink(servers, this->data / "backend");
+}
+
+void Phone::SwitchOn(engine::Moment date, int seed, int cleared) {
+    Kill();
+    now = date;
+    std::vector<std::string> arguments{
+        "--data", data.string(), "--seed", std::to_string(seed),
+        "--zone", "UTC",         "--date", foundation::ToText(now.ToUtc(), "yyyy-MM-dd'T'HH:mm:ss")};
+    if (!fs::exists(data / "preferences"))
+        arguments.insert(arguments.end(), {"--cleared", std::to_string(cleared), "--road", "Player"});
+
+    int toPhone[2], fromPhone[2];
+    Check(pipe2(toPhone, O_CLOEXEC) == 0 && pipe2(fromPhone, O_CLOEXEC) == 0, "no pipe");
+    process = fork();
+    Check(process >= 0, "no fork");
+    if (process == 0) {
+        const int log = open((data / "log.txt").c_str(), O_WRONLY | O_CREAT | O_APPEND, 0644);
+        dup2(log, STDERR_FILENO);
+        dup2(log, STDOUT_FILENO);
+        LiveInPhone(toPhone[0], fromPhone[1], std::move(arguments));
+    }
+    close(toPhone[0]);
+    close(fromPhone[1]);
+    orders = toPhone[1];
+    answers = fromPhone[0];
+}
+
+Json Phone::Do(Json order) {
+    if (!IsOn()) return {{"off", "it was off"}};
+    const std::string line = order.dump() + "\n";
+    if (write(orders, line.data(), line.size()) != static_cast<ssize_t>(line.size())) {
+        Kill();
+        return {{"off", "it has ended"}};
+    }
+    const Json sight = Listen();
+    if (sight.contains("time")) now = engine::ParseIso8601(sight["time"].get<std::string>()).value();
+    return sight;
+}
+
+Json Phone::Listen() {
+    std::string line;
+    for (char letter; read(answers, &letter, 1) == 1 && letter != '\n';)
+        line += letter;
+    if (!line.empty()) return Json::parse(line);
+    Kill();
+    return {{"off", "it has ended"}};
+}
+
+void Phone::Kill() {
+    if (!IsOn()) return;
+    kill(process, SIGKILL);
+    waitpid(process, nullptr, 0);
+    close(orders);
+    close(answers);
+    process = 0;
+}
+
+}  // namespace program::ledger
