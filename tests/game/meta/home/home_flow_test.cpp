@@ -155,7 +155,7 @@ TEST(HomeArrivalTest, TheDailyGiftComesByItselfAndIsPaid) {
     const int coins = Wallet::GetItemCount(ItemId::Coin);
 
     game.Press("Claim");
-    for (int tap = 0; tap < 20 && !DailyGiftManager::IsTodayGiftReceived(); ++tap) {
+    for (int tap = 0; tap < 20 && Wallet::GetItemCount(ItemId::Coin) == coins; ++tap) {
         game.Wait(1);
         game.Tap({0, -560});
     }

@@ -59,10 +59,10 @@ engine::Task<> DailyGiftPopup::Claim(engine::Handle<DailyGiftPopup> popup) {
     co_await PopupManager::ShowAsync("DailyRewardChestPopup",
                                      RewardChestData(DailyGiftManager::GetHeadChestSpriteName(day),
                                                      DailyGiftManager::GetBodyChestSpriteName(day), rewards));
-    // The chest may have gone because all popups are being closed. The home then pays the gift.
+    // The chest may have gone because all popups are being closed.
     co_await engine::NextFrame();
     co_await engine::WaitUntil(hasItsTurn);
-    if (!popup) co_return;
+    if (!popup) co_return OwedRewards::Give(TillwardWhere::DailyReward);
     // The home may have paid it while the chest stood there.
     if (OwedRewards::Of(TillwardWhere::DailyReward).empty()) co_return PopupManager::Close();
     PopupManager::Close(RewardParam(rewards, TillwardWhere::DailyReward, RewardParam::Type::EventReward));
