@@ -256,7 +256,8 @@ TEST_F(ClocksTest, ASeasonStaysOverWhenAJourneyWestBringsItsLastHoursBack) {
     ArriveAtHome();
     ASSERT_TRUE(PremiumPassHelper::CanProcessEnd());
     PremiumPassUserData paidOut = PremiumPassHelper::LoadUserDataOnDataSync();
-    paidOut.hasReservedReset = paidOut.hasPaidForNextSeason = true;
+    paidOut.hasReservedReset = true;
+    paidOut.hasPaidForNextSeason = true;
     time.SetTimeZone("Pacific/Honolulu");
     PremiumPassHelper::SaveUserDataOnDataSync(paidOut);
     stored->Save();
