@@ -7,6 +7,7 @@
 #include "engine/core/console.h"
 #include "engine/core/files.h"
 #include "engine/core/folder_lock.h"
+#include "engine/core/iso_date.h"
 #include "engine/core/preferences.h"
 #include "engine/core/resources.h"
 #include "engine/core/seeded_run.h"
@@ -101,8 +102,16 @@ std::unique_ptr<FrameClock> MakeClock(const Options& options) {
     return options.isDriven && !options.backendPort ? MakeVirtualClock() : MakeRealClock(75);
 }
 
+// When a driven game's phone was switched on.
+std::filesystem::path BootFile() {
+    return DataFolder() / "booted";
+}
+
 std::unique_ptr<VirtualTime> MakeTime(const Options& options) {
-    return options.isDriven ? std::make_unique<VirtualTime>(options.date.value_or(Clock::UtcNow())) : nullptr;
+    if (!options.isDriven) return nullptr;
+    const Moment now = options.date.value_or(Clock::UtcNow());
+    const auto bootedAt = ParseIso8601(ReadFile(BootFile()).value_or(""));
+    return bootedAt ? std::make_unique<VirtualTime>(now, *bootedAt) : std::make_unique<VirtualTime>(now);
 }
 
 // A driven game's ends with it.
@@ -263,6 +272,11 @@ Window& Program::Window() {
 VirtualTime& Program::Time() {
     if (!parts->time) throw std::logic_error("only a driven game has a virtual time");
     return *parts->time;
+}
+
+void Program::Reboot() {
+    if (const std::error_code error = ReplaceFile(BootFile(), ToIso8601(Time().TrueNow())))
+        throw std::runtime_error("The phone's restart can't be noted: " + error.message());
 }
 
 int Program::WarningCount() const {

@@ -42,6 +42,8 @@ public:
     engine::Window& Window();
     // Of a driven game.
     engine::VirtualTime& Time();
+    // The next driven game with this data folder runs on a phone that was switched on now.
+    void Reboot();
     // Warnings and errors since the start.
     int WarningCount() const;
 

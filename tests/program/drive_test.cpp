@@ -66,12 +66,38 @@ TEST(DriveTest, TheSameSeedGivesTheSameGame) {
 TEST(DriveTest, AWrongCommandChangesNothing) {
     DrivenGame game;
     const engine::Moment start = engine::Clock::UtcNow();
-    for (const char* wrong : {"jump", "wait", "wait -1", "wait nan", "wait 1 2", "tap 0", "tap 5000 0",
-                              "drag 0 0 0 9000", "key Excape", "press Nothing", "fault",
-                              "fault nobody:silent", "fault time:sleepy", "move", "picture /proc/no/a.png"}) {
+    for (const char* wrong :
+         {"jump", "wait", "wait -1", "wait nan", "wait 1 2", "tap 0", "tap 5000 0", "drag 0 0 0 9000",
+          "key Excape", "press Nothing", "fault", "fault nobody:silent", "fault time:sleepy", "clock noon",
+          "zone Atlantis", "reboot now", "move", "picture /proc/no/a.png"}) {
         EXPECT_THAT(AnswersTo(game, wrong), testing::StartsWith(R"({"error":")")) << wrong;
     }
     EXPECT_EQ(engine::Clock::UtcNow(), start);
+}
+
+TEST(DriveTest, SetsThePhonesClockAndZoneAndRestartsThePhone) {
+    using namespace std::chrono_literals;
+    using engine::Clock;
+    const TemporaryFolder folder;
+    const std::vector<std::string> arguments{"--data", folder.Path()};
+    std::string boot;
+    {
+        DrivenGame game(arguments);
+        const engine::Moment now = Clock::UtcNow();
+        AnswersTo(game, "clock +2h\nzone Asia/Seoul");
+        EXPECT_EQ(Clock::UtcNow(), now + 2h);
+        EXPECT_EQ(now.LocalOffset(), 9h);
+        AnswersTo(game, "clock +0h");
+        EXPECT_EQ(Clock::UtcNow(), now);
+        boot = Clock::BootId();
+    }
+    {
+        DrivenGame game(arguments);
+        EXPECT_EQ(Clock::BootId(), boot);
+        AnswersTo(game, "reboot");
+    }
+    const DrivenGame game(arguments);
+    EXPECT_NE(Clock::BootId(), boot);
 }
 
 TEST(DriveTest, ChangesTheServersFaultsWhileTheGameRuns) {

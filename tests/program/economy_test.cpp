@@ -1,6 +1,7 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/screens/daily_gift_popup.h"
 #include "game/meta/economy/screens/inbox_popup.h"
 #include "game/meta/economy/wallet/wallet.h"
@@ -50,14 +51,14 @@ TEST_F(EconomyScreensTest, TheDailyGiftMustBeClaimedAndIsGivenOnce) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
-TEST_F(EconomyScreensTest, AClaimThatIsCutOffLeavesTheGiftForNextTime) {
+TEST_F(EconomyScreensTest, AClaimCountsForItsDayAndIsOwedUntilTheChestIsOpen) {
     game.PressAndWait("Daily gift");
     game.PressAndWait("Claim");
+    EXPECT_TRUE(game::DailyGiftManager::IsTodayGiftReceived());
     ui::PopupManager::CloseAllImmediate();
     game.Wait(1);
-    game.PressAndWait("Daily gift");
-    game.PressAndWait("Claim");
-    TakeChest();
+    EXPECT_FALSE(game::HeartManager::Instance().IsInfiniteHeart());
+    game::OwedRewards::GiveAll();
     EXPECT_EQ(game::DailyGiftManager::DailyGiftIndex(), 1);
     EXPECT_TRUE(game::HeartManager::Instance().IsInfiniteHeart());
 }

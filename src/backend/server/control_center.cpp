@@ -23,12 +23,22 @@ std::filesystem::path BackEndsFolder(const std::string& folder) {
         folder));
 }
 
+// What the player would read of, and not get.
+void RefuseWhatCantBeGiven(const std::string& item, int amount, bool isShopItem) {
+    constexpr int mostSeasons = 2;
+    if (item == (isShopItem ? "premiumpassbundle" : "gold_ticket") && amount > mostSeasons)
+        throw std::runtime_error("A gold ticket counts for this season or the next: send two at most.");
+    if (isShopItem && item == "piggybank")
+        throw std::runtime_error("The piggy bank holds what its player has saved: send him coins.");
+}
+
 bool SendGift(std::vector<std::string> words) {
     const bool isShopItem = words.size() > 5 && words[5] == "shop";
     if (isShopItem) words.erase(words.begin() + 5);
     if (words.size() != 5 && words.size() != 7) return false;
     const std::optional<int> amount = engine::ParseNumber(words[4]);
     if (!amount) return false;
+    RefuseWhatCantBeGiven(words[3], *amount, isShopItem);
     words.resize(7);
     backend::Backend servers(BackEndsFolder(words[0]));
     servers.Obey([&] {
@@ -47,6 +57,7 @@ bool Obey(const std::vector<std::string>& words) {
     const bool isMessage = (count == 4 || count == 6 || count == 7) && words[1] == "message";
     const std::optional<int> number = engine::ParseNumber(isLevel ? words[2] : count > 5 ? words[5] : "0");
     if ((!isLevel && !isMessage) || !number) return false;
+    if (count > 5) RefuseWhatCantBeGiven(words[4], *number, count > 6 && words[6] == "shop");
 
     backend::Backend servers(BackEndsFolder(words[0]));
     servers.Obey([&] {

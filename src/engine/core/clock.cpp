@@ -1,5 +1,6 @@
 #include "engine/core/clock.h"
 
+#include "engine/core/files.h"
 #include "engine/core/frame_loop.h"
 
 #include <atomic>
@@ -46,11 +47,17 @@ TimeSpan Clock::RunningTime() {
 }
 
 TimeSpan Clock::TimeSinceBoot() {
-    if (virtualTime) return virtualTime->timeSinceBootAtStart + virtualTime->Passed() + virtualTime->slept;
+    if (virtualTime) return virtualTime->TrueNow() - virtualTime->bootedAt;
     timespec time{};
     clock_gettime(CLOCK_BOOTTIME, &time);
     return std::chrono::seconds(time.tv_sec) +
            std::chrono::floor<TimeSpan>(std::chrono::nanoseconds(time.tv_nsec));
+}
+
+std::string Clock::BootId() {
+    if (virtualTime) return "virtual " + std::to_string(virtualTime->bootedAt.ToUtc().Ticks());
+    static const std::string id = ReadFile("/proc/sys/kernel/random/boot_id").value_or("");
+    return id.substr(0, id.find('\n'));
 }
 
 void Clock::SetDateError(TimeSpan error) {
@@ -64,10 +71,11 @@ bool Clock::SetTimeZone(const std::string& name) {
     return true;
 }
 
-VirtualTime::VirtualTime(Moment utcNow)
+VirtualTime::VirtualTime(Moment utcNow, Moment bootedAt)
     : start(utcNow),
+      trueStart(utcNow),
+      bootedAt(bootedAt),
       runningTimeAtStart(Clock::RunningTime()),
-      timeSinceBootAtStart(Clock::TimeSinceBoot()),
       loopTimeAtStart(LoopTime()),
       zoneAtStart(ChosenZone()),
       outer(virtualTime) {

@@ -10,13 +10,27 @@ DateTime Shift(DateTime time, TimeSpan span) {
     return time.IsZero() ? time : std::max(time + span, DateTime());
 }
 
+// When the zone's clocks were set from what they show before to what they show after.
+Moment ChangeBetween(Moment before, Moment after) {
+    while (after - before > TimeSpan(1)) {
+        const Moment middle = before + (after - before) / 2;
+        (middle.LocalOffset() == after.LocalOffset() ? after : before) = middle;
+    }
+    return after;
+}
+
 }  // namespace
 
 Moment Moment::FromLocal(DateTime reading) {
-    std::tm fields = reading.Fields();
+    const std::tm asked = reading.Fields();
+    std::tm fields = asked;
     fields.tm_isdst = -1;
-    std::mktime(&fields);
-    return FromUtc(Shift(reading, -std::chrono::seconds(fields.tm_gmtoff)));
+    const std::time_t seconds = std::mktime(&fields);
+    const Moment found = FromUtc(Shift(reading, -std::chrono::seconds(fields.tm_gmtoff)));
+    if (fields.tm_mday == asked.tm_mday && fields.tm_hour == asked.tm_hour && fields.tm_min == asked.tm_min)
+        return found;
+    const Moment neighbour(std::chrono::system_clock::from_time_t(seconds));
+    return ChangeBetween(std::min(found, neighbour), std::max(found, neighbour));
 }
 
 DateTime Moment::ToLocal() const {

@@ -20,7 +20,8 @@ public:
         moment.utc = reading;
         return moment;
     }
-    // By the device's zone. "Never" stays "never", both ways.
+    // By the device's zone. "Never" stays "never", both ways. A reading that the zone's clocks skip, as when
+    // summer time begins, stands for the moment of that change.
     static Moment FromLocal(DateTime reading);
 
     constexpr DateTime ToUtc() const { return utc; }

@@ -13,6 +13,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/boosters/booster_unlock_manager.h"
+#include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/meta/tutorials/level/tutorial_popup.h"
@@ -118,6 +119,8 @@ void PlayPage::OnWillLeave() {
     selectingBooster.Cancel();
     PopupManager::CloseByName(TutorialPopup::Name);
     SetHasPlayedThisSession(true);
+    // An event that this level has unlocked opens only while one of its periods runs.
+    CollectEventController::CheckAndResetEvents();
     ContentsOpenHelper::CheckContentsOpened();
 }
 

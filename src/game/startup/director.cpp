@@ -39,6 +39,7 @@
 #include "platform/mobile_sdk/firebase_initializer.h"
 #include "platform/profile/profile.h"
 #include "platform/time/server_time.h"
+#include "platform/time/utility/timer_manager.h"
 #include "resources/bundles/asset_bundle_helper.h"
 #include "resources/cache/sprite_cache_helper.h"
 #include "resources/pool/pool.h"
@@ -58,7 +59,7 @@ constexpr int rewardedVideoOnly = 256;
 
 struct DirectorState : foundation::Singleton<DirectorState> {
     bool isInitialized = false;
-    engine::Subscription accountStarts, pushTokens, walletChanges;
+    engine::Subscription accountStarts, pushTokens, walletChanges, timersPutRight;
 };
 
 // A set need not have every level: what it lacks is no error.
@@ -125,6 +126,8 @@ void InitRelatedToWallet() {
     Guard("Director.SendDefaultWalletLog", SendDefaultWalletLog);
     Director::SetWalletChangeCallback();
     BoosterData::SetWalletCallback();
+    DirectorState::Instance().timersPutRight =
+        platform::utility::TimerManager::OnPutRight().Add(DataSyncHelper::UploadHeartData);
 }
 
 Task<> InitializeFirstHalf(platform::Progress progress) {

@@ -155,8 +155,9 @@ void OnCompleteDataSync(SyncResult result, platform::ResolveDataConflictResult) 
 void OnOccasion(Occasion occasion) {
     std::optional<Round>& due = Rounds::Instance().due;
     // Before the account's first start there is nothing to compare.
-    if (CurrentStartRoad() == StartRoad::Player && OstraneHelper::IsInitFinished() && !due)
-        due = Round{occasion};
+    if (CurrentStartRoad() != StartRoad::Player || !OstraneHelper::IsInitFinished()) return;
+    // A refusal may have to wait.
+    if (!due || due->occasion == Occasion::RefusedUpload) due = Round{occasion};
 }
 
 // Behind an alert the platform doesn't count a return; yet the player may have been away for hours.

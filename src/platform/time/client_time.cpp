@@ -17,7 +17,7 @@ engine::Moment ClientTime::GetClientTime(ServerJump serverJump) {
 }
 
 std::optional<engine::Moment> ClientTime::GetTrustedTime() {
-    return ServerTime::Instance().HasAnswered() ? std::optional(GetClientTime()) : std::nullopt;
+    return ServerTime::Instance().IsTrusted() ? std::optional(GetClientTime()) : std::nullopt;
 }
 
 int ClientTime::JumpSec() {

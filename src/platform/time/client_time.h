@@ -12,8 +12,8 @@ public:
     static constexpr const char* JumpSecKey = "ClientTime_JumpSec";
 
     static engine::Moment GetClientTime(ServerJump serverJump = ServerJump::Apply);
-    // The same, but none until the servers have answered in this run: for whatever begins, ends, resets,
-    // sells or pays something by time. A countdown may show the best time known.
+    // The same, but none until the servers have answered since the phone was switched on: for whatever
+    // begins, ends, resets, sells or pays something by time. A countdown may show the best time known.
     static std::optional<engine::Moment> GetTrustedTime();
 
     // It is stored, and counts only while ServerTime::IsCheater.

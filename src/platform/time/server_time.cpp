@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/preferences.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/extensions/format.h"
 #include "platform/configuration/repository_id.h"
@@ -12,6 +13,8 @@
 #include "platform/http/service_address.h"
 #include "platform/profile/profile.h"
 #include "platform/time/client_time.h"
+#include "platform/time/known_time.h"
+#include "platform/time/utility/timer_manager.h"
 
 #include <algorithm>
 
@@ -22,18 +25,19 @@ struct ServerTimeEvents : foundation::Singleton<ServerTimeEvents> {
     Handlers<void(ServerTimeState)> onServerTimeStateChangedHandler;
 };
 
-// An answer that lay unread while the game was in the background would set the clock back for the whole run.
 engine::Task<std::optional<FetchedTime>> GetFreshTime(ITimeGetter& getter) {
-    constexpr std::chrono::seconds oldestAnswer(10);
     const engine::TimeSpan askedAt = engine::Clock::TimeSinceBoot();
     const std::optional<FetchedTime> fetched = co_await ModuleGuard("ServerTime.GetTime", getter.GetTime());
-    co_return engine::Clock::TimeSinceBoot() - askedAt > oldestAnswer ? std::nullopt : fetched;
+    co_return ITimeGetter::IsFresh(askedAt) ? fetched : std::nullopt;
 }
 
 }  // namespace
 
 ServerTime::ServerTime() : isCheater(Profile::IsEnableCheat()) {
-    SetServerDate(engine::Clock::UtcNow());
+    const KnownTime known = KnownTime::Recall();
+    isTrusted = known.isTrusted;
+    correction = known.correction;
+    SetServerDate(known.utc);
     SwitchToVostrel();
 }
 
@@ -129,8 +133,7 @@ engine::Task<bool> ServerTime::RunGetServerTime() {
         Debugger::Log(Format("Received ServerTime >> {0}", fetched.value_or(FetchedTime()).utc.ToUtc()));
         if (fetched) {
             Debugger::Log(Format("Success! >> {0}", retryCount));
-            SetServerDate(fetched->utc);
-            hasAnswered = true;
+            TakeAnswer(fetched->utc);
             SetState(ServerTimeState::Valid);
             jumpSec = fetched->jumpSec;
             co_return true;
@@ -139,6 +142,19 @@ engine::Task<bool> ServerTime::RunGetServerTime() {
     }
     SetState(ServerTimeState::Invalid);
     co_return false;
+}
+
+void ServerTime::TakeAnswer(engine::Moment utc) {
+    const engine::Preferences::Batch oneWrite;
+    correction += utc - GetServerTime(ServerJump::Ignore);
+    SetServerDate(utc);
+    if (!std::exchange(isTrusted, true)) utility::TimerManager::UpdateCachedTimersStartTime();
+    Remember();
+}
+
+void ServerTime::Remember() const {
+    KnownTime{GetServerTime(ServerJump::Ignore), isTrusted, correction}.Remember();
+    engine::Preferences::Current().Save();
 }
 
 void ServerTime::SetServerDate(engine::Moment utc) {

@@ -17,8 +17,9 @@ enum class ServerTimeState { Invalid, Valid, Receiving, Updating };
 enum class ServerJump { Apply, Ignore };
 
 // The time that the game trusts. It is fetched whenever the network becomes reachable, again each minute
-// until a source answers, and runs on from there whatever the player does to the device's clock. Before the
-// first fetch it runs on from the device's time at first use. Reading it costs nearly nothing.
+// until a source answers, and runs on from there whatever the player does to the device's clock, in later
+// runs too. Where the servers have not answered since the device was switched on, it is a guess (KnownTime).
+// Reading it costs nearly nothing.
 class ServerTime : public foundation::Singleton<ServerTime> {
 public:
     using ServerTimeChanged = std::function<void(ServerTimeState state)>;
@@ -35,8 +36,11 @@ public:
     bool IsValidServerTime() const {
         return state == ServerTimeState::Valid || state == ServerTimeState::Updating;
     }
-    // At least once in this run. It stays so through an outage, for the time runs on.
-    bool HasAnswered() const { return hasAnswered; }
+    // The servers have told it since the device was switched on. It stays so through an outage, for the time
+    // runs on.
+    bool IsTrusted() const { return isTrusted; }
+    // By how much it is ahead of what was guessed before they did.
+    engine::TimeSpan Correction() const { return correction; }
     ServerTimeState State() const { return state; }
     // Also tells of a state that is set again. Listening doesn't start the clock.
     static engine::Subscription OnServerTimeStateChanged(ServerTimeChanged handler);
@@ -52,6 +56,11 @@ public:
     void SwitchToGoogle();
     void SwitchToCustomAPI(std::string url);
     void SwitchToFirebaseAPI(const std::string& databaseUrl, const std::optional<std::string>& testDBName);
+
+    // What a server has just said.
+    void TakeAnswer(engine::Moment utc);
+    // For the next run, and saves it.
+    void Remember() const;
 
     // The last part of the application's identifier.
     static std::string GetBundleId();
@@ -70,7 +79,8 @@ private:
     engine::TimeSpan timeSinceBootWhenFetched{};
     ServerTimeState state = ServerTimeState::Invalid;
     double jumpSec = 0;
-    bool hasAnswered = false;
+    bool isTrusted = false;
+    engine::TimeSpan correction{};
     bool isCheater;
     int prevCheckerKey = -1;
     std::unique_ptr<BaseTimeGetter> timeGetter;

@@ -18,7 +18,6 @@ namespace platform {
 namespace {
 
 struct GameClock : foundation::Singleton<GameClock> {
-    double gapTotalSeconds = 0;
     bool isSuccessServerTime = false;
     engine::DateTime mostRecentStartServerTime;
     engine::DateTime mostRecentStartLocalTime;
@@ -26,20 +25,18 @@ struct GameClock : foundation::Singleton<GameClock> {
 
 engine::Task<> MeasureGap() {
     // It has to end, for until then no return from the background asks again.
+    const engine::TimeSpan askedAt = engine::Clock::TimeSinceBoot();
     const engine::HttpResponse response = co_await engine::SendHttp({.url = VostrelTimeGetter::Url()});
-    GameClock& clock = GameClock::Instance();
-    engine::Preferences& preferences = engine::Preferences::Current();
     if (!response.IsOk()) {
-        clock.isSuccessServerTime = false;
-        clock.gapTotalSeconds = preferences.GetFloat(ServerTimeManager::GapTotalSecondsKey);
+        GameClock::Instance().isSuccessServerTime = false;
         co_return;
     }
     const std::optional<engine::Moment> serverUtc = VostrelTimeGetter::ParseUtc(response.body);
     if (!serverUtc) throw std::runtime_error("the reply of " + VostrelTimeGetter::Url() + " is no time");
-    clock.gapTotalSeconds = std::chrono::duration<double>(*serverUtc - engine::Clock::UtcNow()).count();
-    preferences.SetFloat(ServerTimeManager::GapTotalSecondsKey, static_cast<float>(clock.gapTotalSeconds));
-    preferences.Save();
-    clock.isSuccessServerTime = true;
+    GameClock::Instance().isSuccessServerTime = true;
+    ServerTime& serverTime = ServerTime::Instance();
+    if (!serverTime.IsTrusted() && ITimeGetter::IsFresh(askedAt)) serverTime.TakeAnswer(*serverUtc);
+    serverTime.Remember();
 }
 
 engine::Task<> NoteStartTime() {
@@ -48,28 +45,23 @@ engine::Task<> NoteStartTime() {
     utility::TimerManager::UpdateCachedTimersStartTime();
 }
 
-// The preferences have saved themselves by now, and a game in the background may be ended without warning.
-void NoteLeaving() {
-    ServerTimeManager::UpdateRecentLocalTime();
-    engine::Preferences::Current().Save();
-}
-
 }  // namespace
 
 ServerTimeManager::ServerTimeManager()
-    : pausing(
-          engine::Application::OnPause([this](bool paused) { paused ? NoteLeaving() : StartRoutines(); })),
-      quitting(engine::Application::OnQuit([](bool&) { NoteLeaving(); })) {
+    : pausing(engine::Application::OnPause(
+          [this](bool paused) { paused ? ServerTime::Instance().Remember() : StartRoutines(); })),
+      quitting(engine::Application::OnQuit([](bool&) { ServerTime::Instance().Remember(); })) {
     GameClock& clock = GameClock::Instance();
     clock.mostRecentStartLocalTime = engine::Clock::Now();
     clock.mostRecentStartServerTime =
         foundation::ParseDateTime(engine::Preferences::Current().GetString(MostRecentStartServerTimeKey))
             .value_or(engine::DateTime());
     StartRoutines();
-    if (RecentLocalTime().IsZero()) UpdateRecentLocalTime();
 }
 
 void ServerTimeManager::StartRoutines() {
+    // The player may have set the phone's clock meanwhile.
+    ServerTime::Instance().Remember();
     if (serverTimeRoutine.IsDone())
         serverTimeRoutine = foundation::Guard("ServerTimeManager.MeasureGap", MeasureGap());
     startTimeRoutines.Run(NoteStartTime());
@@ -93,33 +85,6 @@ engine::Moment ServerTimeManager::GetUtcTime(TimeBase base) {
 
 engine::DateTime ServerTimeManager::GetLocalTime(TimeBase base) {
     return GetUtcTime(base).ToLocal();
-}
-
-double ServerTimeManager::GapTotalSeconds() {
-    return GameClock::Instance().gapTotalSeconds;
-}
-
-engine::Moment ServerTimeManager::RecentLocalTime() {
-    const engine::DateTime reading = DatePrefsHelper::GetSavedDateTime(RecentLocalTimeKey);
-    const engine::Preferences& preferences = engine::Preferences::Current();
-    if (reading.IsZero() || !preferences.HasKey(RecentUtcOffsetKey))
-        return engine::Moment::FromLocal(reading);
-    return engine::Moment::FromUtc(reading) - std::chrono::minutes(preferences.GetInt(RecentUtcOffsetKey));
-}
-
-void ServerTimeManager::UpdateRecentLocalTime() {
-    const engine::Moment now = engine::Clock::UtcNow();
-    if (RecentLocalTime() >= now) return;
-    const engine::Preferences::Batch oneWrite;
-    DatePrefsHelper::SetDateTime(RecentLocalTimeKey, now.ToLocal());
-    engine::Preferences::Current().SetInt(RecentUtcOffsetKey,
-                                          static_cast<int>(now.LocalOffset() / std::chrono::minutes(1)));
-}
-
-void ServerTimeManager::CheckAbusing(const std::string& timerKey) {
-    const auto timer = utility::TimerManager::GetTimer(timerKey, utility::StartTimeUpdate::Update);
-    if (timer && !timer->IsDone() && engine::Clock::UtcNow() < RecentLocalTime())
-        utility::TimerManager::RemoveTimer(timerKey);
 }
 
 engine::DateTime ServerTimeManager::GetMostRecentStartTime(TimeBase base) {

@@ -9,17 +9,12 @@
 
 namespace platform {
 
-// The game's clock, with its guard against a device clock that was set back. Features use the static
-// operations. The program holds one object for as long as it runs: that asks the time service at the start
-// and at each return from the background, and notes the device's time when the player leaves.
+// The game's clock. Features use the static operations. The program holds one object for as long as it runs:
+// that asks the time service at the start and at each return from the background, and notes the best time
+// known when the player leaves.
 class ServerTimeManager {
 public:
-    static constexpr const char* GapTotalSecondsKey = "GAP_TOTAL_SECONDS";
     static constexpr const char* MostRecentStartServerTimeKey = "MOST_RECENT_START_SERVER_TIME";
-    // So it is spelt on the devices.
-    static constexpr const char* RecentLocalTimeKey = "RecentLocalIimeKeyForAbusing";
-    // In minutes: by how much the clock of that reading was ahead of UTC.
-    static constexpr const char* RecentUtcOffsetKey = "RecentLocalIimeKeyForAbusing_UTC_OFFSET";
 
     ServerTimeManager();
 
@@ -30,14 +25,6 @@ public:
     static engine::DateTime GetLocalCurrentServerTime();
     static engine::Moment GetUtcTime(TimeBase base);
     static engine::DateTime GetLocalTime(TimeBase base);
-    // By how much the server's clock is ahead of the device's, as last measured.
-    static double GapTotalSeconds();
-
-    // The latest time that the device showed when the player left; it only moves forward.
-    static engine::Moment RecentLocalTime();
-    static void UpdateRecentLocalTime();
-    // Removes that named timer if it runs while the device's clock stands before RecentLocalTime.
-    static void CheckAbusing(const std::string& timerKey);
 
     // Local times. The server's only moves forward.
     static engine::DateTime GetMostRecentStartTime(TimeBase base);

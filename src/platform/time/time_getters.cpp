@@ -1,5 +1,6 @@
 #include "platform/time/time_getters.h"
 
+#include "engine/core/clock.h"
 #include "engine/core/json/json_record.h"
 #include "engine/net/network.h"
 #include "foundation/extensions/date_text.h"
@@ -43,6 +44,11 @@ std::optional<FetchedTime> ParseNetworkTime(std::string_view packet) {
 }
 
 }  // namespace
+
+bool ITimeGetter::IsFresh(engine::TimeSpan askedAt) {
+    constexpr std::chrono::seconds oldestAnswer(10);
+    return engine::Clock::TimeSinceBoot() - askedAt <= oldestAnswer;
+}
 
 engine::Task<std::optional<std::string>> BaseTimeGetter::Download(std::string url) {
     constexpr float timeout = 5;

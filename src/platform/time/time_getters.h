@@ -16,6 +16,10 @@ struct FetchedTime {
 class ITimeGetter {
 public:
     virtual ~ITimeGetter() = default;
+    // An answer that lay unread while the game was in the background would set the clock back. Asked at a
+    // reading of Clock::TimeSinceBoot.
+    static bool IsFresh(engine::TimeSpan askedAt);
+
     // Nothing when it fails. The task may outlive the getter.
     virtual engine::Task<std::optional<FetchedTime>> GetTime() = 0;
 };

@@ -206,6 +206,23 @@ void Driver::Fault(const std::string& fault) {
     }
 }
 
+void Driver::SetClock(const std::string& setting) {
+    const Moment truth = program.Time().TrueNow();
+    try {
+        Clock::SetDateError(backend::ReadClockSetting(setting, truth) - truth);
+    } catch (const std::invalid_argument& error) {
+        throw DriveError(error.what());
+    }
+}
+
+void Driver::SetTimeZone(const std::string& name) {
+    try {
+        program.Time().SetTimeZone(name);
+    } catch (const std::invalid_argument& error) {
+        throw DriveError(error.what());
+    }
+}
+
 void Driver::Picture(const std::filesystem::path& file) {
     std::error_code ignored;  // saving fails as well then
     std::filesystem::create_directories(file.parent_path(), ignored);

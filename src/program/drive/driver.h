@@ -2,6 +2,7 @@
 
 #include "engine/graphics/geometry.h"
 #include "program/drive/sight.h"
+#include "program/program.h"
 
 #include <filesystem>
 #include <functional>
@@ -14,8 +15,6 @@ class Tile;
 }
 
 namespace program {
-
-class Program;
 
 // What a hand could not have done. Nothing has changed then.
 struct DriveError : std::runtime_error {
@@ -53,6 +52,11 @@ public:
     // How the servers misbehave from now on, as --fail has it; "none" ends all faults. Throws when the back
     // end runs alone.
     void Fault(const std::string& fault);
+    // The player sets the phone's clock, as --device-clock has it, or its zone.
+    void SetClock(const std::string& setting);
+    void SetTimeZone(const std::string& name);
+    // The phone is switched off and on. The caller ends the game.
+    void Reboot() { program.Reboot(); }
 
     void Picture(const std::filesystem::path& file);
     Sight Look() { return Sight::Of(program); }

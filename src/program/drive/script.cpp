@@ -83,11 +83,14 @@ std::function<void()> ReadCommand(std::string_view verb, Words& words, Driver& d
     if (verb == "move") return [&] { driver.Move(); };
     if (verb == "away") return [&, seconds = words.Seconds(3650 * day)] { driver.Away(seconds); };
     if (verb == "fault") return [&, fault = words.Rest("FAULT")] { driver.Fault(fault); };
+    if (verb == "clock") return [&, setting = words.Rest("SETTING")] { driver.SetClock(setting); };
+    if (verb == "zone") return [&, name = words.Rest("NAME")] { driver.SetTimeZone(name); };
+    if (verb == "reboot") return [&] { driver.Reboot(); };
     if (verb == "picture") return [&, file = words.Rest("FILE")] { driver.Picture(file); };
     if (verb == "look" || verb == "quit") return [] {};
     throw DriveError(
         fmt::format("\"{}\" is none of wait, tap, drag, hold, key, type, press, move, away, fault, picture, "
-                    "look and quit",
+                    "clock, zone, reboot, look and quit",
                     verb));
 }
 
@@ -138,7 +141,7 @@ void FollowScript(Program& program, std::istream& commands, std::ostream& answer
         try {
             const std::string_view verb = words.Next();
             answer = bridge && verb == "call" ? Call(bridge, words, driver) : Perform(verb, words, driver);
-            isOver = verb == "quit";
+            isOver = verb == "quit" || verb == "reboot";
         } catch (const DriveError& error) {
             answer = JsonObject{{"error", error.what()}};
         }

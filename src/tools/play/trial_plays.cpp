@@ -16,7 +16,7 @@ namespace tools {
 namespace {
 
 constexpr int quickPlays = 10;
-constexpr int thoroughPlays = 3;
+constexpr int thoroughPlays = 2;
 constexpr int plays = quickPlays + thoroughPlays;
 constexpr int movesOfAPlay = 300;
 // A play by hints needs up to so many times the moves that a hard level has.

@@ -38,6 +38,11 @@ TEST(MomentTest, IsReadInUtcAndInTheDevicesTimeZone) {
     EXPECT_EQ(Moment::FromLocal(summer.ToLocal()), summer);
     // The night in which summer time begins is an hour shorter.
     EXPECT_EQ(Moment::FromLocal(DateTime(2027y / 3 / 29)) - Moment::FromLocal(DateTime(2027y / 3 / 28)), 23h);
+    EXPECT_EQ(Moment::FromLocal(DateTime(2027y / 3 / 28, 2h + 20min)), Moment(2027y / 3 / 28, 1h));
+    time.SetTimeZone("Africa/Cairo");  // it begins at midnight
+    EXPECT_EQ(Moment::FromLocal(DateTime(2027y / 4 / 30)), Moment(2027y / 4 / 29, 22h));
+    time.SetTimeZone("Pacific/Apia");  // crossed the date line
+    EXPECT_EQ(Moment::FromLocal(DateTime(2011y / 12 / 30, 12h)), Moment(2011y / 12 / 30, 10h));
     EXPECT_TRUE(Moment().ToLocal().IsZero());
     EXPECT_TRUE(Moment::FromLocal(DateTime()).IsZero());
     EXPECT_ANY_THROW(time.SetTimeZone("Europe/Atlantis"));

@@ -5,6 +5,7 @@
 #include "engine/scene/drawing/draw_order.h"
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "scene_fixture.h"
 
@@ -172,6 +173,19 @@ TEST_F(DrawingTest, LooksTheSameWithAndWithoutAGraphicsChip) {
             }
         }
     }
+}
+
+TEST_F(DrawingTest, ALabelThatHasShrunkToNothingIsWholeWhenItGrowsAgain) {
+    AddDefaultFonts(assets.fonts);
+    SceneObject& object = root.AddChild("label");
+    object.Add<LayoutRect>().SetSize({200, 50});
+    auto& label = object.Add<TextLabel>();
+    label.SetText("Hi");
+    const Vec2 size = label.Layout().size;
+    object.SetLocalScale({0, 0, 1});
+    for (int frame = 0; frame < 3; ++frame)
+        EXPECT_EQ(RedAt({}), 0);
+    EXPECT_EQ(label.Layout().size, size);
 }
 
 TEST_F(DrawingTest, TexturesOutliveTheirRenderer) {

@@ -50,6 +50,12 @@ void PlatformTest::Restart() {
     console.clear();
 }
 
+void PlatformTest::Reboot() {
+    const engine::Moment truth = servers.UtcNow();
+    time.Reboot();
+    servers.SetUtcNow(truth);
+}
+
 int PlatformTest::TimesLogged(std::string_view text) const {
     return static_cast<int>(std::ranges::count_if(
         console, [&](const std::string& entry) { return entry.find(text) != entry.npos; }));

@@ -26,6 +26,8 @@ protected:
     void StartPlatform();
     // The game ends and is started again: only the preferences and the phone stay.
     void Restart();
+    // The phone is switched off and on: before a restart of the game.
+    void Reboot();
     template <typename T>
     T Await(engine::Task<T> task) {
         loop.RunUntil([&] { return task.IsDone(); });

@@ -1,6 +1,7 @@
 #include "platform/time/server_time_manager.h"
 
 #include "engine/core/application.h"
+#include "platform/time/client_time.h"
 #include "platform/time/utility/timer_manager.h"
 #include "support/platform_fixture.h"
 
@@ -25,7 +26,12 @@ protected:
         engine::Application::SetPaused(false);
     }
     static double MinutesLeft(const std::string& key) {
-        return std::chrono::duration<double, std::ratio<60>>(NamedTimers::GetTimer(key)->Span()).count();
+        const auto timer = NamedTimers::GetTimer(key, utility::StartTimeUpdate::Update);
+        return std::chrono::duration<double, std::ratio<60>>(timer->Span()).count();
+    }
+
+    static double HoursBetween(engine::Moment a, engine::Moment b) {
+        return std::chrono::duration<double, std::ratio<3600>>(a - b).count();
     }
 
     std::optional<ServerTimeManager> gameClock;
@@ -57,26 +63,64 @@ TEST_F(GameClockTest, TimersFollowTheServerOnADeviceThatIsADayAheadAndSurviveARe
     EXPECT_EQ(preferences.GetString("MOST_RECENT_START_SERVER_TIME"), preferences.GetString("LIVES_START"));
 }
 
-TEST_F(GameClockTest, OfflineTimersRunOnButAClockThatIsSetBackEndsThem) {
+TEST_F(GameClockTest, TheTimeGoesOnWithoutNetworkAndIsAGuessOnceThePhoneWasSwitchedOff) {
+    const auto clockIsOffBy = [&] {
+        return HoursBetween(ServerTime::Instance().GetServerTime(), servers.UtcNow());
+    };
+    StartGame();
     phone.device.SetOnline(false);
+    time.SetUtcNow(time.TrueNow() + 240h);
+    time.Sleep(48h);
     StartGame();
-    EXPECT_FALSE(ServerTimeManager::CanUseServerTime());
-    NamedTimers::AddTimeToTimer("LIVES", 30, TimeBase::Server);
-    NamedTimers::SetTimer("OVER", engine::Clock::Now() - 48h, TimeBase::Server);
-    time.Sleep(10min);
-    LeaveAndReturn();
-    ServerTimeManager::CheckAbusing("LIVES");
-    EXPECT_NEAR(MinutesLeft("LIVES"), 20, 0.1);
+    EXPECT_TRUE(ClientTime::GetTrustedTime());
+    EXPECT_NEAR(clockIsOffBy(), 0, 0.01);
 
-    time.SetUtcNow(engine::Clock::UtcNow() - 5min);
-    LeaveAndReturn();
-    StartGame();
-    const auto heldByALabel = NamedTimers::GetTimer("LIVES");
-    for (const char* key : {"LIVES", "OVER", "UNKNOWN"})
-        ServerTimeManager::CheckAbusing(key);
-    EXPECT_FALSE(NamedTimers::GetTimer("LIVES"));
-    EXPECT_TRUE(NamedTimers::GetTimer("OVER"));
-    EXPECT_THAT(heldByALabel->Display(), testing::StartsWith("00:24:"));
+    // What he sets while the game can't see it, and by how much the guess is wrong then.
+    const std::pair<engine::TimeSpan, double> cases[] = {{240h, 0}, {0h, 0}, {241h, 1}, {-720h, -5}};
+    for (const auto& [error, expected] : cases) {
+        time.SetUtcNow(time.TrueNow() + 240h);
+        LeaveAndReturn();
+        time.Sleep(5h);
+        time.SetUtcNow(time.TrueNow() + error);
+        Reboot();
+        StartGame();
+        EXPECT_FALSE(ClientTime::GetTrustedTime());
+        EXPECT_NEAR(clockIsOffBy(), expected, 0.01);
+        phone.device.SetOnline(true);
+        loop.RunFor(5);
+        EXPECT_TRUE(ClientTime::GetTrustedTime());
+        phone.device.SetOnline(false);
+    }
+}
+
+TEST_F(GameClockTest, AHalfHourThatBeginsByAWrongClockLastsHalfAnHour) {
+    int timesPutRight = 0;
+    for (const engine::TimeSpan error : {240h, 24h, -2h, -720h}) {
+        phone.device.SetOnline(false);
+        time.SetUtcNow(time.TrueNow() + error);
+        preferences.DeleteAll();
+        Reboot();
+        StartGame();
+        NamedTimers::AddTimeToTimer("LIVES", 10, TimeBase::Server);
+        NamedTimers::AddTimeToTimer("LIVES", 20, TimeBase::Server);
+        time.Sleep(5min);
+        LeaveAndReturn();
+        EXPECT_NEAR(MinutesLeft("LIVES"), 25, 0.1);
+
+        // The player puts the clock right, but the phone knows no better.
+        time.SetUtcNow(time.TrueNow());
+        StartGame();
+        EXPECT_NEAR(MinutesLeft("LIVES"), 25, 0.1);
+        engine::Subscription counting = NamedTimers::OnPutRight().Add([&] { ++timesPutRight; });
+        phone.device.SetOnline(true);
+        loop.RunFor(5);
+        EXPECT_NEAR(MinutesLeft("LIVES"), 25, 0.2);
+        EXPECT_THAT(preferences.GetString("LIVES"), testing::Not(testing::HasSubstr("trusted")));
+        counting.Cancel();
+        StartGame();
+        EXPECT_NEAR(MinutesLeft("LIVES"), 25, 0.2);
+    }
+    EXPECT_EQ(timesPutRight, 4);
 }
 
 TEST_F(GameClockTest, AsksAgainAtEachReturnUnlessItStillWaits) {

@@ -83,6 +83,8 @@ TEST_F(CommandsTest, WrongWordsAreExplainedAndFail) {
               {"level_stats --plays many x", "usage: level_stats", 2},
               {"level_stats missing.txt", "missing.txt", 1},
               {"control_center backend gift player-1 coin plenty", "--operator FOLDER gift", 2},
+              {"control_center backend gift player-1 premiumpassbundle 3 shop", "send two at most", 1},
+              {"control_center backend message Sorry Late piggybank 1 shop", "send him coins", 1},
               {"publish_bundle backend x levels 0 1.0.0", "usage: publish_bundle", 2},
               {"backend_server 99999", "--serve PORT", 2}};
     for (const auto& [line, said, status] : cases) {

@@ -210,6 +210,7 @@ TEST_F(EditorTest, ALargePieceKeepsItsTilesThroughEveryResize) {
         EXPECT_TRUE(Level().GetTile(x, y)->HasEntity(kind) && Level().GetTile(x + 1, y + 1)->HasEntity(kind))
             << button;
         EXPECT_TRUE(Level().GetTile(0, Level().Height() - 1)->HasCreator()) << button;
+        EXPECT_TRUE(Level().GetTile(0, Level().Height() - 2)->Visible()) << button;
     }
 
     const std::string before = Level().ToText();

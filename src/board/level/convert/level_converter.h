@@ -11,8 +11,9 @@ public:
     LevelConverter(GameController& controller, const ISerializer& serializer)
         : controller(controller), content(controller, serializer) {}
 
-    // Throws LevelFormatError for a level without a board, or a play without a goal; the controller is then
-    // half filled and of no use.
+    // Throws LevelFormatError for a level without a board, and in a play also when none of its goals can be
+    // read; the controller is then half filled and of no use. A level that names no goal loads, and is won at
+    // once.
     void LoadLevel(const LevelData& level);
     // A line for each item that a load has left out.
     std::string LeftOut() const;

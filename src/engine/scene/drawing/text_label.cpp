@@ -95,7 +95,8 @@ void TextLabel::Draw(Painter& painter) {
 // An enlarged text wants finer characters, which are made once it rests: while it grows nobody sees them.
 void TextLabel::FitTo(float scale) {
     constexpr float nobodySees = 0.02f;
-    if (std::abs(scale - style.magnification) < nobodySees) return;
+    // What has shrunk to nothing has no characters to be made.
+    if (scale < nobodySees || std::abs(scale - style.magnification) < nobodySees) return;
     style.magnification = scale;
     arranged = false;
 }

@@ -1,7 +1,7 @@
 #include "game/meta/economy/server_timers.h"
 
-#include "engine/device/device.h"
-#include "platform/time/server_time_manager.h"
+#include "platform/time/client_time.h"
+#include "platform/time/time_helper.h"
 #include "platform/time/utility/timer_manager.h"
 
 namespace game {
@@ -9,13 +9,19 @@ namespace game {
 using platform::TimeBase;
 using platform::utility::TimerManager;
 
-ServerTimers::TimerPtr ServerTimers::Get(const std::string& key) {
-    return TimerManager::GetTimer(key, platform::utility::StartTimeUpdate::Update);
+// An earlier version, or another phone that did not know the time, has left no mark.
+static bool IsOfWrongClock(const platform::utility::Timer& timer) {
+    return timer.Offset() && platform::ClientTime::GetTrustedTime() && timer.DestTime() > timer.StartTime() &&
+           timer.StartTime() - timer.Now() > platform::TimeHelper::BetweenFarthestZones;
 }
 
-ServerTimers::TimerPtr ServerTimers::GetUnlessAbused(const std::string& key) {
-    if (!engine::Device::IsReachable()) platform::ServerTimeManager::CheckAbusing(key);
-    return Get(key);
+ServerTimers::TimerPtr ServerTimers::Get(const std::string& key) {
+    const TimerPtr timer = TimerManager::GetTimer(key, platform::utility::StartTimeUpdate::Update);
+    if (timer && IsOfWrongClock(*timer)) {
+        timer->SetGuessed();
+        TimerManager::UpdateTimerStartTime(key, *timer);
+    }
+    return timer;
 }
 
 void ServerTimers::Set(const std::string& key, engine::Moment end) {

@@ -13,8 +13,6 @@ public:
     using TimerPtr = std::shared_ptr<platform::utility::Timer>;
 
     static TimerPtr Get(const std::string& key);
-    // Offline only the device can tell the time, so a running timer ends when its clock was set back.
-    static TimerPtr GetUnlessAbused(const std::string& key);
 
     // Of a length of time.
     static void Set(const std::string& key, engine::Moment end);

@@ -207,6 +207,7 @@ void HomeTab::OnClickMetaIcon() {
 }
 
 Task<> HomeTab::OpenMetaPage() {
+    const RaisedFlag leaving = HomeFlowController::StartLeaving();
     co_await homeFlowController->OnDidLeave();
     MetaManager::Instance().SetIsChangeMetaPage(true);
     PageUtility::StartChange(MetaPage::Name);

@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/diagnostics/debugger.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/events/spin/daily_spin_manager.h"
 #include "game/meta/home/episodes/meta_manager.h"
@@ -36,6 +37,8 @@ void MainPage::Prepare() {
     if (!QJSoundHelper::IsPlaying(BgmMain)) QJSoundHelper::PlayBGM(BgmMain);
     CollectEventController::CheckAndResetEvents();
     DailySpinManager::Instance().CheckAndResetEvents();
+    // What a popup elsewhere has left. Later it might be one that a popup of the home still pays.
+    OwedRewards::GiveAll();
     mainTab->Initialize(MainPageTabType::Home);
 }
 

@@ -168,17 +168,18 @@ bool PremiumPassController::IsAvailableDay() const {
 
 bool PremiumPassController::IsSeasonEnd() const {
     // A phone's wrong clock ends no season.
-    if (!platform::ClientTime::GetTrustedTime()) return false;
-    const std::pair playing(myUserData.playingPeriodNumber, myUserData.playingSeasonLocalNumber);
-    const std::pair current(CalculatePeriodNumber(), CalculateLocalSeasonNumber());
-    if (playing == current) return false;
+    if (!platform::ClientTime::GetTrustedTime() || CurrentSeason() == RecordedSeason()) return false;
     // Midnight comes later in the west: a journey may lead back into the season before, and then this one
     // goes on. One that has begun nowhere yet was never honestly played.
+    return !HasRecordedSeasonBegunAnywhere() ||
+           PremiumPassPeriod::Now() >
+               CurrentPlayingPeriod()->CalculateSeasonStartTime(RecordedSeason().second);
+}
+
+bool PremiumPassController::HasRecordedSeasonBegunAnywhere() const {
     const PremiumPassPeriod* const period = CurrentPlayingPeriod();
-    if (!period) return true;
-    const engine::DateTime start = period->CalculateSeasonStartTime(playing.second);
-    const engine::DateTime now = PremiumPassPeriod::Now();
-    return now > start || start > now + platform::TimeHelper::BetweenFarthestZones;
+    return period && period->CalculateSeasonStartTime(RecordedSeason().second) <=
+                         PremiumPassPeriod::Now() + platform::TimeHelper::BetweenFarthestZones;
 }
 
 bool PremiumPassController::CanProcessOpen() const {

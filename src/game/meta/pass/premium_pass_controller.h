@@ -89,7 +89,7 @@ public:
     // Levels earn the keys: without one left, a season would be a promise that nobody can keep.
     static bool AreLevelsLeft();
     bool CanOpen() const { return IsAvailableLevel() && AreLevelsLeft() && IsAvailableDay(); }
-    bool CanReset() const { return CanOpen() && HasEverOpened() && !IsPlaying(); }
+    bool CanReset() const { return CanOpen() && HasEverOpened() && !IsPlaying() && IsNewSeason(); }
     // Also for the last level, which is cleared when it earns its keys.
     bool CanCollect() const {
         return IsAvailableLevel() && IsAvailableDay() && IsRunning() && !IsAllClear(ProgressType::Total);
@@ -181,6 +181,18 @@ private:
     friend class PremiumPassCheatHelper;
 
     bool IsRunning() const { return IsPlaying() && !IsSeasonEnd(); }
+    // The calendar's season and the record's.
+    std::pair<int, int> CurrentSeason() const {
+        return {CalculatePeriodNumber(), CalculateLocalSeasonNumber()};
+    }
+    std::pair<int, int> RecordedSeason() const {
+        return {myUserData.playingPeriodNumber, myUserData.playingSeasonLocalNumber};
+    }
+    bool HasRecordedSeasonBegunAnywhere() const;
+    // One that is over stays so, though a journey west may bring its last hours back.
+    bool IsNewSeason() const {
+        return CurrentSeason() > RecordedSeason() || !HasRecordedSeasonBegunAnywhere();
+    }
     int SwitchProgressTypeToCount(ProgressType type) const;
     void Load();
     void Repair();

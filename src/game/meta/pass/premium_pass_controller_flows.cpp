@@ -134,6 +134,8 @@ void PremiumPassController::OnPurchase(Place place) {
         return Save();
     }
     SendLog("Purchase", {PurchaseEventName(place)});
+    // The bar counts the new lives when they fly to it.
+    if (ui::PageManager::CurrentPage<MainPage>()) HeartStatus::DisableAutoUpdate();
     Activate();
 }
 
@@ -146,8 +148,6 @@ void PremiumPassController::OnGift() {
 void PremiumPassController::Activate() {
     const engine::Preferences::Batch oneWrite;
     myUserData.isPremiumUser = true;
-    // The bar counts the new lives when they fly to it.
-    if (ui::PageManager::CurrentPage<MainPage>()) HeartStatus::DisableAutoUpdate();
     CheckMaxHeartValue();
     HeartManager::Instance().SetMaxHeartStatus("premiumpass_buy");
     Save();

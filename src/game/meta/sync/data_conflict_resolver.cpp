@@ -103,7 +103,8 @@ void DataConflictResolver::ForgetLast() {
 bool DataConflictResolver::IsPlayerFree() {
     if (!PageUtility::IsOn("MainPage") || PageUtility::IsChanging() || PopupManager::IsChanging())
         return false;
-    if (LastConflict::Instance().isScreenCovered || InitLoginHelper::IsAwaited()) return true;
+    const bool isCovered = LastConflict::Instance().isScreenCovered && ui::ScreenLock::IsLock();
+    if (isCovered || InitLoginHelper::IsAwaited()) return true;
     // A flow that has offered a sign-in waits for it, and would wait for ever.
     const bool isHomeBusy = HomeFlowController::IsInFlow() && !DataSyncHelper::IsSigningIn();
     return !isHomeBusy && !PopupManager::CurrentPopup() && !ui::ScreenLock::IsLock() &&

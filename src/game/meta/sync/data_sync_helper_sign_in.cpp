@@ -188,6 +188,8 @@ Task<> GuardedDataSync(PopupFrom popupFrom) {
     if (SignIn::Instance().isUnderWay)
         co_return ui::ToastMessageSystem::Instance().ShowMessage("You are being signed in.");
     co_await foundation::GuardStep("DataSyncHelper.TryDataSync", TryDataSync(popupFrom));
+    // A newer copy of his own game may have come although the sign-in failed.
+    if (DataSyncHelper::IsSelectServerData()) co_await RefreshAfterRestore();
 }
 
 bool HasShownSignInPopupAfterGetReward() {

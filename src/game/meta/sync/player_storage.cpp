@@ -42,9 +42,8 @@ constexpr std::string_view ownKeysOfPhone[] = {
     "Sound.", "NOTIF_SETTINGS", "HAPTIC_SETTINGS", "QORVIMODULE_LOCALIZATION_LANGUAGE",
     // Notifications, clock, ads and prices
     "Alarm", "QJ_ALARM_", "checked_noti_permission", "firebase_", "registered_fbm_token",
-    "first_token_received", "GAP_TOTAL_SECONDS", "MOST_RECENT_START_SERVER_TIME",
-    "RecentLocalIimeKeyForAbusing", "ClientTime_", "AdLimitManager_", "admanager_", "InterstitialZone",
-    "promotion.lastViewed.", "QORVI_SISP_",
+    "first_token_received", "GAP_TOTAL_SECONDS", "MOST_RECENT_START_SERVER_TIME", "KNOWN_TIME", "ClientTime_",
+    "AdLimitManager_", "admanager_", "InterstitialZone", "promotion.lastViewed.", "QORVI_SISP_",
     // What is counted for each install
     "AEO_", "ActionEvent", "ConversionValue", "AccumSession", "DailySession", "UserStaticsReportTime",
     "LOADING_TIME_LOGGER_", "PERFORMANCE_INFO_LOGGER_", "TILLWARD", "ClearInfo", "KELRO.", "boottime", "ltv",

@@ -15,7 +15,7 @@
 #include "game/startup/init_login_helper.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "platform/account/ostrane_helper.h"
-#include "platform/time/server_time_manager.h"
+#include "platform/time/client_time.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
@@ -23,6 +23,7 @@
 namespace game {
 
 using namespace engine;
+using platform::ClientTime;
 using platform::OstraneHelper;
 using ui::AnyValue;
 using ui::PopupManager;
@@ -30,13 +31,13 @@ using ui::PopupManager;
 namespace {
 
 // Wins of a player who has not joined yet, because the service could not be reached. They count in the rush
-// in which they were made.
+// in which they were made. One that was made while nobody knew the time has no date until somebody does.
 struct WaitingWins {
     static constexpr const char* Key = "DAZEZI_DEDA_WAITING_WINS";
     // Of an earlier version, for one win.
     static constexpr const char* FormerKey = "DAZEZI_DEDA_JOINING_WIN";
 
-    static Moment Now() { return platform::ServerTimeManager::GetUtcTime(platform::TimeBase::Server); }
+    static Moment Now() { return ClientTime::GetTrustedTime().value_or(Moment()); }
     static WaitingWins Load() {
         auto wins = PrefsHelper::LoadJson<WaitingWins>(Key);
         if (Preferences::Current().HasKey(FormerKey)) wins.times.push_back(Now());
@@ -47,6 +48,7 @@ struct WaitingWins {
         PrefsHelper::SaveJson(Key, *this);
         Preferences::Current().DeleteKey(FormerKey);
     }
+    void Date(Moment now) { std::ranges::replace(times, Moment(), now); }
     void DropBefore(Moment start) {
         std::erase_if(times, [start](Moment time) { return time < start; });
     }
@@ -109,8 +111,10 @@ Task<> DazeziDedaHelper::Score() {
 Task<> DazeziDedaHelper::JoinWithWaitingWins() {
     if (isJoining || WaitingWins::Load().times.empty()) co_return;
     const RaisedFlag joining(isJoining);
-    co_await WaitUntil([this] { return CanPlay() && !HasCheckedFinishedAndNeedToReset(); });
+    co_await WaitUntil(
+        [this] { return CanPlay() && !HasCheckedFinishedAndNeedToReset() && ClientTime::GetTrustedTime(); });
     WaitingWins wins = WaitingWins::Load();
+    wins.Date(WaitingWins::Now());
     wins.DropBefore(StartTime());
     wins.Save();
     if (wins.times.empty()) co_return;

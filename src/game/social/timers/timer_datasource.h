@@ -20,17 +20,13 @@ inline constexpr TimerTypeImpl TimerTypeImpl::TeamRequestHeartCooltime{{6, "Team
 // Keeps those timers. Only the end counts: each has always begun.
 class TimerDatasource final : public platform::ITimerDataSource {
 public:
+    static constexpr std::chrono::hours LongestTime{4};
+
     static std::string GetTimerKey(int type) { return "TIMER_KEY_" + std::to_string(type); }
 
-    std::optional<platform::TimerPeriod> GetTimer(int type) override {
-        const std::optional<LocalTimer> timer = LocalTimerManager::TryGetTimer(GetTimerKey(type));
-        if (!timer) return std::nullopt;
-        return platform::TimerPeriod{{}, engine::Moment::FromUtc(timer->DestTime())};
-    }
-    void SaveTimer(int type, platform::TimerPeriod period) override {
-        LocalTimerManager::SetTimer(GetTimerKey(type), period.endUtc.ToUtc());
-    }
-    void ClearTimer(int type) override { LocalTimerManager::RemoveTimer(GetTimerKey(type)); }
+    std::optional<platform::TimerPeriod> GetTimer(int type) override;
+    void SaveTimer(int type, platform::TimerPeriod period) override;
+    void ClearTimer(int type) override;
 };
 
 }  // namespace game

@@ -15,35 +15,50 @@
 namespace platform::utility {
 namespace {
 
+constexpr const char* startKeyEnd = "_START";
+
 struct SerializedTimer {
     std::string startTimeString;
     std::string destTimeString;
     bool useServerTime = false;
     // By how much the clock of these texts is ahead of UTC. None for a timer that follows the calendar.
     std::optional<int> utcOffsetMinutes = {};
+    // Of one whose other times are readings of a time that was only guessed: Timer::TrustedDestTime.
+    std::optional<std::string> trustedDestTimeString = {};
 
     void Fields(engine::JsonFields& fields) {
         fields("startTimeString", startTimeString);
         fields("destTimeString", destTimeString);
         fields("useServerTime", useServerTime);
         fields("utcOffsetMinutes", utcOffsetMinutes, engine::JsonNulls::Omit);
+        fields("trustedDestTimeString", trustedDestTimeString, engine::JsonNulls::Omit);
     }
 };
 
 struct TimerCache : foundation::Singleton<TimerCache> {
     std::map<std::string, std::shared_ptr<Timer>> cachedTimers;
+    engine::Listeners<> onPutRight;
 };
+
+bool IsByGuess(engine::Moment, TimeBase base) {
+    return base == TimeBase::Server && !ClientTime::GetTrustedTime();
+}
+// The calendar's end is the same whatever the time is now.
+bool IsByGuess(engine::DateTime, TimeBase) {
+    return false;
+}
 
 template <typename End>
 void Set(const std::string& key, End end, TimeBase base) {
-    std::shared_ptr<Timer>& timer = TimerCache::Instance().cachedTimers[key];
-    if (timer) {
-        timer->Init(end, base);
-    } else {
-        timer = std::make_shared<Timer>(end, base);
-    }
-    TimerManager::UpdateTimerStartTime(key, *timer);
-    TimerManager::SaveTimer(key, *timer);
+    Timer timer(end, base);
+    if (IsByGuess(end, base)) timer.SetGuessed();
+    std::shared_ptr<Timer>& cached = TimerCache::Instance().cachedTimers[key];
+    if (!cached) cached = std::make_shared<Timer>(timer);
+    // Starts of a guess and of a trusted time have nothing to do with each other.
+    if (!timer.IsGuessed() && !cached->IsGuessed()) timer.SetStartTime(cached->StartTime());
+    *cached = timer;
+    TimerManager::UpdateTimerStartTime(key, *cached);
+    TimerManager::SaveTimer(key, *cached);
 }
 
 }  // namespace
@@ -69,10 +84,16 @@ void TimerManager::SetTimer(const std::string& key, engine::DateTime localDestTi
 }
 
 void TimerManager::AddTimeToTimer(const std::string& key, int minutes, TimeBase base) {
+    const std::chrono::minutes span(minutes);
     const std::shared_ptr<Timer> timer = GetTimer(key, StartTimeUpdate::Update);
-    const engine::Moment from =
-        timer && !timer->IsDone() ? timer->End() : ServerTimeManager::GetUtcTime(base);
-    SetTimer(key, from + std::chrono::minutes(minutes), base);
+    const engine::Moment now = ServerTimeManager::GetUtcTime(base);
+    if (timer && timer->Offset() && timer->Base() == base && IsByGuess(now, base)) {
+        timer->AddByGuess(span);
+        SaveTimer(key, *timer);
+        engine::Preferences::Current().SetString(key + startKeyEnd, timer->StartTimeString());
+    } else {
+        SetTimer(key, (timer && !timer->IsDone() ? timer->End() : now) + span, base);
+    }
 }
 
 void TimerManager::RemoveTimer(const std::string& key) {
@@ -87,6 +108,10 @@ void TimerManager::ForgetTimers() {
 void TimerManager::SaveTimer(const std::string& key, const Timer& timer) {
     SerializedTimer stored{timer.StartTimeString(), timer.DestTimeString(), timer.UseServerTime()};
     if (timer.Offset()) stored.utcOffsetMinutes = static_cast<int>(timer.Offset()->count());
+    if (timer.IsGuessed()) {
+        stored.destTimeString = foundation::ToText(timer.GuessedDestTime(), TimerDateFormat);
+        stored.trustedDestTimeString = foundation::ToText(timer.TrustedDestTime(), TimerDateFormat);
+    }
     engine::Preferences::Current().SetString(key, engine::ToJsonText(stored));
 }
 
@@ -101,21 +126,34 @@ std::shared_ptr<Timer> TimerManager::LoadTimer(const std::string& key) {
                                fmt::format("The timer {} can't be read: {}", key, error.what()));
         return nullptr;
     }
-    const auto startTime = foundation::ParseDateTime(stored.startTimeString);
+    auto startTime = foundation::ParseDateTime(stored.startTimeString);
     const auto destTime = foundation::ParseDateTime(stored.destTimeString);
     if (!startTime || !destTime) return nullptr;
     const TimeBase base = stored.useServerTime ? TimeBase::Server : TimeBase::Device;
     auto timer = std::make_shared<Timer>(*destTime, base, Timer::UtcOffset(stored.utcOffsetMinutes));
+    if (stored.trustedDestTimeString) {
+        timer->SetGuessed(
+            foundation::ParseDateTime(*stored.trustedDestTimeString).value_or(engine::DateTime()));
+        // What is left of it, its last look tells.
+        const std::string lastLook = engine::Preferences::Current().GetString(key + startKeyEnd);
+        startTime = foundation::ParseDateTime(lastLook).value_or(*startTime);
+    }
     timer->SetStartTime(*startTime);
     return timer;
 }
 
 void TimerManager::UpdateTimerStartTime(const std::string& key, Timer& timer) {
-    if (timer.UseServerTime() && !timer.StartTime().IsZero() && !ClientTime::GetTrustedTime()) return;
-    const engine::DateTime now = timer.Now();
-    if (now <= timer.StartTime()) return;
-    timer.SetStartTime(now);
-    engine::Preferences::Current().SetString(key + "_START", timer.StartTimeString());
+    const engine::DateTime before = timer.StartTime();
+    const bool isMoved = timer.Look();
+    if (timer.StartTime() != before)
+        engine::Preferences::Current().SetString(key + startKeyEnd, timer.StartTimeString());
+    if (!isMoved) return;
+    SaveTimer(key, timer);
+    if (!timer.IsGuessed()) OnPutRight().Call();
+}
+
+engine::Listeners<>& TimerManager::OnPutRight() {
+    return TimerCache::Instance().onPutRight;
 }
 
 void TimerManager::UpdateCachedTimersStartTime() {

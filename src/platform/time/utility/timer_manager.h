@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/listeners.h"
 #include "platform/time/utility/timer.h"
 
 #include <memory>
@@ -29,7 +30,9 @@ public:
     static void SaveTimer(const std::string& key, const Timer& timer);
     static std::shared_ptr<Timer> LoadTimer(const std::string& key);
 
-    // Only a trusted time moves the start of a timer on the server's clock.
+    // When the first trusted time has changed an end that was only guessed.
+    static engine::Listeners<>& OnPutRight();
+
     static void UpdateTimerStartTime(const std::string& key, Timer& timer);
     static void UpdateCachedTimersStartTime();
 

@@ -62,9 +62,11 @@ Origin ShiftedBy(int columns, int rows) {
 
 Origin KeepingCreators(int topRow) {
     return [=](const EditGameController& old, int x, int y) -> Tile* {
-        if (y != topRow) return old.GetTile(x, y);
         Tile* const top = old.GetTile(x, old.Height() - 1);
-        return top->HasCreator() ? top : nullptr;
+        if (y == topRow) return top->HasCreator() ? top : nullptr;
+        // Where a creator has moved up, it leaves a tile to play on.
+        Tile* const same = old.GetTile(x, y);
+        return same == top && top->HasCreator() ? nullptr : same;
     };
 }
 

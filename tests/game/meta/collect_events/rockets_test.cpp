@@ -78,6 +78,12 @@ TEST_F(RocketsTest, ItOpensAfterALevelAndCountsWhatThePlayerMakesInTheLevelsThat
     EXPECT_FALSE(game->Offers("ZazoviZarerBanner")) << "offline";
 }
 
+TEST_F(RocketsTest, TheVeryLevelThatUnlocksThemOpensThem) {
+    Start(mondayNoon, Rockets().UnlockLevel() - 1);
+    WinWith(Rockets(), 0);
+    WaitFor("ZazoviZarerStartPopup");
+}
+
 TEST_F(RocketsTest, SeventeenPassTwoMissionsWhichOnePopupPays) {
     Join();
     const int bombs = Count(ItemId::Bomb);

@@ -68,6 +68,8 @@ TEST_F(AlarmManagerTest, RemindsOfTheDailyGiftOnceItIsOpen) {
     EXPECT_THAT(times(), ElementsAre("1 18:00", "2 18:00", "4 18:00", "5 18:00", "6 18:00"));
     DailyGiftManager::SetClaim();
     EXPECT_THAT(times(), ElementsAre("2 18:00", "4 18:00", "5 18:00", "6 18:00"));
+    time.Advance(8h + 10min);
+    EXPECT_THAT(times(), ElementsAre("2 18:00", "3 18:00", "5 18:00", "6 18:00", "7 18:00"));
     DailyGiftManager::SetDailyGiftIndex(0);
     EXPECT_THAT(times(), testing::IsEmpty()) << "all seven were had";
 }

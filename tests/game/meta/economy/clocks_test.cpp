@@ -3,9 +3,12 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/pass/premium_pass_helper.h"
+#include "game/meta/sync/converters/economy_converters.h"
+#include "game/social/timers/timer_datasource.h"
 #include "support/economy_fixture.h"
 
 #include <ostream>
@@ -102,22 +105,36 @@ INSTANTIATE_TEST_SUITE_P(Zones, JourneyTest,
                                          Journey{"Pacific/Kiritimati"}, Journey{"Pacific/Honolulu", false},
                                          Journey{"Pacific/Kiritimati", false}));
 
-enum class TimeService { Offline, Failing };
+enum class TimeService { Offline, Silent, Failing };
 
 struct WrongClock {
-    std::chrono::days error;
+    std::chrono::hours error;
     TimeService service;
 };
 void PrintTo(const WrongClock& clock, std::ostream* stream) {
-    *stream << clock.error.count() << (clock.service == TimeService::Offline ? ", offline" : ", failing");
+    constexpr const char* services[] = {" h, offline", " h, silent", " h, failing"};
+    *stream << clock.error.count() << services[static_cast<int>(clock.service)];
 }
 
-class WrongClockTest : public ClocksTest, public testing::WithParamInterface<WrongClock> {};
+class WrongClockTest : public ClocksTest, public testing::WithParamInterface<WrongClock> {
+protected:
+    // The phone was switched off, and so knows no better than its clock.
+    void LoseTheTime() {
+        engine::Clock::SetDateError(GetParam().error);
+        phone.device.SetOnline(GetParam().service != TimeService::Offline);
+        servers.SetFault("time", GetParam().service == TimeService::Silent ? backend::Fault{.silent = true}
+                                                                           : backend::Fault{.status = 503});
+        Reboot();
+    }
+    void FindTheTime() {
+        engine::Clock::SetDateError({});
+        phone.device.SetOnline(true);
+        servers.ClearFaults();
+    }
+};
 
 TEST_P(WrongClockTest, EndsBeginsAndPaysNothingUntilTheServersHaveAnswered) {
-    engine::Clock::SetDateError(GetParam().error);
-    phone.device.SetOnline(GetParam().service != TimeService::Offline);
-    servers.SetFault("time", {.status = 500});
+    LoseTheTime();
     StartAgain();
     ExpectAllThere();
 
@@ -134,11 +151,64 @@ TEST_P(WrongClockTest, EndsBeginsAndPaysNothingUntilTheServersHaveAnswered) {
     ExpectAllThere();
 }
 
-INSTANTIATE_TEST_SUITE_P(Errors, WrongClockTest,
-                         testing::Values(WrongClock{std::chrono::days(-5), TimeService::Offline},
-                                         WrongClock{std::chrono::days(-2500), TimeService::Failing},
-                                         WrongClock{std::chrono::days(30), TimeService::Failing},
-                                         WrongClock{std::chrono::days(300), TimeService::Offline}));
+INSTANTIATE_TEST_SUITE_P(
+    Errors, WrongClockTest,
+    testing::Values(WrongClock{-2h, TimeService::Silent}, WrongClock{24h, TimeService::Offline},
+                    WrongClock{-5 * 24h, TimeService::Offline}, WrongClock{-2500 * 24h, TimeService::Failing},
+                    WrongClock{30 * 24h, TimeService::Silent}, WrongClock{300 * 24h, TimeService::Offline}));
+
+// What was promised while nobody knew the time, by the true time of its end.
+TEST_P(WrongClockTest, WhatBeginsMeanwhileLastsAsLongAsPromised) {
+    using platform::TimerManager;
+    const platform::TimerType teamsWait = TimerTypeImpl::TeamRequestHeartCooltime.type;
+    const auto startAgain = [&] {
+        StartAgain();
+        TimerManager::Instance().Initialize(std::make_unique<TimerDatasource>());
+    };
+    LoseTheTime();
+    startAgain();
+    HeartManager::Instance().SetMaxHeartStatus("test");
+    HeartManager::Instance().UseHeart(HeartManager::Instance().MaxHeart(), "playscene");
+    BoosterData::AddInfiniteBoosterTime(BoosterType::BOMB, 60);
+    TimerManager::Instance().AddTimer(teamsWait, 240);
+    const Moment begun = time.TrueNow();
+    const auto expectEnds = [&](const char* when) {
+        const Moment now = HeartManager::StandardTime(), truth = time.TrueNow();
+        const auto minutesFromBegin = [&](Moment end) {
+            return std::chrono::duration<double, std::ratio<60>>(end - now + (truth - begun)).count();
+        };
+        EXPECT_EQ(HeartManager::Instance().GetHeart(), 0) << when;
+        EXPECT_NEAR(minutesFromBegin(HeartManager::Instance().GetHeartTimer()->End()), 30, 0.1) << when;
+        EXPECT_NEAR(minutesFromBegin(BoosterData::GetInfiniteBoosterTimer(BoosterType::BOMB)->End()), 60, 0.1)
+            << when;
+    };
+    const auto expectWait = [&](const char* when) {
+        const std::chrono::duration<double, std::ratio<60>> wait =
+            TimerManager::Instance().GetEndTime(teamsWait) - HeartManager::StandardTime() +
+            (time.TrueNow() - begun);
+        EXPECT_NEAR(wait.count(), 240, 0.1) << when;
+    };
+    StayAway(10min);
+    expectEnds("still wrong");
+    startAgain();
+    expectEnds("still wrong, at the next start");
+    expectWait("still wrong, at the next start");
+
+    FindTheTime();
+    startAgain();
+    loop.RunFor(5);
+    expectEnds("right again");
+    expectWait("right again");
+
+    const auto ofLives = UserHeartDataConverter().LoadFromClientWithSetAdditionalInfo(UserData::single);
+    const auto ofBoosters = UserBoosterDataConverter().LoadFromClientWithSetAdditionalInfo(UserData::single);
+    stored->DeleteAll();
+    startAgain();
+    HeartManager::Instance().UseHeart(5, "playscene");
+    UserHeartDataConverter().SaveToClient(*ofLives);
+    UserBoosterDataConverter().SaveToClient(*ofBoosters);
+    expectEnds("on a second phone");
+}
 
 TEST_F(ClocksTest, AQuarterOfAnHourLastsThroughTheNightInWhichSummerTimeBegins) {
     time.SetTimeZone("Europe/Berlin");
@@ -157,6 +227,47 @@ TEST_F(ClocksTest, MidnightBringsTheNextGiftAndAPeriodsEnd) {
     ArriveAtHome();
     EXPECT_TRUE(DailyGiftManager::CanShowPopup());
     EXPECT_TRUE(Rockets().CanShowEndPopup());
+}
+
+TEST_F(ClocksTest, ASeasonStaysOverWhenAJourneyWestBringsItsLastHoursBack) {
+    StayAway(Moment(2027y / 1 / 22, 11h + 5min) - engine::Clock::UtcNow());
+    ArriveAtHome();
+    ASSERT_TRUE(PremiumPassHelper::CanProcessEnd());
+    PremiumPassUserData paidOut = PremiumPassHelper::LoadUserDataOnDataSync();
+    paidOut.hasReservedReset = paidOut.hasPaidForNextSeason = true;
+    time.SetTimeZone("Pacific/Honolulu");
+    PremiumPassHelper::SaveUserDataOnDataSync(paidOut);
+    stored->Save();
+    StartAgain();
+    EXPECT_FALSE(PremiumPassHelper::Manager().IsPlaying());
+    StayAway(24h);
+    ArriveAtHome();
+    EXPECT_TRUE(PremiumPassHelper::Manager().IsPlaying() && PremiumPassHelper::IsPremiumUser());
+    EXPECT_EQ(PremiumPassHelper::TotalCount(), 0);
+}
+
+TEST_F(ClocksTest, AnEventsPeriodStaysOverWhenAJourneyWestBringsItsLastHoursBack) {
+    ZedoZarizManager& cake = ZedoZarizManager::Instance();
+    StayAway(Moment(2027y / 1 / 2) - engine::Clock::UtcNow());
+    ArriveAtHome();
+    ASSERT_TRUE(cake.GetUserEventTimer());
+    Rockets().ShowEndPopup();
+    Rockets().SetHasEverOpened(true);
+    Rockets().SetTotalCount(3);
+    StayAway(Moment(2027y / 1 / 3, 11h + 5min) - engine::Clock::UtcNow());
+    ASSERT_TRUE(cake.IsFinished(ProgressType::Icon));
+    // Its end popup is closed here, that of the rockets there.
+    cake.ResetEvent();
+    time.SetTimeZone("Pacific/Honolulu");
+    Rockets().ShowEndPopup();
+    ArriveAtHome();
+    EXPECT_FALSE(cake.GetUserEventTimer() || Rockets().GetUserEventTimer());
+    StayAway(24h);
+    ArriveAtHome();
+    EXPECT_TRUE(Rockets().GetUserEventTimer());
+    StayAway(4 * 24h);
+    ArriveAtHome();
+    EXPECT_TRUE(cake.GetUserEventTimer());
 }
 
 TEST_F(ClocksTest, ATimerThatAWrongClockHasSetCountsAsNone) {

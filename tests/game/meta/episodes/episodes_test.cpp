@@ -116,6 +116,16 @@ TEST(EpisodesTest, TheLastTaskPaysItsChestOnceAndUnlocksTheNextEpisode) {
     EXPECT_EQ(Wallet::GetItemCount(ItemId::Coin), coins + 100);
 }
 
+TEST(EpisodesTest, ATaskThatWasBegunInAnotherGameIsNeitherDoneNorPaid) {
+    HomeGame game(5);
+    Meta().BeginTask();
+    Restore(game, 2, 3);
+    const int stars = Meta().StarCount();
+    Meta().ClaimAndClearTask();
+    EXPECT_EQ(Meta().TaskIndex(), 3);
+    EXPECT_EQ(Meta().StarCount(), stars);
+}
+
 TEST(EpisodesTest, ARestoredRecordBringsItsOwnEpisodeAndWhatIsDueInIt) {
     HomeGame game(5);
     Restore(game, 2, 7);

@@ -194,6 +194,12 @@ TEST_F(SeasonTest, AGoldTicketThatIsSentActivatesThisSeasonOrElseTheNext) {
     GoTo(DateTime(2027y / 1 / 24));
     Pass().Reset();
     EXPECT_TRUE(Pass().IsPremiumUser());
+    EXPECT_FALSE(Pass().LoadUserDataOnDataSync().hasPaidForNextSeason);
+}
+
+TEST_F(SeasonTest, TwoGoldTicketsAreForTwoSeasons) {
+    CustomHollicotHelper::HandleItemInfo({"", "inventory", ItemId::GoldTicket, 2});
+    EXPECT_TRUE(Pass().IsPremiumUser() && Pass().LoadUserDataOnDataSync().hasPaidForNextSeason);
 }
 
 TEST_F(SeasonTest, ARestoreBringsKeysClaimsCountdownAndLivesOrTakesThemAway) {

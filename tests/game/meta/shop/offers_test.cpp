@@ -32,6 +32,26 @@ TEST(OffersTest, TheLuckyWindowComesBackAWeekAfterItWasFoundClosedUntilThePlayer
     }
 }
 
+TEST(OffersTest, AClockFarAheadDoesNotPutOffTheLuckyWindow) {
+    const engine::TemporaryFolder folder;
+    const std::string data = folder.Path();
+    ShopGame(3, {"--data", data, "--date", "2027-01-01T12:00:00"}).Reboot();
+    {
+        const ShopGame wrong(
+            3, {"--data", data, "--date", "2027-01-02T12:00:00", "--device-clock", "+300d", "--offline"});
+        EXPECT_FALSE(Manager::IsAvailableOf("luckybundle"));
+    }
+    {
+        const ShopGame right(3, {"--data", data, "--date", "2027-01-08T12:10:00"});
+        EXPECT_TRUE(Manager::IsAvailableOf("luckybundle"));
+        // As an earlier version has left it.
+        Manager::Lucky().SetOpenTimer(ShopGame::Now() + 300 * 24h);
+    }
+    const ShopGame later(3, {"--data", data, "--date", "2027-01-09T12:00:00"});
+    EXPECT_FALSE(Manager::IsAvailableOf("luckybundle"));
+    EXPECT_LT(Manager::GetTimer("luckybundle")->Span(), 9 * 24h);
+}
+
 TEST(OffersTest, WhichDontGiveUpBundleIsDue) {
     using enum BundleDataModel_DGU::Type;
     struct Case {
@@ -50,7 +70,8 @@ TEST(OffersTest, WhichDontGiveUpBundleIsDue) {
                              {true, 14min, 0, NONE},
                              {true, 2h, 899, DGU2},
                              {true, 2h, 900, NONE},
-                             {true, 181min, 900, DGU2}}) {
+                             {true, 181min, 900, DGU2},
+                             {true, -300 * 24h, 900, DGU2}}) {
         Manager::SetAsEverShown("dontgiveup1", last.wasBought);
         Manager::DontGiveUp().SetLastDGUShowTime(Manager::DontGiveUp().LastDGUShowTime() - last.ago);
         SetCoins(last.coins);

@@ -64,10 +64,12 @@ TEST_F(QuitPopupTest, WarnsOfTheLifeOnlyWhenOneIsAtStake) {
     game.PressAndWait("PlayOn", 0.7);
     EXPECT_EQ(answer, false);
 
-    HeartManager::Instance().AddInfiniteHeartTime(30);
+    HeartManager::Instance().AddInfiniteHeartTime(1);
     Open("QuitPopup");
     game.SaveScreen("quit_unlimited");
     EXPECT_TRUE(game.Look().Shows("Do you really want\nto exit?"));
+    game.Wait(60);
+    EXPECT_TRUE(game.Look().Shows("If you exit the level,\nyou will lose it!"));
     game.PressAndWait("Exit", 0.7);
     EXPECT_EQ(answer, true);
 }

@@ -325,6 +325,18 @@ TEST_F(RushTest, WinsThatWereMadeWithoutTheServiceCountWhenItIsBack) {
     EXPECT_TRUE(game->WaitUntil([] { return Rush().MyData()->lastSubmittedScore == 3; }, 20));
 }
 
+TEST_F(RushTest, WinsThatWereMadeWhileNobodyKnewTheTimeCountOnceItIsKnown) {
+    DazeziDedaHelper::TestAutomatorSetup();
+    game->Reboot();
+    Start({"--device-clock", "-2d", "--fail", "time:silent"});
+    Win(2);
+    EXPECT_FALSE(Rush().HasJoined());
+    Start();
+    ASSERT_TRUE(game->WaitUntil([] { return Rush().HasJoined(); }, 5));
+    game->Wait(1);
+    EXPECT_EQ(Rush().MyData()->myItemData->Score(), 2);
+}
+
 TEST_F(RushTest, ARewardThatAnotherPhoneHasClaimedIsNotPaidAgain) {
     Join();
     Rush().MyData()->score = 200;

@@ -33,7 +33,7 @@ std::string BoosterData::GetBoosterTimerKey(BoosterType type) {
 }
 
 ServerTimers::TimerPtr BoosterData::GetInfiniteBoosterTimer(BoosterType type) {
-    return ServerTimers::GetUnlessAbused(GetBoosterTimerKey(type));
+    return ServerTimers::Get(GetBoosterTimerKey(type));
 }
 
 bool BoosterData::IsInfiniteBoosterWithTimer(BoosterType type) {

@@ -1,5 +1,6 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 
+#include "engine/core/clock.h"
 #include "engine/core/preferences.h"
 #include "engine/core/random.h"
 #include "engine/device/device.h"
@@ -155,12 +156,14 @@ void DailyGiftManager::RegisterAlarms() {
     // Two that ask the player back come on these evenings.
     constexpr std::array comeBackDays{2, 6};
     if (!IsAvailableLevel() || IsComplete()) return;
-    for (int day = IsTodayGiftReceived() ? 1 : 0; day < DayCount; ++day) {
-        if (std::ranges::count(comeBackDays, day) > 0) continue;
+    const engine::DateTime tomorrow = engine::Clock::Now().Midnight() + std::chrono::days(1);
+    for (int day = 0; day < DayCount; ++day) {
+        const engine::DateTime date = AlarmManager::GetAlarmDate(day, AlarmManager::DailyRewardAlarmHour, 0);
+        const bool hasItsGift = date < tomorrow && IsTodayGiftReceived();
+        if (hasItsGift || std::ranges::count(comeBackDays, day) > 0) continue;
         const char* const sentence = sentences[static_cast<size_t>(
             engine::Random::Shared().Next(0, static_cast<int>(sentences.size())))];
-        platform::Alarm::Register(fmt::format("DailyReward_{}", day), AlarmManager::Title, sentence,
-                                  AlarmManager::GetAlarmDate(day, AlarmManager::DailyRewardAlarmHour, 0));
+        platform::Alarm::Register(fmt::format("DailyReward_{}", day), AlarmManager::Title, sentence, date);
     }
 }
 

@@ -29,7 +29,10 @@ void SentGoods::GiveItem(const std::string& id, int count, const std::string& wh
     if (id == ItemId::Heart) return GiveLives(count);
     Wallet::Gain(id, count, where);
     if (RewardInfo::IsInfiniteReadyBooster(id)) BoosterData::TurnGainIntoTime(id, count);
-    if (id == ItemId::GoldTicket && count > 0) PremiumPassHelper::OnGift();
+    // For this season and the next: the record holds no more.
+    constexpr int mostTickets = 2;
+    for (int ticket = 0; id == ItemId::GoldTicket && ticket < std::min(count, mostTickets); ++ticket)
+        PremiumPassHelper::OnGift();
 }
 
 void SentGoods::GiveShopItem(const ShopItem& shopItem, int times, const std::string& where) {

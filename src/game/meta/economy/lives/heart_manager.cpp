@@ -104,7 +104,10 @@ engine::Moment HeartManager::GetHeartFullTime() {
 }
 
 HeartManager::TimerPtr HeartManager::GetHeartTimer() {
-    return ServerTimers::Get(TimerHeartKey);
+    const TimerPtr timer = ServerTimers::Get(TimerHeartKey);
+    // No life takes longer: an earlier version has set the timer by a wrong clock.
+    if (timer && timer->Span() > chargeTime) SetHeartTimer(StandardTime() + chargeTime);
+    return timer;
 }
 
 // -- using and adding
@@ -184,7 +187,7 @@ bool HeartManager::IsInfiniteHeart() {
 }
 
 HeartManager::TimerPtr HeartManager::GetInfiniteHeartTimer() {
-    return ServerTimers::GetUnlessAbused(TimerInfiniteHeartKey);
+    return ServerTimers::Get(TimerInfiniteHeartKey);
 }
 
 void HeartManager::AddInfiniteHeartTime(int addMinute) {

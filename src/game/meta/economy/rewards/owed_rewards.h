@@ -9,7 +9,7 @@ namespace game {
 
 // What the player has claimed but gets only after a popup has closed. A feature notes it in the same
 // Preferences::Batch as its mark of the claim; granting a RewardParam of that source settles it. What a stop
-// in between has left is paid at the next start.
+// in between has left is paid at the next start, what a popup has left as the home page enters.
 class OwedRewards {
 public:
     static void Add(const std::string& where, const std::vector<RewardInfo>& rewards);

@@ -6,6 +6,7 @@
 #include "foundation/diagnostics/guard.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "ui/popup/popup_manager.h"
@@ -35,7 +36,7 @@ DailyGiftItemStatus DailyGiftPopup::GetDayStatus(int position, int dayIndex) {
 }
 
 bool DailyGiftPopup::CanEscape() const {
-    return BasePopupHandler::CanEscape() && DailyGiftManager::IsTodayGiftReceived();
+    return BasePopupHandler::CanEscape() && !isClaiming && DailyGiftManager::IsTodayGiftReceived();
 }
 
 void DailyGiftPopup::OnClickClaim() {
@@ -51,16 +52,19 @@ engine::Task<> DailyGiftPopup::Claim(engine::Handle<DailyGiftPopup> popup) {
     };
     const int day = DailyGiftManager::DailyGiftIndex();
     const std::vector<RewardInfo> rewards = DailyGiftManager::GetCurrentDailyRewardInfo();
+    // It is this day's, however late he opens the chest.
+    DailyGiftManager::SetClaim();
     // The chest takes its place: this one closes with it, and would only flash up between the two.
     popup->panel->SetActive(false);
     co_await PopupManager::ShowAsync("DailyRewardChestPopup",
                                      RewardChestData(DailyGiftManager::GetHeadChestSpriteName(day),
                                                      DailyGiftManager::GetBodyChestSpriteName(day), rewards));
-    // The chest may have gone because all popups are being closed. The gift then waits for the next time.
+    // The chest may have gone because all popups are being closed. The home then pays the gift.
     co_await engine::NextFrame();
     co_await engine::WaitUntil(hasItsTurn);
     if (!popup) co_return;
-    DailyGiftManager::SetClaim();
+    // The home may have paid it while the chest stood there.
+    if (OwedRewards::Of(TillwardWhere::DailyReward).empty()) co_return PopupManager::Close();
     PopupManager::Close(RewardParam(rewards, TillwardWhere::DailyReward, RewardParam::Type::EventReward));
 }
 

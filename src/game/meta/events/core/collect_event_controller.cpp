@@ -15,7 +15,12 @@ namespace game {
 // -- the period
 
 void CollectEventController::CheckAndReset() {
-    if (IsTimeTrusted() && (CanEventStart() || NeedReset())) ResetEvent();
+    if (IsTimeTrusted() && MayBegin() && (CanEventStart() || NeedReset())) ResetEvent();
+}
+
+bool CollectEventController::MayBegin() const {
+    const engine::DateTime last = LastResetDate();
+    return Today() >= last || last > Now() + platform::TimeHelper::BetweenFarthestZones;
 }
 
 CollectEventController::Status CollectEventController::GetCurrentStatus(ProgressType type) {
@@ -66,16 +71,27 @@ void CollectEventController::ResetEvent() {
     SetPopupCount(0);
     SetDidReceivedCurrentReward(false);
     SetDidCheckClearStatus(false);
-    SetLastResetDate(Today());
+    NoteReset();
     SetHasShowUnlockPopup(false);
     ResetTimer();
     SendRedraw();
     UploadData();
 }
 
+// The day of this reset, or a later one on which the last period ended further east.
+void CollectEventController::NoteReset() {
+    const auto former = GetUserEventTimer();
+    engine::DateTime latest = Today();
+    for (const engine::DateTime day : {LastResetDate(), former ? former->DestTime().Midnight() : latest}) {
+        if (day <= Now() + platform::TimeHelper::BetweenFarthestZones) latest = std::max(latest, day);
+    }
+    SetLastResetDate(latest);
+}
+
 void CollectEventController::ResetTimer() {
     ServerTimers::Remove(TimerKey());
-    if (IsTimeTrusted() && IsAvailableDay()) ServerTimers::SetByCalendar(TimerKey(), CalculateEventEndTime());
+    if (IsTimeTrusted() && IsAvailableDay() && MayBegin())
+        ServerTimers::SetByCalendar(TimerKey(), CalculateEventEndTime());
     UploadData();
 }
 

@@ -69,7 +69,7 @@ public:
     void OnDayChanged() override;
     // It redraws and uploads: an override resets its own state first, within a Preferences::Batch.
     virtual void ResetEvent();
-    // On a day that is none of the event's, or isn't known for sure, it leaves no timer.
+    // On a day that is none of the event's, has been played or isn't known for sure, it leaves no timer.
     virtual void ResetTimer();
     // May be none. One that was set by a wrong clock counts as none.
     virtual ServerTimers::TimerPtr GetUserEventTimer() const;
@@ -146,6 +146,9 @@ protected:
     std::optional<engine::DateTime> EndByPhone() const;
 
 private:
+    // It isn't on the days before its last period ended, which a journey west may bring back.
+    bool MayBegin() const;
+    void NoteReset();
     bool IsOfWrongClock(const platform::utility::Timer& timer) const;
 
     int tempCountInLevel = 0;

@@ -15,6 +15,7 @@ namespace {
 // Counted: the groups slide in again in the middle of Activate when an episode is unlocked.
 struct FlowSteps : foundation::Singleton<FlowSteps> {
     int running = 0;
+    bool isLeaving = false;
 };
 
 struct [[nodiscard]] InFlow {
@@ -31,7 +32,12 @@ bool HomeFlowController::IsInFlow() {
 }
 
 bool HomeFlowController::IsScreenFree() {
-    return !ui::PopupManager::CurrentPopup() && !ui::PopupManager::IsChanging() && !PageUtility::IsChanging();
+    return !ui::PopupManager::CurrentPopup() && !ui::PopupManager::IsChanging() &&
+           !PageUtility::IsChanging() && !FlowSteps::Instance().isLeaving;
+}
+
+RaisedFlag HomeFlowController::StartLeaving() {
+    return RaisedFlag(FlowSteps::Instance().isLeaving);
 }
 
 IHomeFlowStrategy& HomeFlowController::CalculateCurrentFlowStrategy() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/scope_guards.h"
 #include "engine/scene/component.h"
 #include "game/meta/home/flow/home_flow_strategy.h"
 
@@ -14,6 +15,8 @@ public:
     static bool IsInFlow();
     // No popup is open or on its way, and the page stays.
     static bool IsScreenFree();
+    // Held from the tap that leads to another page, while the controls still make way.
+    static engine::RaisedFlag StartLeaving();
 
     void Initialize() { InitializeWith(CalculateCurrentFlowStrategy()); }
     void ForceInitializeWithDefaultFlowStrategy();

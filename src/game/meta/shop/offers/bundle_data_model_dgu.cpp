@@ -16,11 +16,14 @@ BundleDataModel_DGU::Type BundleDataModel_DGU::GetBundleType() const {
     if (PlayerInfo::HighestClearedLevelIndex() < AvailableLevel) return Type::NONE;
     if (!HasEverSeenPopup()) return Type::DGU1;
 
-    const engine::TimeSpan elapsed = ServerTimeManager::GetUtcCurrentServerTime() - LastDGUShowTime();
+    engine::TimeSpan elapsed = ServerTimeManager::GetUtcCurrentServerTime() - LastDGUShowTime();
+    constexpr std::chrono::hours longAgo(3);
+    // A wrong clock has set a time that is still to come.
+    if (elapsed < -longAgo) elapsed = engine::TimeSpan::max();
     if (elapsed <= std::chrono::minutes(15)) return Type::NONE;
     if (!IsPurchasedLastDgu()) return Type::DGU1;
     constexpr int coinsForAContinue = 900;
-    const bool isDue = elapsed > std::chrono::hours(3) || StoreSystem::Coin() < coinsForAContinue;
+    const bool isDue = elapsed > longAgo || StoreSystem::Coin() < coinsForAContinue;
     return isDue ? Type::DGU2 : Type::NONE;
 }
 

@@ -7,6 +7,7 @@
 #include "game/meta/sync/records/economy_records.h"
 #include "platform/time/date_prefs_helper.h"
 #include "platform/time/server_time_manager.h"
+#include "platform/time/time_helper.h"
 
 #include <fmt/format.h>
 
@@ -14,8 +15,10 @@ namespace game {
 
 using platform::DatePrefsHelper;
 
+// A reading that is still to come, wherever he is, was set by a wrong clock and stands for long ago.
 static bool IsLongerAgo(engine::DateTime time, engine::TimeSpan span) {
-    return platform::ServerTimeManager::GetLocalCurrentServerTime() > time + span;
+    const engine::DateTime now = platform::ServerTimeManager::GetLocalCurrentServerTime();
+    return now > time + span || time > now + platform::TimeHelper::BetweenFarthestZones;
 }
 
 // -- the rules

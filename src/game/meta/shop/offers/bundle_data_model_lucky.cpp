@@ -7,7 +7,9 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/records/economy_records.h"
 #include "platform/profile/profile.h"
+#include "platform/time/client_time.h"
 #include "platform/time/server_time_manager.h"
+#include "platform/time/time_helper.h"
 #include "platform/time/utility/timer_manager.h"
 
 namespace game {
@@ -21,22 +23,26 @@ static engine::Moment WindowStart(const platform::utility::Timer& window) {
 
 bool BundleDataModel_Lucky::CanShow() {
     if (HasEverPurchased()) return false;
-    if (!GetOpenTimer()) {
-        if (StoreData::IsRich()) return false;
-        const bool isUpdated = platform::Profile::CurrentVersion() != platform::Profile::InstallVersion();
-        RefreshOpenTimer(isUpdated ? Opening::Now : Opening::AfterTerm);
-    }
-
+    if (const auto trusted = platform::ClientTime::GetTrustedTime()) CheckOpenTimer(*trusted);
     const ServerTimers::TimerPtr window = GetOpenTimer();
     const engine::Moment now = ServerTimeManager::GetUtcCurrentServerTime();
-    const bool hasPassed = now >= window->End();
-    if (now >= WindowStart(*window) && !hasPassed) return true;
+    return window && WindowStart(*window) <= now && now < window->End();
+}
+
+void BundleDataModel_Lucky::CheckOpenTimer(engine::Moment now) {
+    const ServerTimers::TimerPtr window = GetOpenTimer();
+    // No honest one begins later: a wrong clock has set it.
+    const bool isNone =
+        !window || WindowStart(*window) > now + TermDays + platform::TimeHelper::BetweenFarthestZones;
+    if (!isNone && WindowStart(*window) <= now && now < window->End()) return;
     if (StoreData::IsRich()) {
-        RemoveOpenTimer();
-    } else if (hasPassed) {
-        RefreshOpenTimer(Opening::AfterTerm);
+        if (window) RemoveOpenTimer();
+    } else if (isNone) {
+        const bool isUpdated = platform::Profile::CurrentVersion() != platform::Profile::InstallVersion();
+        SetUpOpenTimer(isUpdated ? now : now + TermDays);
+    } else if (now >= window->End()) {
+        SetUpOpenTimer(now + TermDays);
     }
-    return false;
 }
 
 bool BundleDataModel_Lucky::CanExposePopup() {
@@ -58,9 +64,8 @@ void BundleDataModel_Lucky::SetOpenTimer(engine::Moment start) {
                             window.Offset());
 }
 
-void BundleDataModel_Lucky::RefreshOpenTimer(Opening opening) {
-    const engine::Moment now = ServerTimeManager::GetUtcCurrentServerTime();
-    SetOpenTimer(opening == Opening::Now ? now : now + TermDays);
+void BundleDataModel_Lucky::SetUpOpenTimer(engine::Moment start) {
+    SetOpenTimer(start);
     engine::Preferences::Current().Save();
     DataSyncHelper::UploadBundleData();
 }

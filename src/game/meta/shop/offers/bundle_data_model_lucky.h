@@ -17,7 +17,7 @@ public:
     static constexpr const char* HasEverShowPopupKey = "LuckyBundleHasEverShowPopupKey";
     static constexpr const char* HasEverPurchasedKey = "LuckyBundleHasEverPurchasedKey";
 
-    // Asking is what makes, renews and removes the window, and uploads it.
+    // Asking is what makes, renews and removes the window, once the time is known for sure, and uploads it.
     bool CanShow();
     bool CanExposePopup();
     bool CanExposeBanner();
@@ -36,9 +36,8 @@ public:
     void SaveData(const UserBundleData& data) override;
 
 private:
-    enum class Opening { Now, AfterTerm };
-
-    void RefreshOpenTimer(Opening opening);
+    void CheckOpenTimer(engine::Moment now);
+    void SetUpOpenTimer(engine::Moment start);
     void RemoveOpenTimer();
 };
 

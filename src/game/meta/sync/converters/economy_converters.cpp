@@ -12,6 +12,7 @@
 #include "platform/time/utility/timer.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace game {
 namespace {
@@ -22,15 +23,14 @@ int LocalUtcOffset() {
     return static_cast<int>(engine::Clock::UtcNow().LocalOffset() / std::chrono::minutes(1));
 }
 
-// The record has one clock for all its timers.
-engine::DateTime DestTimeBy(int utcOffsetMinutes, const Timer& timer) {
-    return timer.End().ToUtc() + std::chrono::minutes(utcOffsetMinutes);
+// Start and end. The record has one clock for all its timers.
+std::pair<engine::DateTime, engine::DateTime> ReadingsBy(int utcOffsetMinutes, const Timer& timer) {
+    const engine::DateTime end = timer.End().ToUtc() + std::chrono::minutes(utcOffsetMinutes);
+    return {end - (timer.DestTime() - timer.StartTime()), end};
 }
 
 void ReadTimer(const ServerTimers::TimerPtr& timer, int utcOffsetMinutes, TimeStamp& start, TimeStamp& dest) {
-    if (!timer) return;
-    start = timer->StartTime();
-    dest = DestTimeBy(utcOffsetMinutes, *timer);
+    if (timer) std::tie(start, dest) = ReadingsBy(utcOffsetMinutes, *timer);
 }
 
 void WriteItemCounts(const UserWalletData& record) {
@@ -98,8 +98,10 @@ void UserBoosterDataConverter::Read(UserBoosterData& record) const {
     record.hasShownReadyBoosterTutorial = BoosterData::HasReadyBoosterTutorialShown();
     const int offset = record.utcOffsetMinutes.emplace(LocalUtcOffset());
     for (const ReadyBoosterInfo& booster : BoosterData::ReadyBoosterInfoValues()) {
-        if (const auto timer = BoosterData::GetInfiniteBoosterTimer(booster.boosterType))
-            record.SetTimerStamp(booster.boosterType, timer->StartTime(), DestTimeBy(offset, *timer));
+        if (const auto timer = BoosterData::GetInfiniteBoosterTimer(booster.boosterType)) {
+            const auto [start, end] = ReadingsBy(offset, *timer);
+            record.SetTimerStamp(booster.boosterType, start, end);
+        }
     }
     auto& given = record.ingameBoosterFirstGets.emplace();
     for (const IngameBoosterInfo& booster : BoosterData::IngameBoosterInfoValues()) {

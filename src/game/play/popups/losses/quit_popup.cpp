@@ -1,5 +1,6 @@
 #include "game/play/popups/losses/quit_popup.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
@@ -19,6 +20,14 @@ void QuitPopupDepthHandler::SetFirstView() {
     goInfiniteHeart->SetActive(!isLifeAtStake);
     descText->SetText(isLifeAtStake ? "If you exit the level,\nyou will lose it!"
                                     : "Do you really want\nto exit?");
+    if (HeartManager::Instance().IsInfiniteHeart()) StartRoutine(ShowTheLifeOnceItIsAtStake());
+}
+
+// The unlimited time may run out while he thinks it over.
+engine::Task<> QuitPopupDepthHandler::ShowTheLifeOnceItIsAtStake() {
+    while (HeartManager::Instance().IsInfiniteHeart())
+        co_await engine::Delay(0.2);
+    if (CurrentDepth() == 1) SetFirstView();
 }
 
 bool QuitPopupDepthHandler::CanShowSecondView() const {

@@ -15,6 +15,7 @@ private:
     bool CanShowSecondView() const override;
     void SetFirstView() override;
     void SetSecondView() override;
+    engine::Task<> ShowTheLifeOnceItIsAtStake();
 
     engine::SceneObject* goBrokenHeart = nullptr;
     engine::SceneObject* goInfiniteHeart = nullptr;

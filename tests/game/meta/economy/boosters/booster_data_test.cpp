@@ -56,15 +56,14 @@ TEST_F(BoosterTest, UnlimitedMinutesCountOnceWhicheverWayTheyCome) {
     EXPECT_EQ(Count("infinity_bomb"), 30);
 }
 
-TEST_F(BoosterTest, AnUnlimitedBoosterCostsNothingUntilTheClockIsSetBackOffline) {
+TEST_F(BoosterTest, AnUnlimitedBoosterCostsNothingUntilItsTimeIsUp) {
     RewardManager::GiveRewards(TillwardStatus::EARN, {RewardInfo::Rocket(2), RewardInfo::InfiniteRocket(60)},
                                "event");
-    StayAway(1min);
-    time.SetUtcNow(engine::Clock::UtcNow() - 2h);
+    StayAway(59min);
     BoosterData::ConsumeBooster(BoosterIndex::DOUBLE_FLYER);
     EXPECT_EQ(BoosterData::GetReadyBoosterId(BoosterIndex::DOUBLE_FLYER), "infinity_rocket");
 
-    phone.device.SetOnline(false);
+    StayAway(1min);
     BoosterData::ConsumeBooster(BoosterIndex::DOUBLE_FLYER);
     BoosterData::ConsumeBooster(BoosterIndex::START_WITH_LINE_AND_BOMB_PIECE);
     Kill();

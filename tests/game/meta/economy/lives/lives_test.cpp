@@ -101,15 +101,6 @@ TEST_F(LivesTest, MinutesInTheWalletBecomeTimeOnce) {
     EXPECT_EQ(Count("heart"), 5);
 }
 
-TEST_F(LivesTest, AClockSetBackEndsUnlimitedLivesOnlyOffline) {
-    Hearts().AddInfiniteHeartTime(60);
-    StayAway(1min);
-    time.SetUtcNow(engine::Clock::UtcNow() - 2h);
-    EXPECT_TRUE(Hearts().IsInfiniteHeart());
-    phone.device.SetOnline(false);
-    EXPECT_FALSE(Hearts().IsInfiniteHeart());
-}
-
 TEST_F(LivesTest, ALowerMaximumTakesTheLivesAboveIt) {
     Hearts().ChangeMaxHeartValue(8, "premiumpass_buy");
     EXPECT_EQ(Hearts().GetHeart(), 8);
