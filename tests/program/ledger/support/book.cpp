@@ -57,7 +57,7 @@ std::vector<std::string> Book::Audit(const std::vector<Copy>& copies) {
     for (const Copy& copy : copies)
         best[copy.account] = std::max(best[copy.account], copy.levels);
     for (const auto& [account, level] : best) {
-        if (level < levels[account])
+        if (level < levels[account] && levels[account] > levelsGivenUp[account])
             report(fmt::format("{} has fallen from level {} to {}", account, levels[account], level));
         levels[account] = level;
     }
@@ -69,7 +69,9 @@ void Book::GiveUp(const Copy& other, const Copy& chosen) {
         if (entry.account == other.account && other.TimesOf(entry) > 0 && chosen.TimesOf(entry) == 0)
             entry.isGivenUp = true;
     }
-    levels[chosen.account] = std::min(levels[chosen.account], chosen.levels);
+    // Another phone may hold that copy a while longer.
+    if (other.levels > chosen.levels)
+        levelsGivenUp[other.account] = std::max(levelsGivenUp[other.account], other.levels);
 }
 
 void Book::GiveUpAll(const std::string& account) {

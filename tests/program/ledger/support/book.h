@@ -48,7 +48,8 @@ public:
 
 private:
     std::vector<Entry> entries;
-    std::map<std::string, int> levels;  // the best that each account must still have
+    std::map<std::string, int> levels;         // the best that each account has
+    std::map<std::string, int> levelsGivenUp;  // up to which it may fall
     std::set<std::string> told;
     int used = 0;
 };
