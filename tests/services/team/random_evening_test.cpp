@@ -123,8 +123,7 @@ private:
 TEST(RandomEveningTest, EachMessageIsThereOnceOrToldAsLostAndEachHelpPaidOnce) {
     const char* const wanted = std::getenv("EVENING_SEEDS");
     const int seeds = wanted ? std::atoi(wanted) : 4;
-    for (int seed = std::getenv("FIRST") ? std::atoi(std::getenv("FIRST")) : 1;
-         seed <= seeds && !testing::Test::HasFailure(); ++seed) {
+    for (int seed = 1; seed <= seeds && !testing::Test::HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         TeamEvening(seed).Spend();
     }
