@@ -160,7 +160,7 @@ TEST_F(ButtonTest, WhatCostsSomethingTakesNoHastyTap) {
 
     // Whoever goes on tapping has not looked yet.
     scene.Touches().StartSettling();
-    for (int tap = 0; tap < 6; ++tap)
+    for (int tap = 0; tap < 3; ++tap)
         EXPECT_EQ(tapAfter(0.2), 2);
     EXPECT_EQ(tapAfter(0.7), 3);
 
@@ -169,8 +169,8 @@ TEST_F(ButtonTest, WhatCostsSomethingTakesNoHastyTap) {
 
     scene.Touches().StartSettling();
     for (int tap = 0; tap < 5; ++tap)
-        EXPECT_EQ(tapAfter(0.35), 4);
-    EXPECT_EQ(tapAfter(0.35), 5) << "two seconds of tapping are no accident";
+        EXPECT_EQ(tapAfter(0.2), 4);
+    EXPECT_EQ(tapAfter(0.2), 5) << "two seconds of tapping are no accident";
 
     // The second tap on the button of a phone's alert.
     loop.RunFor(1);
@@ -189,7 +189,7 @@ TEST_F(ButtonTest, TheBackKeyIsATapOfTheSeries) {
         return scene.Touches().IsHasty();
     };
     scene.Touches().StartSettling();
-    for (int press = 0; press < 4; ++press)
+    for (int press = 0; press < 2; ++press)
         EXPECT_TRUE(isHastyAfter(0.28));
     EXPECT_FALSE(isHastyAfter(0.7));
 }

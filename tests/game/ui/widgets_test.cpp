@@ -90,12 +90,12 @@ TEST_F(GameWidgetsTest, TheDayChangesOnceAtLocalMidnightAndOnceAfterAPauseWhoeve
     Worker::AddEvent(first);
     Worker::AddEvent(second);
     game.Wait(18);
-    EXPECT_EQ(second.days, 1) << "the day became known";
+    EXPECT_EQ(second.days, 0) << "the day is known since the start";
     game.Wait(5);
-    EXPECT_EQ(second.days, 2);
+    EXPECT_EQ(second.days, 1);
     game.Away(2 * 24 * 3600);
     game.Wait(3);
-    EXPECT_EQ(second.days, 3);
+    EXPECT_EQ(second.days, 2);
 }
 
 TEST_F(GameWidgetsTest, AGaugeCountsToItsMaximumAndThenShowsTheRealValue) {

@@ -194,7 +194,7 @@ TEST_F(SeasonTest, AGoldTicketThatIsSentActivatesThisSeasonOrElseTheNext) {
     GoTo(DateTime(2027y / 1 / 24));
     Pass().Reset();
     EXPECT_TRUE(Pass().IsPremiumUser());
-    EXPECT_FALSE(Pass().LoadUserDataOnDataSync().hasPaidForNextSeason);
+    EXPECT_EQ(Pass().LoadUserDataOnDataSync().hasPaidForNextSeason, false);
 }
 
 TEST_F(SeasonTest, TwoGoldTicketsAreForTwoSeasons) {
