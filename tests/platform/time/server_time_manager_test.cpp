@@ -1,6 +1,7 @@
 #include "platform/time/server_time_manager.h"
 
 #include "engine/core/application.h"
+#include "platform/http/web_request_helper.h"
 #include "platform/time/client_time.h"
 #include "platform/time/utility/timer_manager.h"
 #include "support/platform_fixture.h"
@@ -152,6 +153,25 @@ TEST_F(GameClockTest, AnAnswerThatLayUnreadInTheBackgroundIsNotTheTime) {
     EXPECT_TRUE(ServerTimeManager::CanUseServerTime());
     EXPECT_NEAR(HoursBetween(ServerTime::Instance().GetServerTime(), servers.UtcNow()), 0, 0.01);
     EXPECT_NEAR(preferences.GetFloat("GAP_TOTAL_SECONDS"), 0, 2);
+}
+
+TEST_F(GameClockTest, AnyFreshAnswerTellsTheTimeWhileTheTimeServiceDoesNot) {
+    const auto post = [&] {
+        const auto answer = WebRequestHelper::Post(echo, "", 60, std::nullopt);
+        loop.RunFor(21);
+        return ClientTime::GetTrustedTime();
+    };
+    servers.SetFault("time", {.status = 503});
+    time.SetUtcNow(time.TrueNow() + 24h);
+    preferences.DeleteAll();
+    Reboot();
+    StartGame();
+    servers.SetFault("echo", {.delay = 20});
+    EXPECT_FALSE(post());
+    servers.SetFault("echo", {});
+    const std::optional<engine::Moment> known = post();
+    ASSERT_TRUE(known);
+    EXPECT_NEAR(HoursBetween(*known, servers.UtcNow()), 0, 0.01);
 }
 
 TEST_F(GameClockTest, AnAnswerThatNeverComesDoesNotKeepTheNextReturnFromAsking) {
