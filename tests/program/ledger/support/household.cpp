@@ -40,12 +40,13 @@ int CoinsOf(const Copy& copy) {
 
 }  // namespace
 
-Household::Household(int seed, fs::path place)
+Household::Household(int seed, fs::path place, Clocks clocks)
     : folder(Made(std::move(place))),
       diary(this->folder / "diary.txt"),
       random(seed),
       seats{Seat("A", this->folder, 30), Seat("B", this->folder, 12)},
-      now(engine::ParseIso8601("2026-12-26T12:00:00Z").value()) {}
+      now(engine::ParseIso8601("2026-12-26T12:00:00Z").value()),
+      clocks(clocks) {}
 
 // -- one step
 
@@ -64,6 +65,7 @@ bool Household::Step() {
 }
 
 void Household::Act(Seat& seat) {
+    if (clocks == Clocks::Random && !OneIn(3)) return ActByTime(seat);
     const std::string account = seat.copy ? seat.copy->account : "";
     const auto write = [&](const char* what, auto order) {
         std::optional<Entry> entry =
@@ -119,6 +121,8 @@ void Household::Act(Seat& seat) {
             seat.isInLevel = true;
             return simple("begin level");
         case 18: {
+            // What such a phone has noted of its last minutes is lost with it.
+            if (clocks == Clocks::Random) return simple("rest");
             const int writes = random.Next(0, 12);
             return Do(seat, fmt::format("dies after {} writes", writes),
                       {{"do", "die at write"}, {"count", writes}});
@@ -171,7 +175,9 @@ void Household::ChangeTheWeather(Seat& seat) {
 }
 
 void Household::SwitchOn(Seat& seat) {
-    seat.phone.SwitchOn(now, random.Next(0, 1000000), seat.cleared);
+    const int seed = random.Next(0, 1000000);
+    Markers(seat);
+    seat.phone.SwitchOn(now, seed, seat.cleared, Settings(seat), seat.markers);
     seat.question.reset();
     seat.isInLevel = false;
     Do(seat, "switched on", {{"do", "wait"}, {"seconds", OneIn(2) ? 1 : 10}});
@@ -219,6 +225,7 @@ void Household::Ask(Seat& seat, const Json& sight) {
 
 void Household::Do(Seat& seat, const std::string& note, Json order) {
     order["at"] = DateOf(now);
+    order["markers"] = Markers(seat);
     const Json sight = seat.phone.Do(order);
     // Nobody can tell an unanswered claim that was carried out from another phone's: both may pay.
     for (Entry& entry : book.Entries())
@@ -234,6 +241,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     Note(fmt::format("{}: {}{} -> {}", seat.phone.Name(), note, trouble, state));
     now = std::max(now, seat.phone.Now()) + std::chrono::seconds(1);
     Follow(seat, sight);
+    if (clocks == Clocks::Random) AuditTime(seat, sight);
 }
 
 void Household::Follow(Seat& seat, const Json& sight) {
@@ -269,6 +277,7 @@ void Household::ComeToRest() {
     for (int round = 0; round < 6; ++round) {
         for (Seat& seat : seats) {
             if (!seat.phone.IsOn()) SwitchOn(seat);
+            if (clocks == Clocks::Random) Do(seat, "clock +0h", {{"do", "clock"}, {"setting", "+0h"}});
             Do(seat, "fault none", {{"do", "fault"}, {"fault", "none"}});
             Do(seat, "online", {{"do", "network"}, {"isThere", true}});
             if (seat.isInLevel) EndLevel(seat);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/random.h"
-#include "support/book.h"
+#include "support/time_book.h"
 
 #include <array>
 #include <deque>
@@ -12,9 +12,15 @@ namespace program::ledger {
 // Two people with two phones, who play at random by turns: on the same and on two accounts, on bad lines,
 // with kills at any write. After each step the book is audited against all copies of their games. The same
 // seed gives the same run.
+//
+// With clocks, they mostly gain, lose and wait for what lasts for a time, while their phones' clocks, zones
+// and networks change; then a phone that knows the time must show each minute that was promised, and none
+// more.
 class Household {
 public:
-    Household(int seed, std::filesystem::path folder);
+    enum class Clocks { Right, Random };
+
+    Household(int seed, std::filesystem::path folder, Clocks clocks = Clocks::Right);
 
     // False once there is nothing left to write into the book.
     bool Step();
@@ -38,6 +44,12 @@ private:
         std::optional<Question> question{};
         std::string popup{};
         bool isSignedIn = false, isInLevel = false, isLineBad = false;
+
+        // With clocks: how the phone is set, what its next start finds, and the markers that it has.
+        std::string clock = "+0h", zone = "UTC";
+        std::vector<std::string> weather{};
+        std::deque<Json> markers{};
+        std::optional<double> guess{};  // its error while it doesn't know the time
     };
 
     bool OneIn(int chance) { return random.Next(0, chance) == 0; }
@@ -53,6 +65,16 @@ private:
     void Follow(Seat& seat, const Json& sight);
     void Ask(Seat& seat, const Json& sight);
     void Audit();
+
+    void ActByTime(Seat& seat);
+    void SetClock(Seat& seat);
+    void ChangeTimeService(Seat& seat);
+    std::vector<std::string> Settings(const Seat& seat) const;
+    // New ones, up to the usual stock.
+    Json Markers(Seat& seat);
+    void AuditTime(Seat& seat, const Json& sight);
+    void FollowGuess(Seat& seat, const Json& lasting);
+
     void Note(std::string step);
     void Report(const std::string& fault);
 
@@ -66,6 +88,8 @@ private:
     std::array<Seat, 2> seats;
     engine::Moment now;
     Book book;
+    Clocks clocks;
+    TimeBook times;
     std::deque<std::string> lastSteps;
     std::vector<std::string> faults;
     bool isUsedUp = false;

@@ -17,6 +17,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "platform/account/account_state.h"
 #include "services/team/team_db_controller.h"
+#include "support/lasting_goods.h"
 #include "support/patient_player.h"
 #include "support/phone.h"
 
@@ -37,7 +38,10 @@ constexpr const char* conflictPopup = "DataSyncConflictPopup";
 // One run of the game, and the hand that plays it.
 class Life {
 public:
-    explicit Life(const std::vector<std::string>& arguments) : player(arguments) {
+    Life(const std::vector<std::string>& arguments, const Json& markers)
+        : player(arguments, [&](Program& program) {
+              lasting.emplace([&program] { return program.Time().TrueNow(); }).Supply(markers);
+          }) {
         // The question is the ledger's to answer, and no popup is to ask him for his name.
         player.copyToTake.clear();
         auto& teams = services::team::TeamDBController::Instance();
@@ -49,6 +53,7 @@ public:
         std::string trouble;
         try {
             CatchUp(order.at("at"));
+            lasting->Supply(order.value("markers", Json::array()));
             // Behind the question he can do nothing else.
             if (IsAsked() && (order.at("do") == "win" || (order.contains("item") && !order.contains("user"))))
                 throw DriveError("he is being asked");
@@ -64,9 +69,11 @@ public:
 private:
     static bool IsAsked() { return DrivenGame::TopPopup().starts_with("DataSyncCon"); }
 
+    engine::Moment Now() { return player.Running().Time().TrueNow(); }
+
     void CatchUp(const std::string& date) {
         constexpr double longestWait = 20;
-        const engine::TimeSpan behind = engine::ParseIso8601(date).value() - engine::Clock::UtcNow();
+        const engine::TimeSpan behind = engine::ParseIso8601(date).value() - Now();
         const double seconds = std::chrono::duration<double>(behind).count();
         if (seconds > longestWait) {
             player.Away(seconds);
@@ -93,6 +100,14 @@ private:
         if (deed == "gift") return SendGift(order);
         if (deed == "message") return LeaveMessage(order);
         if (deed == "picture") return player.Picture(order.at("file").get<std::string>());
+        if (deed == "gain time") return lasting->Gain(order.at("item"), order.at("count"));
+        if (deed == "lose life") return lasting->LoseLife();
+        if (deed == "ask team") return lasting->AskTeam();
+        if (deed == "note all") return lasting->NoteAll();
+        if (deed == "lose track") return lasting->LoseTrack();
+        if (deed == "clock") return player.SetClock(order.at("setting"));
+        if (deed == "zone") return player.SetTimeZone(order.at("name"));
+        if (deed == "reboot") return player.Reboot();
         if (deed == "die at write") return DieAtWrite(order.at("count"));
         throw std::invalid_argument("nobody knows how to " + deed);
     }
@@ -159,7 +174,7 @@ private:
         Json goods = Json::object();
         for (const auto& item : Wallet::Inventory())
             goods[item.id] = item.count;
-        Json seen{{"time", foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
+        Json seen{{"time", foundation::ToText(Now().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
@@ -169,17 +184,19 @@ private:
                   {"popups", sight.popups},
                   {"isAsked", DrivenGame::TopPopup() == conflictPopup}};
         seen["texts"] = sight.texts;
+        seen["lasting"] = lasting->Look();
         return seen;
     }
 
+    std::optional<LastingGoods> lasting;
     PatientPlayer player;
     engine::Subscription quitting, writes;
 };
 
 }  // namespace
 
-void LiveInPhone(int orders, int answers, std::vector<std::string> arguments) {
-    Life life(arguments);
+void LiveInPhone(int orders, int answers, const std::vector<std::string>& arguments, const Json& markers) {
+    Life life(arguments, markers);
     FILE* const mouth = fdopen(orders, "r");
     char* line = nullptr;
     size_t room = 0;

@@ -1,0 +1,121 @@
+#include "support/household.h"
+
+#include <cmath>
+
+#include <fmt/format.h>
+
+namespace program::ledger {
+
+void Household::ActByTime(Seat& seat) {
+    constexpr const char* lasting[]{"infinity_heart", "infinity_heart", "infinity_bomb", "infinity_rocket"};
+    constexpr const char* zones[]{"UTC", "Pacific/Honolulu", "Pacific/Auckland", "Europe/Berlin"};
+    switch (random.Next(0, 16)) {
+        case 0:
+        case 1:
+        case 2:
+        case 3: {
+            const std::string item = lasting[random.Next(0, std::size(lasting))];
+            const int minutes = random.Next(1, 120);
+            const std::string deed = OneIn(2) ? "gain time" : "buy";
+            return Do(seat, fmt::format("{} {} min of {}", deed, minutes, item),
+                      {{"do", deed}, {"item", item}, {"count", minutes}});
+        }
+        case 4:
+        case 5:
+        case 6:
+            return Do(seat, "lose life", {{"do", "lose life"}});
+        case 7:
+            return Do(seat, "ask team", {{"do", "ask team"}});
+        case 8:
+        case 9:
+            return SetClock(seat);
+        case 10:
+            seat.zone = zones[random.Next(0, std::size(zones))];
+            return Do(seat, "zone " + seat.zone, {{"do", "zone"}, {"name", seat.zone}});
+        case 11:
+            Do(seat, "reboot", {{"do", "reboot"}});
+            if (OneIn(4)) SetClock(seat);
+            return seat.phone.Kill();
+        case 12:
+        case 13:
+            return ChangeTimeService(seat);
+        default: {
+            const int seconds = random.Next(60, 7200);
+            return Do(seat, fmt::format("away {}", seconds), {{"do", "away"}, {"seconds", seconds}});
+        }
+    }
+}
+
+void Household::SetClock(Seat& seat) {
+    constexpr const char* settings[]{"+0h", "+0h", "+1h", "-2h", "+1d", "+10d", "-30d"};
+    seat.clock = settings[random.Next(0, std::size(settings))];
+    Do(seat, "clock " + seat.clock, {{"do", "clock"}, {"setting", seat.clock}});
+}
+
+// The next start finds it like that too.
+void Household::ChangeTimeService(Seat& seat) {
+    constexpr const char* faults[]{"none", "time:silent", "time:status=503", "time:cut", "time:delay=20"};
+    const bool isOnline = !OneIn(3);
+    const std::string fault = faults[random.Next(0, std::size(faults))];
+    seat.isLineBad = !isOnline;
+    seat.weather.clear();
+    if (!isOnline) seat.weather.emplace_back("--offline");
+    if (fault != "none") seat.weather.insert(seat.weather.end(), {"--fail", fault});
+    Do(seat, isOnline ? "online" : "offline", {{"do", "network"}, {"isThere", isOnline}});
+    Do(seat, "fault " + fault, {{"do", "fault"}, {"fault", fault}});
+}
+
+std::vector<std::string> Household::Settings(const Seat& seat) const {
+    if (clocks == Clocks::Right) return {};
+    std::vector<std::string> settings{"--device-clock", seat.clock, "--zone", seat.zone};
+    settings.insert(settings.end(), seat.weather.begin(), seat.weather.end());
+    return settings;
+}
+
+Json Household::Markers(Seat& seat) {
+    constexpr size_t stock = 6;
+    Json added = Json::array();
+    while (clocks == Clocks::Random && seat.markers.size() < stock) {
+        const std::optional<Entry> marker = book.Next("", "");
+        isUsedUp = !marker;
+        if (!marker) break;
+        added.push_back({{"item", marker->item}, {"count", marker->amount}});
+        seat.markers.push_back(added.back());
+    }
+    return added;
+}
+
+void Household::AuditTime(Seat& seat, const Json& sight) {
+    // What it had, or has used since, nobody knows.
+    if (sight.contains("off")) return seat.markers.clear();
+    const Json& lasting = sight.at("lasting");
+    for (const Json& event : lasting.at("events")) {
+        if (!event.contains("marker")) {
+            isUsedUp = true;
+            return Note("no marker was left for " + event.dump());
+        }
+        Note(fmt::format("{}: {} {:+}", seat.phone.Name(), event["what"].get<std::string>(),
+                         event["amount"].get<int>()));
+        std::erase(seat.markers, event["marker"]);
+        times.Write(event);
+    }
+    FollowGuess(seat, lasting);
+    if (seat.guess) return;
+    const std::vector<std::string> found = times.Audit(sight);
+    for (const std::string& fault : found)
+        Report(fmt::format("{}: {}", seat.phone.Name(), fault));
+    // What follows from it is no fault of its own.
+    if (!found.empty() || times.MayDiffer(sight)) Do(seat, "note all", {{"do", "note all"}});
+}
+
+void Household::FollowGuess(Seat& seat, const Json& lasting) {
+    constexpr double tolerance = 10;
+    const std::optional<double> before = std::exchange(seat.guess, std::nullopt);
+    if (lasting.at("knows the time")) return;
+    seat.guess = lasting.at("error");
+    if (!before) Note(fmt::format("{}: guesses the time, {:+.0f} min", seat.phone.Name(), *seat.guess / 60));
+    if (before && std::abs(*before - *seat.guess) > tolerance)
+        Do(seat, fmt::format("loses track, {:+.0f} min", *seat.guess / 60), {{"do", "lose track"}});
+}
+
+}  // namespace program::ledger
