@@ -10,15 +10,18 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/extensions/date_text.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "platform/account/account_state.h"
 #include "services/team/team_db_controller.h"
+#include "support/book.h"
 #include "support/patient_player.h"
-#include "support/phone.h"
 
 #include <csignal>
 
@@ -48,7 +51,7 @@ public:
     Json Obey(const Json& order) {
         std::string trouble;
         try {
-            CatchUp(order.at("at"));
+            CatchUp(order.at("at"), order.at("sleeps"));
             // Behind the question he can do nothing else.
             if (IsAsked() && (order.at("do") == "win" || (order.contains("item") && !order.contains("user"))))
                 throw DriveError("he is being asked");
@@ -64,8 +67,8 @@ public:
 private:
     static bool IsAsked() { return DrivenGame::TopPopup().starts_with("DataSyncCon"); }
 
-    void CatchUp(const std::string& date) {
-        constexpr double longestWait = 20;
+    void CatchUp(const std::string& date, bool sleeps) {
+        const double longestWait = sleeps ? 20 : 150;
         const engine::TimeSpan behind = engine::ParseIso8601(date).value() - engine::Clock::UtcNow();
         const double seconds = std::chrono::duration<double>(behind).count();
         if (seconds > longestWait) {
@@ -79,11 +82,14 @@ private:
         const std::string deed = order.at("do");
         if (deed == "wait") return player.Wait(order.at("seconds"));
         if (deed == "away") return player.Away(order.at("seconds"));
-        if (deed == "rest") return player.Rest();
+        if (deed == "rest") return Rest();
         if (deed == "press") return player.PressAndWait(order.at("button").get<std::string>(), 1);
         if (deed == "earn") return Earn(order.at("item"), order.at("count"));
         if (deed == "buy") return Buy(order.at("item"), order.at("count"));
         if (deed == "win") return Win();
+        if (deed == "build task") return BuildTask();
+        if (deed == "buy pass") return BuyPass();
+        if (deed == "ask for lives") return AskForLives();
         if (deed == "begin level") return player.StartLevel();
         if (deed == "end level") return player.Win();
         if (deed == "sign in") return SignIn(order.at("person"));
@@ -95,6 +101,14 @@ private:
         if (deed == "picture") return player.Picture(order.at("file").get<std::string>());
         if (deed == "die at write") return DieAtWrite(order.at("count"));
         throw std::invalid_argument("nobody knows how to " + deed);
+    }
+
+    // At home.
+    void Rest() {
+        player.Rest();
+        if (IsAsked() || player.Look().page != "MetaPage") return;
+        player.UseIfThere({"Close"});
+        player.Rest();
     }
 
     static void Earn(const std::string& item, int count) {
@@ -115,6 +129,27 @@ private:
 
     static void Win() {
         game::PlayerInfo::UpdateFirstTryLevel(game::PlayerInfo::HighestClearedLevelIndex() + 1, true, true);
+    }
+
+    // He doesn't wait for its end.
+    void BuildTask() {
+        player.UseIfThere({"MetaIcon", "Task"});
+        player.Wait(1);
+    }
+
+    void BuyPass() {
+        ApplicationScope().Run(game::PremiumPassHelper::Buy(game::PremiumPassBuyPlaceType::Shop));
+        player.Wait(4);
+    }
+
+    void AskForLives() {
+        auto& teams = services::team::TeamDBController::Instance();
+        if (!teams.HasTeam()) {
+            ApplicationScope().Run(teams.JoinTeamAsync("team-13"));
+            player.Wait(2);
+        }
+        if (teams.HasTeam()) ApplicationScope().Run(teams.RequestHeartAsync());
+        player.Wait(1);
     }
 
     void SignIn(const std::string& person) {
@@ -159,11 +194,14 @@ private:
         Json goods = Json::object();
         for (const auto& item : Wallet::Inventory())
             goods[item.id] = item.count;
+        goods[Entry::mails] = game::InboxSystem::MailCount();
+        goods[Entry::pass] = game::PremiumPassHelper::LoadUserDataOnDataSync().isPremiumUser;
         Json seen{{"time", foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
+                  {"starsSpent", game::MetaManager::Instance().UseCost()},
                   {"goods", goods},
                   {"page", sight.page},
                   {"popups", sight.popups},
