@@ -101,7 +101,7 @@ void PatientPlayer::AwaitBoard() {
 }
 
 void PatientPlayer::Win() {
-    if (!Board()) GiveUpOn("a level");
+    if (!Board() || Board()->GetCurrentStateIndex() != board::GameStateIndex::READY) GiveUpOn("a level");
     Board()->SetAllowedMove(0);
     Board()->PushState(board::GameStateIndex::SUCCESS);
     Wait(glance);

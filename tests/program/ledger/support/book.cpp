@@ -51,6 +51,11 @@ std::optional<Entry> Book::Next(std::string account, std::string what) {
     return Entry{std::move(what), std::move(account), item, PowerOfFour(firstPower + turn)};
 }
 
+const Entry* Book::Find(const std::string& what) const {
+    const auto found = std::ranges::find(entries, what, &Entry::what);
+    return found == entries.end() ? nullptr : &*found;
+}
+
 void Book::Tell(std::vector<std::string>& faults, std::string fault) {
     if (told.insert(fault).second) faults.push_back(std::move(fault));
 }

@@ -15,6 +15,9 @@ struct Entry {
     // Items for the book only. Of a pass there is one or none.
     static constexpr const char *pass = "pass", *mails = "mails";
 
+    // Beside the servers': for each account what marks its next prize.
+    static constexpr const char* marksFile = "marks.json";
+
     std::string what;  // "bought on A"
     std::string account;
     std::string item;
@@ -47,6 +50,7 @@ public:
     std::optional<Entry> Next(std::string account, std::string what);
     void Write(const Entry& entry) { entries.push_back(entry); }
     std::vector<Entry>& Entries() { return entries; }
+    const Entry* Find(const std::string& what) const;
     // To each phone, whichever game it has when the player takes it.
     void WriteMessage(const Entry& entry) { messages.push_back(entry); }
 

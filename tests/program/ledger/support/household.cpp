@@ -83,9 +83,7 @@ void Household::Act(Seat& seat) {
         case 17:
             return ChangeTheWeather(seat);
         case 18:
-            Do(seat, "begin level");
-            seat.isInLevel = seat.page == "PlayPage";
-            return;
+            return Do(seat, "begin level");
         case 19:
             return DieSoon(seat);
         case 20:
@@ -98,6 +96,8 @@ void Household::Act(Seat& seat) {
             return BuyPass(seat);
         case 24:
             return Do(seat, "ask for lives");
+        case 26:
+            return WinRace(seat);
         case 25:
             return LeaveMessage(seat);
         default:
@@ -129,6 +129,22 @@ void Household::BuyPass(Seat& seat) {
         book.Write(pass);
 }
 
+// One race after the other. Whichever phone claims the prize has it.
+void Household::WinRace(Seat& seat) {
+    const std::string account = seat.copy ? seat.copy->account : "";
+    if (!seat.copy || servers.IsInRace(account)) return Do(seat, "rest");
+    const Entry* const former = book.Find(prizes[account]);
+    if (former && !former->hasArrived) return;
+    std::optional<Entry> prize = book.Next(account, fmt::format("won in step {}'s race", steps));
+    if (!prize) return;
+    prize->hasArrived = false;
+    servers.Mark(*prize);
+    Do(seat, fmt::format("win race for {} {}", prize->amount, prize->item), {{"do", "win race"}});
+    if (!servers.IsInRace(account)) return;
+    prizes[account] = prize->what;
+    book.Write(*prize);
+}
+
 void Household::SignIn(Seat& seat) {
     // Mostly the same person, who has both phones.
     const std::string person = people[OneIn(4) ? 1 : 0];
@@ -137,7 +153,6 @@ void Household::SignIn(Seat& seat) {
 }
 
 void Household::EndLevel(Seat& seat) {
-    seat.isInLevel = false;
     Do(seat, "end level");
 }
 
@@ -195,7 +210,6 @@ void Household::DieSoon(Seat& seat) {
 void Household::SwitchOn(Seat& seat) {
     seat.phone.SwitchOn(now, random.Next(0, 1000000), seat.cleared);
     seat.question.reset();
-    seat.isInLevel = false;
     Do(seat, "switched on", {{"do", "wait"}, {"seconds", OneIn(2) ? 1 : 10}});
 }
 
@@ -238,10 +252,10 @@ void Household::Follow(Seat& seat, const Json& sight) {
     }
     seat.copy = Copy::Of(sight);
     seat.isSignedIn = sight.at("isSignedIn");
-    seat.page = sight.at("page");
+    seat.isInLevel = sight.at("page") == "PlayPage";
     seat.popup = sight.at("popups").empty() ? "" : sight.at("popups").back().get<std::string>();
     const bool isAsked = sight.at("isAsked");
-    if (isAsked && !seat.question) Ask(seat, sight);
+    if (isAsked && (!seat.question || seat.question->takesCloud)) Ask(seat, sight);
     if (!isAsked && seat.popup != "DataSyncConfirmPopup") seat.question.reset();
     RememberClouds();
 }
@@ -303,7 +317,9 @@ void Household::Audit() {
 }
 
 void Household::ComeToRest() {
-    for (int round = 0; round < 6; ++round) {
+    constexpr int leastRounds = 4, mostRounds = 20;
+    std::optional<std::vector<Copy>> copies;
+    for (int round = 0; round < mostRounds; ++round) {
         for (Seat& seat : seats) {
             if (!seat.phone.IsOn()) SwitchOn(seat);
             Do(seat, "fault none", {{"do", "fault"}, {"fault", "none"}});
@@ -316,14 +332,22 @@ void Household::ComeToRest() {
             Do(seat, "rest");
             Audit();
         }
+        const auto former = std::exchange(copies, AllCopies());
+        const bool isCalm =
+            former && copies && std::ranges::equal(*former, *copies, [](auto& one, auto& other) {
+                return one.DifferenceTo(other).empty();
+            });
+        if (isCalm && round >= leastRounds) break;
     }
-    if (const auto copies = AllCopies()) {
+    if (copies) {
         for (const std::string& fault : book.AuditAtRest(*copies))
             Report(fault);
     }
     const Json waiting = servers.Of("hollicot");
     for (const Entry& entry : book.Entries()) {
-        if (!entry.hasArrived && !entry.isGivenUp && waiting.value(entry.account, Json::array()).empty())
+        const bool isWaiting =
+            !waiting.value(entry.account, Json::array()).empty() || servers.IsInRace(entry.account);
+        if (!entry.hasArrived && !entry.isGivenUp && !isWaiting)
             Report(fmt::format("{} has never got what was {}", entry.account, entry.what));
     }
 }

@@ -38,7 +38,7 @@ private:
         std::optional<Copy> copy{};  // none: it died in the middle of something
         std::optional<Question> question{};
         std::optional<Copy> keptOver{};  // the cloud's, which he has given up, while it is there
-        std::string page{}, popup{};
+        std::string popup{};
         bool isSignedIn = false, isInLevel = false, isLineBad = false;
     };
     struct PastCopy {
@@ -55,6 +55,7 @@ private:
     void Act(Seat& seat);
     void Gain(Seat& seat, const char* what, const char* deed);
     void BuyPass(Seat& seat);
+    void WinRace(Seat& seat);
     void SignIn(Seat& seat);
     void EndLevel(Seat& seat);
     void SendGift(Seat& seat);
@@ -88,6 +89,7 @@ private:
     std::array<Seat, 2> seats;
     engine::Moment now;
     Book book;
+    std::map<std::string, std::string> prizes;  // each account's latest entry
     std::map<std::string, std::deque<PastCopy>> pastClouds;
     std::deque<std::string> lastSteps;
     std::vector<std::string> faults;

@@ -45,16 +45,16 @@ void Household::Answer(Seat& seat) {
         if (OneIn(4)) return;
     }
     Decide(seat);
-    seat.question.reset();
     Do(seat, "Confirm", {{"do", "press"}, {"button", "Confirm"}});
 }
 
 // What he has seen is his to give up; the game of an account that somebody can sign in to is not.
 void Household::Decide(Seat& seat) {
     const auto& [onPhone, inCloud, takesCloud] = *seat.question;
-    if (!*takesCloud) seat.keptOver = inCloud;
-    if (onPhone.account == inCloud.account)
+    if (onPhone.account == inCloud.account) {
+        if (!*takesCloud) seat.keptOver = inCloud;
         return *takesCloud ? book.GiveUp(onPhone, inCloud) : book.GiveUp(inCloud, onPhone);
+    }
     const std::map<std::string, std::string> links = servers.Links();
     const bool isLinked =
         std::ranges::any_of(links, [&](const auto& link) { return link.second == onPhone.account; });

@@ -18,12 +18,14 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/social/race/devad_ovizu_helper.h"
 #include "platform/account/account_state.h"
 #include "services/team/team_db_controller.h"
 #include "support/book.h"
 #include "support/patient_player.h"
 
 #include <csignal>
+#include <fstream>
 
 #include <fmt/format.h>
 #include <unistd.h>
@@ -36,11 +38,17 @@ using game::Wallet;
 using platform::OstraneHelper;
 
 constexpr const char* conflictPopup = "DataSyncConflictPopup";
+// Nothing else pays so many coins.
+constexpr int racePrize = 500;
 
 // One run of the game, and the hand that plays it.
 class Life {
 public:
-    explicit Life(const std::vector<std::string>& arguments) : player(arguments) {
+    explicit Life(const std::vector<std::string>& arguments)
+        : marks(std::filesystem::path(*std::next(std::ranges::find(arguments, "--data"))) / "backend" /
+                Entry::marksFile),
+          // What is owed is paid before the first page.
+          player(arguments, [this](Program&) { FollowPrizes(); }) {
         // The question is the ledger's to answer, and no popup is to ask him for his name.
         player.copyToTake.clear();
         auto& teams = services::team::TeamDBController::Instance();
@@ -52,9 +60,7 @@ public:
         std::string trouble;
         try {
             CatchUp(order.at("at"), order.at("sleeps"));
-            // Behind the question he can do nothing else.
-            if (IsAsked() && (order.at("do") == "win" || (order.contains("item") && !order.contains("user"))))
-                throw DriveError("he is being asked");
+            if (IsAsked() && IsPlay(order.at("do").get<std::string>())) throw DriveError("he is being asked");
             Carry(order);
         } catch (const DriveError& error) {
             trouble = error.what();
@@ -65,6 +71,12 @@ public:
     }
 
 private:
+    // For which he has to be free.
+    static bool IsPlay(std::string_view deed) {
+        constexpr std::string_view play[]{"earn", "buy",      "buy pass",    "build task", "ask for lives",
+                                          "win",  "win race", "begin level", "sign in",    "sign out"};
+        return std::ranges::count(play, deed) > 0;
+    }
     static bool IsAsked() { return DrivenGame::TopPopup().starts_with("DataSyncCon"); }
 
     void CatchUp(const std::string& date, bool sleeps) {
@@ -90,6 +102,7 @@ private:
         if (deed == "build task") return BuildTask();
         if (deed == "buy pass") return BuyPass();
         if (deed == "ask for lives") return AskForLives();
+        if (deed == "win race") return WinRace();
         if (deed == "begin level") return player.StartLevel();
         if (deed == "end level") return player.Win();
         if (deed == "sign in") return SignIn(order.at("person"));
@@ -106,8 +119,10 @@ private:
     // At home.
     void Rest() {
         player.Rest();
-        if (IsAsked() || player.Look().page != "MetaPage") return;
-        player.UseIfThere({"Close"});
+        if (IsAsked()) return;
+        const Sight sight = player.Look();
+        if (sight.page == "MetaPage") player.UseIfThere({"Close"});
+        if (sight.FindButton("HomeButton")) player.UseIfThere({"HomeButton"});
         player.Rest();
     }
 
@@ -152,7 +167,31 @@ private:
         player.Wait(1);
     }
 
+    // The prize waits on every phone that has this account.
+    void WinRace() {
+        Rest();
+        player.UseIfThere({"DevadOvizuIcon", "Start"});
+        player.Wait(2);
+        for (int win = 0; win < 15; ++win) {
+            game::DevadOvizuHelper::OnLevelClear();
+            player.Wait(0.2);
+        }
+    }
+
+    // In the write that pays a prize he gets its mark too, so that each copy tells whether it has it.
+    void FollowPrizes() {
+        prizes = Wallet::ItemChangedCallback().Add(
+            [this](const game::InventoryItem& item, int count, game::ItemCount meaning) {
+                if (meaning != game::ItemCount::Change || item.id != game::ItemId::Coin || count != racePrize)
+                    return;
+                std::ifstream file(marks);
+                const Json mark = Json::parse(file).value(OstraneHelper::UserId().value_or(""), Json());
+                if (!mark.is_null()) Wallet::Gain(mark.at("item"), mark.at("count"), "ledger");
+            });
+    }
+
     void SignIn(const std::string& person) {
+        if (DrivenGame::TopPopup().starts_with("Sign")) player.UseIfThere({"Close"});
         ApplicationScope().Run(game::DataSyncHelper::ProcessDataSync(nullptr));
         player.Wait(1);
         player.UseIfThere({"Facebook"});
@@ -210,6 +249,8 @@ private:
         return seen;
     }
 
+    std::filesystem::path marks;
+    engine::Subscription prizes;
     PatientPlayer player;
     engine::Subscription quitting, writes;
 };

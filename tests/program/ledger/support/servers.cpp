@@ -23,6 +23,16 @@ std::map<std::string, std::string> Servers::Links() const {
     return links;
 }
 
+bool Servers::IsInRace(const std::string& account) const {
+    return Of("vantrell").value(account, Json::object()).value("entries", Json::object()).contains("race");
+}
+
+void Servers::Mark(const Entry& prize) const {
+    Json marks = Of("marks");
+    marks[prize.account] = {{"item", prize.item}, {"count", prize.amount}};
+    std::ofstream(folder / Entry::marksFile) << marks;
+}
+
 std::optional<Copy> Servers::InCloud(const std::string& account) const {
     const Json save = Of("imprinta").value(account, Json::object());
     if (!save.contains("data") || !save["data"].contains("walletdata")) return std::nullopt;
