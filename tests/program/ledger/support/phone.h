@@ -29,6 +29,7 @@ public:
     void SwitchOn(engine::Moment now, int seed, int cleared, const std::vector<std::string>& settings = {},
                   const Json& markers = {});
     // What can be seen on it afterwards (see Life::Look), or {"off": why}: an order may kill or end the game.
+    // Where it wasn't meant to, there is {"crash": how} too.
     Json Do(Json order);
     void Kill();
 
@@ -37,6 +38,9 @@ public:
 
 private:
     Json Listen();
+    // Once the game has ended by itself.
+    Json SeeEnd();
+    int Wait();
 
     std::string name;
     std::filesystem::path data;
