@@ -1,6 +1,7 @@
 #include "platform/time/server_time_manager.h"
 
 #include "engine/core/application.h"
+#include "platform/http/service_address.h"
 #include "platform/http/web_request_helper.h"
 #include "platform/time/client_time.h"
 #include "platform/time/utility/timer_manager.h"
@@ -157,7 +158,7 @@ TEST_F(GameClockTest, AnAnswerThatLayUnreadInTheBackgroundIsNotTheTime) {
 
 TEST_F(GameClockTest, AnyFreshAnswerTellsTheTimeWhileTheTimeServiceDoesNot) {
     const auto post = [&] {
-        const auto answer = WebRequestHelper::Post(echo, "", 60, std::nullopt);
+        const auto answer = WebRequestHelper::Post(ServiceUrl("imprinta"), "", 60, std::nullopt);
         loop.RunFor(21);
         return ClientTime::GetTrustedTime();
     };
@@ -166,9 +167,9 @@ TEST_F(GameClockTest, AnyFreshAnswerTellsTheTimeWhileTheTimeServiceDoesNot) {
     preferences.DeleteAll();
     Reboot();
     StartGame();
-    servers.SetFault("echo", {.delay = 20});
+    servers.SetFault("imprinta", {.delay = 20});
     EXPECT_FALSE(post());
-    servers.SetFault("echo", {});
+    servers.SetFault("imprinta", {});
     const std::optional<engine::Moment> known = post();
     ASSERT_TRUE(known);
     EXPECT_NEAR(HoursBetween(*known, servers.UtcNow()), 0, 0.01);

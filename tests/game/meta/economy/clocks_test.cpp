@@ -209,7 +209,7 @@ TEST_P(WrongClockTest, WhatBeginsMeanwhileLastsAsLongAsPromised) {
     startAgain();
     HeartManager::Instance().AddInfiniteHeartTime(60);
     BoosterData::AddInfiniteBoosterTime(BoosterType::FIRECRACKER, 60);
-    Wallet::Use(ItemId::Heart, 5);
+    Wallet::Use(ItemId::Heart, Wallet::GetItemCount(ItemId::Heart));
     UserHeartDataConverter().SaveToClient(*ofLives);
     UserBoosterDataConverter().SaveToClient(*ofBoosters);
     expectEnds("on a second phone");

@@ -30,7 +30,10 @@ Household::Household(int seed, fs::path place, Clocks clocks)
       random(seed),
       servers(this->folder / "servers"),
       seats{Seat("A", this->folder, 30), Seat("B", this->folder, 12)},
-      now(engine::ParseIso8601("2026-12-26T12:00:00Z").value()),
+      // Every other evening with clocks is a season's last one.
+      now(engine::ParseIso8601(clocks == Clocks::Random && seed % 2 == 0 ? "2027-01-22T08:00:00Z"
+                                                                         : "2026-12-26T12:00:00Z")
+              .value()),
       clocks(clocks) {}
 
 // -- one step
@@ -87,8 +90,7 @@ void Household::Act(Seat& seat) {
         case 18:
             return Do(seat, "begin level");
         case 19:
-            // What such a phone has noted of its last minutes is lost with it.
-            return clocks == Clocks::Random ? Do(seat, "rest") : DieSoon(seat);
+            return DieSoon(seat);
         case 20:
             Note(seat.phone.Name() + ": killed");
             return seat.phone.Kill();
@@ -96,7 +98,8 @@ void Household::Act(Seat& seat) {
         case 22:
             return Do(seat, "build task");
         case 23:
-            return BuyPass(seat);
+            // Some of those evenings last longer than a pass.
+            return clocks == Clocks::Random ? Do(seat, "rest") : BuyPass(seat);
         case 24:
             return Do(seat, "ask for lives");
         case 26:
@@ -206,6 +209,8 @@ void Household::ChangeTheWeather(Seat& seat) {
 }
 
 void Household::DieSoon(Seat& seat) {
+    // What such a phone has noted of its last minutes is lost with it.
+    if (clocks == Clocks::Random) return Do(seat, "rest");
     const int writes = random.Next(0, 12);
     Do(seat, fmt::format("dies after {} writes", writes), {{"do", "die at write"}, {"count", writes}});
 }
@@ -351,6 +356,8 @@ void Household::ComeToRest() {
         for (const std::string& fault : book.AuditAtRest(*copies))
             Report(fault);
     }
+    for (Seat& seat : seats)
+        if (clocks == Clocks::Random) AuditGiftAtRest(seat);
     const Json waiting = servers.Of("hollicot");
     for (const Entry& entry : book.Entries()) {
         const bool isWaiting =

@@ -52,6 +52,7 @@ private:
         std::string clock = "+0h", zone = "UTC";
         std::vector<std::string> weather{};
         std::deque<Json> markers{};
+        Json lasting{};                 // as last seen
         std::optional<double> guess{};  // its error while it doesn't know the time
     };
     struct PastCopy {
@@ -101,6 +102,8 @@ private:
     Json Markers(Seat& seat);
     void AuditTime(Seat& seat, const Json& sight);
     void FollowGuess(Seat& seat, const Json& lasting);
+    // Each day brings a daily gift.
+    void AuditGiftAtRest(Seat& seat);
 
     void Note(std::string step);
     void Report(const std::string& fault);

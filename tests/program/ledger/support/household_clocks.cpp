@@ -9,7 +9,7 @@ namespace program::ledger {
 void Household::ActByTime(Seat& seat) {
     constexpr const char* lasting[]{"infinity_heart", "infinity_heart", "infinity_bomb", "infinity_rocket"};
     constexpr const char* zones[]{"UTC", "Pacific/Honolulu", "Pacific/Auckland", "Europe/Berlin"};
-    switch (random.Next(0, 16)) {
+    switch (random.Next(0, 20)) {
         case 0:
         case 1:
         case 2:
@@ -39,6 +39,17 @@ void Household::ActByTime(Seat& seat) {
         case 12:
         case 13:
             return ChangeTimeService(seat);
+        case 14:
+        case 15:
+            return Do(seat, "rest");
+        case 16:
+            Do(seat, "buy pass");
+            return Do(seat, "note pass");
+        case 17: {
+            const Json gift{
+                {"do", "gift"}, {"user", seat.copy->account}, {"item", AnyOf(lasting)}, {"count", 45}};
+            return Do(seat, "gift 45 min of " + gift["item"].get<std::string>(), gift);
+        }
         default: {
             const int seconds = random.Next(60, 7200);
             return Do(seat, fmt::format("away {}", seconds), {{"do", "away"}, {"seconds", seconds}});
@@ -88,8 +99,8 @@ Json Household::Markers(Seat& seat) {
 void Household::AuditTime(Seat& seat, const Json& sight) {
     // What it had, or has used since, nobody knows.
     if (sight.contains("off")) return seat.markers.clear();
-    const Json& lasting = sight.at("lasting");
-    for (const Json& event : lasting.at("events")) {
+    const Json& lasting = seat.lasting = sight.at("lasting");
+    for (Json event : lasting.at("events")) {
         if (!event.contains("marker")) {
             isUsedUp = true;
             return Note("no marker was left for " + event.dump());
@@ -97,6 +108,7 @@ void Household::AuditTime(Seat& seat, const Json& sight) {
         Note(fmt::format("{}: {} {:+}", seat.phone.Name(), event["what"].get<std::string>(),
                          event["amount"].get<int>()));
         std::erase(seat.markers, event["marker"]);
+        event["account"] = sight.at("user");
         times.Write(event);
     }
     FollowGuess(seat, lasting);
@@ -116,6 +128,14 @@ void Household::FollowGuess(Seat& seat, const Json& lasting) {
     if (!before) Note(fmt::format("{}: guesses the time, {:+.0f} min", seat.phone.Name(), *seat.guess / 60));
     if (before && std::abs(*before - *seat.guess) > tolerance)
         Do(seat, fmt::format("loses track, {:+.0f} min", *seat.guess / 60), {{"do", "lose track"}});
+}
+
+void Household::AuditGiftAtRest(Seat& seat) {
+    Do(seat, "go home");
+    const Json& lasting = seat.lasting;
+    if (!seat.copy || lasting["gift day"] >= lasting["today"]) return;
+    Report(fmt::format("{}: the latest daily gift is of day {}, not {}", seat.phone.Name(),
+                       lasting["gift day"].get<int>(), lasting["today"].get<int>()));
 }
 
 }  // namespace program::ledger

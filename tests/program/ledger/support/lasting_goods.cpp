@@ -22,14 +22,17 @@ namespace {
 
 using namespace game;
 
-constexpr const char* team = "the team's wait";
-
 double Seconds(engine::TimeSpan span) {
     return std::chrono::duration<double>(span).count();
 }
 
 int64_t DayNumber(engine::DateTime time) {
     return (time - engine::DateTime()) / std::chrono::days(1);
+}
+
+int Season() {
+    const PremiumPassUserData pass = PremiumPassHelper::LoadUserDataOnDataSync();
+    return pass.playingPeriodNumber * 100 + pass.playingSeasonLocalNumber;
 }
 
 double SecondsTo(engine::Moment end) {
@@ -86,8 +89,14 @@ void LastingGoods::AskTeam() {
     const engine::Preferences::Batch oneWrite;
     platform::TimerManager::Instance().AddTimer(wait, troupel::TeamChatUI::RequestHeartCoolTime);
     DataSyncHelper::UploadTeamData();
-    Note(team, troupel::TeamChatUI::RequestHeartCoolTime);
+    Note(teamsWait, troupel::TeamChatUI::RequestHeartCoolTime);
     Wallet::Save();
+}
+
+void LastingGoods::NotePass() {
+    if (!PremiumPassHelper::IsPremiumUser()) return;
+    NoteAlone("pass");
+    events.back()["season"] = Season();
 }
 
 void LastingGoods::NoteAll() {
@@ -105,8 +114,8 @@ void LastingGoods::NoteAlone(const std::string& what) {
 LastingGoods::Json LastingGoods::Left() {
     HeartManager& hearts = HeartManager::Instance();
     Json seconds{{ItemId::InfiniteHeart, SecondsLeft(hearts.GetInfiniteHeartTimer())},
-                 {team, SecondsTo(platform::TimerManager::Instance().GetEndTime(
-                            TimerTypeImpl::TeamRequestHeartCooltime.type))}};
+                 {teamsWait, SecondsTo(platform::TimerManager::Instance().GetEndTime(
+                                 TimerTypeImpl::TeamRequestHeartCooltime.type))}};
     for (const ReadyBoosterInfo& booster : BoosterData::ReadyBoosterInfoValues())
         seconds[BoosterData::GetBoosterInfinityItemId(booster.boosterType)] =
             SecondsLeft(BoosterData::GetInfiniteBoosterTimer(booster.boosterType));
@@ -127,7 +136,9 @@ LastingGoods::Json LastingGoods::Look() {
             {"knows the time", knowsTime},
             {"error", error},
             {"gift day", DayNumber(DailyGiftManager::LastGainGift())},
-            {"today", DayNumber(truth().ToLocal())}};
+            {"today", DayNumber(truth().ToLocal())},
+            {"season", Season()},
+            {"has pass", PremiumPassHelper::IsPremiumUser()}};
 }
 
 }  // namespace program::ledger

@@ -18,6 +18,8 @@ class LastingGoods {
 public:
     using Json = nlohmann::json;
 
+    static constexpr const char* teamsWait = "the team's wait";
+
     // `truth` tells the true time. To be made before the game listens to its own wallet.
     explicit LastingGoods(std::function<engine::Moment()> truth);
 
@@ -25,6 +27,8 @@ public:
     void Gain(const std::string& item, int minutes);
     void LoseLife();
     void AskTeam();
+    // Lasts until the season ends.
+    void NotePass();
     // From now on what is left counts, whatever was expected.
     void NoteAll();
     // The phone's guess has changed, and nobody can tell how long it was off.

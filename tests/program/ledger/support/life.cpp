@@ -121,6 +121,8 @@ private:
         if (deed == "picture") return player.Picture(order.at("file").get<std::string>());
         if (deed == "gain time") return lasting->Gain(order.at("item"), order.at("count"));
         if (deed == "lose life") return lasting->LoseLife();
+        if (deed == "go home") return GoHome();
+        if (deed == "note pass") return lasting->NotePass();
         if (deed == "ask team") return lasting->AskTeam();
         if (deed == "note all") return lasting->NoteAll();
         if (deed == "lose track") return lasting->LoseTrack();
@@ -165,6 +167,12 @@ private:
     void BuildTask() {
         player.UseIfThere({"MetaIcon", "Task"});
         player.Wait(1);
+    }
+
+    // From the main page's other tabs.
+    void GoHome() {
+        player.UseIfThere({"HomeButton"});
+        Rest();
     }
 
     void BuyPass() {

@@ -32,11 +32,16 @@ private:
         int lives = mostLives;
         double nextLife = 0;
         bool mayBeEarly = false, hasLostTrack = false;
+        bool hadMoreLives = false;  // as a pass gives them
+        std::optional<int> seasonOfPass{};
     };
     static constexpr int mostLives = 5;
     static constexpr double tolerance = 20;
 
     Promised PromisedTo(const Json& sight) const;
+    // Until when anyone has told this account's team that he lacks lives: no copy of his game takes that
+    // back.
+    double TeamsWait(const std::string& account) const;
 
     std::vector<Json> events;
 };
