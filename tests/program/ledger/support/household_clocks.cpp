@@ -22,18 +22,18 @@ void Household::ActByTime(Seat& seat) {
         }
         case 4:
         case 5:
+            return Do(seat, "lose life");
         case 6:
-            return Do(seat, "lose life", {{"do", "lose life"}});
+            return Do(seat, "ask team");
         case 7:
-            return Do(seat, "ask team", {{"do", "ask team"}});
         case 8:
-        case 9:
             return SetClock(seat);
-        case 10:
+        case 9:
             seat.zone = zones[random.Next(0, std::size(zones))];
             return Do(seat, "zone " + seat.zone, {{"do", "zone"}, {"name", seat.zone}});
+        case 10:
         case 11:
-            Do(seat, "reboot", {{"do", "reboot"}});
+            Do(seat, "reboot");
             if (OneIn(4)) SetClock(seat);
             return seat.phone.Kill();
         case 12:
@@ -66,7 +66,7 @@ void Household::SetClock(Seat& seat) {
 // The next start finds it like that too.
 void Household::ChangeTimeService(Seat& seat) {
     constexpr const char* faults[]{"none", "time:silent", "time:status=503", "time:cut", "time:delay=20"};
-    const bool isOnline = !OneIn(3);
+    const bool isOnline = OneIn(2);
     const std::string fault = faults[random.Next(0, std::size(faults))];
     seat.isLineBad = !isOnline;
     seat.weather.clear();
@@ -117,7 +117,7 @@ void Household::AuditTime(Seat& seat, const Json& sight) {
     for (const std::string& fault : found)
         Report(fmt::format("{}: {}", seat.phone.Name(), fault));
     // What follows from it is no fault of its own.
-    if (!found.empty() || times.MayDiffer(sight)) Do(seat, "note all", {{"do", "note all"}});
+    if (!found.empty() || times.MayDiffer(sight)) Do(seat, "note all");
 }
 
 void Household::FollowGuess(Seat& seat, const Json& lasting) {
@@ -131,6 +131,10 @@ void Household::FollowGuess(Seat& seat, const Json& lasting) {
 }
 
 void Household::AuditGiftAtRest(Seat& seat) {
+    // The home offers it as he comes in.
+    seat.phone.Kill();
+    seat.weather.clear();
+    SwitchOn(seat);
     Do(seat, "go home");
     const Json& lasting = seat.lasting;
     if (!seat.copy || lasting["gift day"] >= lasting["today"]) return;
