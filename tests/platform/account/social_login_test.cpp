@@ -308,8 +308,15 @@ TEST_F(SocialLoginTest, WhatSpeaksForAnAccountEndsOnceAnotherHasTakenItsPlace) {
     EXPECT_FALSE(request.IsDone() || flow.IsDone());
 
     resolver->followUp = [] { return true; };
+    Task<RestReply<RestResponse>> late;
+    resolver->choose = [&] {
+        OstraneHelper::BeginDuplicateLogin();
+        late = ask();
+        return Choice::SelectServer;
+    };
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
-    EXPECT_THROW(request.Result(), engine::TaskCancelled);
+    for (auto* former : {&request, &late})
+        EXPECT_THROW(former->Result(), engine::TaskCancelled);
     EXPECT_FALSE(flow.Result());
     auto next = ask();
     OstraneHelper::SetSessionExpire(formerToken);
