@@ -403,6 +403,13 @@ TEST_F(SocialLoginTest, ADeletionWhoseAnswerIsLostIsFoundOut) {
     servers.SetFault("ostrane", backend::Fault::Parse("down"));
     EXPECT_FALSE(Await(OstraneHelper::DeleteUser()).isOk);
     EXPECT_TRUE(OstraneHelper::IsDeletionOpen());
+    // In an outage nothing has happened, and nobody is kept waiting for more.
+    servers.SetFault("ostrane", backend::Fault::Parse("status=503,retryAfter=60"));
+    const double before = loop.Time();
+    EXPECT_FALSE(Await(OstraneHelper::DeleteUser()).isOk);
+    EXPECT_FALSE(OstraneHelper::IsDeletionOpen());
+    EXPECT_LT(loop.Time() - before, 1);
+    loop.RunFor(60);
     servers.SetFault("ostrane", backend::Fault::Parse("path=/DeleteId,cut"));
     EXPECT_TRUE(Await(OstraneHelper::DeleteUser()).isOk);
 }
