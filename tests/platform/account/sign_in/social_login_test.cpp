@@ -32,7 +32,7 @@ struct ScriptedResolver final : IDuplicateLoginResolver {
     Task<bool> ProcessAfterResolve(Choice choice) override {
         followedUpAs = OstraneHelper::UserId();
         co_await engine::Delay(2);
-        co_return choice != Choice::Error&& followUp();
+        co_return (choice != Choice::Error && followUp());
     }
 
     int order = 100;
