@@ -308,8 +308,15 @@ TEST_F(SocialLoginTest, WhatSpeaksForAnAccountEndsOnceAnotherHasTakenItsPlace) {
     EXPECT_FALSE(request.IsDone() || flow.IsDone());
 
     resolver->followUp = [] { return true; };
+    Task<RestReply<RestResponse>> late;
+    resolver->choose = [&] {
+        OstraneHelper::BeginDuplicateLogin();
+        late = ask();
+        return Choice::SelectServer;
+    };
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
-    EXPECT_THROW(request.Result(), engine::TaskCancelled);
+    for (auto* former : {&request, &late})
+        EXPECT_THROW(former->Result(), engine::TaskCancelled);
     EXPECT_FALSE(flow.Result());
     auto next = ask();
     OstraneHelper::SetSessionExpire(formerToken);
@@ -396,6 +403,13 @@ TEST_F(SocialLoginTest, ADeletionWhoseAnswerIsLostIsFoundOut) {
     servers.SetFault("ostrane", backend::Fault::Parse("down"));
     EXPECT_FALSE(Await(OstraneHelper::DeleteUser()).isOk);
     EXPECT_TRUE(OstraneHelper::IsDeletionOpen());
+    // In an outage nothing has happened, and nobody is kept waiting for more.
+    servers.SetFault("ostrane", backend::Fault::Parse("status=503,retryAfter=60"));
+    const double before = loop.Time();
+    EXPECT_FALSE(Await(OstraneHelper::DeleteUser()).isOk);
+    EXPECT_FALSE(OstraneHelper::IsDeletionOpen());
+    EXPECT_LT(loop.Time() - before, 1);
+    loop.RunFor(60);
     servers.SetFault("ostrane", backend::Fault::Parse("path=/DeleteId,cut"));
     EXPECT_TRUE(Await(OstraneHelper::DeleteUser()).isOk);
 }

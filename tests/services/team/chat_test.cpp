@@ -330,7 +330,8 @@ TEST_F(TeamChatTest, ALineWhoseAnswersTakeLongIsSlowAndNotDead) {
     for (const double delay : {3.5, 6.0}) {
         chat.DropClients();
         servers.SetFault("troupel-chat", {.delay = delay});
-        loop.RunFor(60);
+        // Between two pings: a post waits for the one before it, which answers them.
+        loop.RunFor(41);
         ASSERT_TRUE(Teams().IsSocketConnected()) << delay;
         const int lines = QorviChatServerConnector::Instance().LostLines();
         for (const char* text : {"One", "Two"})
@@ -381,6 +382,22 @@ TEST_F(TeamChatTest, WhatIsSentWhileTheServerIsGoneFailsAndNeverArrives) {
     loop.RunFor(8);
     Do(Teams().SendNormalChatMessageAsync("Back"));
     EXPECT_THAT(Lines(), ElementsAre(joined, "Missed", "Back"));
+}
+
+TEST_F(TeamChatTest, AMessageThatIsSentAgainUntilItSucceedsIsThereOnce) {
+    for (const char* text : {"Lost", "Arrived, but nobody says so"}) {
+        const bool isLost = std::string_view(text) == "Lost";
+        if (isLost) servers.SetFault("troupel-chat", {.silent = true});
+        engine::Task<DBResult<>> sending = Teams().SendNormalChatMessageAsync(text);
+        if (!isLost) ASSERT_TRUE(loop.RunUntil([&] { return chat.Log(openTeam).size() == 3; }, 1));
+        servers.SetFault("troupel-chat", {.silent = true});
+        EXPECT_EQ(Await(std::move(sending)).error, TransactionFail);
+        servers.ClearFaults();
+        for (int tries = 0; tries < 4 && Do(Teams().SendNormalChatMessageAsync(text)) != None;)
+            ++tries;
+        loop.RunFor(20);
+    }
+    EXPECT_THAT(Lines(), ElementsAre(joined, "Lost", "Arrived, but nobody says so"));
 }
 
 TEST_F(TeamChatTest, AfterClearItConnectsAndEntersItsRoomAgain) {
