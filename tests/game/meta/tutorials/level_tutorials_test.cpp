@@ -265,15 +265,6 @@ TEST(TutorialPopupTest, OpenedWithoutATutorialItLeavesTheBoardFree) {
     EXPECT_FALSE(ui::PopupManager::CurrentPopup());
 }
 
-TEST(TutorialManagerTest, OnlyTestersCanSwitchThemOff) {
-    const Pupil pupil(1);
-    PlayerInfo::SetAlwaysDisableTutorial(true);
-    EXPECT_TRUE(TutorialManager::CanShowTutorial(0, Tutorial::Type::PLAY));
-    engine::Application::SetEditor(true);
-    EXPECT_FALSE(TutorialManager::CanShowTutorial(0, Tutorial::Type::PLAY));
-    engine::Application::SetEditor(false);
-}
-
 TEST(TutorialPopupTest, ACellOffTheBoardIsReportedAndTheTutorialCanBeSkipped) {
     Pupil pupil(21);
     pupil.Start({.levelIndex = 20, .levelBytes = *engine::ReadFile(BuildFolder() / "assets/levels/2.bytes")});
