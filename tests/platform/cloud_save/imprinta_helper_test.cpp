@@ -310,6 +310,7 @@ TEST_F(TwoDevicesTest, WhatIsWrittenIsWhatIsTrueByThen) {
     coins->Set(70000);
     loop.RunFor(6);
     EXPECT_EQ(player->timesAsked, 5);
+    EXPECT_EQ(player->timesAskedAnew, 2);
     EXPECT_EQ(OnServer(), "50 70000 8");
 }
 
@@ -335,6 +336,7 @@ TEST_F(TwoDevicesTest, WhatHeKeepsIsSentInALaterRunWithoutAQuestionUnlessTheOthe
     player->choice = Choice::None;
     EXPECT_EQ(Start("phone"), SyncResult::Fail);
     EXPECT_EQ(player->timesAsked, 2);
+    EXPECT_EQ(player->timesAskedAnew, 1);
 }
 
 TEST_F(TwoDevicesTest, NothingIsWrittenUnderAPlayerWhoIsBusyAndASignInTakesOverWhatWaitsForHim) {

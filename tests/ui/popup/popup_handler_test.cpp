@@ -3,7 +3,7 @@
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/touch_events.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 
 namespace ui {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/touch_events.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 
 namespace ui {
 namespace {

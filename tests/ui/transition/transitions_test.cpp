@@ -3,7 +3,7 @@
 #include "engine/scene/scene_loader.h"
 #include "engine/scene/touch_events.h"
 #include "engine/ui/image.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/transition/fade_transition.h"
 #include "ui/transition/scene_switcher.h"

@@ -1,4 +1,4 @@
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/screen/screen_events.h"
 

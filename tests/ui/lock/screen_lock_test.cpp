@@ -4,7 +4,7 @@
 #include "engine/scene/scene_loader.h"
 #include "engine/scene/touch_events.h"
 #include "foundation/diagnostics/debugger.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 
 namespace ui {
 namespace {

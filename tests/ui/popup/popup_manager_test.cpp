@@ -1,5 +1,5 @@
 #include "engine/scene/scene_loader.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 #include "ui/popup/popup_memory_policy.h"
 #include "ui/screen/screen_events.h"
 

@@ -3,7 +3,7 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/touch_events.h"
 #include "engine/ui/image.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 #include "ui/toast/toast_message_system.h"
 
 namespace ui {

@@ -1,7 +1,7 @@
 #include "engine/scene/drawing/sorting.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/ui/image.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 
 #include <fmt/format.h>
 

@@ -1,5 +1,5 @@
 #include "foundation/diagnostics/debugger.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 #include "ui/lock/screen_lock.h"
 
 namespace ui {

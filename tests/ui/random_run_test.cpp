@@ -1,4 +1,4 @@
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 
 #include <random>
 

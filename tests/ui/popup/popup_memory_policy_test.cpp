@@ -3,7 +3,7 @@
 #include "engine/graphics/texture.h"
 #include "engine/scene/drawing/sorting.h"
 #include "resources/pool/pool.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 
 namespace ui {
 namespace {

@@ -1,6 +1,6 @@
 #include "ui/overlay/overlay_manager.h"
 
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 
 namespace ui {
 namespace {

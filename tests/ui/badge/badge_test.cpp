@@ -1,7 +1,7 @@
 #include "ui/badge/badge.h"
 
 #include "engine/scene/drawing/text_label.h"
-#include "screens/screens_fixture.h"
+#include "screens_fixture.h"
 
 namespace ui {
 namespace {
