@@ -392,6 +392,17 @@ TEST_F(TwoDevicesTest, ARecordThatThePhoneDoesNotKnowYetStaysAsTheCloudHasIt) {
     EXPECT_EQ(OnServer(), "40 70 6");
 }
 
+// As after a phone whose game didn't have that record yet.
+TEST_F(TwoDevicesTest, ARecordThatTheCloudHasLostIsSentAgain) {
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
+    copy["data"].erase("hearts");
+    copy["deviceId"] = "tablet";
+    copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    loop.RunFor(1);
+    EXPECT_EQ(OnServer(), "40 900 5");
+}
+
 TEST_F(TwoDevicesTest, AConflictOfAnEarlierBuildGoesOn) {
     PlayOnBothDevices();
     engine::Preferences::Current().SetInt("IMPRINTA_UNSETTLED", 1);
