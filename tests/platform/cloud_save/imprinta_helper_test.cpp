@@ -396,7 +396,7 @@ TEST_F(TwoDevicesTest, AConflictOfAnEarlierBuildGoesOn) {
     Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
     hearts->Set(7);
     loop.RunFor(1);
-    EXPECT_EQ(TimesLogged("held until the conflict is settled") > 0, true);
+    EXPECT_GT(TimesLogged("held until the conflict is settled"), 0);
     player->choice = Choice::SelectClient;
     EXPECT_EQ(Sync(), SyncResult::Success);
     EXPECT_FALSE(engine::Preferences::Current().HasKey("IMPRINTA_UNSETTLED"));

@@ -25,10 +25,10 @@ engine::Task<Result<Response>> AskWhatBecame(std::function<engine::Task<Result<R
     const double end = engine::FrameLoop::Current().UnscaledTime() + patience;
     const auto secondsLeft = [end] { return end - engine::FrameLoop::Current().UnscaledTime(); };
     Result<Response> answer{{ErrorCode::NetworkError, "no answer"}};
-    for (double pause = 0.5; !answer.IsAnswered() && secondsLeft() > 0; pause *= 2) {
+    for (double pause = 0.5; answer.IsOpen() && secondsLeft() > 0; pause *= 2) {
         auto asking = engine::WithTimeout(ask(), secondsLeft(), foundation::ApplicationScope());
         if (std::optional<Result<Response>> reply = co_await asking) answer = std::move(*reply);
-        if (!answer.IsAnswered()) co_await engine::Delay(std::min(pause, std::max(secondsLeft(), 0.0)));
+        if (answer.IsOpen()) co_await engine::Delay(std::min(pause, std::max(secondsLeft(), 0.0)));
     }
     co_return answer;
 }
