@@ -381,6 +381,25 @@ TEST_F(TwoDevicesTest, AnotherAccountsGameComesOnlyWhenThisOnesIsSafe) {
     EXPECT_EQ(OnServer(own), "4 5100 2");
 }
 
+TEST_F(TwoDevicesTest, AChangeOfAccountCarriesOutWhatHeHasChosenForThisOne) {
+    const std::string own = StartOwnGame("tablet");
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at(own);
+    copy["deviceId"] = "another";
+    copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+    copy["data"]["coins"] = R"({"count":77})";
+    Reach(4, 5100, 2);
+    player->choice = Choice::SelectClient;
+    servers.SetFault("imprinta", {.down = true, .path = "/ReplaceDataIfNotEqual"});
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+
+    servers.ClearFaults();
+    player->choice = Choice::SelectServer;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(player->timesAsked, 2);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OnServer(own), "4 5100 2");
+}
+
 // As a competition's is until its service answers.
 TEST_F(TwoDevicesTest, ARecordThatThePhoneDoesNotKnowYetStaysAsTheCloudHasIt) {
     PlayOnBothDevices();

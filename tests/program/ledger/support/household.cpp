@@ -34,7 +34,7 @@ Household::Household(int seed, fs::path place)
 
 // -- one step
 
-bool Household::Step() {
+void Household::Step() {
     ++steps;
     Seat& seat = seats[static_cast<size_t>(random.Next(0, 2))];
     if (!seat.phone.IsOn()) {
@@ -45,7 +45,6 @@ bool Household::Step() {
         Act(seat);
     }
     Audit();
-    return !isUsedUp;
 }
 
 void Household::Act(Seat& seat) {
@@ -109,12 +108,11 @@ void Household::Gain(Seat& seat, const char* what, const char* deed) {
     const std::string account = seat.copy ? seat.copy->account : "";
     const std::optional<Entry> entry =
         book.Next(account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
-    if (!entry) return void(isUsedUp = true);
-    const int before = seat.copy ? seat.copy->TimesOf(*entry) : 0;
+    if (!entry || !seat.copy) return Do(seat, "rest");
+    // It may come later, or not at all where the shop is out of reach or the phone dies.
+    book.Write(*entry);
     Do(seat, fmt::format("{} {} {}", what, entry->amount, entry->item),
        {{"do", deed}, {"item", entry->item}, {"count", entry->amount}});
-    // Without a reply nobody knows, and the shop may have been out of reach.
-    if (seat.copy && seat.copy->account == account && seat.copy->TimesOf(*entry) > before) book.Write(*entry);
 }
 
 void Household::BuyPass(Seat& seat) {
@@ -137,7 +135,7 @@ void Household::WinRace(Seat& seat) {
     if (former && !former->hasArrived) return;
     std::optional<Entry> prize = book.Next(account, fmt::format("won in step {}'s race", steps));
     if (!prize) return;
-    prize->hasArrived = false;
+    prize->mustArrive = true;
     servers.Mark(*prize);
     Do(seat, fmt::format("win race for {} {}", prize->amount, prize->item), {{"do", "win race"}});
     if (!servers.IsInRace(account)) return;
@@ -160,7 +158,7 @@ void Household::SendGift(Seat& seat) {
     if (!seat.copy) return;
     std::optional<Entry> gift = book.Next(seat.copy->account, fmt::format("sent in step {}", steps));
     if (!gift) return;
-    gift->hasArrived = false;
+    gift->mustArrive = true;
     Do(seat, "gift " + gift->item,
        {{"do", "gift"}, {"user", gift->account}, {"item", gift->item}, {"count", gift->amount}});
     // Or it may not have been sent.
@@ -191,6 +189,9 @@ void Household::ChangeTheWeather(Seat& seat) {
         seat.isLineBad = !isThere;
         return Do(seat, isThere ? "online" : "offline", {{"do", "network"}, {"isThere", isThere}});
     }
+    // So what the two phones do overlaps.
+    constexpr const char* slowLines[]{"all:delay=0.3", "all:delay=1", "all:delay=2.5"};
+    if (OneIn(3)) return SetWeather(seat, AnyOf(slowLines));
     const std::string service = AnyOf(services);
     std::string fault = "none";
     if (!OneIn(3)) {
@@ -198,7 +199,13 @@ void Household::ChangeTheWeather(Seat& seat) {
         if (service == "imprinta" && OneIn(2)) fault += std::string(",path=") + AnyOf(cloudPaths);
         if (OneIn(2)) fault += fmt::format(",times={}", random.Next(1, 4));
     }
-    seat.isLineBad = fault.starts_with("all") || fault.starts_with("hollicot");
+    SetWeather(seat, fault);
+}
+
+void Household::SetWeather(Seat& seat, const std::string& fault) {
+    seat.weather = fault;
+    const bool isSlow = fault.starts_with("all:delay=");
+    seat.isLineBad = !isSlow && (fault.starts_with("all") || fault.starts_with("hollicot"));
     Do(seat, "fault " + fault, {{"do", "fault"}, {"fault", fault}});
 }
 
@@ -208,7 +215,11 @@ void Household::DieSoon(Seat& seat) {
 }
 
 void Household::SwitchOn(Seat& seat) {
-    seat.phone.SwitchOn(now, random.Next(0, 1000000), seat.cleared);
+    if (OneIn(2)) seat.weather = "none";
+    const bool isFair = seat.weather == "none";
+    seat.phone.SwitchOn(
+        now, random.Next(0, 1000000), seat.cleared,
+        isFair ? std::vector<std::string>() : std::vector<std::string>{"--fail", seat.weather});
     seat.question.reset();
     Do(seat, "switched on", {{"do", "wait"}, {"seconds", OneIn(2) ? 1 : 10}});
 }
@@ -220,7 +231,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     const Json sight = seat.phone.Do(order);
     // Nobody can tell an unanswered claim that was carried out from another phone's: both may pay.
     for (Entry& entry : book.Entries())
-        if (seat.isLineBad && !entry.hasArrived) entry.mostTimes = 2;
+        if (seat.isLineBad && entry.mustArrive && !entry.hasArrived) entry.mostTimes = 2;
     std::string trouble = sight.value("trouble", "");
     if (!trouble.empty()) trouble = " (" + trouble.substr(0, 90) + ")";
     const std::string state =
@@ -322,7 +333,7 @@ void Household::ComeToRest() {
     for (int round = 0; round < mostRounds; ++round) {
         for (Seat& seat : seats) {
             if (!seat.phone.IsOn()) SwitchOn(seat);
-            Do(seat, "fault none", {{"do", "fault"}, {"fault", "none"}});
+            SetWeather(seat, "none");
             Do(seat, "online", {{"do", "network"}, {"isThere", true}});
             if (seat.isInLevel) EndLevel(seat);
             Do(seat, "away 130", {{"do", "away"}, {"seconds", 130}});
@@ -347,7 +358,7 @@ void Household::ComeToRest() {
     for (const Entry& entry : book.Entries()) {
         const bool isWaiting =
             !waiting.value(entry.account, Json::array()).empty() || servers.IsInRace(entry.account);
-        if (!entry.hasArrived && !entry.isGivenUp && !isWaiting)
+        if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)
             Report(fmt::format("{} has never got what was {}", entry.account, entry.what));
     }
 }

@@ -16,8 +16,7 @@ class Household {
 public:
     Household(int seed, std::filesystem::path folder);
 
-    // False once there is nothing left to write into the book.
-    bool Step();
+    void Step();
     // The weather clears, and both phones come to rest. Then nothing may be under way any more.
     void ComeToRest();
 
@@ -39,6 +38,7 @@ private:
         std::optional<Question> question{};
         std::optional<Copy> keptOver{};  // the cloud's, which he has given up, while it is there
         std::string popup{};
+        std::string weather = "none";
         bool isSignedIn = false, isInLevel = false, isLineBad = false;
     };
     struct PastCopy {
@@ -61,6 +61,7 @@ private:
     void SendGift(Seat& seat);
     void LeaveMessage(Seat& seat);
     void ChangeTheWeather(Seat& seat);
+    void SetWeather(Seat& seat, const std::string& fault);
     void DieSoon(Seat& seat);
     void SwitchOn(Seat& seat);
     void Do(Seat& seat, const std::string& note, Json order);
@@ -93,7 +94,6 @@ private:
     std::map<std::string, std::deque<PastCopy>> pastClouds;
     std::deque<std::string> lastSteps;
     std::vector<std::string> faults;
-    bool isUsedUp = false;
     int steps = 0;
 };
 

@@ -133,13 +133,17 @@ private:
     }
 
     // In the shop, whose plain coins are something else for once.
+    static engine::Task<> BuyInShop(std::string item, int count) {
+        if (!co_await game::StoreSystem::AwaitOwnGame()) co_return;
+        game::ShopItem offer = *game::TillwardInstance::Required().GetShopItemByID("coin1000");
+        offer.rewards = {{item, count}};
+        co_await game::StoreSystem::BuyItem(&offer, "ledger", {}, game::GainAnimation::No,
+                                            game::SuccessPopup::No);
+    }
+
     void Buy(const std::string& item, int count) {
-        game::ShopItem& offer = *game::TillwardInstance::Required().GetShopItemByID("coin1000");
-        const auto usual = std::exchange(offer.rewards, {{item, count}});
-        ApplicationScope().Run(game::StoreSystem::BuyItem(&offer, "ledger", {}, game::GainAnimation::No,
-                                                          game::SuccessPopup::No));
-        player.Wait(4);
-        offer.rewards = usual;
+        ApplicationScope().Run(BuyInShop(item, count));
+        player.Wait(3);
     }
 
     static void Win() {

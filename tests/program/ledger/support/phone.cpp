@@ -28,7 +28,7 @@ Phone::Phone(std::string name, fs::path data, const fs::path& servers)
     fs::create_directory_symlink(servers, this->data / "backend");
 }
 
-void Phone::SwitchOn(engine::Moment date, int seed, int cleared) {
+void Phone::SwitchOn(engine::Moment date, int seed, int cleared, const std::vector<std::string>& settings) {
     Kill();
     now = date;
     std::vector<std::string> arguments{"--log",
@@ -40,6 +40,7 @@ void Phone::SwitchOn(engine::Moment date, int seed, int cleared) {
                                        "UTC",
                                        "--date",
                                        foundation::ToText(now.ToUtc(), "yyyy-MM-dd'T'HH:mm:ss")};
+    arguments.insert(arguments.end(), settings.begin(), settings.end());
     if (!fs::exists(data / "preferences"))
         arguments.insert(arguments.end(), {"--cleared", std::to_string(cleared), "--road", "Player"});
 
