@@ -1,6 +1,7 @@
 #include "platform/cloud_save/imprinta_helper.h"
 
 #include "cloud_save_fixture.h"
+#include "engine/core/application.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/common_db/common_db_prefs.h"
@@ -311,6 +312,19 @@ TEST_F(TwoDevicesTest, WhatIsWrittenIsWhatIsTrueByThen) {
     loop.RunFor(6);
     EXPECT_EQ(player->timesAsked, 5);
     EXPECT_EQ(OnServer(), "50 70000 8");
+
+    // Or while an alert stands over the game.
+    playOnTablet(200)();
+    coins->Set(60000);
+    player->choice = Choice::SelectServer;
+    servers.SetFault("imprinta", {.delay = 1, .times = 1});
+    const auto resumed = ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE);
+    loop.RunFor(0.5);
+    engine::Application::SetPaused(true);
+    playOnTablet(300)();
+    engine::Application::SetPaused(false);
+    loop.RunFor(3);
+    EXPECT_EQ(player->cloudsTime, fmt::format("2025-03-02T12:{}:00", minute));
 }
 
 TEST_F(TwoDevicesTest, WhatHeKeepsIsSentInALaterRunWithoutAQuestionUnlessTheOtherCopyWasPlayedOn) {
