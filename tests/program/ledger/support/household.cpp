@@ -268,6 +268,7 @@ void Household::Follow(Seat& seat, const Json& sight) {
     const bool isAsked = sight.at("isAsked");
     if (isAsked && (!seat.question || seat.question->takesCloud)) Ask(seat, sight);
     if (!isAsked && seat.popup != "DataSyncConfirmPopup") seat.question.reset();
+    seat.seenAt = seat.phone.Now();
     RememberClouds();
 }
 
@@ -286,16 +287,13 @@ void Household::CheckSentences(const Seat& seat, const std::vector<std::string>&
 }
 
 void Household::RememberClouds() {
-    // A question may have been on its way for as long as a slow reply.
-    constexpr auto longestWay = std::chrono::seconds(20);
     for (const auto& [account, save] : servers.Of("imprinta").items()) {
         const std::optional<Copy> copy = servers.InCloud(account);
         if (!copy) continue;
         std::deque<PastCopy>& past = pastClouds[account];
         if (past.empty() || !past.back().copy.DifferenceTo(*copy).empty()) past.push_back({now, *copy});
         past.back().until = now;
-        while (past.front().until + longestWay < now)
-            past.pop_front();
+        if (past.size() > 100) past.pop_front();
         for (Seat& seat : seats) {
             if (seat.keptOver && seat.keptOver->account == account &&
                 !seat.keptOver->DifferenceTo(*copy).empty())

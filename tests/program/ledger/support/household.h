@@ -38,6 +38,7 @@ private:
         std::optional<Question> question{};
         std::optional<Copy> keptOver{};  // the cloud's, which he has given up, while it is there
         std::string popup{};
+        engine::Moment seenAt;
         std::string weather = "none";
         bool isSignedIn = false, isInLevel = false, isLineBad = false;
     };
@@ -71,7 +72,8 @@ private:
     void Answer(Seat& seat);
     void Decide(Seat& seat);
     void Ask(Seat& seat, const Json& sight);
-    std::optional<Copy> CloudAsShown(const std::string& account, const std::vector<std::string>& texts) const;
+    std::optional<Copy> CloudAsShown(const Seat& seat, const std::string& account,
+                                     const std::vector<std::string>& texts) const;
 
     // -- what is seen
     void Follow(Seat& seat, const Json& sight);
