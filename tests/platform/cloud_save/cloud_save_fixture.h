@@ -64,6 +64,7 @@ private:
 struct ChoosingPlayer final : IDataConflictResolver {
     bool IsReadyToResolve() const override { return isFree; }
     void OnAccountKept(AccountKept why) override { accountKept = why; }
+    void OnChoiceOutdated() override { ++timesAskedAnew; }
     engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string serverLastUpdatedAt,
                                                     DataObjects) override {
         ++timesAsked;
@@ -81,7 +82,7 @@ struct ChoosingPlayer final : IDataConflictResolver {
     bool isFree = true;
     std::string cloudsTime;  // of the copy that he was shown
     double secondsOfThought = 0;
-    int timesAsked = 0;
+    int timesAsked = 0, timesAskedAnew = 0;
 };
 
 // Devices by name, each with preferences in a file. Level and coins matter to the player, hearts don't.

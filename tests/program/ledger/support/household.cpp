@@ -186,7 +186,6 @@ void Household::ChangeTheWeather(Seat& seat) {
                                        "/UpdateDeviceId"};
     if (OneIn(5)) {
         const bool isThere = !OneIn(2);
-        seat.isLineBad = !isThere;
         return Do(seat, isThere ? "online" : "offline", {{"do", "network"}, {"isThere", isThere}});
     }
     // So what the two phones do overlaps.
@@ -204,8 +203,6 @@ void Household::ChangeTheWeather(Seat& seat) {
 
 void Household::SetWeather(Seat& seat, const std::string& fault) {
     seat.weather = fault;
-    const bool isSlow = fault.starts_with("all:delay=");
-    seat.isLineBad = !isSlow && (fault.starts_with("all") || fault.starts_with("hollicot"));
     Do(seat, "fault " + fault, {{"do", "fault"}, {"fault", fault}});
 }
 
@@ -229,9 +226,6 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     // Or it lies open on the table while the other one is played with.
     order["sleeps"] = OneIn(2);
     const Json sight = seat.phone.Do(order);
-    // Nobody can tell an unanswered claim that was carried out from another phone's: both may pay.
-    for (Entry& entry : book.Entries())
-        if (seat.isLineBad && entry.mustArrive && !entry.hasArrived) entry.mostTimes = 2;
     std::string trouble = sight.value("trouble", "");
     if (!trouble.empty()) trouble = " (" + trouble.substr(0, 90) + ")";
     const std::string state =
@@ -352,10 +346,8 @@ void Household::ComeToRest() {
         for (const std::string& fault : book.AuditAtRest(*copies))
             Report(fault);
     }
-    const Json waiting = servers.Of("hollicot");
     for (const Entry& entry : book.Entries()) {
-        const bool isWaiting =
-            !waiting.value(entry.account, Json::array()).empty() || servers.IsInRace(entry.account);
+        const bool isWaiting = servers.HasGift(entry.account) || servers.IsInRace(entry.account);
         if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)
             Report(fmt::format("{} has never got what was {}", entry.account, entry.what));
     }

@@ -40,7 +40,7 @@ private:
         std::string popup{};
         engine::Moment seenAt;
         std::string weather = "none";
-        bool isSignedIn = false, isInLevel = false, isLineBad = false;
+        bool isSignedIn = false, isInLevel = false;
     };
     struct PastCopy {
         engine::Moment until;
