@@ -42,8 +42,10 @@ engine::Task<LinkResult> LinkSocialId(LinkSocialIdParam param, std::string log);
 // Tells the player, and lets him choose another person next time. False: it isn't banned.
 engine::Task<bool> RefuseIfBanned(const LoginResponse& login, LoginBridge* bridge);
 
-// After AccountState::SetServer: has the resolver choose, and applies the choice. True: it holds.
-engine::Task<bool> ResolveDuplicateLogin(LoginBridge::TYPE type);
+enum class ChoiceOfAccount { Holds, Failed, Open };  // Open: nobody knows yet whether the service has it
+
+// After AccountState::SetServer: has the resolver choose, and applies the choice.
+engine::Task<ChoiceOfAccount> ResolveDuplicateLogin(LoginBridge::TYPE type);
 
 // Result and reason, if a reply came.
 template <typename Response>

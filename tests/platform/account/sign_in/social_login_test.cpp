@@ -198,6 +198,18 @@ TEST_F(SocialLoginTest, AKeptAccountStaysSignedInOnceItIsLinked) {
     servers.SetFault("ostrane", backend::Fault::Parse("path=/social/LinkSocialId,cut"));
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
     EXPECT_EQ(OwnerOfAnna(), "player-3");
+
+    preferences.DeleteAll();
+    StartGame();
+    resolver->choose = [&] {
+        servers.SetFault("ostrane", backend::Fault::Parse("cut"));
+        return Choice::SelectClient;
+    };
+    EXPECT_EQ(SignIn(), LoginResult::NetworkError);
+    servers.ClearFaults();
+    StartGame();
+    EXPECT_EQ(OwnerOfAnna(), "player-4");
+    EXPECT_TRUE(OstraneHelper::IsSocialLoggedIn());
 }
 
 TEST_F(SocialLoginTest, WhoOnlyKnowsTheNumberOfAPersonGetsNeitherHerAccountNorHerLink) {
