@@ -1,6 +1,7 @@
 #include "platform/cloud_save/imprinta_helper.h"
 
 #include "cloud_save_fixture.h"
+#include "engine/core/application.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/common_db/common_db_prefs.h"
@@ -310,7 +311,21 @@ TEST_F(TwoDevicesTest, WhatIsWrittenIsWhatIsTrueByThen) {
     coins->Set(70000);
     loop.RunFor(6);
     EXPECT_EQ(player->timesAsked, 5);
+    EXPECT_EQ(player->timesAskedAnew, 2);
     EXPECT_EQ(OnServer(), "50 70000 8");
+
+    // Or while an alert stands over the game.
+    playOnTablet(200)();
+    coins->Set(60000);
+    player->choice = Choice::SelectServer;
+    servers.SetFault("imprinta", {.delay = 1, .times = 1});
+    const auto resumed = ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE);
+    loop.RunFor(0.5);
+    engine::Application::SetPaused(true);
+    playOnTablet(300)();
+    engine::Application::SetPaused(false);
+    loop.RunFor(3);
+    EXPECT_EQ(player->cloudsTime, fmt::format("2025-03-02T12:{}:00", minute));
 }
 
 TEST_F(TwoDevicesTest, WhatHeKeepsIsSentInALaterRunWithoutAQuestionUnlessTheOtherCopyWasPlayedOn) {
@@ -335,6 +350,7 @@ TEST_F(TwoDevicesTest, WhatHeKeepsIsSentInALaterRunWithoutAQuestionUnlessTheOthe
     player->choice = Choice::None;
     EXPECT_EQ(Start("phone"), SyncResult::Fail);
     EXPECT_EQ(player->timesAsked, 2);
+    EXPECT_EQ(player->timesAskedAnew, 1);
 }
 
 TEST_F(TwoDevicesTest, NothingIsWrittenUnderAPlayerWhoIsBusyAndASignInTakesOverWhatWaitsForHim) {
@@ -381,6 +397,25 @@ TEST_F(TwoDevicesTest, AnotherAccountsGameComesOnlyWhenThisOnesIsSafe) {
     EXPECT_EQ(OnServer(own), "4 5100 2");
 }
 
+TEST_F(TwoDevicesTest, AChangeOfAccountCarriesOutWhatHeHasChosenForThisOne) {
+    const std::string own = StartOwnGame("tablet");
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at(own);
+    copy["deviceId"] = "another";
+    copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+    copy["data"]["coins"] = R"({"count":77})";
+    Reach(4, 5100, 2);
+    player->choice = Choice::SelectClient;
+    servers.SetFault("imprinta", {.down = true, .path = "/ReplaceDataIfNotEqual"});
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+
+    servers.ClearFaults();
+    player->choice = Choice::SelectServer;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(player->timesAsked, 2);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OnServer(own), "4 5100 2");
+}
+
 // As a competition's is until its service answers.
 TEST_F(TwoDevicesTest, ARecordThatThePhoneDoesNotKnowYetStaysAsTheCloudHasIt) {
     PlayOnBothDevices();
@@ -390,13 +425,24 @@ TEST_F(TwoDevicesTest, ARecordThatThePhoneDoesNotKnowYetStaysAsTheCloudHasIt) {
     EXPECT_EQ(OnServer(), "40 70 6");
 }
 
+// As after a phone whose game didn't have that record yet.
+TEST_F(TwoDevicesTest, ARecordThatTheCloudHasLostIsSentAgain) {
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
+    copy["data"].erase("hearts");
+    copy["deviceId"] = "tablet";
+    copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    loop.RunFor(1);
+    EXPECT_EQ(OnServer(), "40 900 5");
+}
+
 TEST_F(TwoDevicesTest, AConflictOfAnEarlierBuildGoesOn) {
     PlayOnBothDevices();
     engine::Preferences::Current().SetInt("IMPRINTA_UNSETTLED", 1);
     Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
     hearts->Set(7);
     loop.RunFor(1);
-    EXPECT_EQ(TimesLogged("held until the conflict is settled") > 0, true);
+    EXPECT_GT(TimesLogged("held until the conflict is settled"), 0);
     player->choice = Choice::SelectClient;
     EXPECT_EQ(Sync(), SyncResult::Success);
     EXPECT_FALSE(engine::Preferences::Current().HasKey("IMPRINTA_UNSETTLED"));

@@ -55,10 +55,13 @@ private:
         }
     }
 
+    // What is told as lost he writes again.
     engine::Task<> Write(std::string text) {
-        const std::string team = Teams().TeamData().UId;
-        const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
-        results[text] = {team, result.IsSuccess()};
+        for (int tries = 0; tries < 3 && !results[text].second; ++tries) {
+            const std::string team = Teams().TeamData().UId;
+            const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
+            results[text] = {team, result.IsSuccess()};
+        }
     }
 
     // A teammate asks, and the player answers as soon as he sees it.

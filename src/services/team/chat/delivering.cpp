@@ -39,11 +39,11 @@ void Connector::Deed::Become(State next) {
 Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::string teamId,
                               std::string eventName, engine::JsonValue argument) {
     if (!socketManager) co_return false;
-    const auto deed = deeds.insert(deeds.end(), {.kind = std::move(kindOfDeed),
-                                                 .teamId = std::move(teamId),
-                                                 .eventName = std::move(eventName),
-                                                 .argument = std::move(argument),
-                                                 .since = Now()});
+    const auto deed = Begin({.kind = std::move(kindOfDeed),
+                             .teamId = std::move(teamId),
+                             .eventName = std::move(eventName),
+                             .argument = std::move(argument),
+                             .since = Now()});
     const platform::DisposeGuard ended([&] {
         // The room may still tell of it, and must not be taken to mean another.
         const bool mayCome = deed->posts > 0 && deed->state != Deed::State::Told;
@@ -58,6 +58,19 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
     QorviLogger::LogWarning(
         Line(fmt::format("Deliver eventType:{}, the room stays silent", deed->eventName)));
     co_return false;
+}
+
+// What somebody had given up and tries again may have arrived after all, or be on its way.
+std::list<Connector::Deed>::iterator Connector::Begin(Deed deed) {
+    const auto former = std::ranges::find_if(deeds, [&](const Deed& candidate) {
+        return candidate.state == Deed::State::GivenUp && candidate.kind == deed.kind &&
+               candidate.argument == deed.argument;
+    });
+    if (former == deeds.end()) return deeds.insert(former, std::move(deed));
+    deed.posts = 1;
+    if (former->since > connectedAt) deed.state = Deed::State::Sent;
+    *former = std::move(deed);
+    return former;
 }
 
 void Connector::Advance(Deed& deed) {

@@ -132,6 +132,7 @@ private:
 
     Sent Deliver(std::string kindOfDeed, double patience, std::string teamId, std::string eventName,
                  engine::JsonValue argument);
+    std::list<Deed>::iterator Begin(Deed deed);
     void Advance(Deed& deed);
     bool MayPost(const Deed& deed) const;
     double LongestAnswer() const;

@@ -9,8 +9,9 @@ namespace program::ledger {
 namespace {
 
 // Which the game itself gives only by a few.
-constexpr const char* items[]{"item_scoop",     "item_rollingpin",     "item_mixingbowl", "booster_bomb",
-                              "booster_rocket", "booster_firecracker", "booster_rainbow"};
+constexpr const char* items[]{"item_scoop",          "item_rollingpin", "item_mixingbowl",
+                              "item_pastrybag",      "booster_bomb",    "booster_rocket",
+                              "booster_firecracker", "booster_rainbow", "change_lollipop"};
 constexpr int firstPower = 4, lastPower = 14;
 
 int PowerOfFour(int power) {

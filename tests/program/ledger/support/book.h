@@ -23,9 +23,10 @@ struct Entry {
     std::string item;
     int amount = 0;
     int mostTimes = 1;
-    bool hasArrived = true;  // a gift does so some day
-    bool isGivenUp = false;  // a player has chosen the copy without it, and saw what the one with it holds
-    bool isForAll = false;   // other accounts may have one too
+    bool hasArrived = false;  // a copy has held it
+    bool mustArrive = false;  // some day, as a gift
+    bool isGivenUp = false;   // a player has chosen the copy without it, and saw what the one with it holds
+    bool isForAll = false;    // other accounts may have one too
 };
 
 // One copy of a game: a phone's, or the cloud's.

@@ -38,7 +38,7 @@ Household::Household(int seed, fs::path place, Clocks clocks)
 
 // -- one step
 
-bool Household::Step() {
+void Household::Step() {
     ++steps;
     Seat& seat = seats[static_cast<size_t>(random.Next(0, 2))];
     if (!seat.phone.IsOn()) {
@@ -49,7 +49,6 @@ bool Household::Step() {
         Act(seat);
     }
     Audit();
-    return !isUsedUp;
 }
 
 void Household::Act(Seat& seat) {
@@ -115,12 +114,11 @@ void Household::Gain(Seat& seat, const char* what, const char* deed) {
     const std::string account = seat.copy ? seat.copy->account : "";
     const std::optional<Entry> entry =
         book.Next(account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
-    if (!entry) return void(isUsedUp = true);
-    const int before = seat.copy ? seat.copy->TimesOf(*entry) : 0;
+    if (!entry || !seat.copy) return Do(seat, "rest");
+    // It may come later, or not at all where the shop is out of reach or the phone dies.
+    book.Write(*entry);
     Do(seat, fmt::format("{} {} {}", what, entry->amount, entry->item),
        {{"do", deed}, {"item", entry->item}, {"count", entry->amount}});
-    // Without a reply nobody knows, and the shop may have been out of reach.
-    if (seat.copy && seat.copy->account == account && seat.copy->TimesOf(*entry) > before) book.Write(*entry);
 }
 
 void Household::BuyPass(Seat& seat) {
@@ -143,7 +141,7 @@ void Household::WinRace(Seat& seat) {
     if (former && !former->hasArrived) return;
     std::optional<Entry> prize = book.Next(account, fmt::format("won in step {}'s race", steps));
     if (!prize) return;
-    prize->hasArrived = false;
+    prize->mustArrive = true;
     servers.Mark(*prize);
     Do(seat, fmt::format("win race for {} {}", prize->amount, prize->item), {{"do", "win race"}});
     if (!servers.IsInRace(account)) return;
@@ -166,7 +164,7 @@ void Household::SendGift(Seat& seat) {
     if (!seat.copy) return;
     std::optional<Entry> gift = book.Next(seat.copy->account, fmt::format("sent in step {}", steps));
     if (!gift) return;
-    gift->hasArrived = false;
+    gift->mustArrive = true;
     Do(seat, "gift " + gift->item,
        {{"do", "gift"}, {"user", gift->account}, {"item", gift->item}, {"count", gift->amount}});
     // Or it may not have been sent.
@@ -194,9 +192,11 @@ void Household::ChangeTheWeather(Seat& seat) {
                                        "/UpdateDeviceId"};
     if (OneIn(5)) {
         const bool isThere = !OneIn(2);
-        seat.isLineBad = !isThere;
         return Do(seat, isThere ? "online" : "offline", {{"do", "network"}, {"isThere", isThere}});
     }
+    // So what the two phones do overlaps.
+    constexpr const char* slowLines[]{"all:delay=0.3", "all:delay=1", "all:delay=2.5"};
+    if (OneIn(3)) return SetWeather(seat, AnyOf(slowLines));
     const std::string service = AnyOf(services);
     std::string fault = "none";
     if (!OneIn(3)) {
@@ -204,7 +204,11 @@ void Household::ChangeTheWeather(Seat& seat) {
         if (service == "imprinta" && OneIn(2)) fault += std::string(",path=") + AnyOf(cloudPaths);
         if (OneIn(2)) fault += fmt::format(",times={}", random.Next(1, 4));
     }
-    seat.isLineBad = fault.starts_with("all") || fault.starts_with("hollicot");
+    SetWeather(seat, fault);
+}
+
+void Household::SetWeather(Seat& seat, const std::string& fault) {
+    seat.weather = fault;
     Do(seat, "fault " + fault, {{"do", "fault"}, {"fault", fault}});
 }
 
@@ -216,6 +220,7 @@ void Household::DieSoon(Seat& seat) {
 }
 
 void Household::SwitchOn(Seat& seat) {
+    if (OneIn(2)) seat.weather = "none";
     const int seed = random.Next(0, 1000000);
     Markers(seat);
     seat.phone.SwitchOn(now, seed, seat.cleared, Settings(seat), seat.markers);
@@ -229,9 +234,6 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     // Or it lies open on the table while the other one is played with.
     order["sleeps"] = OneIn(2);
     const Json sight = seat.phone.Do(order);
-    // Nobody can tell an unanswered claim that was carried out from another phone's: both may pay.
-    for (Entry& entry : book.Entries())
-        if (seat.isLineBad && !entry.hasArrived) entry.mostTimes = 2;
     std::string trouble = sight.value("trouble", "");
     if (!trouble.empty()) trouble = " (" + trouble.substr(0, 90) + ")";
     const std::string state =
@@ -269,6 +271,7 @@ void Household::Follow(Seat& seat, const Json& sight) {
     const bool isAsked = sight.at("isAsked");
     if (isAsked && (!seat.question || seat.question->takesCloud)) Ask(seat, sight);
     if (!isAsked && seat.popup != "DataSyncConfirmPopup") seat.question.reset();
+    seat.seenAt = seat.phone.Now();
     RememberClouds();
 }
 
@@ -287,16 +290,13 @@ void Household::CheckSentences(const Seat& seat, const std::vector<std::string>&
 }
 
 void Household::RememberClouds() {
-    // A question may have been on its way for as long as a slow reply.
-    constexpr auto longestWay = std::chrono::seconds(20);
     for (const auto& [account, save] : servers.Of("imprinta").items()) {
         const std::optional<Copy> copy = servers.InCloud(account);
         if (!copy) continue;
         std::deque<PastCopy>& past = pastClouds[account];
         if (past.empty() || !past.back().copy.DifferenceTo(*copy).empty()) past.push_back({now, *copy});
         past.back().until = now;
-        while (past.front().until + longestWay < now)
-            past.pop_front();
+        if (past.size() > 100) past.pop_front();
         for (Seat& seat : seats) {
             if (seat.keptOver && seat.keptOver->account == account &&
                 !seat.keptOver->DifferenceTo(*copy).empty())
@@ -335,7 +335,8 @@ void Household::ComeToRest() {
         for (Seat& seat : seats) {
             if (!seat.phone.IsOn()) SwitchOn(seat);
             if (clocks == Clocks::Random) Do(seat, "clock +0h", {{"do", "clock"}, {"setting", "+0h"}});
-            Do(seat, "fault none", {{"do", "fault"}, {"fault", "none"}});
+            SetWeather(seat, "none");
+            seat.isOffline = false;
             Do(seat, "online", {{"do", "network"}, {"isThere", true}});
             if (seat.isInLevel) EndLevel(seat);
             Do(seat, "away 130", {{"do", "away"}, {"seconds", 130}});
@@ -358,11 +359,9 @@ void Household::ComeToRest() {
     }
     for (Seat& seat : seats)
         if (clocks == Clocks::Random) AuditGiftAtRest(seat);
-    const Json waiting = servers.Of("hollicot");
     for (const Entry& entry : book.Entries()) {
-        const bool isWaiting =
-            !waiting.value(entry.account, Json::array()).empty() || servers.IsInRace(entry.account);
-        if (!entry.hasArrived && !entry.isGivenUp && !isWaiting)
+        const bool isWaiting = servers.HasGift(entry.account) || servers.IsInRace(entry.account);
+        if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)
             Report(fmt::format("{} has never got what was {}", entry.account, entry.what));
     }
 }

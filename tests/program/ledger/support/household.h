@@ -23,8 +23,7 @@ public:
 
     Household(int seed, std::filesystem::path folder, Clocks clocks = Clocks::Right);
 
-    // False once there is nothing left to write into the book.
-    bool Step();
+    void Step();
     // The weather clears, and both phones come to rest. Then nothing may be under way any more.
     void ComeToRest();
 
@@ -46,14 +45,18 @@ private:
         std::optional<Question> question{};
         std::optional<Copy> keptOver{};  // the cloud's, which he has given up, while it is there
         std::string popup{};
-        bool isSignedIn = false, isInLevel = false, isLineBad = false;
+        engine::Moment seenAt;
+        std::string weather = "none";
+        bool isSignedIn = false, isInLevel = false;
 
-        // With clocks: how the phone is set, what its next start finds, and the markers that it has.
+        // How the phone is set, for its next start.
         std::string clock = "+0h", zone = "UTC";
-        std::vector<std::string> weather{};
+        bool isOffline = false;
+        // With clocks: the markers that it has, what it last showed, and the error of its guess while it
+        // doesn't know the time.
         std::deque<Json> markers{};
-        Json lasting{};                 // as last seen
-        std::optional<double> guess{};  // its error while it doesn't know the time
+        Json lasting{};
+        std::optional<double> guess{};
     };
     struct PastCopy {
         engine::Moment until;
@@ -75,6 +78,7 @@ private:
     void SendGift(Seat& seat);
     void LeaveMessage(Seat& seat);
     void ChangeTheWeather(Seat& seat);
+    void SetWeather(Seat& seat, const std::string& fault);
     void DieSoon(Seat& seat);
     void SwitchOn(Seat& seat);
     void Do(Seat& seat, const std::string& note, Json order);
@@ -84,7 +88,8 @@ private:
     void Answer(Seat& seat);
     void Decide(Seat& seat);
     void Ask(Seat& seat, const Json& sight);
-    std::optional<Copy> CloudAsShown(const std::string& account, const std::vector<std::string>& texts) const;
+    std::optional<Copy> CloudAsShown(const Seat& seat, const std::string& account,
+                                     const std::vector<std::string>& texts) const;
 
     // -- what is seen
     void Follow(Seat& seat, const Json& sight);
@@ -119,9 +124,9 @@ private:
     std::map<std::string, std::deque<PastCopy>> pastClouds;
     Clocks clocks;
     TimeBook times;
+    bool hasMarkers = true;
     std::deque<std::string> lastSteps;
     std::vector<std::string> faults;
-    bool isUsedUp = false;
     int steps = 0;
 };
 

@@ -63,32 +63,26 @@ void Household::SetClock(Seat& seat) {
     Do(seat, "clock " + seat.clock, {{"do", "clock"}, {"setting", seat.clock}});
 }
 
-// The next start finds it like that too.
 void Household::ChangeTimeService(Seat& seat) {
     constexpr const char* faults[]{"none", "time:silent", "time:status=503", "time:cut", "time:delay=20"};
-    const bool isOnline = OneIn(2);
-    const std::string fault = faults[random.Next(0, std::size(faults))];
-    seat.isLineBad = !isOnline;
-    seat.weather.clear();
-    if (!isOnline) seat.weather.emplace_back("--offline");
-    if (fault != "none") seat.weather.insert(seat.weather.end(), {"--fail", fault});
-    Do(seat, isOnline ? "online" : "offline", {{"do", "network"}, {"isThere", isOnline}});
-    Do(seat, "fault " + fault, {{"do", "fault"}, {"fault", fault}});
+    seat.isOffline = OneIn(2);
+    Do(seat, seat.isOffline ? "offline" : "online", {{"do", "network"}, {"isThere", !seat.isOffline}});
+    SetWeather(seat, AnyOf(faults));
 }
 
 std::vector<std::string> Household::Settings(const Seat& seat) const {
-    if (clocks == Clocks::Right) return {};
-    std::vector<std::string> settings{"--device-clock", seat.clock, "--zone", seat.zone};
-    settings.insert(settings.end(), seat.weather.begin(), seat.weather.end());
+    std::vector<std::string> settings{"--zone", seat.zone, "--device-clock", seat.clock};
+    if (seat.isOffline) settings.emplace_back("--offline");
+    if (seat.weather != "none") settings.insert(settings.end(), {"--fail", seat.weather});
     return settings;
 }
 
 Json Household::Markers(Seat& seat) {
     constexpr size_t stock = 6;
     Json added = Json::array();
-    while (clocks == Clocks::Random && seat.markers.size() < stock) {
+    while (clocks == Clocks::Random && hasMarkers && seat.markers.size() < stock) {
         const std::optional<Entry> marker = book.Next("", "");
-        isUsedUp = !marker;
+        hasMarkers = marker.has_value();
         if (!marker) break;
         added.push_back({{"item", marker->item}, {"count", marker->amount}});
         seat.markers.push_back(added.back());
@@ -99,12 +93,12 @@ Json Household::Markers(Seat& seat) {
 void Household::AuditTime(Seat& seat, const Json& sight) {
     // What it had, or has used since, nobody knows.
     if (sight.contains("off")) return seat.markers.clear();
+    if (!hasMarkers) return;
     const Json& lasting = seat.lasting = sight.at("lasting");
     for (Json event : lasting.at("events")) {
-        if (!event.contains("marker")) {
-            isUsedUp = true;
-            return Note("no marker was left for " + event.dump());
-        }
+        // From here on nobody can tell the copies apart.
+        if (!event.contains("marker")) hasMarkers = false;
+        if (!hasMarkers) return;
         Note(fmt::format("{}: {} {:+}", seat.phone.Name(), event["what"].get<std::string>(),
                          event["amount"].get<int>()));
         std::erase(seat.markers, event["marker"]);
@@ -133,7 +127,6 @@ void Household::FollowGuess(Seat& seat, const Json& lasting) {
 void Household::AuditGiftAtRest(Seat& seat) {
     // The home offers it as he comes in.
     seat.phone.Kill();
-    seat.weather.clear();
     SwitchOn(seat);
     Do(seat, "go home");
     const Json& lasting = seat.lasting;

@@ -46,6 +46,8 @@ void Household::Answer(Seat& seat) {
     }
     Decide(seat);
     Do(seat, "Confirm", {{"do", "press"}, {"button", "Confirm"}});
+    // Nobody knows whether it was stored.
+    if (!seat.phone.IsOn()) seat.keptOver.reset();
 }
 
 // What he has seen is his to give up; the game of an account that somebody can sign in to is not.
@@ -62,21 +64,23 @@ void Household::Decide(Seat& seat) {
     if (!isLinked) book.GiveUpAll(onPhone.account);
 }
 
-// The newest that has these numbers: he may be shown a copy that another phone has just replaced.
-std::optional<Copy> Household::CloudAsShown(const std::string& account,
+// The newest that has these numbers: another phone may have replaced it since this one was last seen, or
+// while a slow reply was on its way.
+std::optional<Copy> Household::CloudAsShown(const Seat& seat, const std::string& account,
                                             const std::vector<std::string>& texts) const {
+    constexpr auto longestWay = std::chrono::seconds(15);
     std::optional<Copy> shown = servers.InCloud(account);
     if (shown && Unsaid(*shown, texts).empty()) return shown;
     const auto past = pastClouds.find(account);
     if (past == pastClouds.end()) return shown;
     for (const PastCopy& each : past->second)
-        if (Unsaid(each.copy, texts).empty()) shown = each.copy;
+        if (each.until + longestWay >= seat.seenAt && Unsaid(each.copy, texts).empty()) shown = each.copy;
     return shown;
 }
 
 void Household::Ask(Seat& seat, const Json& sight) {
     const std::vector<std::string> texts = sight.at("texts");
-    const std::optional<Copy> inCloud = CloudAsShown(sight.at("other"), texts);
+    const std::optional<Copy> inCloud = CloudAsShown(seat, sight.at("other"), texts);
     if (!inCloud) return;
     if (seat.keptOver && seat.keptOver->DifferenceTo(*inCloud).empty())
         Report(seat.phone.Name() + " asks again what he has answered");

@@ -143,20 +143,26 @@ private:
         player.Rest();
     }
 
+    // What is earned or bought brings a coin too: a question that shows this copy then shows another number.
     static void Earn(const std::string& item, int count) {
         const engine::Preferences::Batch oneWrite;
         Wallet::Gain(item, count, "ledger");
+        Wallet::Gain(game::ItemId::Coin, 1, "ledger");
         Wallet::Save();
     }
 
     // In the shop, whose plain coins are something else for once.
+    static engine::Task<> BuyInShop(std::string item, int count) {
+        if (!co_await game::StoreSystem::AwaitOwnGame()) co_return;
+        game::ShopItem offer = *game::TillwardInstance::Required().GetShopItemByID("coin1000");
+        offer.rewards = {{item, count}, {game::ItemId::Coin, 1}};
+        co_await game::StoreSystem::BuyItem(&offer, "ledger", {}, game::GainAnimation::No,
+                                            game::SuccessPopup::No);
+    }
+
     void Buy(const std::string& item, int count) {
-        game::ShopItem& offer = *game::TillwardInstance::Required().GetShopItemByID("coin1000");
-        const auto usual = std::exchange(offer.rewards, {{item, count}});
-        ApplicationScope().Run(game::StoreSystem::BuyItem(&offer, "ledger", {}, game::GainAnimation::No,
-                                                          game::SuccessPopup::No));
-        player.Wait(4);
-        offer.rewards = usual;
+        ApplicationScope().Run(BuyInShop(item, count));
+        player.Wait(3);
     }
 
     static void Win() {

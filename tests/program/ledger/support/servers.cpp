@@ -1,5 +1,6 @@
 #include "support/servers.h"
 
+#include <algorithm>
 #include <fstream>
 
 namespace program::ledger {
@@ -21,6 +22,11 @@ std::map<std::string, std::string> Servers::Links() const {
         if (stored.contains(networkIds[i])) links[people[i]] = stored[networkIds[i]];
     }
     return links;
+}
+
+bool Servers::HasGift(const std::string& account) const {
+    const Json gifts = Of("hollicot").value(account, Json::array());
+    return std::ranges::any_of(gifts, [](const Json& gift) { return !gift.contains("claimedBy"); });
 }
 
 bool Servers::IsInRace(const std::string& account) const {

@@ -15,6 +15,7 @@ public:
     // The accounts of those people who have signed in.
     std::map<std::string, std::string> Links() const;
     std::optional<Copy> InCloud(const std::string& account) const;
+    bool HasGift(const std::string& account) const;
     // Or its prize still waits.
     bool IsInRace(const std::string& account) const;
     void Mark(const Entry& prize) const;
