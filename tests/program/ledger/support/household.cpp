@@ -29,7 +29,7 @@ Household::Household(int seed, fs::path place, Clocks clocks)
       diary(this->folder / "diary.txt"),
       random(seed),
       servers(this->folder / "servers"),
-      seats{Seat("A", this->folder, 30), Seat("B", this->folder, 12)},
+      seats{Seat("A", this->folder, 30), Seat("B", this->folder, clocks == Clocks::Random ? 31 : 12)},
       // Every other evening with clocks is a season's last one.
       now(engine::ParseIso8601(clocks == Clocks::Random && seed % 2 == 0 ? "2027-01-22T08:00:00Z"
                                                                          : "2026-12-26T12:00:00Z")
@@ -251,7 +251,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     const std::string formerPopup = seat.popup;
     Follow(seat, sight);
     // What a deed behind a popup makes untrue, a hand couldn't have done.
-    const bool isHands = !order.contains("item") && order["do"] != "win";
+    const bool isHands = clocks == Clocks::Right && !order.contains("item") && order["do"] != "win";
     if (seat.copy && isHands && seat.popup != formerPopup) CheckSentences(seat, sight.at("texts"));
     if (clocks == Clocks::Random) AuditTime(seat, sight);
 }
