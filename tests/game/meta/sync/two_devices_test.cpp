@@ -87,6 +87,8 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     Press("Close");
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
     EXPECT_FALSE(platform::OstraneHelper::IsSocialLoggedIn());
+    // The gifts and messages that have waited meanwhile come.
+    EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 5));
     game->Away(60);
     game->Wait(3);
     EXPECT_FALSE(game->Shows("Synced!"));
