@@ -281,7 +281,8 @@ void Household::CheckSentences(const Seat& seat, const std::vector<std::string>&
 }
 
 void Household::RememberClouds() {
-    for (const auto& [account, save] : servers.Of("imprinta").items()) {
+    const Json saves = servers.Of("imprinta");
+    for (const auto& [account, save] : saves.items()) {
         const std::optional<Copy> copy = servers.InCloud(account);
         if (!copy) continue;
         std::deque<PastCopy>& past = pastClouds[account];
