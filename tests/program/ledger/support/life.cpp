@@ -199,7 +199,7 @@ private:
     }
 
     void SignIn(const std::string& person) {
-        if (DrivenGame::TopPopup().starts_with("Sign")) player.UseIfThere({"Close"});
+        if (!DrivenGame::TopPopup().empty()) throw DriveError("something is open");
         ApplicationScope().Run(game::DataSyncHelper::ProcessDataSync(nullptr));
         player.Wait(1);
         player.UseIfThere({"Facebook"});
