@@ -286,7 +286,7 @@ void Household::RememberClouds() {
         const std::optional<Copy> copy = servers.InCloud(account);
         if (!copy) continue;
         std::deque<PastCopy>& past = pastClouds[account];
-        if (past.empty() || !past.back().copy.DifferenceTo(*copy).empty()) past.push_back({now, *copy});
+        if (past.empty() || !past.back().copy.DifferenceTo(*copy).empty()) past.push_back({now, now, *copy});
         past.back().until = now;
         if (past.size() > 100) past.pop_front();
         for (Seat& seat : seats) {
