@@ -26,6 +26,7 @@ public:
 private:
     struct Question {
         Copy onPhone, inCloud;
+        bool isCloudSure = false;          // or it may have been an earlier one with the same numbers
         std::optional<bool> takesCloud{};  // picked, but not yet confirmed
     };
     struct Seat {
@@ -43,7 +44,7 @@ private:
         bool isSignedIn = false, isInLevel = false;
     };
     struct PastCopy {
-        engine::Moment until;
+        engine::Moment since, until;
         Copy copy;
     };
 

@@ -23,6 +23,7 @@
 #include "services/team/team_db_controller.h"
 #include "support/book.h"
 #include "support/patient_player.h"
+#include "ui/popup/popup_manager.h"
 
 #include <csignal>
 #include <fstream>
@@ -60,6 +61,7 @@ public:
         std::string trouble;
         try {
             CatchUp(order.at("at"), order.at("sleeps"));
+            player.WaitUntil([] { return !ui::PopupManager::IsChanging(); }, 2);
             if (IsAsked() && IsPlay(order.at("do").get<std::string>())) throw DriveError("he is being asked");
             Carry(order);
         } catch (const DriveError& error) {
@@ -197,7 +199,7 @@ private:
     }
 
     void SignIn(const std::string& person) {
-        if (DrivenGame::TopPopup().starts_with("Sign")) player.UseIfThere({"Close"});
+        if (!DrivenGame::TopPopup().empty()) throw DriveError("something is open");
         ApplicationScope().Run(game::DataSyncHelper::ProcessDataSync(nullptr));
         player.Wait(1);
         player.UseIfThere({"Facebook"});
