@@ -340,6 +340,17 @@ TEST_F(TeamChatTest, ALineWhoseAnswersTakeLongIsSlowAndNotDead) {
     EXPECT_THAT(Lines(), ElementsAre(joined, "One", "Two", "One", "Two"));
 }
 
+TEST_F(TeamChatTest, WhatMayHaveArrivedIsNotCalledLostBeforeTheRoomHasTold) {
+    servers.SetFault("troupel-chat", {.silent = true});
+    auto sending = Teams().SendNormalChatMessageAsync("Heard without a word");
+    loop.RunFor(20);
+    EXPECT_FALSE(sending.IsDone());
+    servers.ClearFaults();
+    loop.RunFor(30);
+    EXPECT_EQ(Do(std::move(sending)), None);
+    EXPECT_THAT(Lines(), ElementsAre(joined, "Heard without a word"));
+}
+
 TEST_F(TeamChatTest, ALogThatCouldNotBeReadIsAskedForAgain) {
     const backend::Json log = std::exchange(chat.Log(openTeam), "damaged");
     chat.DropClients();
@@ -352,16 +363,18 @@ TEST_F(TeamChatTest, ALogThatCouldNotBeReadIsAskedForAgain) {
     EXPECT_THAT(Lines(), ElementsAre(joined));
 }
 
-TEST_F(TeamChatTest, AHelpThatWasTriedTwiceInVainIsRewardedOnceWhenItHasArrived) {
+TEST_F(TeamChatTest, AHelpThatWasTriedTwiceOnABadLineIsRewardedOnceWhenItHasArrived) {
     chat.AskForLives(openTeam, bo, "Lives, please");
     Settle();
     const ChatMessage request = Last();
     servers.SetFault("troupel-chat", {.down = true});
-    for (int tries = 0; tries < 2; ++tries)
-        EXPECT_EQ(Do(Teams().SendHeartAsync(request)), TransactionFail);
+    const auto first = Teams().SendHeartAsync(request), second = Teams().SendHeartAsync(request);
+    loop.RunFor(12);
+    EXPECT_FALSE(first.IsDone() || second.IsDone());
     chat.SendLife(openTeam, {"player-1", "Ann"}, bo.userId);
     servers.ClearFaults();
     loop.RunFor(10);
+    EXPECT_TRUE(first.IsDone() && second.IsDone());
     EXPECT_THAT(settings->notes, ElementsAre("sent"));
 }
 

@@ -58,7 +58,7 @@ private:
     engine::Task<> Write(std::string text) {
         const std::string team = Teams().TeamData().UId;
         const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
-        results[text] = {team, result.IsSuccess()};
+        results[text] = {team, result.error};
     }
 
     // A teammate asks, and the player answers as soon as he sees it.
@@ -95,14 +95,18 @@ private:
         servers.SetFault(random.Next(0, 2) ? "troupel" : "troupel-chat", fault);
     }
 
-    // What the player was told of is there, and nothing is there twice.
+    // What the player was told of is there, nothing is there twice, and what he was told as lost isn't there.
     void CheckMessages() {
+        EXPECT_EQ(std::ssize(results), written);
         std::map<std::string, int> seen;
         for (const backend::Json& message : chat.Log(openTeam))
             ++seen[message.at("context")];
         for (const auto& [text, result] : results) {
+            const auto& [team, error] = result;
             EXPECT_LE(seen[text], 1) << "message " << text;
-            if (result.second && result.first == openTeam) EXPECT_EQ(seen[text], 1) << "message " << text;
+            // Of one who has left the team meanwhile it isn't known.
+            if (team == openTeam && error != DBErrorCode::UserNotJoinTeam)
+                EXPECT_EQ(seen[text] == 1, error == DBErrorCode::None) << "message " << text;
         }
     }
     void CheckHelps() {
@@ -116,7 +120,8 @@ private:
 
     engine::Random random;
     int written = 0, askers = 0;
-    std::map<std::string, std::pair<std::string, bool>> results;  // of each text: the team, and the success
+    std::map<std::string, std::pair<std::string, DBErrorCode>>
+        results;  // of each text: the team, and the end
     engine::TaskScope running{"evening"};
 };
 

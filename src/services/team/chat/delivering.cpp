@@ -18,6 +18,8 @@ namespace {
 
 // A server may refuse something without a word. It isn't asked for ever.
 constexpr int mostPosts = 3;
+// In seconds: what got lost goes again for so long. Later it would surprise who has written it.
+constexpr double longestWorthwhile = 60;
 
 }  // namespace
 
@@ -43,6 +45,7 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
                                                  .teamId = std::move(teamId),
                                                  .eventName = std::move(eventName),
                                                  .argument = std::move(argument),
+                                                 .begunAt = Now(),
                                                  .since = Now()});
     const platform::DisposeGuard ended([&] {
         // The room may still tell of it, and must not be taken to mean another.
@@ -51,8 +54,9 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
     });
     const double end = Now() + patience;
     co_await engine::WaitUntil([&] {
-        if (!deed->IsOver() && Now() < end) Advance(*deed);
-        return deed->IsOver() || Now() >= end;
+        const auto isWaitedFor = [&] { return !deed->IsOver() && (Now() < end || IsInDoubt(*deed)); };
+        if (isWaitedFor()) Advance(*deed);
+        return !isWaitedFor();
     });
     if (deed->state == Deed::State::Told) co_return true;
     QorviLogger::LogWarning(
@@ -63,17 +67,25 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
 void Connector::Advance(Deed& deed) {
     if (!Connected()) return;
     const double waited = Now() - std::max(deed.since, connectedAt);
+    const bool isWorthwhile = Now() - deed.begunAt < longestWorthwhile;
     if (deed.state == Deed::State::Sent) {
-        if (waited > LongestAnswer())
+        if (waited > LongestAnswer() && IsSilentAbout(waited))
             deed.posts < mostPosts ? RenewLine() : deed.Become(Deed::State::Refused);
     } else if (MayPost(deed)) {
+        if (!isWorthwhile) return deed.Become(Deed::State::Refused);
         deed.Become(Deed::State::Sent);
         ++deed.posts;
         socketManager->GetSocket().Emit(deed.eventName, {deed.argument});
-    } else if (waited > TimeoutSec && deed.teamId == troupel->MyTeamId()) {
+    } else if (waited > TimeoutSec && isWorthwhile && deed.teamId == troupel->MyTeamId()) {
         // The line is open, and yet leads into no room.
         RenewLine();
     }
+}
+
+// Once it has left the phone it may be there, however long the room's word takes. To call it lost would be a
+// guess, and have it written twice.
+bool Connector::IsInDoubt(const Deed& deed) const {
+    return deed.posts > 0 && deed.teamId == troupel->MyTeamId();
 }
 
 // What was sent on a former line may have arrived there. The room's log tells.
@@ -83,10 +95,16 @@ bool Connector::MayPost(const Deed& deed) const {
            (deed.posts == 0 || _chatLogUpdated || deed.teamId != troupel->MyTeamId());
 }
 
-// A slow line is no dead one, and one may become slow. Half of the player's patience is left for another.
+// A line may become slow from one moment to the next, and a new one takes several answers to open.
 double Connector::LongestAnswer() const {
-    constexpr double atLeast = 4.5;
+    constexpr double atLeast = 8;
     return entryTook ? std::max(atLeast, 2 * *entryTook) : TimeoutSec;
+}
+
+// As long as the server speaks, the word may be on its way.
+bool Connector::IsSilentAbout(double waited) const {
+    constexpr double onALivingLine = 3;
+    return socketManager->SilentFor() > LongestAnswer() || waited > onALivingLine * LongestAnswer();
 }
 
 // A phone that changes from one network to another goes on speaking into the void, for up to a minute.
@@ -111,9 +129,17 @@ void Connector::HearOf(const std::vector<ChatMessage>& log) {
         if (knownMessages && !knownMessages->contains(message.UId))
             HearOf(Deed::Writing(message.TeamId, message.Type, message.SenderId), message.Message);
         for (const std::string& sender : message.HeartSenderIdList)
-            HearOf(Deed::Help(message.SenderId, sender));
+            HearOfHelp(message.SenderId, sender);
     }
     knownMessages = std::move(ids);
+}
+
+// Who has tried it twice has helped once.
+void Connector::HearOfHelp(const std::string& requestUserId, const std::string& senderUserId) {
+    const std::string kind = Deed::Help(requestUserId, senderUserId);
+    for (Deed& deed : deeds) {
+        if (deed.kind == kind && deed.posts > 0 && !deed.IsOver()) deed.Become(Deed::State::Told);
+    }
 }
 
 // An earlier one may have been lost. But the server may also have changed the text.

@@ -120,7 +120,7 @@ private:
         std::string kind, teamId, eventName;
         engine::JsonValue argument;
         State state = State::Waiting;
-        double since = 0;
+        double begunAt = 0, since = 0;
         int posts = 0;
     };
 
@@ -133,12 +133,15 @@ private:
     Sent Deliver(std::string kindOfDeed, double patience, std::string teamId, std::string eventName,
                  engine::JsonValue argument);
     void Advance(Deed& deed);
+    bool IsInDoubt(const Deed& deed) const;
     bool MayPost(const Deed& deed) const;
     double LongestAnswer() const;
+    bool IsSilentAbout(double waited) const;
     void RenewLine();
     void HearOf(const ChatMessage& message);
     void HearOf(const std::vector<ChatMessage>& log);
-    void HearOf(const std::string& kindOfDeed, std::string_view text = "");
+    void HearOf(const std::string& kindOfDeed, std::string_view text);
+    void HearOfHelp(const std::string& requestUserId, const std::string& senderUserId);
 
     static double Now();
     void InitSocketIO();
