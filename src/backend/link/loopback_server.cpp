@@ -1,11 +1,11 @@
 #include "backend/link/loopback_server.h"
 
 #include "backend/backend.h"
-#include "backend/link/growing_pool.h"
 #include "backend/services/control_service.h"
 #include "backend/services/time_services.h"
 #include "engine/core/encoding/crypto.h"
 #include "engine/core/encoding/utf8.h"
+#include "engine/core/tasks/thread_pool.h"
 #include "engine/net/datagram_socket.h"
 #include "engine/net/url.h"
 
@@ -22,12 +22,20 @@ using Seconds = std::chrono::duration<double>;
 
 // Nobody tells a handler that its client has given up, so a silence must end by itself.
 constexpr Seconds longestSilence(60);
-// Each open game holds one, by waiting for the chat.
-constexpr size_t mostThreads = 256;
 constexpr size_t largestRequest = 32 * 1024 * 1024;
 constexpr std::chrono::milliseconds tick(10);
 // The library can't hang up without a word; no client takes this for an answer.
 constexpr int noStatus = 0;
+
+// The library gives each connection a thread, and each open game holds one by waiting for the chat.
+class Connections final : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> job) override { threads->Add(std::move(job)); }
+    void shutdown() override { threads.reset(); }
+
+private:
+    std::optional<engine::ThreadPool> threads{std::in_place, 256};
+};
 
 // On seeing these the library unpacks, splits and limits bodies. They are hidden from it, so that a service
 // gets the same bytes as in-process.
@@ -109,7 +117,7 @@ private:
             const int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         });
-        http.new_task_queue = [] { return new GrowingPool(mostThreads); };
+        http.new_task_queue = [] { return new Connections; };
     }
 
     int Bind(int wanted) {

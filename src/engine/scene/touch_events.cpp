@@ -77,16 +77,16 @@ Drawable* TouchDispatcher::TouchableAt(Vec2 position) const {
 }
 
 void TouchDispatcher::StartSettling() {
-    settledFrom = FrameLoop::Current().UnscaledTime() + settling;
+    restedAt = FrameLoop::Current().UnscaledTime();
 }
 
 bool TouchDispatcher::IsSettling() const {
-    return FrameLoop::Current().UnscaledTime() < settledFrom;
+    return FrameLoop::Current().UnscaledTime() < restedAt + settling;
 }
 
 bool TouchDispatcher::IsHasty() const {
-    const double restedFrom = settledFrom - settling;
-    return StartOfSeries() < settledFrom && FrameLoop::Current().UnscaledTime() < restedFrom + longestHaste;
+    return StartOfSeries() < restedAt + settling &&
+           FrameLoop::Current().UnscaledTime() < restedAt + longestHaste;
 }
 
 double TouchDispatcher::StartOfSeries() const {

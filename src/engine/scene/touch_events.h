@@ -4,6 +4,7 @@
 #include "engine/scene/handle.h"
 #include "engine/scene/input.h"
 
+#include <limits>
 #include <vector>
 
 namespace engine {
@@ -137,7 +138,7 @@ private:
     std::vector<Pointer> pointers;
     Handle<SceneObject> selected;
     Pointer secondButton;
-    double settledFrom = 0;  // in unscaled seconds, as are the next two
+    double restedAt = -std::numeric_limits<double>::infinity();  // in unscaled seconds, as are the next two
     double seriesStart = 0, lastTap = 0;
     Subscription resuming = Application::OnPause([this](bool isPaused) {
         if (!isPaused) StartSettling();

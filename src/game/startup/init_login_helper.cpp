@@ -76,6 +76,7 @@ Task<> GuardAccountStep(std::string name, Task<> step) {
 
 Task<> DataSyncInternal(Round round) {
     Debugger::Verbose("----- Init Data Sync Start");
+    DataSyncHelper::TellOfKeptAccount();
     const SyncResult sync = co_await ImprintaHelper::SyncWithInitLoginResult(round.login, round.type);
     // A sign-in has taken it over, and tells the player itself.
     if (DataSyncHelper::IsSigningIn()) co_return;

@@ -191,8 +191,8 @@ Task<LoginStart::DuplicateLogin> LoginStart::HandleDuplicateLogin(std::string us
         co_return DuplicateLogin::Banned;
     QorviLogger::Log("get server userId's info. try resolve conflict");
     account.SetServer(linked, *login.data);
-    const bool isResolved = co_await ResolveDuplicateLogin(type);
-    co_return isResolved ? DuplicateLogin::Resolved : DuplicateLogin::KeptOwn;
+    const ChoiceOfAccount choice = co_await ResolveDuplicateLogin(type);
+    co_return choice == ChoiceOfAccount::Holds ? DuplicateLogin::Resolved : DuplicateLogin::KeptOwn;
 }
 
 Task<> LoginStart::FinishInitWithSocialLogout(LoginBridge* bridge) {

@@ -20,6 +20,8 @@ public:
     }
     // He has chosen another account's game and still has this one's.
     virtual void OnAccountKept(AccountKept) {}
+    // The copy that he has given up has been played on since: he is about to be asked anew.
+    virtual void OnChoiceOutdated() {}
     // A time is the service's text, or "NONE". Either copy may lack any kind of record.
     virtual engine::Task<ResolveDataConflictResult> Execute(std::string clientLastUpdatedAt,
                                                             DataObjects clientData,

@@ -41,7 +41,7 @@ bool AcceptReplace(const std::optional<ReplaceDataIfNotEqualResult>& response, c
                                  response->Result(), response->Reason()));
     if (!response->IsDone()) return false;
     const engine::Preferences::Batch oneWrite;
-    SharedCopy::Note(sent);
+    SharedCopy::NoteWhole(sent);
     if (response->IsSuccess()) {
         SyncState::SetLastUpdatedAt(response->lastUpdatedAt);
     } else {

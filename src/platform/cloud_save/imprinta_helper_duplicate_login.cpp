@@ -36,6 +36,7 @@ Task<AccountChoice> ChooseBetweenAccounts(AccountAccess other) {
         }
         state.stage = SyncStage::Deciding;
         OstraneHelper::BeginDuplicateLogin();
+        if (givenUp) state.dataConflictResolver->OnChoiceOutdated();
         const ResolveDataConflictResult choice = co_await state.AskPlayer(*phone, look.copy);
         if (choice == ResolveDataConflictResult::SelectServer) {
             state.chosenAccount = other;

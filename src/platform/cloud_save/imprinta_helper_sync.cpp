@@ -83,6 +83,7 @@ Task<std::optional<SyncOutcome>> SettleDifference(const FlowTurn* turn) {
         }
         if (choice == Choice::None) {
             state.stage = SyncStage::Deciding;
+            if (givenUp || OpenDifference::HasKeptPhones()) state.dataConflictResolver->OnChoiceOutdated();
             choice = chosen = co_await state.AskPlayer(*phone, look.copy);
             if (choice == Choice::None || choice == Choice::Error)
                 co_return SyncOutcome{SyncResult::Fail, choice};

@@ -65,4 +65,9 @@ bool OpenDifference::KeepsPhones(const ServerCopy& cloud) {
            (stored->keptOver == cloud.lastUpdatedAt || stored->played == TextCopy(cloud.data).played);
 }
 
+bool OpenDifference::HasKeptPhones() {
+    const std::optional<Difference> stored = StoredDifference();
+    return stored && !stored->keptOver.empty();
+}
+
 }  // namespace platform::imprinta

@@ -17,6 +17,8 @@ public:
     // up has been played on; a timer that moves there makes no difference.
     static void KeepPhones(const ServerCopy& givenUp);
     static bool KeepsPhones(const ServerCopy& cloud);
+    // He has kept it once, whether or not that still stands.
+    static bool HasKeptPhones();
 };
 
 }  // namespace platform::imprinta

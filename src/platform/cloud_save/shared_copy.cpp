@@ -41,12 +41,15 @@ Digests Stored() {
 }  // namespace
 
 void SharedCopy::Note(const TextCopy& records) {
-    Digests digests = Stored();
+    TextCopy whole = records;
+    whole.digests = Stored().records;
     for (const auto& [key, digest] : records.digests)
-        digests.records[key] = digest;
-    digests.unanswered.clear();
-    digests.played = records.played;
-    PrefsUtil::SetObject(sharedCopyKey, digests);
+        whole.digests[key] = digest;
+    NoteWhole(whole);
+}
+
+void SharedCopy::NoteWhole(const TextCopy& copy) {
+    PrefsUtil::SetObject(sharedCopyKey, Digests{.records = copy.digests, .played = copy.played});
 }
 
 TextCopy SharedCopy::FindLacked(TextCopy device) {

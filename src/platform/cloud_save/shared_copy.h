@@ -8,8 +8,10 @@ namespace platform::imprinta {
 // from that and from the records themselves: nobody has to remember a change, and a kill loses none.
 class SharedCopy {
 public:
-    // It holds these records by now.
+    // It holds these records by now, and may hold others.
     static void Note(const TextCopy& records);
+    // It holds these and no others. One that a phone with another version has sent may lack some.
+    static void NoteWhole(const TextCopy& copy);
     // Those of the device that it doesn't hold.
     static TextCopy FindLacked(TextCopy device);
 

@@ -111,7 +111,7 @@ bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner) {
         // As it reads here: a restore leaves out what this build doesn't know.
         if (const std::optional<TextCopy> restored = device.Copy(ClientData::Records::All))
             shared.played = restored->played;
-        SharedCopy::Note(shared);
+        SharedCopy::NoteWhole(shared);
         Settle();
         if (owner == CopyOf::OtherAccount) OstraneHelper::StoreServerAccount();
     });

@@ -28,9 +28,12 @@ struct LoadItemsResult : RestResponse {
     void Fields(engine::JsonFields& fields) {
         RestResponse::Fields(fields);
         fields("items", items);
+        fields("claimedBy", claimedBy);
     }
 
     std::optional<std::vector<ItemInfo>> items;
+    // With what session each gift was claimed, by its `_id`. Not every back end tells.
+    std::optional<std::map<std::string, std::string>> claimedBy;
 };
 using ReceiveItemsResult = RestResponse;
 using ReceiveMultipleItemsResult = RestResponse;

@@ -2,6 +2,8 @@
 
 #include "platform/gifts/item_info.h"
 
+#include <map>
+#include <string>
 #include <vector>
 
 namespace platform::hollicot {
@@ -17,6 +19,9 @@ public:
     static std::vector<ItemInfo> Take(const std::vector<ItemInfo>& waiting);
     // The service has refused the claim: another phone may have them.
     static void Drop(const std::vector<ItemInfo>& gifts);
+    // The service tells by whose session each was claimed. Without it, a gift that this phone has claimed in
+    // vain and another one with success is given on both.
+    static void DropClaimedElsewhere(const std::map<std::string, std::string>& sessions);
 };
 
 }  // namespace platform::hollicot

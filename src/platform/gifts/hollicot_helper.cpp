@@ -89,7 +89,9 @@ Task<FlowResult> RunDefaultFlow(std::shared_ptr<IGiftWallet> wallet) {
 Task<std::optional<HollicotHelper::Items>> HollicotHelper::LoadItems() {
     if (!OstraneHelper::IsReady()) co_return std::nullopt;
     const auto response = co_await Backend::LoadItems(OstraneHelper::AccessToken());
-    co_return response && response->result != "failure" ? response->items : std::nullopt;
+    if (!response || response->result == "failure") co_return std::nullopt;
+    if (response->claimedBy) ClaimedGifts::DropClaimedElsewhere(*response->claimedBy);
+    co_return response->items;
 }
 
 Task<bool> HollicotHelper::ReceiveItem(std::string itemId) {

@@ -159,7 +159,7 @@ Task<bool> PivrelHelper::WaitUntilReady() {
     QorviLogger::Log(name);
     if (PivrelConfig::Url().empty()) co_return false;
     const bool isReady = co_await AsyncUtility::PollUntilReady(name, "Pivrel :: WaitUnitlReady", IsReady);
-    co_return isReady&& OstraneHelper::IsReady();
+    co_return (isReady && OstraneHelper::IsReady());
 }
 
 Task<std::optional<std::vector<PivrelData>>> PivrelHelper::GetRawData() {

@@ -9,11 +9,9 @@
 namespace platform {
 namespace {
 
-// While the player chooses between two accounts, only the flow that switches them speaks for either. It
-// stands outside.
+// Another token speaks for the account to which the player may change.
 engine::CancellationToken LifetimeOf(const engine::Secret& accessToken) {
-    const bool isOurs = !accessToken.IsEmpty() && accessToken == OstraneHelper::AccessToken() &&
-                        OstraneHelper::CurrentState() != LoginState::DuplicateLogin;
+    const bool isOurs = !accessToken.IsEmpty() && accessToken == OstraneHelper::AccessToken();
     return isOurs ? OstraneHelper::AccountToken() : engine::CancellationToken();
 }
 

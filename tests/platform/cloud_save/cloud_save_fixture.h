@@ -64,6 +64,7 @@ private:
 struct ChoosingPlayer final : IDataConflictResolver {
     bool IsReadyToResolve() const override { return isFree; }
     void OnAccountKept(AccountKept why) override { accountKept = why; }
+    void OnChoiceOutdated() override { ++timesAskedAnew; }
     engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string,
                                                     DataObjects) override {
         ++timesAsked;
@@ -79,7 +80,7 @@ struct ChoosingPlayer final : IDataConflictResolver {
     AccountKept accountKept = AccountKept::No;
     bool isFree = true;
     double secondsOfThought = 0;
-    int timesAsked = 0;
+    int timesAsked = 0, timesAskedAnew = 0;
 };
 
 // Devices by name, each with preferences in a file. Level and coins matter to the player, hearts don't.

@@ -310,6 +310,7 @@ TEST_F(TwoDevicesTest, WhatIsWrittenIsWhatIsTrueByThen) {
     coins->Set(70000);
     loop.RunFor(6);
     EXPECT_EQ(player->timesAsked, 5);
+    EXPECT_EQ(player->timesAskedAnew, 2);
     EXPECT_EQ(OnServer(), "50 70000 8");
 }
 
@@ -335,6 +336,7 @@ TEST_F(TwoDevicesTest, WhatHeKeepsIsSentInALaterRunWithoutAQuestionUnlessTheOthe
     player->choice = Choice::None;
     EXPECT_EQ(Start("phone"), SyncResult::Fail);
     EXPECT_EQ(player->timesAsked, 2);
+    EXPECT_EQ(player->timesAskedAnew, 1);
 }
 
 TEST_F(TwoDevicesTest, NothingIsWrittenUnderAPlayerWhoIsBusyAndASignInTakesOverWhatWaitsForHim) {
@@ -390,13 +392,24 @@ TEST_F(TwoDevicesTest, ARecordThatThePhoneDoesNotKnowYetStaysAsTheCloudHasIt) {
     EXPECT_EQ(OnServer(), "40 70 6");
 }
 
+// As after a phone whose game didn't have that record yet.
+TEST_F(TwoDevicesTest, ARecordThatTheCloudHasLostIsSentAgain) {
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
+    copy["data"].erase("hearts");
+    copy["deviceId"] = "tablet";
+    copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    loop.RunFor(1);
+    EXPECT_EQ(OnServer(), "40 900 5");
+}
+
 TEST_F(TwoDevicesTest, AConflictOfAnEarlierBuildGoesOn) {
     PlayOnBothDevices();
     engine::Preferences::Current().SetInt("IMPRINTA_UNSETTLED", 1);
     Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
     hearts->Set(7);
     loop.RunFor(1);
-    EXPECT_EQ(TimesLogged("held until the conflict is settled") > 0, true);
+    EXPECT_GT(TimesLogged("held until the conflict is settled"), 0);
     player->choice = Choice::SelectClient;
     EXPECT_EQ(Sync(), SyncResult::Success);
     EXPECT_FALSE(engine::Preferences::Current().HasKey("IMPRINTA_UNSETTLED"));

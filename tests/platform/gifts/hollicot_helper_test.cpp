@@ -84,6 +84,15 @@ TEST_F(HollicotHelperTest, WhatAnotherPhoneHasClaimedMeanwhileIsNotPaidHereToo) 
     EXPECT_EQ(Await(std::move(showing)), GiftFlow::ReceiveItemFail);
     EXPECT_EQ(Await(Show()), GiftFlow::Empty);
     EXPECT_EQ(wallet->notes, "");
+
+    gifts.Send("player-1", {"coin", 100});
+    servers.SetFault("hollicot", {.down = true, .path = "/ReceiveMultipleItems"});
+    EXPECT_EQ(Confirm(), GiftFlow::ReceiveItemFail);
+    servers.ClearFaults();
+    gifts.State()["player-1"].back()["claimedBy"] = "the other phone's session";
+    gifts.SaveState();
+    EXPECT_EQ(Await(Show()), GiftFlow::Empty);
+    EXPECT_EQ(wallet->notes, "");
 }
 
 TEST_F(HollicotHelperTest, OnlyASuccessCountsAsAClaim) {

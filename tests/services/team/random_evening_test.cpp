@@ -55,10 +55,14 @@ private:
         }
     }
 
+    // What is told as lost he writes again.
     engine::Task<> Write(std::string text) {
-        const std::string team = Teams().TeamData().UId;
-        const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
-        results[text] = {team, result.error};
+        for (int tries = 0; tries < 3 && (tries == 0 || results[text].second == DBErrorCode::TransactionFail);
+             ++tries) {
+            const std::string team = Teams().TeamData().UId;
+            const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
+            results[text] = {team, result.error};
+        }
     }
 
     // A teammate asks, and the player answers as soon as he sees it.

@@ -13,6 +13,7 @@
 #include "game/meta/sync/sync_data_container.h"
 #include "game/startup/init_login_helper.h"
 #include "game/ui/pages/page_utility.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
@@ -28,13 +29,19 @@ struct LastConflict : foundation::Singleton<LastConflict> {
     Choice choice = Choice::None;
     platform::AccountKept accountKept = platform::AccountKept::No;
     bool wasShown = false;
+    bool hasAccountChoiceFailed = false;
     bool hasOtherGame = false;
     bool isAsking = false;
+    bool isChoiceOutdated = false;
     bool isScreenCovered = false;
     engine::Subscription syncs = platform::imprinta::ImprintaHelper::OnCompleteDataSync().Add(
         [](platform::SyncResult result, Choice choice) {
             if (result == platform::SyncResult::Success && choice == Choice::SelectServer)
                 Instance().hasOtherGame = true;
+        });
+    engine::Subscription accountChoices = platform::OstraneHelper::OnCompleteResolveDuplicateLogin().Add(
+        [](bool isApplied, platform::ResolveDuplicateLoginResult) {
+            Instance().hasAccountChoiceFailed = !isApplied && Instance().wasShown;
         });
 };
 
@@ -87,6 +94,10 @@ platform::AccountKept DataConflictResolver::LastAccountKept() {
     return LastConflict::Instance().accountKept;
 }
 
+bool DataConflictResolver::HasAccountChoiceFailed() {
+    return LastConflict::Instance().hasAccountChoiceFailed;
+}
+
 bool DataConflictResolver::HasOtherGame() {
     return LastConflict::Instance().hasOtherGame;
 }
@@ -96,7 +107,7 @@ void DataConflictResolver::ForgetOtherGame() {
 }
 
 void DataConflictResolver::ForgetLast() {
-    LastConflict::Instance().wasShown = false;
+    LastConflict::Instance().wasShown = LastConflict::Instance().hasAccountChoiceFailed = false;
     LastConflict::Instance().accountKept = AccountKept::No;
 }
 
@@ -133,13 +144,19 @@ void DataConflictResolver::OnAccountKept(AccountKept why) {
     LastConflict::Instance().accountKept = why;
 }
 
+void DataConflictResolver::OnChoiceOutdated() {
+    LastConflict::Instance().isChoiceOutdated = true;
+}
+
 engine::Task<Choice> DataConflictResolver::Execute(std::string clientLastUpdatedAt, DataObjects clientData,
                                                    std::string serverLastUpdatedAt, DataObjects serverData) {
     foundation::Debugger::Info("Imprinta (Custom Log) : DataConflictResolver !!!");
+    const bool isAskedAnew = std::exchange(LastConflict::Instance().isChoiceOutdated, false);
     if (!IsValidData(clientData) || !IsValidData(serverData)) co_return Choice::Error;
     if (DataSyncHelper::IsEqualData(clientData, serverData)) co_return Choice::SelectClient;
     co_return co_await AskForCopy({GetDataContainer(serverLastUpdatedAt, serverData, Choice::SelectServer),
-                                   GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient)});
+                                   GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient),
+                                   isAskedAnew});
 }
 
 }  // namespace game

@@ -17,6 +17,8 @@ public:
     static bool HasConflictPopupOpened();
     static bool IsAsking();
     static AccountKept LastAccountKept();
+    // The same, for a choice between two accounts that couldn't be carried out.
+    static bool HasAccountChoiceFailed();
     // Another copy has come, and the features haven't followed yet.
     static bool HasOtherGame();
     static void ForgetOtherGame();
@@ -33,6 +35,7 @@ public:
     bool IsReadyToResolve() const override { return IsPlayerFree(); }
     bool MayTakeUnasked(const DataObjects& clientData, const DataObjects& serverData) const override;
     void OnAccountKept(AccountKept why) override;
+    void OnChoiceOutdated() override;
     engine::Task<Result> Execute(std::string clientLastUpdatedAt, DataObjects clientData,
                                  std::string serverLastUpdatedAt, DataObjects serverData) override;
 };

@@ -55,6 +55,8 @@ public:
     // After a success that popup, if there is one, is closed.
     static engine::Task<> ProcessDataSync(ui::BasePopupHandler* popupFrom);
     static bool IsSigningIn();
+    // After an account's start whose choice between two accounts couldn't be carried out.
+    static void TellOfKeptAccount();
     // After a sync that nobody asked for; it tells the player only if he was asked in it.
     static engine::Task<> ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess);
 

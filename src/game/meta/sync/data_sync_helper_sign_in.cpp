@@ -87,11 +87,27 @@ Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
     if (DataSyncHelper::IsSelectServerData()) co_await RefreshAfterRestore();
 }
 
+// None: he wanted no other account's game, or the line or the network is to blame.
+const char* WhyAccountWasKept() {
+    switch (DataConflictResolver::LastAccountKept()) {
+        case platform::AccountKept::OwnGameNotSaved:
+            return "This phone's game couldn't be\nsaved online first, so you keep it.";
+        case platform::AccountKept::PlayedElsewhere:
+            return "Another phone has played on with this\ngame. First choose which one to keep.";
+        default:
+            return nullptr;
+    }
+}
+
 // Of what the player has chosen at a start.
 const char* TextOfFailure() {
     using enum platform::ResolveDataConflictResult;
+    if (const char* const reason = WhyAccountWasKept()) return reason;
     switch (DataConflictResolver::DataConflictSelectResult()) {
         case SelectClient:
+            // Between two accounts nobody knows yet, or it is to be done by another start.
+            if (DataConflictResolver::HasAccountChoiceFailed())
+                return "The network is unstable.\nYou may be asked again.";
             return "The network is unstable.\nYour choice stands, and is carried out later.";
         case SelectServer:
             return "Your saved game couldn't be loaded.\nYou will be asked again.";
@@ -132,14 +148,7 @@ Task<bool> OnAvailableToLogin(Network network, PopupFrom popupFrom) {
 
 // Other than the line or the network; none: one of these.
 const char* ReasonOfFailure() {
-    switch (DataConflictResolver::LastAccountKept()) {
-        case platform::AccountKept::OwnGameNotSaved:
-            return "This phone's game couldn't be\nsaved online first, so you keep it.";
-        case platform::AccountKept::PlayedElsewhere:
-            return "Another phone has played on with this\ngame. First choose which one to keep.";
-        default:
-            break;
-    }
+    if (const char* const reason = WhyAccountWasKept()) return reason;
     const bool hasNotChosen =
         DataConflictResolver::HasConflictPopupOpened() &&
         DataConflictResolver::DataConflictSelectResult() == platform::ResolveDataConflictResult::None;
@@ -147,13 +156,16 @@ const char* ReasonOfFailure() {
 }
 
 Task<bool> ShowSignInErrorPopup(Network network) {
+    const char* const reason = ReasonOfFailure();
+    // He is being told.
+    DataConflictResolver::ForgetLast();
     // He counts as signed in until somebody knows.
     if (OstraneHelper::IsSocialLoggedIn()) {
         const SignInErrorPopup::Param open{
             network, "You may be signed in already.\nThe game's next start will tell.", "No answer came."};
         co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup", open);
     }
-    if (const char* const reason = ReasonOfFailure())
+    if (reason)
         co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup",
                                                          SignInErrorPopup::Param{network, reason});
     co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup", network);
@@ -223,6 +235,13 @@ Task<> DataSyncHelper::ShowPopupAfterPurchase() {
 
 Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
     return OutlivingItsCaller(GuardedDataSync(popupFrom));
+}
+
+void DataSyncHelper::TellOfKeptAccount() {
+    if (IsSigningIn() || !DataConflictResolver::HasAccountChoiceFailed()) return;
+    DataConflictResolver::FreeScreen();
+    ui::ToastMessageSystem::Instance().ShowMessage(TextOfFailure());
+    DataConflictResolver::ForgetLast();
 }
 
 Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess) {

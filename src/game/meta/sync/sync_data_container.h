@@ -19,6 +19,7 @@ struct SyncDataContainer {
 struct SyncDataContainerForCompare {
     SyncDataContainer serverData;
     SyncDataContainer localData;
+    bool isAskedAnew = false;
 };
 
 }  // namespace game

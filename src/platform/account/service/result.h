@@ -34,8 +34,9 @@ struct Result;
 template <>
 struct Result<void> {
     bool HasError() const { return ErrorCodeExtensions::HasError(error); }
-    // Otherwise nobody knows whether the service has done what it was asked.
     bool IsAnswered() const { return error == ErrorCode::None || error == ErrorCode::ServerError; }
+    // Nobody knows whether the service has done what it was asked. In an outage it hasn't.
+    bool IsOpen() const { return !IsAnswered() && error != ErrorCode::ServiceUnavailable; }
     // "NetworkError / timeout"
     std::string Describe() const { return engine::EnumName(error) + " / " + message; }
 

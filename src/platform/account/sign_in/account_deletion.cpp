@@ -40,7 +40,7 @@ Task<ErrorReason> DeleteUserInternal(LoginBridge* bridge) {
     if (bridge && !co_await Relogin(bridge)) co_return ErrorReason{false, "Login Failed"};
     const Result<> deleted = co_await Backend::DeleteId(OstraneHelper::AccessToken());
     Fate fate = deleted.HasError() ? Fate::There : Fate::Gone;
-    if (!deleted.IsAnswered()) fate = co_await FateOfAccount();
+    if (deleted.IsOpen()) fate = co_await FateOfAccount();
     AccountState::Instance().isDeletionOpen = fate == Fate::Unknown;
     if (fate != Fate::Gone) co_return ErrorReason{false, "DeleteId fail. " + deleted.Describe()};
     const std::string userId = OstraneHelper::UserId().value_or("");

@@ -20,6 +20,7 @@ struct Resolution {
     bool success = false;
     Choice choice = Choice::Error;
     std::optional<std::string> failReason{};
+    bool isOpen = false;
 };
 
 Resolution FailedResolution(const std::string& why) {
@@ -54,9 +55,13 @@ Task<Resolution> KeepClientAccount(Resolver resolver, LoginBridge::TYPE type) {
     const AccountState& account = AccountState::Instance();
     const LinkSocialIdParam param{SocialIdOf(*account.loginBridges.at(type)), account.server.info.userId};
     LogResolving(fmt::format("linkSocialParam : {} / (not shown) / {}", param.socialType, param.previousId));
-    const Result<> linked =
+    const LinkResult linked =
         co_await LinkSocialId(param, "OstraneHelper :: ResolveDuplicateLogin : linkSocialResponse : ");
-    if (linked.HasError()) co_return FailedResolution("LinkSocialId fail. " + linked.Describe());
+    if (linked.HasError()) {
+        Resolution failure = FailedResolution("LinkSocialId fail. " + linked.Describe());
+        failure.isOpen = linked.isOpen;
+        co_return failure;
+    }
     // The choice can't be taken back any more, whatever becomes of the resolver's part.
     co_await OrOnFailure("IDuplicateLoginResolver.ProcessAfterResolve",
                          resolver->ProcessAfterResolve(Choice::SelectClient), false);
@@ -103,13 +108,14 @@ Task<Resolution> Resolve(LoginBridge::TYPE type) {
 
 }  // namespace
 
-Task<bool> ResolveDuplicateLogin(LoginBridge::TYPE type) {
+Task<ChoiceOfAccount> ResolveDuplicateLogin(LoginBridge::TYPE type) {
     const Resolution resolution = co_await OrOnFailure("OstraneHelper.ResolveDuplicateLogin", Resolve(type),
                                                        FailedResolution("failed unexpectedly"));
     AccountState& account = AccountState::Instance();
     account.resolveFailReason = resolution.failReason;
     Raise(account.onCompleteResolveDuplicateLogin, resolution.success, resolution.choice);
-    co_return resolution.success;
+    if (resolution.success) co_return ChoiceOfAccount::Holds;
+    co_return resolution.isOpen ? ChoiceOfAccount::Open : ChoiceOfAccount::Failed;
 }
 
 }  // namespace platform::ostrane

@@ -31,7 +31,7 @@ engine::Task<LinkResult> LinkSocialId(LinkSocialIdParam param, std::string log) 
     const engine::Secret accessToken = OstraneHelper::AccessToken();
     const Result<LinkSocialIdResponse> linked = co_await Backend::LinkSocialId(accessToken, param);
     LogReply(log, linked);
-    if (linked.IsAnswered()) co_return LinkResult{linked};
+    if (!linked.IsOpen()) co_return LinkResult{linked};
     const Result<GetSocialIdResponse> found =
         co_await AskWhatBecame<GetSocialIdResponse>([=] { return Backend::GetSocialId(accessToken, param); });
     if (!found.HasError() && found.data->userId == OstraneHelper::UserId()) co_return LinkResult();

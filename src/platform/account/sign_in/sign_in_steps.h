@@ -25,10 +25,10 @@ engine::Task<Result<Response>> AskWhatBecame(std::function<engine::Task<Result<R
     const double end = engine::FrameLoop::Current().UnscaledTime() + patience;
     const auto secondsLeft = [end] { return end - engine::FrameLoop::Current().UnscaledTime(); };
     Result<Response> answer{{ErrorCode::NetworkError, "no answer"}};
-    for (double pause = 0.5; !answer.IsAnswered() && secondsLeft() > 0; pause *= 2) {
+    for (double pause = 0.5; answer.IsOpen() && secondsLeft() > 0; pause *= 2) {
         auto asking = engine::WithTimeout(ask(), secondsLeft(), foundation::ApplicationScope());
         if (std::optional<Result<Response>> reply = co_await asking) answer = std::move(*reply);
-        if (!answer.IsAnswered()) co_await engine::Delay(std::min(pause, std::max(secondsLeft(), 0.0)));
+        if (answer.IsOpen()) co_await engine::Delay(std::min(pause, std::max(secondsLeft(), 0.0)));
     }
     co_return answer;
 }
@@ -42,8 +42,10 @@ engine::Task<LinkResult> LinkSocialId(LinkSocialIdParam param, std::string log);
 // Tells the player, and lets him choose another person next time. False: it isn't banned.
 engine::Task<bool> RefuseIfBanned(const LoginResponse& login, LoginBridge* bridge);
 
-// After AccountState::SetServer: has the resolver choose, and applies the choice. True: it holds.
-engine::Task<bool> ResolveDuplicateLogin(LoginBridge::TYPE type);
+enum class ChoiceOfAccount { Holds, Failed, Open };  // Open: nobody knows yet whether the service has it
+
+// After AccountState::SetServer: has the resolver choose, and applies the choice.
+engine::Task<ChoiceOfAccount> ResolveDuplicateLogin(LoginBridge::TYPE type);
 
 // Result and reason, if a reply came.
 template <typename Response>

@@ -69,11 +69,15 @@ Task<SignInEnd> HandleAccountConflict(OstraneHelper::LoginInfo linked, LoginBrid
         co_return FailedSignIn(std::string(OstraneHelper::bannedSignIn));
 
     AccountState& account = AccountState::Instance();
+    // An earlier try that was still open has come to nothing.
+    if (OstraneHelper::IsSocialLoggedIn()) account.SetLoggedInType(LoginBridge::TYPE::NONE);
     account.SetServer(linked, *login.data);
-    const bool isResolved = co_await ResolveDuplicateLogin(type);
+    const ChoiceOfAccount choice = co_await ResolveDuplicateLogin(type);
     if (account.currentState == LoginState::DuplicateLogin) account.currentState = LoginState::Connected;
-    co_return isResolved ? SignInEnd{LoginResult::SuccessWithResolveDuplicateLogin}
-                         : FailedSignIn("ResolveDuplicateLogin fail");
+    if (choice == ChoiceOfAccount::Holds) co_return SignInEnd{LoginResult::SuccessWithResolveDuplicateLogin};
+    co_return FailedSignIn("ResolveDuplicateLogin fail", choice == ChoiceOfAccount::Open
+                                                             ? LoginResult::NetworkError
+                                                             : LoginResult::QorviLoginFail);
 }
 
 Task<SignInEnd> ProcessSocialIdResponse(GetSocialIdResponse response, LoginBridge* bridge) {

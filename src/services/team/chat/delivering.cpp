@@ -49,7 +49,7 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
                                                  .since = Now()});
     const platform::DisposeGuard ended([&] {
         // The room may still tell of it, and must not be taken to mean another.
-        const bool mayCome = deed->posts > 0 && deed->state != Deed::State::Told;
+        const bool mayCome = deed->posts > 0 && !deed->IsOver();
         mayCome ? deed->Become(Deed::State::GivenUp) : void(deeds.erase(deed));
     });
     const double end = Now() + patience;
@@ -69,10 +69,9 @@ void Connector::Advance(Deed& deed) {
     const double waited = Now() - std::max(deed.since, connectedAt);
     const bool isWorthwhile = Now() - deed.begunAt < longestWorthwhile;
     if (deed.state == Deed::State::Sent) {
-        if (waited > LongestAnswer() && IsSilentAbout(waited))
-            deed.posts < mostPosts ? RenewLine() : deed.Become(Deed::State::Refused);
+        if (IsRoomSilent(waited)) RenewLine();
     } else if (MayPost(deed)) {
-        if (!isWorthwhile) return deed.Become(Deed::State::Refused);
+        if (!isWorthwhile || deed.posts == mostPosts) return deed.Become(Deed::State::Refused);
         deed.Become(Deed::State::Sent);
         ++deed.posts;
         socketManager->GetSocket().Emit(deed.eventName, {deed.argument});
@@ -101,10 +100,10 @@ double Connector::LongestAnswer() const {
     return entryTook ? std::max(atLeast, 2 * *entryTook) : TimeoutSec;
 }
 
-// As long as the server speaks, the word may be on its way.
-bool Connector::IsSilentAbout(double waited) const {
-    constexpr double onALivingLine = 3;
-    return socketManager->SilentFor() > LongestAnswer() || waited > onALivingLine * LongestAnswer();
+// As long as the server speaks, the room's word may be on its way.
+bool Connector::IsRoomSilent(double waited) const {
+    const bool isLineSilent = socketManager->SilentFor() > LongestAnswer();
+    return waited > (isLineSilent ? 1 : 2) * LongestAnswer();
 }
 
 // A phone that changes from one network to another goes on speaking into the void, for up to a minute.

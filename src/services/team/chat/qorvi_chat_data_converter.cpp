@@ -4,32 +4,36 @@
 #include "services/team/chat/qorvi_chat_constants.h"
 
 #include <algorithm>
-#include <array>
+#include <utility>
 
 namespace services::team {
 namespace {
 
 using Wire = QorviChatConstants;
-// In the order of an enumeration's values.
-using Vocabulary = std::array<std::string_view, 9>;
 
-constexpr Vocabulary typeLetters{Wire::UnknownMessageType, Wire::NormalMessageType, Wire::SystemMessageType,
-                                 Wire::HeartMessageType,   Wire::JoinMessageType,   Wire::KickMessageType,
-                                 Wire::EventMessageType,   Wire::GiftMessageType,   Wire::RequestMessageType};
-constexpr Vocabulary subTypeWords{Wire::DefaultSubType, Wire::JoinSubType,       Wire::LeaveSubType,
-                                  Wire::KickedSubType,  Wire::AcceptJoinSubType, Wire::PromoteSubType,
-                                  Wire::DemoteSubType,  Wire::PremiumSubType,    Wire::RequestSubType};
+// The first stands for all that isn't known.
+constexpr std::pair<ChatType, std::string_view> typeLetters[] = {
+    {ChatType::None, Wire::UnknownMessageType},       {ChatType::Normal, Wire::NormalMessageType},
+    {ChatType::System, Wire::SystemMessageType},      {ChatType::HeartRequest, Wire::HeartMessageType},
+    {ChatType::JoinRequest, Wire::JoinMessageType},   {ChatType::Kicked, Wire::KickMessageType},
+    {ChatType::Event, Wire::EventMessageType},        {ChatType::Gift, Wire::GiftMessageType},
+    {ChatType::ItemRequest, Wire::RequestMessageType}};
+constexpr std::pair<ChatSubType, std::string_view> subTypeWords[] = {
+    {ChatSubType::None, Wire::DefaultSubType},          {ChatSubType::Join, Wire::JoinSubType},
+    {ChatSubType::Leave, Wire::LeaveSubType},           {ChatSubType::Kicked, Wire::KickedSubType},
+    {ChatSubType::AcceptJoin, Wire::AcceptJoinSubType}, {ChatSubType::Promote, Wire::PromoteSubType},
+    {ChatSubType::Demote, Wire::DemoteSubType},         {ChatSubType::Premium, Wire::PremiumSubType},
+    {ChatSubType::ItemRequest, Wire::RequestSubType}};
 
-template <typename Enum>
-Enum ValueIn(const Vocabulary& vocabulary, std::string_view text) {
-    const auto found = std::ranges::find(vocabulary, text);
-    return found == vocabulary.end() ? Enum::None : static_cast<Enum>(found - vocabulary.begin());
+auto ValueIn(const auto& vocabulary, std::string_view text) {
+    const auto found = std::ranges::find(vocabulary, text, [](const auto& entry) { return entry.second; });
+    return (found == std::end(vocabulary) ? std::begin(vocabulary) : found)->first;
 }
 
 template <typename Enum>
-std::string TextIn(const Vocabulary& vocabulary, Enum value) {
-    const auto place = static_cast<size_t>(value);
-    return std::string(vocabulary[place < vocabulary.size() ? place : 0]);
+std::string TextIn(const auto& vocabulary, Enum value) {
+    const auto found = std::ranges::find(vocabulary, value, [](const auto& entry) { return entry.first; });
+    return std::string((found == std::end(vocabulary) ? std::begin(vocabulary) : found)->second);
 }
 
 }  // namespace
@@ -64,11 +68,11 @@ ChatMessage QorviChatDataConverter::ConvertChatLogDataToChatMessage(const ChatLo
 }
 
 ChatType QorviChatDataConverter::ConvertChatTypeStringToChatType(std::string_view letter) {
-    return ValueIn<ChatType>(typeLetters, letter);
+    return ValueIn(typeLetters, letter);
 }
 
 ChatSubType QorviChatDataConverter::ConvertChatSubTypeStringToChatSubType(std::string_view word) {
-    return ValueIn<ChatSubType>(subTypeWords, word);
+    return ValueIn(subTypeWords, word);
 }
 
 std::string QorviChatDataConverter::ConvertChatTypeToChatTypeString(ChatType type) {

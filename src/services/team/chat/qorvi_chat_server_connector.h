@@ -107,8 +107,8 @@ private:
     // What the player does in a room, until the room has told of it. Two of the same kind are told one by
     // one.
     struct Deed {
-        // Sent: on the present line. Refused: each time without a word. GivenUp: nobody waits for it any
-        // more.
+        // Sent: on the present line. Refused: the room hasn't got it, and gets it no more. GivenUp: nobody
+        // waits for it any more, though it may be there.
         enum class State { Waiting, Sent, Told, Refused, GivenUp };
 
         static std::string Writing(std::string_view teamId, ChatType type, std::string_view userId);
@@ -136,7 +136,7 @@ private:
     bool IsInDoubt(const Deed& deed) const;
     bool MayPost(const Deed& deed) const;
     double LongestAnswer() const;
-    bool IsSilentAbout(double waited) const;
+    bool IsRoomSilent(double waited) const;
     void RenewLine();
     void HearOf(const ChatMessage& message);
     void HearOf(const std::vector<ChatMessage>& log);

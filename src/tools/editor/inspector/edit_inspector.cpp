@@ -115,7 +115,7 @@ Task<Changes> EditInspector::CheckModifiedLevel() {
     if (!modified) co_return Changes::Saved;
     const DialogAnswer answer = co_await LevelDialogs::AskToSave(file.Name());
     if (answer == DialogAnswer::Cancel) co_return Changes::Dropped;
-    co_return answer == DialogAnswer::Ok&& SaveLevel() ? Changes::Saved : Changes::Kept;
+    co_return (answer == DialogAnswer::Ok && SaveLevel()) ? Changes::Saved : Changes::Kept;
 }
 
 std::optional<std::string> EditInspector::LoadCurrentLevelData() {

@@ -60,6 +60,9 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     Press("Close");
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
     EXPECT_FALSE(platform::OstraneHelper::IsSocialLoggedIn());
+    game->Away(60);
+    game->Wait(3);
+    EXPECT_FALSE(game->Shows("Synced!"));
 
     Press("Try again", "sign_in_error");
     Press("Facebook");
@@ -151,6 +154,12 @@ TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
     Press("Keep");
     Press("Confirm");
     Press("Close");
+
+    SwitchOn("first", 30);
+    Press("Load");
+    game->Servers().SetFault("imprinta", {.down = true, .path = "/UpdateDeviceId", .times = 1});
+    Press("Confirm");
+    EXPECT_TRUE(game->Shows("Your saved game couldn't be loaded.\nYou will be asked again."));
 
     SwitchOn("first", 30);
     Press("Load");

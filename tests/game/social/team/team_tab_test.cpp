@@ -197,10 +197,13 @@ TEST(TeamTabTest, TheOneChangeOfNameIsSpentOnlyWhenTheServiceHasTakenIt) {
     game.Click("Settings");
     game.Click("ChangeName");
     game.Fill("PlayerName", "Annie");
-    game.Servers().SetFault("troupel", {.down = true});
-    game.Click("OK");
-    EXPECT_THAT(game.Look().popups, ElementsAre("SettingPopup", "InputNamePopup"));
-    EXPECT_EQ(Teams().MyData().Name, "Ann");
+    for (const backend::Fault& fault : {backend::Fault{.silent = true}, {.down = true}}) {
+        game.Servers().SetFault("troupel", fault);
+        game.Click("OK");
+        game.Wait(ui::longestScreenWait + 1);
+        EXPECT_THAT(game.Look().popups, ElementsAre("SettingPopup", "InputNamePopup"));
+        EXPECT_EQ(Teams().MyData().Name, "Ann");
+    }
 
     game.Servers().ClearFaults();
     game.Click("OK");

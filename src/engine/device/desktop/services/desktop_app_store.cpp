@@ -4,7 +4,6 @@
 #include "engine/device/device.h"
 #include "engine/device/number_format.h"
 
-#include <cmath>
 #include <map>
 
 #include <fmt/format.h>
@@ -16,7 +15,7 @@ struct Currency {
     const char* code;
     const char* form;
     double perDollar;
-    double under;  // how far a price stays under the round sum
+    double under;  // how far a price stays under the sum that is a cent more in dollars
     int decimals;
 };
 
@@ -30,7 +29,8 @@ StoreProduct PriceProduct(const StoreListing& listing) {
                                                             {"SE", {"SEK", "{} kr", 11, 0.5, 2}}};
     const auto found = currencies.find(Device::Facts().country);
     const Currency& currency = found == currencies.end() ? dollar : found->second;
-    const double price = std::max(0., std::round(listing.dollars) * currency.perDollar - currency.under);
+    const double price =
+        listing.dollars > 0 ? (listing.dollars + 0.01) * currency.perDollar - currency.under : 0;
     const std::string number = InDeviceNumberFormat(fmt::format("{:.{}f}", price, currency.decimals));
     return {listing.productId, fmt::format(fmt::runtime(currency.form), number), currency.code, price};
 }

@@ -45,6 +45,13 @@ void DataSyncConflictPopup::OnWillEnter(const ui::AnyValue& param) {
     if (!copies) return;
     serverSelectView->Init(copies->serverData);
     clientSelectView->Init(copies->localData);
+    if (copies->isAskedAnew)
+        messageText->SetText("One game has been played on.\nWhich one do you want to keep?");
+}
+
+void DataSyncConflictPopup::Describe(engine::Fields& fields) {
+    DataCopiesPopup::Describe(fields);
+    fields.Add("messageText", messageText);
 }
 
 void DataSyncConfirmPopup::OnWillEnter(const ui::AnyValue& param) {

@@ -42,9 +42,13 @@ public:
     DataSyncConflictPopup() : DataCopiesPopup("DataSyncConflictPopup") {}
 
     void OnWillEnter(const ui::AnyValue& param) override;
+    void Describe(engine::Fields& fields) override;
 
 protected:
     bool CanEscape() const override { return false; }
+
+private:
+    engine::TextLabel* messageText = nullptr;
 };
 
 // Takes a SyncDataContainer, and gives it back if the player confirms it.

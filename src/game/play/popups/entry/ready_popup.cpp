@@ -44,7 +44,7 @@ engine::Task<bool> ReadyPopup::ShowAsync() {
     const int levelIndex = LevelInformer::LevelIndexToPlayThisTime();
     const ReadyPopupParam param{HomeTab::CachedThisLevelController(), levelIndex};
     const auto answer = co_await ui::PopupManager::ShowAsync<PlayButtonResult>("ReadyPopup", param);
-    co_return answer.goToLevel&& GoToLevel(answer.levelIndex);
+    co_return (answer.goToLevel && GoToLevel(answer.levelIndex));
 }
 
 bool ReadyPopup::GoToLevel(int levelIndex, PlayedBy playedBy) {

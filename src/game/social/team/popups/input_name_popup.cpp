@@ -113,33 +113,40 @@ Task<> InputNamePopup::ChangeNameAsync(Handle<InputNamePopup> popup, std::string
     const bool isForced = popup->isForced;
     if (!isForced && OstraneHelper::IsServiceUnavailable(needed))
         co_return co_await OstraneHelper::ShowServiceUnavailableAlert(needed);
-    // Nothing but the rankings can take that long, and their fate changes nothing here.
+    const auto whenLate = [popup, name](const bool& isStored) {
+        if (!isStored) return;
+        foundation::ApplicationScope().Run(TellRankings());
+        if (popup) PopupUtility::Close(popup.Get(), name);
+    };
+    const ui::ScreenPatience patience = popup->patience;
     const std::optional<bool> isStored =
-        co_await ui::AwaitOnScreen<bool>(StoreName(name, isForced), {}, popup->patience);
-    if (!isStored.value_or(true)) co_return Toast(texts::networkIsUnstable);
+        co_await ui::AwaitOnScreen<bool>(StoreName(name, popup->currentName), whenLate, patience);
+    if (!isStored.value_or(isForced)) co_return Toast(texts::networkIsUnstable);
+    co_await ui::AwaitOnScreen(TellRankings(), patience);
     PopupUtility::Close(popup.Get(), name);
 }
 
-Task<bool> InputNamePopup::StoreName(std::string name, bool keepsUnsent) {
-    const std::string before = Teams().MyData().Name;
+Task<bool> InputNamePopup::StoreName(std::string name, std::optional<std::string> before) {
     const DBResult<> result = co_await Teams().ChangeNameAsync(name);
     const bool isAnswered =
         result.error != DBErrorCode::UnknownError && result.error != DBErrorCode::ServerError;
     if (!isAnswered) {
         // The service may have taken it, and would bring it at the next start.
-        Teams().GetTroupel()->SetMyUserName(before);
+        Teams().GetTroupel()->SetMyUserName(before.value_or(""));
         co_await Teams().UpdateMyInfoAsync();
     }
     // Without a team, the device alone keeps it.
     const bool isTaken = result.IsSuccess() || result.error == DBErrorCode::UserNotJoinTeam ||
                          (!isAnswered && Teams().MyData().Name == name);
-    if (!isTaken) Teams().GetTroupel()->SetMyUserName(keepsUnsent ? name : before);
-    if (!isTaken && !keepsUnsent) co_return false;
-    // The rankings learn it from a new entry, which should be there before they are shown.
+    if (!isTaken) Teams().GetTroupel()->SetMyUserName(before.value_or(name));
+    co_return isTaken || !before;
+}
+
+// They learn it from a new entry, which should be there before they are shown.
+Task<> InputNamePopup::TellRankings() {
     LeaderboardDataHelper::UploadCurrentLevel();
     co_await engine::WaitAll(VantrellRushHelper::SubmitWithoutIncreaseScore(),
                              VantrellRaceHelper::SubmitWithoutIncreaseScore());
-    co_return true;
 }
 
 void InputNamePopup::Describe(Fields& fields) {

@@ -43,8 +43,9 @@ private:
     };
 
     static engine::Task<> ChangeNameAsync(engine::Handle<InputNamePopup> popup, std::string name);
-    // False when it was refused or lost, and the name is as before.
-    static engine::Task<bool> StoreName(std::string name, bool keepsUnsent);
+    // False when it was refused or lost, and the name is as before. Who had none keeps it unsent.
+    static engine::Task<bool> StoreName(std::string name, std::optional<std::string> before);
+    static engine::Task<> TellRankings();
 
     std::string TypedName() const;
     void SetUI(State state);

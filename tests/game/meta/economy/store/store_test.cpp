@@ -26,6 +26,13 @@ TEST_F(StoreTest, ShowsThePricesOfThePhonesCountry) {
     }
 }
 
+TEST_F(StoreTest, ShowsAPriceToTheCent) {
+    const engine::Task<bool> connecting = phone.store.Connect({{"coin1000", 2.49}});
+    loop.RunFor(1);
+    EXPECT_TRUE(Tillward::UpdateServerPrices());
+    EXPECT_EQ(ShownPrice(), "$2.49");
+}
+
 TEST_F(StoreTest, ShowsTheLastKnownPriceUntilTheStoreAnswers) {
     phone.device.facts.country = "KR";
     phone.store.SetFault(engine::PhoneFault::Error);
