@@ -15,6 +15,7 @@ public:
         second.Init();
         for (VantrellHelperImpl* phone : phones)
             Await(phone->Join(race));
+        network.wayToServers = [this] { return 3 * way.NextDouble(); };
     }
     // Whatever still runs belongs to a phone.
     ~TwoPhones() override { Restart(); }
@@ -132,7 +133,7 @@ private:
         return record && record->myItemData ? record->myItemData->Score() : 0;
     }
 
-    engine::Random random;
+    engine::Random random, way{7};
     // With records of its own.
     VantrellHelperImpl second{platform::Environment::Staging};
     const std::array<VantrellHelperImpl*, 2> phones{&Client(), &second};

@@ -23,12 +23,14 @@ public:
     void TestBody() override {}
 
     void Spend() {
+        network.wayToServers = [this] { return 3 * way.NextDouble(); };
         for (int step = 0; step < 40; ++step) {
             SpoilLine();
             Act();
             loop.RunFor(6 * random.NextDouble());
         }
         servers.ClearFaults();
+        network.wayToServers = {};
         loop.RunFor(70);
         Await(Teams().UpdateMyInfoAsync());
         loop.RunFor(3);
@@ -122,7 +124,7 @@ private:
         EXPECT_LE(std::ranges::count(settings->notes, "sent"), helps);
     }
 
-    engine::Random random;
+    engine::Random random, way{7};
     int written = 0, askers = 0;
     std::map<std::string, std::pair<std::string, DBErrorCode>>
         results;  // of each text: the team, and the end

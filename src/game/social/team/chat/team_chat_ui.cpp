@@ -191,7 +191,7 @@ void TeamChatUI::OnClickDisabledAskLives() {
 Task<> TeamChatUI::AwaitRoom(Task<DBResult<>> call, std::function<void(const DBResult<>&)> whenTold) {
     const std::optional<DBResult<>> result =
         co_await ui::AwaitOnScreen<DBResult<>>(std::move(call), whenTold);
-    if (result) whenTold(*result);
+    result ? whenTold(*result) : Toast("Network is slow.\nThis may take a moment.");
 }
 
 Task<> TeamChatUI::RequestHeart(Self self) {
