@@ -198,7 +198,8 @@ TEST_F(LoopbackServerTest, FortyGamesThatWaitForTheChatHoldNobodyUp) {
     std::vector<engine::Task<engine::HttpResponse>> waiting;
     for (int count = 0; count < 40; ++count) {
         const std::string session = open();
-        const Json proof{{"token", servers.Get<AccountService>().Create().accessToken}};
+        Json proof;
+        servers.Obey([&] { proof["token"] = servers.Get<AccountService>().Create().accessToken; });
         Await(engine::SendHttp({.url = session, .method = "POST", .body = "40" + proof.dump()}));
         EXPECT_THAT(Await(engine::SendHttp({.url = session})).body, HasSubstr("requestInfo"));
         waiting.push_back(engine::SendHttp({.url = session}));

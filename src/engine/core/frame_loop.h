@@ -4,6 +4,7 @@
 #include "engine/core/tasks/task.h"
 
 #include <array>
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <stdexcept>
@@ -108,7 +109,9 @@ private:
 
     std::unique_ptr<FrameClock> clock;
     FrameLoop* outer;
-    double time = 0, deltaTime = 0, unscaledTime = 0, unscaledDeltaTime = 0, timeScale = 1, pausedTime = 0;
+    double time = 0, deltaTime = 0, unscaledDeltaTime = 0, timeScale = 1;
+    // The clocks of a virtual time go by these, and other threads may read them.
+    std::atomic<double> unscaledTime = 0, pausedTime = 0;
     long frameCount = 0;
     bool stopped = false;
     std::array<std::vector<std::weak_ptr<std::function<void()>>>, framePhaseCount> actions;

@@ -25,14 +25,12 @@ public:
         bool operator==(const Vibration&) const = default;
     };
 
-    bool IsSupported() const override { return isSupported; }
-    void SetSupported(bool supported) { isSupported = supported; }
+    bool IsSupported() const override { return true; }
     void Vibrate(double seconds, float amplitude) override;
     // At most 100, the latest last; and forgets them.
     std::vector<Vibration> Take() { return std::exchange(vibrations, {}); }
 
 private:
-    bool isSupported = true;
     std::vector<Vibration> vibrations;
 };
 

@@ -184,16 +184,8 @@ Tween FadeTo(GroupOpacity& group, float opacity, double seconds) {
     return To(group, &GroupOpacity::Opacity, &GroupOpacity::SetOpacity, opacity, seconds);
 }
 
-Tween PunchPosition(SceneObject& object, Vec3 strength, double seconds, int vibrato, float elasticity) {
-    return Punch(object, localPosition, strength, seconds, vibrato, elasticity);
-}
-
 Tween PunchScale(SceneObject& object, Vec3 strength, double seconds, int vibrato, float elasticity) {
     return Punch(object, localScale, strength, seconds, vibrato, elasticity);
-}
-
-Tween PunchAngle(SceneObject& object, float strength, double seconds, int vibrato, float elasticity) {
-    return Punch(object, localAngles, {0, 0, strength}, seconds, vibrato, elasticity);
 }
 
 Tween ShakePosition(SceneObject& object, float strength, double seconds, int vibrato, float randomness) {

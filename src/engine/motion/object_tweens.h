@@ -48,10 +48,7 @@ Tween FadeTo(GroupOpacity& group, float opacity, double seconds);
 
 // Out and back in smaller and smaller swings, `vibrato` of them a second; it ends where it began.
 // `elasticity` is how far it swings to the other side.
-Tween PunchPosition(SceneObject& object, Vec3 strength, double seconds, int vibrato = 10,
-                    float elasticity = 1);
 Tween PunchScale(SceneObject& object, Vec3 strength, double seconds, int vibrato = 10, float elasticity = 1);
-Tween PunchAngle(SceneObject& object, float strength, double seconds, int vibrato = 10, float elasticity = 1);
 // The same in changing directions, `randomness` degrees apart at most.
 Tween ShakePosition(SceneObject& object, float strength, double seconds, int vibrato = 10,
                     float randomness = 90);

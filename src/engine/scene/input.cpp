@@ -22,10 +22,6 @@ void Input::TouchUp(int id, Vec2 position) {
     reports.push_back({id, TouchPhase::Ended, position});
 }
 
-void Input::TouchCancel(int id) {
-    reports.push_back({id, TouchPhase::Cancelled, {}});
-}
-
 void Input::SetButton(MouseButton button, bool held) {
     if (held && buttons.insert(button).second) nextEdges.pressedButtons.insert(button);
     if (!held && buttons.erase(button) > 0) nextEdges.releasedButtons.insert(button);
@@ -49,9 +45,7 @@ void Input::BeginFrame() {
     wheel = std::exchange(nextWheel, 0.0f);
     edges = std::exchange(nextEdges, {});
     typed = std::exchange(nextTyped, {});
-    std::erase_if(touches, [](const Touch& touch) {
-        return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
-    });
+    std::erase_if(touches, [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
     for (Touch& touch : touches) {
         touch.phase = TouchPhase::Stationary;
         touch.movement = {};
@@ -76,10 +70,8 @@ void Input::BeginFrame() {
             later.push_back(report);
             continue;
         }
-        if (report.phase != TouchPhase::Cancelled) {
-            touch->movement += report.position - touch->position;
-            touch->position = report.position;
-        }
+        touch->movement += report.position - touch->position;
+        touch->position = report.position;
         if (touch->phase != TouchPhase::Began) touch->phase = report.phase;
     }
     reports = std::move(later);

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+enum class TouchPhase { Began, Moved, Stationary, Ended };
 
 // A finger on the screen, or the mouse with its main button held.
 struct Touch {
@@ -53,7 +53,6 @@ public:
     void TouchDown(int id, Vec2 position);
     void TouchMove(int id, Vec2 position);
     void TouchUp(int id, Vec2 position);
-    void TouchCancel(int id);
     void MovePointer(Vec2 position) { pointer = position; }
     void SetButton(MouseButton button, bool held);
     void TurnWheel(float by) { nextWheel += by; }

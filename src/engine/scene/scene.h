@@ -58,7 +58,6 @@ public:
     void SetScreen(const ScreenArea& area);
 
     // From back to front. A layer that is not among them is reported once and drawn on "Default".
-    void SetSortingLayers(std::vector<std::string> names) { sortingLayers = std::move(names); }
     int SortingLayerIndex(std::string_view name) const;
 
     // Lets layouts catch up with what has changed. Drawing does so by itself.

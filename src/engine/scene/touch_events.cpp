@@ -125,8 +125,8 @@ void TouchDispatcher::Dispatch(const Input& input) {
                                  .isHasty = pointer.isHasty};
         if (touch.phase == TouchPhase::Began) Begin(pointer, event);
         if (touch.phase == TouchPhase::Moved) Move(pointer, event);
-        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) {
-            End(pointer, event, touch.phase == TouchPhase::Cancelled);
+        if (touch.phase == TouchPhase::Ended) {
+            End(pointer, event);
         } else {
             pointers.push_back(std::move(pointer));
         }
@@ -172,8 +172,8 @@ void TouchDispatcher::Move(Pointer& pointer, const PointerEvent& event) {
     if (pointer.isDragging) Tell(pointer.dragged, &DragListener::OnDrag, event);
 }
 
-void TouchDispatcher::End(Pointer& pointer, const PointerEvent& event, bool cancelled) {
-    Drawable* touched = cancelled ? nullptr : TouchableAt(event.position);
+void TouchDispatcher::End(Pointer& pointer, const PointerEvent& event) {
+    Drawable* touched = TouchableAt(event.position);
     SceneObject* object = touched ? &touched->Object() : nullptr;
     const bool clicks = pointer.clicked && Listening<ClickListener>(object) == pointer.clicked.Get();
     if (pointer.isDragging && event.movement != Vec2()) Tell(pointer.dragged, &DragListener::OnDrag, event);

@@ -131,7 +131,7 @@ private:
     void DispatchMouse(const Input& input);
     void Begin(Pointer& pointer, const PointerEvent& event);
     void Move(Pointer& pointer, const PointerEvent& event);
-    void End(Pointer& pointer, const PointerEvent& event, bool cancelled);
+    void End(Pointer& pointer, const PointerEvent& event);
     void Hover(Pointer& pointer, SceneObject* object, const PointerEvent& event);
 
     Scene& scene;

@@ -9,7 +9,6 @@ namespace engine {
 // is visible. Its parent stands in the middle of the screen and is not scaled.
 class CanvasScaler final : public Component {
 public:
-    Vec2 ReferenceResolution() const { return referenceResolution; }
     void SetReferenceResolution(Vec2 size);
 
     void WhenCreated() override { Fit(); }

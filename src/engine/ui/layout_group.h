@@ -112,12 +112,10 @@ enum class GridAxis { RowByRow, ColumnByColumn };
 // Cells of one size, filled line by line from a corner. Derive from it to arrange cells otherwise.
 class GridLayout : public LayoutGroup {
 public:
-    Vec2 CellSize() const { return cellSize; }
     void SetCellSize(Vec2 size);
     // Fixing one of them frees the other. With neither, a line has as many cells as fit.
     void SetColumns(int count);
     void SetRows(int count);
-    GridCorner StartCorner() const { return corner; }
     GridAxis StartAxis() const { return axis; }
     void SetStart(GridCorner firstCell, GridAxis direction);
 

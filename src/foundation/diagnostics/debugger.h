@@ -13,8 +13,8 @@ class Component;
 
 namespace foundation {
 
-// The logging facade of the module code, the board framework among it. Works like QorviLogger, with a level
-// and an initializer of its own.
+// The logger of the game's screens and features, and of the modules below them but for platform and services.
+// Works like QorviLogger, with a level and an initializer of its own.
 class Debugger {
 public:
     static void Verbose(std::string_view message) { Log(LogLevel::Verbose, message); }

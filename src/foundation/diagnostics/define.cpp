@@ -1,5 +1,6 @@
 #include "foundation/diagnostics/define.h"
 
+#include "engine/core/application.h"
 #include "foundation/diagnostics/singleton.h"
 
 namespace foundation {
@@ -10,6 +11,10 @@ struct CheatSwitch : Singleton<CheatSwitch> {
 };
 
 }  // namespace
+
+bool Define::IS_EDITOR() {
+    return engine::Application::IsEditor();
+}
 
 bool Define::IsEnableCheat() {
     return CheatSwitch::Instance().isOn;

@@ -17,8 +17,8 @@ struct LogData {
     std::string assemblyName;  // the part of the program that logged: board, game, ...
 };
 
-// The logger of the game and of the uniform guard. Warnings and errors reach the allowed-log listeners
-// whatever the level; the console gets what the level lets through. Any thread may log.
+// The logger of the platform, the services and the uniform guard. Warnings and errors reach the allowed-log
+// listeners whatever the level; the console gets what the level lets through. Any thread may log.
 class QorviLogger {
 public:
     using Caller = std::source_location;

@@ -110,8 +110,7 @@ void InitializeFaceBook() {
 }
 
 void InitializeAdManager() {
-    auto* const ads = platform::promotion::AdManager::Instance();
-    if (ads && !Define::IsEngineEditor()) ads->Run(rewardedVideoOnly);
+    if (auto* const ads = platform::promotion::AdManager::Instance()) ads->Run(rewardedVideoOnly);
 }
 
 void SendDefaultWalletLog() {

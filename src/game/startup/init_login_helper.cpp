@@ -25,6 +25,7 @@
 #include "platform/core/growing_pause.h"
 #include "platform/core/platform.h"
 #include "ui/lock/screen_wait.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 namespace {
@@ -174,11 +175,13 @@ void OnFailUploadData(platform::imprinta::UploadFailReason reason) {
     if (reason == platform::imprinta::UploadFailReason::SessionExpired) OnOccasion(Occasion::RefusedUpload);
 }
 
-// Its only way out ends the game, and with it whatever the player has spent on his level, which may just be
-// opening.
+// Its only way out ends the game, and with it whatever the player has spent on his level. That opens once the
+// popup with "Play" has closed.
 Task<> OnSessionExpired() {
     Debugger::Verbose("------ OstraneHelper :: SessionExpired !!!!!!!!!!!");
-    co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen() && !PageUtility::IsChanging(); });
+    co_await engine::WaitUntil([] {
+        return !PlayPage::IsLevelOpen() && !PageUtility::IsChanging() && !ui::PopupManager::IsChanging();
+    });
     co_await platform::consent::SessionExpiredHelper::Show();
 }
 

@@ -22,7 +22,7 @@ public:
     // one that takes longer has the screen built anew, should it bring other data.
     static engine::Task<> AwaitBeforeHomeFlow();
     // Before the player pays or is paid: waits for a round that is under way, which may ask him here. False:
-    // it has brought another game, and what he tapped belongs to the former one.
+    // it has brought another game, and what he tapped belongs to the former one, whose popups close.
     static engine::Task<bool> AwaitBeforeGoods();
     static bool IsAwaited();
 

@@ -47,8 +47,8 @@ public:
     // The state's owner has loaded it.
     virtual bool IsReadyToSync() const = 0;
     virtual std::unique_ptr<DataObjectBase> LoadFromClient(int index) const = 0;
-    // False while the owner himself waits for it, as a competition does for its service. The cloud then keeps
-    // the record that it has.
+    // False while the phone can't tell the state, as that of a competition without its service. The cloud
+    // then keeps the record that it has.
     virtual bool IsKnown() const { return true; }
     // Every converter is called, with all incoming records, before the first of them is written.
     virtual void ClearDataBeforeSaveToClient(const DataObjects& serverDataObjects) = 0;

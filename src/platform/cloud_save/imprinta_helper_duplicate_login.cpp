@@ -4,6 +4,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "platform/cloud_save/open_difference.h"
 #include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
 #include "platform/core/async_utility.h"
@@ -59,8 +60,8 @@ Task<AccountKept> SecureOwnGame() {
     const AccountAccess own = AccountAccess::Current();
     const CloudLook look = co_await state.LookAtCloud(own);
     if (look.result != SyncResult::Success) co_return AccountKept::OwnGameNotSaved;
-    if (!look.isEmpty && !look.isEqual && !SharedCopy::IsOwn(look.copy.data))
-        co_return AccountKept::PlayedElsewhere;
+    const bool isGivenUp = SharedCopy::IsOwn(look.copy.data) || OpenDifference::KeepsPhones(look.copy);
+    if (!look.isEmpty && !look.isEqual && !isGivenUp) co_return AccountKept::PlayedElsewhere;
     const bool isSent =
         co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Ignore, look.copy.data);
     co_return isSent ? AccountKept::No : AccountKept::OwnGameNotSaved;

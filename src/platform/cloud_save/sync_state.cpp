@@ -1,5 +1,6 @@
 #include "platform/cloud_save/sync_state.h"
 
+#include "engine/core/application.h"
 #include "engine/core/frame_loop.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
@@ -27,28 +28,8 @@ SyncResult ResultWithoutReply(const char* outageLog) {
     return SyncResult::ServiceUnavailable;
 }
 
-}  // namespace
-
-AccountAccess AccountAccess::Current() {
-    return {OstraneHelper::UserId().value_or(""), OstraneHelper::AccessToken()};
-}
-
-std::string ImprintaHelper::LastUpdatedAt() {
-    return engine::Preferences::Current().GetString(lastUpdatedAtKey, "NONE");
-}
-
-void SyncState::SetLastUpdatedAt(const std::string& time) {
-    if (!Assertion::Check(!time.empty(), "Imprinta :: the reply's lastUpdatedAt is missing")) return;
-    QorviLogger::Log("--------- Imprinta :: set LastUpdatedAt : " + time);
-    PrefsUtil::SetAndSave(lastUpdatedAtKey, time);
-}
-
-void SyncState::Settle() {
-    OpenDifference::Close();
-    SendChanges();
-}
-
-Task<CloudLook> SyncState::LookAtCloud(AccountAccess account) const {
+Task<CloudLook> LoadCopy(AccountAccess account) {
+    const ClientData& device = SyncState::Instance().device;
     const LoadDataIfNotEqualParam param{{ImprintaHelper::DeviceId(), ImprintaHelper::LastUpdatedAt()},
                                         device.GetAllDataKeyCounts()};
     Assertion::Check(!account.accessToken.IsEmpty(),
@@ -75,6 +56,39 @@ Task<CloudLook> SyncState::LookAtCloud(AccountAccess account) const {
     if (!Assertion::Check(data.has_value(), "Imprinta :: Sync :: serverDatas is null !!"))
         co_return CloudLook();
     co_return CloudLook{SyncResult::Success, false, answer->isEqual, {answer->lastUpdatedAt, *data}};
+}
+
+}  // namespace
+
+AccountAccess AccountAccess::Current() {
+    return {OstraneHelper::UserId().value_or(""), OstraneHelper::AccessToken()};
+}
+
+std::string ImprintaHelper::LastUpdatedAt() {
+    return engine::Preferences::Current().GetString(lastUpdatedAtKey, "NONE");
+}
+
+void SyncState::SetLastUpdatedAt(const std::string& time) {
+    if (!Assertion::Check(!time.empty(), "Imprinta :: the reply's lastUpdatedAt is missing")) return;
+    QorviLogger::Log("--------- Imprinta :: set LastUpdatedAt : " + time);
+    PrefsUtil::SetAndSave(lastUpdatedAtKey, time);
+}
+
+void SyncState::Settle() {
+    OpenDifference::Close();
+    SendChanges();
+}
+
+// A reply that has lain unread while the game was paused tells of a copy from before: the player may have
+// been on his other phone for hours.
+Task<CloudLook> SyncState::LookAtCloud(AccountAccess account) const {
+    for (;;) {
+        bool wasPaused = false;
+        const engine::Subscription pauses =
+            engine::Application::OnPause([&wasPaused](bool) { wasPaused = true; });
+        CloudLook look = co_await LoadCopy(account);
+        if (!wasPaused || look.result != SyncResult::Success) co_return look;
+    }
 }
 
 bool SyncState::IsPlayerFree() const {

@@ -44,7 +44,7 @@ std::vector<Option> OptionsOf(TesterOptions& options) {
              [&](std::string_view name) {
                  return (options.road = engine::ParseEnum<game::StartRoad>(name)).has_value();
              }},
-            {"--tutorials", "Once|Always|Never", "in levels; never with --level, --cleared or the editor",
+            {"--tutorials", "Once|Always|Never", "in levels; Never with --level or --cleared",
              [&](std::string_view name) {
                  return (options.tutorials = engine::ParseEnum<game::TutorialPolicy>(name)).has_value();
              }},
@@ -76,8 +76,10 @@ static game::TutorialPolicy TutorialsOf(const TesterOptions& options) {
     if (options.kind == engine::BuildKind::Tester &&
         tools::CheatParametersManager::Instance().alwaysShowTutorial)
         return game::TutorialPolicy::Always;
-    const bool isShortCut = options.level || options.cleared || options.editedFolder || options.opensEditPage;
-    return options.tutorials.value_or(isShortCut ? game::TutorialPolicy::Never : game::TutorialPolicy::Once);
+    if (options.tutorials) return *options.tutorials;
+    // The editor's page has a switch for them.
+    if (options.opensEditPage) return game::TutorialPolicy::Always;
+    return options.level || options.cleared ? game::TutorialPolicy::Never : game::TutorialPolicy::Once;
 }
 
 void OpenFirstScreen(Program& program, const TesterOptions& options) {

@@ -10,7 +10,6 @@
 #include "foundation/extensions/date_text.h"
 #include "game/board/progress/data_set_manager.h"
 #include "game/board/progress/player_info.h"
-#include "game/board/setup/define.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/store/item_id.h"
@@ -110,9 +109,7 @@ void ShortenInfiniteHeart() {
 }
 
 void ReportLevelOutOfRange() {
-    constexpr const char* message = "레벨범위를 넘어셨습니다. ";
-    if (game::Define::IsEngineEditor()) return ReportError(message);
-    platform::Platform::SystemAlert("다시 입력해주세용", message, "OK", "", {});
+    platform::Platform::SystemAlert("다시 입력해주세용", "레벨범위를 넘어셨습니다. ", "OK", "", {});
 }
 
 int NumberIn(const std::string& text) {

@@ -176,9 +176,13 @@ TEST_F(SplashTest, AnAccountThatCouldNotStartComesBackAndIsSynced) {
 
 TEST_F(SplashTest, AnExpiredSessionEndsTheGameOnlyAfterTheLevel) {
     HomeGame game(3, DuePopups::Close, {"--road", "Player"});
-    game.StartLevel();
+    game.Press("Play");
+    game.AwaitPopup("ReadyPopup");
+    game.Press("Play");
+    // The popup is still closing, and no page opens yet.
     platform::OstraneHelper::SetSessionExpire(platform::OstraneHelper::AccessToken());
-    game.Wait(5);
+    game.Wait(8);
+    EXPECT_TRUE(PlayPage::IsLevelOpen());
     EXPECT_FALSE(game.Shows("Session expired"));
     EXPECT_FALSE(game.Look().locked);
     PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);

@@ -65,9 +65,10 @@ struct ChoosingPlayer final : IDataConflictResolver {
     bool IsReadyToResolve() const override { return isFree; }
     void OnAccountKept(AccountKept why) override { accountKept = why; }
     void OnChoiceOutdated() override { ++timesAskedAnew; }
-    engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string,
+    engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string serverLastUpdatedAt,
                                                     DataObjects) override {
         ++timesAsked;
+        cloudsTime = serverLastUpdatedAt;
         if (const auto happening = std::exchange(whileAsked, {})) happening();
         co_await engine::NextFrame();
         co_await engine::NextFrame();
@@ -79,6 +80,7 @@ struct ChoosingPlayer final : IDataConflictResolver {
     std::function<void()> whileAsked;
     AccountKept accountKept = AccountKept::No;
     bool isFree = true;
+    std::string cloudsTime;  // of the copy that he was shown
     double secondsOfThought = 0;
     int timesAsked = 0, timesAskedAnew = 0;
 };

@@ -1,6 +1,7 @@
 #include "platform/cloud_save/imprinta_helper.h"
 
 #include "cloud_save_fixture.h"
+#include "engine/core/application.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/common_db/common_db_prefs.h"
@@ -312,6 +313,19 @@ TEST_F(TwoDevicesTest, WhatIsWrittenIsWhatIsTrueByThen) {
     EXPECT_EQ(player->timesAsked, 5);
     EXPECT_EQ(player->timesAskedAnew, 2);
     EXPECT_EQ(OnServer(), "50 70000 8");
+
+    // Or while an alert stands over the game.
+    playOnTablet(200)();
+    coins->Set(60000);
+    player->choice = Choice::SelectServer;
+    servers.SetFault("imprinta", {.delay = 1, .times = 1});
+    const auto resumed = ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE);
+    loop.RunFor(0.5);
+    engine::Application::SetPaused(true);
+    playOnTablet(300)();
+    engine::Application::SetPaused(false);
+    loop.RunFor(3);
+    EXPECT_EQ(player->cloudsTime, fmt::format("2025-03-02T12:{}:00", minute));
 }
 
 TEST_F(TwoDevicesTest, WhatHeKeepsIsSentInALaterRunWithoutAQuestionUnlessTheOtherCopyWasPlayedOn) {
@@ -379,6 +393,25 @@ TEST_F(TwoDevicesTest, AnotherAccountsGameComesOnlyWhenThisOnesIsSafe) {
 
     copy = before;
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OnServer(own), "4 5100 2");
+}
+
+TEST_F(TwoDevicesTest, AChangeOfAccountCarriesOutWhatHeHasChosenForThisOne) {
+    const std::string own = StartOwnGame("tablet");
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at(own);
+    copy["deviceId"] = "another";
+    copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+    copy["data"]["coins"] = R"({"count":77})";
+    Reach(4, 5100, 2);
+    player->choice = Choice::SelectClient;
+    servers.SetFault("imprinta", {.down = true, .path = "/ReplaceDataIfNotEqual"});
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+
+    servers.ClearFaults();
+    player->choice = Choice::SelectServer;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(player->timesAsked, 2);
     EXPECT_EQ(OnDevice(), "40 900 5");
     EXPECT_EQ(OnServer(own), "4 5100 2");
 }

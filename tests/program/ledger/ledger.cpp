@@ -13,8 +13,8 @@ int main(int count, char** arguments) {
         return 2;
     }
     program::ledger::Household household(*number(1), std::filesystem::absolute(arguments[3]));
-    for (int step = 0; step < *number(2) && household.Step(); ++step) {
-    }
+    for (int step = 0; step < *number(2); ++step)
+        household.Step();
     household.ComeToRest();
     for (const std::string& fault : household.Faults())
         fmt::print("seed {}, {}\n", *number(1), fault);

@@ -26,9 +26,9 @@ public:
     template <typename T, typename... Arguments>
     T* Make(Arguments&&... arguments) {
         if constexpr (std::is_trivially_destructible_v<T>) {
-            return new (Allocate(sizeof(T), alignof(T))) T(std::forward<Arguments>(arguments)...);
+            return new (memory.allocate(sizeof(T), alignof(T))) T(std::forward<Arguments>(arguments)...);
         } else {
-            auto* owned = new (Allocate(sizeof(Owned<T>), alignof(Owned<T>)))
+            auto* owned = new (memory.allocate(sizeof(Owned<T>), alignof(Owned<T>)))
                 Owned<T>(std::forward<Arguments>(arguments)...);
             owned->previous = last;
             last = owned;
@@ -39,12 +39,10 @@ public:
     template <typename T>
     std::span<T> MakeArray(size_t count) {
         static_assert(std::is_trivially_destructible_v<T>);
-        T* items = static_cast<T*>(Allocate(count * sizeof(T), alignof(T)));
+        T* items = static_cast<T*>(memory.allocate(count * sizeof(T), alignof(T)));
         std::uninitialized_value_construct_n(items, count);
         return {items, count};
     }
-
-    size_t UsedBytes() const { return usedBytes; }
 
 private:
     struct Node {
@@ -61,14 +59,8 @@ private:
         T value;
     };
 
-    void* Allocate(size_t size, size_t alignment) {
-        usedBytes += size;
-        return memory.allocate(size, alignment);
-    }
-
     std::pmr::monotonic_buffer_resource memory;
     Node* last = nullptr;
-    size_t usedBytes = 0;
 };
 
 }  // namespace board

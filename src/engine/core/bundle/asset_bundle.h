@@ -22,7 +22,7 @@ public:
 
 // Many assets in one file: an index of their paths, then their bytes. It may come from a stranger, so every
 // part has a checksum. Opening reads only the index, and an open bundle goes on reading the file that it
-// opened even when another takes its place. What is read from it belongs to the reader. Main thread only.
+// opened even when another takes its place. What is read from it belongs to the reader. Any thread may read.
 class AssetBundle {
 public:
     using Contents = std::map<std::string, std::string>;

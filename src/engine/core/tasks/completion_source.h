@@ -24,7 +24,6 @@ public:
     // False when it had completed before.
     bool SetResult(T result) { return Complete(std::move(result), nullptr); }
     bool SetError(std::exception_ptr error) { return Complete(std::nullopt, std::move(error)); }
-    bool SetCancelled() { return SetError(std::make_exception_ptr(TaskCancelled())); }
     bool IsComplete() const { return state->complete; }
 
     // co_await source.Completion(); any number of tasks may wait, and each gets a copy of the result.

@@ -15,9 +15,8 @@
 // run). Destroying the Task from inside the running operation ends it at its next wait. Everything stays on
 // one thread.
 //
-// The compiler in use breaks some shapes of co_await. Write it as a statement of its own, as a plain
-// initialiser or after co_return; pass parameters by value; never make a capturing lambda a coroutine unless
-// it is named and outlives the task.
+// A waiting coroutine has its parameters, but not what they refer to, nor its lambda's captures. So pass them
+// by value, and never make a capturing lambda a coroutine unless it is named and outlives the task.
 
 namespace engine {
 
@@ -128,7 +127,8 @@ template <typename T>
 class TaskPromise final : public TaskPromiseBase {
 public:
     Task<T> get_return_object() noexcept;
-    template <typename U>
+    // The default is for `co_return {};`.
+    template <typename U = T>
     void return_value(U&& result) {
         value.emplace(std::forward<U>(result));
     }
@@ -181,7 +181,7 @@ public:
 
     // The result is moved out, so a second awaiter is refused: share a CompletionSource instead. If this Task
     // goes while it is awaited, the awaiter sleeps until its own end.
-    auto operator co_await() noexcept -> auto{ return Awaiter(handle); }
+    Awaiter operator co_await() noexcept { return Awaiter(handle); }
 
 private:
     struct Awaiter {

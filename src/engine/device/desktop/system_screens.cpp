@@ -63,20 +63,6 @@ std::vector<std::string> SystemScreens::Names() const {
     return names;
 }
 
-std::vector<std::string> SystemScreens::Pressable() const {
-    if (!Top()) return {};
-    std::vector<std::string> names;
-    for (const auto& row : Top()->rows) {
-        for (const SystemItem& item : row) {
-            if (item.action) names.push_back(item.Name());
-        }
-    }
-    for (const SystemButton& button : Top()->buttons) {
-        if (button.action) names.push_back(button.text);
-    }
-    return names;
-}
-
 bool SystemScreens::Press(std::string_view name) {
     if (!Top()) return false;
     for (const SystemButton& button : Top()->buttons) {

@@ -28,8 +28,6 @@ public:
     const SystemScreen* Top() const { return open.empty() ? nullptr : &open.back().screen; }
     // From back to front.
     std::vector<std::string> Names() const;
-    // What can be pressed on the one in front.
-    std::vector<std::string> Pressable() const;
 
     // False when the screen in front has nothing of that name to press.
     bool Press(std::string_view name);

@@ -28,16 +28,13 @@ Rect SpriteDrawer::Bounds() const {
 
 void SpriteDrawer::Draw(Painter& painter) {
     if (!sprite) return;
-    if (flipX || flipY) {
-        const Affine flip{flipX ? -1.0f : 1.0f, 0, 0, flipY ? -1.0f : 1.0f, 0, 0};
-        painter.SetTransform(painter.Transform() * flip);
-    }
+    if (flipX) painter.SetTransform(painter.Transform() * Affine{-1, 0, 0, 1, 0, 0});
     painter.DrawSprite(*sprite, Bounds(), tint);
 }
 
 void SpriteDrawer::Describe(Fields& fields) {
     Drawable::Describe(fields);
-    fields.Add("sprite", sprite).Add("flipX", flipX).Add("flipY", flipY);
+    fields.Add("sprite", sprite).Add("flipX", flipX);
     fields.Set<Vec2>("size", [this](Vec2 wanted) { SetSize(wanted); });
 }
 

@@ -22,10 +22,7 @@ public:
     void SetSize(Vec2 newSize);
     void UseOwnSize() { hasSize = false; }
 
-    bool IsFlippedX() const { return flipX; }
     void SetFlipX(bool flip) { flipX = flip; }
-    bool IsFlippedY() const { return flipY; }
-    void SetFlipY(bool flip) { flipY = flip; }
 
     void Draw(Painter& painter) override;
     Rect Bounds() const override;
@@ -35,7 +32,7 @@ private:
     SpriteRef sprite;
     Vec2 size;
     bool hasSize = false;
-    bool flipX = false, flipY = false;
+    bool flipX = false;
 };
 
 }  // namespace engine

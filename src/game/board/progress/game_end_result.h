@@ -23,7 +23,7 @@ struct GameEndResult {
     const board::ScoreGlobalSetting* scoreGlobalSetting = nullptr;
     std::vector<board::Mission*> missions;
     GameEndReason endReason = GameEndReason::CANCEL;
-    bool isForced = false;  // by a tool or by leaving, not by the rules
+    bool isForced = false;  // by a tool, by leaving, or because no move was possible any more
     int remainMove = 0;
     int retryCount = 0;
 

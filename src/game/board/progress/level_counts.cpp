@@ -6,7 +6,6 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/progress/user_level_data.h"
-#include "game/board/setup/define.h"
 
 #include <algorithm>
 #include <vector>
@@ -36,7 +35,7 @@ void FailCount::Set(int level, int failCount) {
 }
 
 void FailCount::Add(int level) {
-    if (!Define::IsEngineEditor()) Set(level, Get(level) + 1);
+    Set(level, Get(level) + 1);
 }
 
 LevelCountListeners& FailCount::OnSetStraightFailCount() {

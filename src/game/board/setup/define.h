@@ -10,12 +10,13 @@ namespace game {
 class Define {
 public:
     static constexpr bool IsStandAlone() { return foundation::Define::IS_STANDALONE; }
-    static constexpr bool IsEngineEditor() { return foundation::Define::IS_EDITOR; }
     static constexpr bool IsAndroid() { return foundation::Define::IS_ANDROID; }
     static constexpr bool IsIOS() { return foundation::Define::IS_IOS; }
     static constexpr bool IsTestAutomator() { return false; }
     // The player's program, not the testers'.
     static bool IsDeploy() { return foundation::Define::IS_DEPLOY(); }
+    // What only helps while the game is made: lines on the console, switches of the level editor.
+    static bool IsEngineEditor() { return foundation::Define::IS_EDITOR(); }
 
     // Turns on what only testers and developers may do.
     static bool IsTesting();

@@ -8,11 +8,10 @@ namespace game {
 
 void UpdateLastOnlineLoginDate() {
     using platform::ServerTimeManager;
-    if (!Define::IsEngineEditor() && !ServerTimeManager::CanUseServerTime()) return;
+    if (!ServerTimeManager::CanUseServerTime()) return;
     // Testers travel in time by the device's clock.
-    const bool byDevice = Define::IsEngineEditor() || Define::IsTesting();
-    PlayerInfo::SetLastOnlineLoginDate(
-        ServerTimeManager::GetLocalTime(byDevice ? platform::TimeBase::Device : platform::TimeBase::Server));
+    PlayerInfo::SetLastOnlineLoginDate(ServerTimeManager::GetLocalTime(
+        Define::IsTesting() ? platform::TimeBase::Device : platform::TimeBase::Server));
 }
 
 }  // namespace game

@@ -37,8 +37,8 @@ void MainPage::Prepare() {
     if (!QJSoundHelper::IsPlaying(BgmMain)) QJSoundHelper::PlayBGM(BgmMain);
     CollectEventController::CheckAndResetEvents();
     DailySpinManager::Instance().CheckAndResetEvents();
-    // What a popup elsewhere has left. Later it might be one that a popup of the home still pays.
-    OwedRewards::GiveAll();
+    // What a popup elsewhere has left.
+    OwedRewards::GiveAllAtHome();
     mainTab->Initialize(MainPageTabType::Home);
 }
 

@@ -128,11 +128,6 @@ Task<bool> PremiumPassController::Buy(Place place) {
 
 void PremiumPassController::OnPurchase(Place place) {
     const engine::Preferences::Batch oneWrite;
-    // The store may take its time. What was paid after the end is for the season that comes.
-    if (!IsRunning()) {
-        myUserData.hasPaidForNextSeason = true;
-        return Save();
-    }
     SendLog("Purchase", {PurchaseEventName(place)});
     // The bar counts the new lives when they fly to it.
     if (ui::PageManager::CurrentPage<MainPage>()) HeartStatus::DisableAutoUpdate();

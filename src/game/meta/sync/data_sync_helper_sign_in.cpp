@@ -68,6 +68,9 @@ Task<> ShowSyncSuccess(Network network) {
 
 Task<> RefreshAfterRestore() {
     DataConflictResolver::ForgetOtherGame();
+    // Whatever is still open, such as an offer that he was about to buy, shows and sells the former game's.
+    co_await PopupManager::WaitWhileChanging();
+    PopupManager::CloseAll();
     {
         const ui::ScreenWait wait;
         co_await foundation::Guard("DataSyncHelper.RefreshContentsData",

@@ -16,9 +16,9 @@ namespace {
 constexpr BoosterType startBoosterTypes[] = {BoosterType::ROCKET, BoosterType::FIRECRACKER, BoosterType::BOMB,
                                              BoosterType::RAINBOW};
 
-// In the order in which they came, so that the page's mask is the current one again when a popup has gone.
 constexpr float usualDimming = 0.75f;
 
+// In the order in which they came, so that the page's mask is the current one again when a popup has gone.
 struct EnabledMasks : foundation::Singleton<EnabledMasks> {
     std::vector<engine::Handle<MaskHandler>> masks;
 };

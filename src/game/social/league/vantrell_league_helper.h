@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/social/ranking/competition/competition_helper.h"
 #include "game/social/ranking/competition/competition_item_data.h"
 #include "game/social/ranking/competition/competition_user.h"
+#include "game/social/ranking/competition/event_competition.h"
 
 namespace game {
 
@@ -45,7 +45,7 @@ public:
     int GetTier(const vantrell::RankingDocument& targetRanking) const override;
 };
 
-class VantrellLeagueHelper final : public CompetitionHelper<League::ExternalFunctionsDelegate> {
+class VantrellLeagueHelper final : public EventCompetition<League::ExternalFunctionsDelegate> {
 public:
     // One more point. The table, or none, comes through OnReceiveSubmitResponse.
     static void Submit();

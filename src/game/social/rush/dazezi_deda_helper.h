@@ -19,7 +19,8 @@ enum class ChestPiece { Head, HeadOpen, Body };
 // first win joins. An ended rush is claimed, or finished if it has no reward; the home's next visit resets
 // it, and the next one can be joined.
 //
-// Its state follows from the client's entry, the ranking as last fetched and four stored flags.
+// Its state follows from the client's entry, the ranking as last fetched, four stored flags, and the wins
+// that wait until the player can join.
 class DazeziDedaHelper final : public foundation::Singleton<DazeziDedaHelper>,
                                public IContentsToVisitPlayPageToOpenFirst {
 public:

@@ -5,6 +5,7 @@
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/sync/data_sync_helper.h"
@@ -193,7 +194,8 @@ Task<> DazeziDedaHelper::Finish() {
 }
 
 Task<> DazeziDedaHelper::Claim() {
-    if (!co_await InitLoginHelper::AwaitBeforeGoods() || !CanClaim()) co_return PopupManager::Close();
+    if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return;
+    if (!CanClaim()) co_return PopupManager::Close();
     const std::vector<RewardInfo> rewards = RewardsInChestOrder();
     const RewardChestData chest(GetRewardChestSpriteName(ChestPiece::Head),
                                 GetRewardChestSpriteName(ChestPiece::HeadOpen),
@@ -201,7 +203,7 @@ Task<> DazeziDedaHelper::Claim() {
     co_await PopupManager::ShowAsync("RewardChestPopup", chest);
 
     const auto payWhenLate = [](const bool& isClaimed) {
-        if (isClaimed) VantrellRushHelper::Reward().PayLate();
+        if (isClaimed) OwedRewards::GiveAllAtHome();
     };
     const std::optional<bool> isClaimed = co_await ui::AwaitOnScreen<bool>(ClaimReward(rewards), payWhenLate);
     if (!isClaimed.value_or(false)) {

@@ -42,7 +42,7 @@ Task<ui::AnyValue> DazeziDedaIcon::ShowPopup() {
     return rush.ShowRankPopupProcess();
 }
 
-// It outlasts the home: the next level scores only if the ranking has come.
+// It outlasts the home: wins that wait for the service count as soon as the ranking has come.
 void DazeziDedaIcon::Initialize() {
     foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().OnEnterMainPage());
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/board/setup/tillward_where.h"
-#include "game/social/ranking/competition/competition_helper.h"
 #include "game/social/ranking/competition/competition_item_data.h"
 #include "game/social/ranking/competition/competition_user.h"
+#include "game/social/ranking/competition/event_competition.h"
 
 namespace game {
 
@@ -44,7 +44,7 @@ public:
     int GetTier(const vantrell::RankingDocument& targetRanking) const override;
 };
 
-class VantrellRushHelper final : public CompetitionHelper<Rush::ExternalFunctionsDelegate> {
+class VantrellRushHelper final : public EventCompetition<Rush::ExternalFunctionsDelegate> {
 public:
     static auto Submit() { return Client().Submit(User()); }
     static auto SubmitWithoutIncreaseScore() { return Client().SubmitWithoutIncreaseScore(User()); }

@@ -2,7 +2,6 @@
 
 #include "engine/core/frame_loop.h"
 #include "engine/motion/animator.h"
-#include "engine/scene/scene_object.h"
 
 namespace game {
 

@@ -1,6 +1,5 @@
 #include "game/views/collectors/crash_cloth_handler.h"
 
-#include "engine/graphics/units.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/fields.h"

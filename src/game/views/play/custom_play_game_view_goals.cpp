@@ -7,7 +7,6 @@
 #include "engine/core/stack_trace.h"
 #include "engine/motion/object_tweens.h"
 #include "foundation/diagnostics/debugger.h"
-#include "game/board/match/custom_match_conditions.h"
 #include "game/ui/widgets/effect_handler.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
 #include "game/views/custom_entity_view.h"

@@ -20,8 +20,7 @@ bool IsLeftHeld(const engine::Input& input) {
 }
 
 bool WasLeftReleased(const engine::Input& input) {
-    if (input.Touches().empty()) return false;
-    return input.Touches()[0].phase == TouchPhase::Ended || input.Touches()[0].phase == TouchPhase::Cancelled;
+    return !input.Touches().empty() && input.Touches()[0].phase == TouchPhase::Ended;
 }
 
 bool IsCommandHeld(const engine::Input& input) {

@@ -49,6 +49,13 @@ TEST_F(TaskTest, RunsAtOnceAndGoesOnFrameByFrame) {
     EXPECT_EQ(task.Result(), 15);
 }
 
+TEST_F(TaskTest, TakesItsResultInBraces) {
+    auto none = []() -> Task<std::optional<int>> { co_return {}; };
+    auto list = []() -> Task<std::vector<int>> { co_return {1, 2}; };
+    EXPECT_EQ(none().Result(), std::nullopt);
+    EXPECT_EQ(list().Result(), (std::vector<int>{1, 2}));
+}
+
 TEST_F(TaskTest, FailureReachesTheAwaiter) {
     auto caller = [](std::vector<std::string>& log) -> Task<> {
         try {

@@ -146,6 +146,20 @@ TEST(TakenOverPhoneTest, WhoComesBackToALevelPlaysItToItsEndAndGetsHisGiftIntoTh
     EXPECT_EQ(Wallet::GetItemCount("coin"), coins + 500);
 }
 
+TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {
+    program::HomeGame game(12, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    game.PressAndWait("IconBeginnerBundle");
+    PlayOnElsewhere(game, 20);
+    game.Away(30);
+    game.Press("Buy");
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Shows("This is your other game now.\nNothing was bought."));
+    game.Wait(3);
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 20);
+    EXPECT_THAT(game.Look().popups, testing::Not(testing::Contains("BundlePopup")));
+}
+
 TEST(TakenOverPhoneTest, AsksWhenThePlayerIsHomeAndSaysWhenEachCopyWasChanged) {
     program::HomeGame game(9, program::DuePopups::Close,
                            {"--road", "Player", "--date", "2026-12-26T13:00:00"});

@@ -1,7 +1,9 @@
+#include "engine/core/application.h"
 #include "engine/core/files.h"
 #include "engine/core/json/json_record.h"
 #include "engine/core/temporary_folder.h"
 #include "engine/graphics/texture.h"
+#include "game/board/progress/player_info.h"
 #include "game/meta/tutorials/level/built_in_tutorials.h"
 #include "game/meta/tutorials/level/tutorial_converter.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
@@ -81,6 +83,12 @@ TEST_F(TutorialManagerTest, ATutorialShowsUntilItIsClearedAndNeverForAButtonThat
     EXPECT_FALSE(TutorialManager::CanShowTutorial(4, PLAY));
     TutorialManager::DeleteTutorialClearData(4);
     EXPECT_TRUE(TutorialManager::CanShowTutorial(4, PLAY));
+
+    PlayerInfo::SetAlwaysDisableTutorial(true);
+    EXPECT_TRUE(TutorialManager::CanShowTutorial(4, PLAY)) << "only testers can switch them off";
+    engine::Application::SetEditor(true);
+    EXPECT_FALSE(TutorialManager::CanShowTutorial(4, PLAY));
+    engine::Application::SetEditor(false);
 }
 
 TEST_F(TutorialManagerTest, AStepOfSwapsTakesOnlyThePairThatItsHandShows) {

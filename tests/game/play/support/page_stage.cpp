@@ -5,6 +5,7 @@
 #include "engine/scene/drawing/sprite_drawer.h"
 #include "engine/scene/scene_loader.h"
 #include "engine/scene/touch_events.h"
+#include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
@@ -25,6 +26,8 @@ using namespace engine;
 
 SceneAssets PageStage::LoadAssets() {
     foundation::QorviLogger::OnRuntimeMethodLoad();
+    // What a play notes about itself would bury a test's failure.
+    foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
     RegisterComponents();
     return SceneAssets(Resources::Root());
 }

@@ -145,11 +145,12 @@ TEST(DogRaceTest, AConfirmationThatTakesTooLongFreesTheScreenAndPaysWhenItArrive
     game.Wait(6.5);
     EXPECT_FALSE(game.Look().locked);
     EXPECT_EQ(Coins(), coins);
-    // He sees it come, and not while he looks at something else.
-    game.Press("Settings");
+    // He sees it come, once he is back from the level that he has begun meanwhile.
+    game.StartLevel();
     game.Wait(5);
     EXPECT_EQ(Coins(), coins);
-    game.Press("Close");
+    game.LoseLevel();
+    EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "IapRewardPopup"; }, 2));
     game.Wait(1);
     game.SaveScreen("race_late_reward");
     game.Wait(1);

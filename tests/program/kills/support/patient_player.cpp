@@ -101,12 +101,14 @@ void PatientPlayer::AwaitBoard() {
 }
 
 void PatientPlayer::Win() {
+    if (!Board() || Board()->GetCurrentStateIndex() != board::GameStateIndex::READY) GiveUpOn("a level");
     Board()->SetAllowedMove(0);
     Board()->PushState(board::GameStateIndex::SUCCESS);
     Wait(glance);
 }
 
 void PatientPlayer::RunOutOfMoves() {
+    if (!Board()) GiveUpOn("a level");
     Board()->SetAllowedMove(0);
     Board()->PushState(board::GameStateIndex::FAIL);
 }

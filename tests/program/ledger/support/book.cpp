@@ -3,13 +3,15 @@
 #include <algorithm>
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 namespace program::ledger {
 namespace {
 
 // Which the game itself gives only by a few.
-constexpr const char* items[]{"item_scoop",     "item_rollingpin",     "item_mixingbowl", "booster_bomb",
-                              "booster_rocket", "booster_firecracker", "booster_rainbow"};
+constexpr const char* items[]{"item_scoop",          "item_rollingpin", "item_mixingbowl",
+                              "item_pastrybag",      "booster_bomb",    "booster_rocket",
+                              "booster_firecracker", "booster_rainbow", "change_lollipop"};
 constexpr int firstPower = 4, lastPower = 14;
 
 int PowerOfFour(int power) {
@@ -19,7 +21,23 @@ int PowerOfFour(int power) {
 }  // namespace
 
 Copy Copy::Of(const Json& sight) {
-    return {sight.at("user"), sight.at("levels"), sight.at("goods")};
+    return {sight.at("user"), sight.at("levels"), sight.at("starsSpent"), sight.at("goods")};
+}
+
+std::string Copy::DifferenceTo(const Copy& other) const {
+    std::vector<std::string> differences;
+    const auto compare = [&](const std::string& name, int mine, int theirs) {
+        if (mine != theirs) differences.push_back(fmt::format("{} {} or {}", name, mine, theirs));
+    };
+    if (account != other.account) differences.push_back(account + " or " + other.account);
+    compare("levels", levels, other.levels);
+    compare("stars in tasks", starsSpent, other.starsSpent);
+    for (const auto& [item, count] : goods) {
+        const auto found = other.goods.find(item);
+        // Lives come by themselves.
+        if (item != "heart") compare(item, count, found == other.goods.end() ? 0 : found->second);
+    }
+    return fmt::format("{}", fmt::join(differences, ", "));
 }
 
 int Copy::TimesOf(const Entry& entry) const {
@@ -34,32 +52,90 @@ std::optional<Entry> Book::Next(std::string account, std::string what) {
     return Entry{std::move(what), std::move(account), item, PowerOfFour(firstPower + turn)};
 }
 
+const Entry* Book::Find(const std::string& what) const {
+    const auto found = std::ranges::find(entries, what, &Entry::what);
+    return found == entries.end() ? nullptr : &*found;
+}
+
+void Book::Tell(std::vector<std::string>& faults, std::string fault) {
+    if (told.insert(fault).second) faults.push_back(std::move(fault));
+}
+
+void Book::NoteMessages(const Copy& copy) {
+    for (const Entry& message : messages) {
+        const bool isNoted = std::ranges::any_of(entries, [&](const Entry& entry) {
+            return entry.account == copy.account && entry.what == message.what;
+        });
+        if (isNoted || copy.TimesOf(message) == 0) continue;
+        entries.push_back(message);
+        entries.back().account = copy.account;
+    }
+}
+
 std::vector<std::string> Book::Audit(const std::vector<Copy>& copies) {
     std::vector<std::string> faults;
-    const auto report = [&](std::string fault) {
-        if (told.insert(fault).second) faults.push_back(std::move(fault));
-    };
+    for (const Copy& copy : copies) {
+        NoteMessages(copy);
+        if (copy.Stars() < 0) Tell(faults, fmt::format("{} has {} stars", copy.account, copy.Stars()));
+        for (const auto& [item, count] : copy.goods)
+            if (count < 0) Tell(faults, fmt::format("{} has {} of {}", copy.account, count, item));
+    }
     for (Entry& entry : entries) {
         int most = 0;
         for (const Copy& copy : copies) {
             const int times = copy.TimesOf(entry);
             if (copy.account == entry.account) most = std::max(most, times);
-            if (copy.account != entry.account && times > 0)
-                report(fmt::format("{} has what {} has {}", copy.account, entry.account, entry.what));
+            if (copy.account != entry.account && times > 0 && !entry.isForAll)
+                Tell(faults, fmt::format("{} has what {} has {}", copy.account, entry.account, entry.what));
         }
         if (most > entry.mostTimes)
-            report(fmt::format("{} has {} times what was {}", entry.account, most, entry.what));
+            Tell(faults, fmt::format("{} has {} times what was {}", entry.account, most, entry.what));
         if (most > 0) entry.hasArrived = true;
         if (most == 0 && entry.hasArrived && !entry.isGivenUp)
-            report(fmt::format("{} has lost what was {}", entry.account, entry.what));
+            Tell(faults, fmt::format("{} has lost what was {}", entry.account, entry.what));
     }
-    std::map<std::string, int> best;
-    for (const Copy& copy : copies)
-        best[copy.account] = std::max(best[copy.account], copy.levels);
-    for (const auto& [account, level] : best) {
-        if (level < levels[account] && levels[account] > levelsGivenUp[account])
-            report(fmt::format("{} has fallen from level {} to {}", account, levels[account], level));
-        levels[account] = level;
+    const auto follow = [&](std::map<std::string, Progress>& progress, int Copy::*count, const char* name) {
+        std::map<std::string, int> best;
+        for (const Copy& copy : copies)
+            best[copy.account] = std::max(best[copy.account], copy.*count);
+        for (const auto& [account, now] : best) {
+            Progress& former = progress[account];
+            if (now < former.best && former.best > former.givenUp)
+                Tell(faults, fmt::format("{} has fallen from {} {} to {}", account, former.best, name, now));
+            former.best = now;
+        }
+    };
+    follow(levels, &Copy::levels, "levels");
+    follow(starsSpent, &Copy::starsSpent, "stars in tasks");
+    return faults;
+}
+
+std::vector<std::string> Book::AuditAtRest(const std::vector<Copy>& copies) {
+    std::vector<std::string> faults = Audit(copies);
+    std::map<std::string, const Copy*> firstOnes;
+    for (const Copy& copy : copies) {
+        const Copy& first = *firstOnes.emplace(copy.account, &copy).first->second;
+        std::vector<std::string> differences;
+        if (copy.levels != first.levels)
+            differences.push_back(fmt::format("{} or {} levels", first.levels, copy.levels));
+        if (copy.starsSpent != first.starsSpent)
+            differences.push_back(fmt::format("{} or {} stars in tasks", first.starsSpent, copy.starsSpent));
+        for (const Entry& entry : entries) {
+            if (entry.account == copy.account && copy.TimesOf(entry) != first.TimesOf(entry))
+                differences.push_back(fmt::format("{} or {} times what was {}", first.TimesOf(entry),
+                                                  copy.TimesOf(entry), entry.what));
+        }
+        if (!differences.empty())
+            Tell(faults, fmt::format("at rest {} has {}", copy.account, fmt::join(differences, ", ")));
+    }
+    // What he has after all, he hasn't given up.
+    for (Entry& entry : entries) {
+        const auto first = firstOnes.find(entry.account);
+        if (first != firstOnes.end() && first->second->TimesOf(entry) > 0) entry.isGivenUp = false;
+    }
+    for (const auto& [account, copy] : firstOnes) {
+        levels[account] = {copy->levels, 0};
+        starsSpent[account] = {copy->starsSpent, 0};
     }
     return faults;
 }
@@ -70,14 +146,18 @@ void Book::GiveUp(const Copy& other, const Copy& chosen) {
             entry.isGivenUp = true;
     }
     // Another phone may hold that copy a while longer.
-    if (other.levels > chosen.levels)
-        levelsGivenUp[other.account] = std::max(levelsGivenUp[other.account], other.levels);
+    const auto giveUp = [&](Progress& progress, int given, int kept) {
+        if (given > kept) progress.givenUp = std::max(progress.givenUp, given);
+    };
+    giveUp(levels[other.account], other.levels, chosen.levels);
+    giveUp(starsSpent[other.account], other.starsSpent, chosen.starsSpent);
 }
 
 void Book::GiveUpAll(const std::string& account) {
     for (Entry& entry : entries)
         if (entry.account == account) entry.isGivenUp = true;
     levels.erase(account);
+    starsSpent.erase(account);
 }
 
 }  // namespace program::ledger

@@ -12,24 +12,36 @@ namespace program::ledger {
 // a power of four of some item, so that any copy of a game tells by its counts which of them it holds, and
 // how often.
 struct Entry {
+    // Items for the book only. Of a pass there is one or none.
+    static constexpr const char *pass = "pass", *mails = "mails";
+
+    // Beside the servers': for each account what marks its next prize.
+    static constexpr const char* marksFile = "marks.json";
+
     std::string what;  // "bought on A"
     std::string account;
     std::string item;
     int amount = 0;
     int mostTimes = 1;
-    bool hasArrived = true;  // a gift does so some day
-    bool isGivenUp = false;  // a player has chosen the copy without it, and saw what the one with it holds
+    bool hasArrived = false;  // a copy has held it
+    bool mustArrive = false;  // some day, as a gift
+    bool isGivenUp = false;   // a player has chosen the copy without it, and saw what the one with it holds
+    bool isForAll = false;    // other accounts may have one too
 };
 
 // One copy of a game: a phone's, or the cloud's.
 struct Copy {
     static Copy Of(const Json& sight);
+    // Empty when they are alike.
+    std::string DifferenceTo(const Copy& other) const;
+
+    int TimesOf(const Entry& entry) const;
+    int Stars() const { return levels - starsSpent; }
 
     std::string account;
     int levels = 0;
+    int starsSpent = 0;  // on the home's tasks
     std::map<std::string, int> goods{};
-
-    int TimesOf(const Entry& entry) const;
 };
 
 // All entries of one run, and whether the copies still agree with them.
@@ -39,17 +51,29 @@ public:
     std::optional<Entry> Next(std::string account, std::string what);
     void Write(const Entry& entry) { entries.push_back(entry); }
     std::vector<Entry>& Entries() { return entries; }
+    const Entry* Find(const std::string& what) const;
+    // To each phone, whichever game it has when the player takes it.
+    void WriteMessage(const Entry& entry) { messages.push_back(entry); }
 
     // What is wrong with these copies, which are all that there are. Each fault is told once.
     std::vector<std::string> Audit(const std::vector<Copy>& copies);
+    // The same when nothing has been under way for long: all copies of an account must be alike.
+    std::vector<std::string> AuditAtRest(const std::vector<Copy>& copies);
     // `chosen` stays, in place of `other`: both as they were when the player saw their numbers.
     void GiveUp(const Copy& other, const Copy& chosen);
     void GiveUpAll(const std::string& account);
 
 private:
-    std::vector<Entry> entries;
-    std::map<std::string, int> levels;         // the best that each account has
-    std::map<std::string, int> levelsGivenUp;  // up to which it may fall
+    // Of an account, that never falls unless it was given up.
+    struct Progress {
+        int best = 0, givenUp = 0;
+    };
+
+    void NoteMessages(const Copy& copy);
+    void Tell(std::vector<std::string>& faults, std::string fault);
+
+    std::vector<Entry> entries, messages;
+    std::map<std::string, Progress> levels, starsSpent;
     std::set<std::string> told;
     int used = 0;
 };

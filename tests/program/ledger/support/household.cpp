@@ -4,7 +4,6 @@
 #include "foundation/extensions/date_text.h"
 
 #include <algorithm>
-#include <fstream>
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -13,9 +12,6 @@ namespace program::ledger {
 namespace {
 
 namespace fs = std::filesystem;
-
-constexpr const char* people[]{"Anna Baker", "Ben Miller"};
-constexpr const char* networkIds[]{"FACEBOOK 1001", "FACEBOOK 1002"};
 
 fs::path Made(fs::path folder) {
     fs::create_directories(folder);
@@ -26,30 +22,19 @@ std::string DateOf(engine::Moment moment) {
     return foundation::ToText(moment.ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'");
 }
 
-std::string WithCommas(int number) {
-    std::string text = std::to_string(number);
-    for (int at = static_cast<int>(text.size()) - 3; at > 0; at -= 3)
-        text.insert(static_cast<size_t>(at), ",");
-    return text;
-}
-
-int CoinsOf(const Copy& copy) {
-    const auto coins = copy.goods.find("coin");
-    return coins == copy.goods.end() ? 0 : coins->second;
-}
-
 }  // namespace
 
 Household::Household(int seed, fs::path place)
     : folder(Made(std::move(place))),
       diary(this->folder / "diary.txt"),
       random(seed),
+      servers(this->folder / "servers"),
       seats{Seat("A", this->folder, 30), Seat("B", this->folder, 12)},
       now(engine::ParseIso8601("2026-12-26T12:00:00Z").value()) {}
 
 // -- one step
 
-bool Household::Step() {
+void Household::Step() {
     ++steps;
     Seat& seat = seats[static_cast<size_t>(random.Next(0, 2))];
     if (!seat.phone.IsOn()) {
@@ -60,228 +45,310 @@ bool Household::Step() {
         Act(seat);
     }
     Audit();
-    return !isUsedUp;
 }
 
 void Household::Act(Seat& seat) {
-    const std::string account = seat.copy ? seat.copy->account : "";
-    const auto write = [&](const char* what, auto order) {
-        std::optional<Entry> entry =
-            book.Next(account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
-        if (!entry) return void(isUsedUp = true);
-        const int before = seat.copy ? seat.copy->TimesOf(*entry) : 0;
-        Do(seat, fmt::format("{} {} {}", what, entry->amount, entry->item), order(*entry));
-        // Without a reply nobody knows, and the shop may have been out of reach.
-        if (seat.copy && seat.copy->account == account && seat.copy->TimesOf(*entry) > before)
-            book.Write(*entry);
-    };
-    const auto goods = [](const char* deed) {
-        return [deed](const Entry& entry) {
-            return Json{{"do", deed}, {"item", entry.item}, {"count", entry.amount}};
-        };
-    };
-    const auto simple = [&](const char* deed) { Do(seat, deed, {{"do", deed}}); };
-
     if (seat.isInLevel && OneIn(2)) return EndLevel(seat);
     if (!seat.isSignedIn && OneIn(2)) return SignIn(seat);
-    switch (random.Next(0, 24)) {
+    switch (random.Next(0, 30)) {
         case 0:
         case 1:
         case 2:
-            return write("earned", goods("earn"));
+            return Gain(seat, "earned", "earn");
         case 3:
         case 4:
         case 5:
-            return write("bought", goods("buy"));
+            return Gain(seat, "bought", "buy");
         case 6:
         case 7:
         case 8:
-            return simple("win");
+            return Do(seat, "win");
         case 9:
             return SendGift(seat);
         case 10:
-            return simple("sign out");
+            return Do(seat, "sign out");
         case 11:
-        case 12: {
+        case 12:
+        case 13: {
             const double seconds = random.NextDouble() * 10;
             return Do(seat, fmt::format("wait {:.1f}", seconds), {{"do", "wait"}, {"seconds", seconds}});
         }
-        case 13:
-        case 14: {
-            constexpr int spans[]{5, 60, 600, 7200};
-            const int seconds = spans[random.Next(0, std::size(spans))];
+        case 14:
+        case 15: {
+            const int seconds = AnyOf({5, 60, 600, 7200});
             return Do(seat, fmt::format("away {}", seconds), {{"do", "away"}, {"seconds", seconds}});
         }
-        case 15:
         case 16:
-            return ChangeTheWeather(seat);
         case 17:
-            seat.isInLevel = true;
-            return simple("begin level");
-        case 18: {
-            const int writes = random.Next(0, 12);
-            return Do(seat, fmt::format("dies after {} writes", writes),
-                      {{"do", "die at write"}, {"count", writes}});
-        }
+            return ChangeTheWeather(seat);
+        case 18:
+            return Do(seat, "begin level");
         case 19:
+            return DieSoon(seat);
+        case 20:
             Note(seat.phone.Name() + ": killed");
             return seat.phone.Kill();
+        case 21:
+        case 22:
+            return Do(seat, "build task");
+        case 23:
+            return BuyPass(seat);
+        case 24:
+            return Do(seat, "ask for lives");
+        case 26:
+            return WinRace(seat);
+        case 25:
+            return LeaveMessage(seat);
         default:
-            return simple("rest");
+            return Do(seat, "rest");
     }
+}
+
+void Household::Gain(Seat& seat, const char* what, const char* deed) {
+    const std::string account = seat.copy ? seat.copy->account : "";
+    const std::optional<Entry> entry =
+        book.Next(account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
+    if (!entry || !seat.copy) return Do(seat, "rest");
+    // It may come later, or not at all where the shop is out of reach or the phone dies.
+    book.Write(*entry);
+    Do(seat, fmt::format("{} {} {}", what, entry->amount, entry->item),
+       {{"do", deed}, {"item", entry->item}, {"count", entry->amount}});
+}
+
+void Household::BuyPass(Seat& seat) {
+    Entry pass{.what = fmt::format("bought as a pass on {} in step {}", seat.phone.Name(), steps),
+               .account = seat.copy ? seat.copy->account : "",
+               .item = Entry::pass,
+               .amount = 1,
+               .isForAll = true};
+    const bool hadOne = !seat.copy || seat.copy->TimesOf(pass) > 0;
+    Do(seat, "buy pass");
+    if (!hadOne && seat.copy && seat.copy->account == pass.account && seat.copy->TimesOf(pass) > 0)
+        book.Write(pass);
+}
+
+// One race after the other. Whichever phone claims the prize has it.
+void Household::WinRace(Seat& seat) {
+    const std::string account = seat.copy ? seat.copy->account : "";
+    if (!seat.copy || servers.IsInRace(account)) return Do(seat, "rest");
+    const Entry* const former = book.Find(prizes[account]);
+    if (former && !former->hasArrived) return;
+    std::optional<Entry> prize = book.Next(account, fmt::format("won in step {}'s race", steps));
+    if (!prize) return;
+    prize->mustArrive = true;
+    servers.Mark(*prize);
+    Do(seat, fmt::format("win race for {} {}", prize->amount, prize->item), {{"do", "win race"}});
+    if (!servers.IsInRace(account)) return;
+    prizes[account] = prize->what;
+    book.Write(*prize);
 }
 
 void Household::SignIn(Seat& seat) {
     // Mostly the same person, who has both phones.
     const std::string person = people[OneIn(4) ? 1 : 0];
     Do(seat, "sign in " + person, {{"do", "sign in"}, {"person", person}});
-    if (!OneIn(4)) Do(seat, "rest", {{"do", "rest"}});
+    if (!OneIn(4)) Do(seat, "rest");
 }
 
 void Household::EndLevel(Seat& seat) {
-    seat.isInLevel = false;
-    Do(seat, "end level", {{"do", "end level"}});
+    Do(seat, "end level");
 }
 
 void Household::SendGift(Seat& seat) {
     if (!seat.copy) return;
     std::optional<Entry> gift = book.Next(seat.copy->account, fmt::format("sent in step {}", steps));
     if (!gift) return;
-    gift->hasArrived = false;
+    gift->mustArrive = true;
     Do(seat, "gift " + gift->item,
        {{"do", "gift"}, {"user", gift->account}, {"item", gift->item}, {"count", gift->amount}});
     // Or it may not have been sent.
     if (seat.phone.IsOn()) book.Write(*gift);
 }
 
+// Each phone pays it once.
+void Household::LeaveMessage(Seat& seat) {
+    std::optional<Entry> message = book.Next("", fmt::format("sent to all in step {}", steps));
+    if (!message) return;
+    message->mostTimes = static_cast<int>(seats.size());
+    message->isForAll = true;
+    Do(seat, "message " + message->item,
+       {{"do", "message"}, {"item", message->item}, {"count", message->amount}});
+    book.WriteMessage(*message);
+}
+
 void Household::ChangeTheWeather(Seat& seat) {
-    constexpr const char* services[]{"all", "imprinta", "imprinta", "ostrane", "hollicot", "commondb"};
-    constexpr const char* weathers[]{"down",    "silent",   "cut",        "cut,times=1",       "delay=3",
-                                     "delay=9", "delay=14", "status=500", "status=500,times=1"};
+    constexpr const char* services[]{"all",     "imprinta", "imprinta", "imprinta",
+                                     "ostrane", "ostrane",  "hollicot", "commondb"};
+    constexpr const char* weathers[]{
+        "down",    "silent",  "cut",      "cut",        "delay=1",
+        "delay=3", "delay=9", "delay=14", "status=500", "status=503,retryAfter=30"};
+    constexpr const char* cloudPaths[]{"/LoadDataIfNotEqual", "/ReplaceDataIfNotEqual", "/UpdateData",
+                                       "/UpdateDeviceId"};
     if (OneIn(5)) {
         const bool isThere = !OneIn(2);
-        seat.isLineBad = !isThere;
         return Do(seat, isThere ? "online" : "offline", {{"do", "network"}, {"isThere", isThere}});
     }
-    const std::string fault = OneIn(2) ? "none"
-                                       : fmt::format("{}:{}", services[random.Next(0, std::size(services))],
-                                                     weathers[random.Next(0, std::size(weathers))]);
-    seat.isLineBad = fault.starts_with("all") || fault.starts_with("hollicot");
+    // So what the two phones do overlaps.
+    constexpr const char* slowLines[]{"all:delay=0.3", "all:delay=1", "all:delay=2.5"};
+    if (OneIn(3)) return SetWeather(seat, AnyOf(slowLines));
+    const std::string service = AnyOf(services);
+    std::string fault = "none";
+    if (!OneIn(3)) {
+        fault = service + ":" + AnyOf(weathers);
+        if (service == "imprinta" && OneIn(2)) fault += std::string(",path=") + AnyOf(cloudPaths);
+        if (OneIn(2)) fault += fmt::format(",times={}", random.Next(1, 4));
+    }
+    SetWeather(seat, fault);
+}
+
+void Household::SetWeather(Seat& seat, const std::string& fault) {
+    seat.weather = fault;
     Do(seat, "fault " + fault, {{"do", "fault"}, {"fault", fault}});
 }
 
+void Household::DieSoon(Seat& seat) {
+    const int writes = random.Next(0, 12);
+    Do(seat, fmt::format("dies after {} writes", writes), {{"do", "die at write"}, {"count", writes}});
+}
+
 void Household::SwitchOn(Seat& seat) {
-    seat.phone.SwitchOn(now, random.Next(0, 1000000), seat.cleared);
+    if (OneIn(2)) seat.weather = "none";
+    const bool isFair = seat.weather == "none";
+    seat.phone.SwitchOn(
+        now, random.Next(0, 1000000), seat.cleared,
+        isFair ? std::vector<std::string>() : std::vector<std::string>{"--fail", seat.weather});
     seat.question.reset();
-    seat.isInLevel = false;
     Do(seat, "switched on", {{"do", "wait"}, {"seconds", OneIn(2) ? 1 : 10}});
 }
 
-// -- the question
-
-void Household::Answer(Seat& seat) {
-    const bool takesCloud = OneIn(2);
-    Do(seat, takesCloud ? "Load" : "Keep", {{"do", "press"}, {"button", takesCloud ? "Load" : "Keep"}});
-    if (!seat.phone.IsOn() || seat.popup != "DataSyncConfirmPopup") return;
-    Decide(seat, takesCloud);
-    seat.question.reset();
-    Do(seat, "Confirm", {{"do", "press"}, {"button", "Confirm"}});
-}
-
-// What he has seen is his to give up; the game of an account that somebody can sign in to is not.
-void Household::Decide(const Seat& seat, bool takesCloud) {
-    const auto& [onPhone, inCloud] = *seat.question;
-    if (onPhone.account == inCloud.account)
-        return takesCloud ? book.GiveUp(onPhone, inCloud) : book.GiveUp(inCloud, onPhone);
-    const std::map<std::string, std::string> links = Links();
-    const bool isLinked =
-        std::ranges::any_of(links, [&](const auto& link) { return link.second == onPhone.account; });
-    if (!takesCloud) return book.GiveUpAll(inCloud.account);
-    if (!isLinked) book.GiveUpAll(onPhone.account);
-}
-
-void Household::Ask(Seat& seat, const Json& sight) {
-    const std::optional<Copy> inCloud = InCloud(sight.at("other"));
-    if (!inCloud) return;
-    seat.question = {*seat.copy, *inCloud};
-    const std::vector<std::string> texts = sight.at("texts");
-    for (const Copy& copy : {*seat.copy, *inCloud}) {
-        for (const std::string& number :
-             {fmt::format("Level {}", copy.levels + 1), WithCommas(CoinsOf(copy))}) {
-            if (std::ranges::count(texts, number) == 0)
-                Report(fmt::format("the question lacks \"{}\" of {}, and says [{}]", number, copy.account,
-                                   fmt::join(texts, ", ")));
-        }
-    }
-}
-
-// -- what is seen
-
 void Household::Do(Seat& seat, const std::string& note, Json order) {
     order["at"] = DateOf(now);
+    // Or it lies open on the table while the other one is played with.
+    order["sleeps"] = OneIn(2);
     const Json sight = seat.phone.Do(order);
-    // Nobody can tell an unanswered claim that was carried out from another phone's: both may pay.
-    for (Entry& entry : book.Entries())
-        if (seat.isLineBad && !entry.hasArrived) entry.mostTimes = 2;
     std::string trouble = sight.value("trouble", "");
     if (!trouble.empty()) trouble = " (" + trouble.substr(0, 90) + ")";
     const std::string state =
         sight.contains("off")
             ? "gone"
-            : fmt::format("{}{} at level {}, {}", sight["user"].get<std::string>(),
-                          sight["isSignedIn"] ? ", signed in," : "", sight["levels"].get<int>() + 1,
+            : fmt::format("{} {}{} at level {}, {}", sight["page"].get<std::string>(),
+                          sight["user"].get<std::string>(), sight["isSignedIn"] ? ", signed in," : "",
+                          sight["levels"].get<int>() + 1,
                           fmt::join(sight["popups"].get<std::vector<std::string>>(), " "));
-    Note(fmt::format("{}: {}{} -> {}", seat.phone.Name(), note, trouble, state));
+    Note(fmt::format("{} {}: {}{} -> {}", foundation::ToText(seat.phone.Now().ToUtc(), "dd HH:mm:ss"),
+                     seat.phone.Name(), note, trouble, state));
     now = std::max(now, seat.phone.Now()) + std::chrono::seconds(1);
+    if (sight.contains("crash"))
+        Report(seat.phone.Name() + "'s game has crashed: " + sight["crash"].get<std::string>());
+    const std::string formerPopup = seat.popup;
     Follow(seat, sight);
+    // What a deed behind a popup makes untrue, a hand couldn't have done.
+    const bool isHands = !order.contains("item") && order["do"] != "win";
+    if (seat.copy && isHands && seat.popup != formerPopup) CheckSentences(seat, sight.at("texts"));
 }
+
+// -- what is seen
 
 void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy.reset();
-    if (sight.contains("off")) return Note(seat.phone.Name() + ": has ended");
+    if (sight.contains("off")) {
+        seat.question.reset();
+        return Note(seat.phone.Name() + ": has ended");
+    }
     seat.copy = Copy::Of(sight);
     seat.isSignedIn = sight.at("isSignedIn");
+    seat.isInLevel = sight.at("page") == "PlayPage";
     seat.popup = sight.at("popups").empty() ? "" : sight.at("popups").back().get<std::string>();
     const bool isAsked = sight.at("isAsked");
-    if (isAsked && !seat.question) Ask(seat, sight);
+    if (isAsked && (!seat.question || seat.question->takesCloud)) Ask(seat, sight);
     if (!isAsked && seat.popup != "DataSyncConfirmPopup") seat.question.reset();
+    seat.seenAt = seat.phone.Now();
+    RememberClouds();
 }
 
-void Household::Audit() {
+void Household::CheckSentences(const Seat& seat, const std::vector<std::string>& texts) {
+    const auto says = [&](const char* sentence) { return std::ranges::count(texts, sentence) > 0; };
+    if (says("We couldn't sign you in.") && seat.isSignedIn)
+        Report(seat.phone.Name() + " is signed in, and says that it isn't");
+    if (says("You've successfully\nsigned in with Facebook!") && !seat.isSignedIn)
+        Report(seat.phone.Name() + " isn't signed in, and says that it is");
+    if (!says("Your progress is up to date.")) return;
+    const std::optional<Copy> inCloud = servers.InCloud(seat.copy->account);
+    const std::string difference = inCloud ? seat.copy->DifferenceTo(*inCloud) : "no copy";
+    if (!difference.empty())
+        Report(fmt::format("{}'s progress isn't up to date in the cloud, though it says so: {}",
+                           seat.phone.Name(), difference));
+}
+
+void Household::RememberClouds() {
+    for (const auto& [account, save] : servers.Of("imprinta").items()) {
+        const std::optional<Copy> copy = servers.InCloud(account);
+        if (!copy) continue;
+        std::deque<PastCopy>& past = pastClouds[account];
+        if (past.empty() || !past.back().copy.DifferenceTo(*copy).empty()) past.push_back({now, *copy});
+        past.back().until = now;
+        if (past.size() > 100) past.pop_front();
+        for (Seat& seat : seats) {
+            if (seat.keptOver && seat.keptOver->account == account &&
+                !seat.keptOver->DifferenceTo(*copy).empty())
+                seat.keptOver.reset();
+        }
+    }
+}
+
+std::optional<std::vector<Copy>> Household::AllCopies() const {
     std::vector<Copy> copies;
     std::set<std::string> reachable;
-    for (const auto& [person, account] : Links())
+    for (const auto& [person, account] : servers.Links())
         reachable.insert(account);
     for (const Seat& seat : seats) {
-        // A phone that has died, or was never on, may hold anything.
-        if (!seat.copy) return;
+        if (!seat.copy) return std::nullopt;
         copies.push_back(*seat.copy);
         reachable.insert(seat.copy->account);
     }
     for (const std::string& account : reachable) {
-        if (const auto copy = InCloud(account)) copies.push_back(*copy);
+        if (const auto copy = servers.InCloud(account)) copies.push_back(*copy);
     }
-    for (const std::string& fault : book.Audit(copies))
+    return copies;
+}
+
+void Household::Audit() {
+    const auto copies = AllCopies();
+    if (!copies) return;
+    for (const std::string& fault : book.Audit(*copies))
         Report(fault);
 }
 
 void Household::ComeToRest() {
-    for (int round = 0; round < 6; ++round) {
+    constexpr int leastRounds = 4, mostRounds = 20;
+    std::optional<std::vector<Copy>> copies;
+    for (int round = 0; round < mostRounds; ++round) {
         for (Seat& seat : seats) {
             if (!seat.phone.IsOn()) SwitchOn(seat);
-            Do(seat, "fault none", {{"do", "fault"}, {"fault", "none"}});
+            SetWeather(seat, "none");
             Do(seat, "online", {{"do", "network"}, {"isThere", true}});
             if (seat.isInLevel) EndLevel(seat);
             Do(seat, "away 130", {{"do", "away"}, {"seconds", 130}});
-            Do(seat, "rest", {{"do", "rest"}});
-            if (seat.question) Answer(seat);
-            Do(seat, "rest", {{"do", "rest"}});
+            Do(seat, "rest");
+            while (seat.question)
+                Answer(seat);
+            Do(seat, "rest");
             Audit();
         }
+        const auto former = std::exchange(copies, AllCopies());
+        const bool isCalm =
+            former && copies && std::ranges::equal(*former, *copies, [](auto& one, auto& other) {
+                return one.DifferenceTo(other).empty();
+            });
+        if (isCalm && round >= leastRounds) break;
     }
-    const Json waiting = Servers("hollicot");
+    if (copies) {
+        for (const std::string& fault : book.AuditAtRest(*copies))
+            Report(fault);
+    }
     for (const Entry& entry : book.Entries()) {
-        if (!entry.hasArrived && !entry.isGivenUp && waiting.value(entry.account, Json::array()).empty())
+        const bool isWaiting = servers.HasGift(entry.account) || servers.IsInRace(entry.account);
+        if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)
             Report(fmt::format("{} has never got what was {}", entry.account, entry.what));
     }
 }
@@ -297,31 +364,6 @@ void Household::Report(const std::string& fault) {
     diary << "FAULT: " << fault << std::endl;
     faults.push_back(
         fmt::format("step {}: {}, after:\n    {}", steps, fault, fmt::join(lastSteps, "\n    ")));
-}
-
-// -- the servers
-
-Json Household::Servers(const std::string& service) const {
-    std::ifstream file(folder / "servers" / (service + ".json"));
-    return file ? Json::parse(file, nullptr, false) : Json::object();
-}
-
-std::map<std::string, std::string> Household::Links() const {
-    std::map<std::string, std::string> links;
-    const Json stored = Servers("ostrane").value("links", Json::object());
-    for (size_t i = 0; i < std::size(people); ++i) {
-        if (stored.contains(networkIds[i])) links[people[i]] = stored[networkIds[i]];
-    }
-    return links;
-}
-
-std::optional<Copy> Household::InCloud(const std::string& account) const {
-    const Json save = Servers("imprinta").value(account, Json::object());
-    if (!save.contains("data") || !save["data"].contains("walletdata")) return std::nullopt;
-    const Json& records = save["data"];
-    const Json wallet = Json::parse(records["walletdata"].get<std::string>());
-    const Json play = Json::parse(records.value("playdata", "{}"));
-    return Copy{account, play.value("highestClearedLevelIndex", 0), wallet["inventoryItems"]};
 }
 
 }  // namespace program::ledger

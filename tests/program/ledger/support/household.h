@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/random.h"
-#include "support/book.h"
+#include "support/servers.h"
 
 #include <array>
 #include <deque>
@@ -10,14 +10,13 @@
 namespace program::ledger {
 
 // Two people with two phones, who play at random by turns: on the same and on two accounts, on bad lines,
-// with kills at any write. After each step the book is audited against all copies of their games. The same
-// seed gives the same run.
+// with kills at any write. After each step the book is audited against all copies of their games, and what a
+// phone says against what is true. The same seed gives the same run.
 class Household {
 public:
     Household(int seed, std::filesystem::path folder);
 
-    // False once there is nothing left to write into the book.
-    bool Step();
+    void Step();
     // The weather clears, and both phones come to rest. Then nothing may be under way any more.
     void ComeToRest();
 
@@ -27,6 +26,7 @@ public:
 private:
     struct Question {
         Copy onPhone, inCloud;
+        std::optional<bool> takesCloud{};  // picked, but not yet confirmed
     };
     struct Seat {
         Seat(std::string name, const std::filesystem::path& folder, int cleared)
@@ -36,39 +36,66 @@ private:
         int cleared;
         std::optional<Copy> copy{};  // none: it died in the middle of something
         std::optional<Question> question{};
+        std::optional<Copy> keptOver{};  // the cloud's, which he has given up, while it is there
         std::string popup{};
-        bool isSignedIn = false, isInLevel = false, isLineBad = false;
+        engine::Moment seenAt;
+        std::string weather = "none";
+        bool isSignedIn = false, isInLevel = false;
+    };
+    struct PastCopy {
+        engine::Moment until;
+        Copy copy;
     };
 
     bool OneIn(int chance) { return random.Next(0, chance) == 0; }
+    template <size_t count>
+    auto AnyOf(const auto(&list)[count]) {
+        return list[random.Next(0, count)];
+    }
+
     void Act(Seat& seat);
+    void Gain(Seat& seat, const char* what, const char* deed);
+    void BuyPass(Seat& seat);
+    void WinRace(Seat& seat);
     void SignIn(Seat& seat);
     void EndLevel(Seat& seat);
     void SendGift(Seat& seat);
+    void LeaveMessage(Seat& seat);
     void ChangeTheWeather(Seat& seat);
-    void Answer(Seat& seat);
-    void Decide(const Seat& seat, bool takesCloud);
+    void SetWeather(Seat& seat, const std::string& fault);
+    void DieSoon(Seat& seat);
     void SwitchOn(Seat& seat);
     void Do(Seat& seat, const std::string& note, Json order);
-    void Follow(Seat& seat, const Json& sight);
+    void Do(Seat& seat, const char* deed) { Do(seat, deed, {{"do", deed}}); }
+
+    // -- the question
+    void Answer(Seat& seat);
+    void Decide(Seat& seat);
     void Ask(Seat& seat, const Json& sight);
+    std::optional<Copy> CloudAsShown(const Seat& seat, const std::string& account,
+                                     const std::vector<std::string>& texts) const;
+
+    // -- what is seen
+    void Follow(Seat& seat, const Json& sight);
+    void CheckSentences(const Seat& seat, const std::vector<std::string>& texts);
+    void RememberClouds();
+    // None while a phone may hold anything.
+    std::optional<std::vector<Copy>> AllCopies() const;
     void Audit();
     void Note(std::string step);
     void Report(const std::string& fault);
 
-    Json Servers(const std::string& service) const;
-    std::map<std::string, std::string> Links() const;
-    std::optional<Copy> InCloud(const std::string& account) const;
-
     std::filesystem::path folder;
     std::ofstream diary;  // all steps
     engine::Random random;
+    Servers servers;
     std::array<Seat, 2> seats;
     engine::Moment now;
     Book book;
+    std::map<std::string, std::string> prizes;  // each account's latest entry
+    std::map<std::string, std::deque<PastCopy>> pastClouds;
     std::deque<std::string> lastSteps;
     std::vector<std::string> faults;
-    bool isUsedUp = false;
     int steps = 0;
 };
 

@@ -10,17 +10,22 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/extensions/date_text.h"
 #include "game/board/progress/player_info.h"
+#include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/episodes/meta_manager.h"
+#include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/social/race/devad_ovizu_helper.h"
 #include "platform/account/account_state.h"
 #include "services/team/team_db_controller.h"
+#include "support/book.h"
 #include "support/patient_player.h"
-#include "support/phone.h"
 
 #include <csignal>
+#include <fstream>
 
 #include <fmt/format.h>
 #include <unistd.h>
@@ -33,11 +38,17 @@ using game::Wallet;
 using platform::OstraneHelper;
 
 constexpr const char* conflictPopup = "DataSyncConflictPopup";
+// Nothing else pays so many coins.
+constexpr int racePrize = 500;
 
 // One run of the game, and the hand that plays it.
 class Life {
 public:
-    explicit Life(const std::vector<std::string>& arguments) : player(arguments) {
+    explicit Life(const std::vector<std::string>& arguments)
+        : marks(std::filesystem::path(*std::next(std::ranges::find(arguments, "--data"))) / "backend" /
+                Entry::marksFile),
+          // What is owed is paid before the first page.
+          player(arguments, [this](Program&) { FollowPrizes(); }) {
         // The question is the ledger's to answer, and no popup is to ask him for his name.
         player.copyToTake.clear();
         auto& teams = services::team::TeamDBController::Instance();
@@ -48,10 +59,8 @@ public:
     Json Obey(const Json& order) {
         std::string trouble;
         try {
-            CatchUp(order.at("at"));
-            // Behind the question he can do nothing else.
-            if (IsAsked() && (order.at("do") == "win" || (order.contains("item") && !order.contains("user"))))
-                throw DriveError("he is being asked");
+            CatchUp(order.at("at"), order.at("sleeps"));
+            if (IsAsked() && IsPlay(order.at("do").get<std::string>())) throw DriveError("he is being asked");
             Carry(order);
         } catch (const DriveError& error) {
             trouble = error.what();
@@ -62,10 +71,16 @@ public:
     }
 
 private:
+    // For which he has to be free.
+    static bool IsPlay(std::string_view deed) {
+        constexpr std::string_view play[]{"earn", "buy",      "buy pass",    "build task", "ask for lives",
+                                          "win",  "win race", "begin level", "sign in",    "sign out"};
+        return std::ranges::count(play, deed) > 0;
+    }
     static bool IsAsked() { return DrivenGame::TopPopup().starts_with("DataSyncCon"); }
 
-    void CatchUp(const std::string& date) {
-        constexpr double longestWait = 20;
+    void CatchUp(const std::string& date, bool sleeps) {
+        const double longestWait = sleeps ? 20 : 150;
         const engine::TimeSpan behind = engine::ParseIso8601(date).value() - engine::Clock::UtcNow();
         const double seconds = std::chrono::duration<double>(behind).count();
         if (seconds > longestWait) {
@@ -79,11 +94,15 @@ private:
         const std::string deed = order.at("do");
         if (deed == "wait") return player.Wait(order.at("seconds"));
         if (deed == "away") return player.Away(order.at("seconds"));
-        if (deed == "rest") return player.Rest();
+        if (deed == "rest") return Rest();
         if (deed == "press") return player.PressAndWait(order.at("button").get<std::string>(), 1);
         if (deed == "earn") return Earn(order.at("item"), order.at("count"));
         if (deed == "buy") return Buy(order.at("item"), order.at("count"));
         if (deed == "win") return Win();
+        if (deed == "build task") return BuildTask();
+        if (deed == "buy pass") return BuyPass();
+        if (deed == "ask for lives") return AskForLives();
+        if (deed == "win race") return WinRace();
         if (deed == "begin level") return player.StartLevel();
         if (deed == "end level") return player.Win();
         if (deed == "sign in") return SignIn(order.at("person"));
@@ -97,27 +116,88 @@ private:
         throw std::invalid_argument("nobody knows how to " + deed);
     }
 
+    // At home.
+    void Rest() {
+        player.Rest();
+        if (IsAsked()) return;
+        const Sight sight = player.Look();
+        if (sight.page == "MetaPage") player.UseIfThere({"Close"});
+        if (sight.FindButton("HomeButton")) player.UseIfThere({"HomeButton"});
+        player.Rest();
+    }
+
+    // What is earned or bought brings a coin too: a question that shows this copy then shows another number.
     static void Earn(const std::string& item, int count) {
         const engine::Preferences::Batch oneWrite;
         Wallet::Gain(item, count, "ledger");
+        Wallet::Gain(game::ItemId::Coin, 1, "ledger");
         Wallet::Save();
     }
 
     // In the shop, whose plain coins are something else for once.
+    static engine::Task<> BuyInShop(std::string item, int count) {
+        if (!co_await game::StoreSystem::AwaitOwnGame()) co_return;
+        game::ShopItem offer = *game::TillwardInstance::Required().GetShopItemByID("coin1000");
+        offer.rewards = {{item, count}, {game::ItemId::Coin, 1}};
+        co_await game::StoreSystem::BuyItem(&offer, "ledger", {}, game::GainAnimation::No,
+                                            game::SuccessPopup::No);
+    }
+
     void Buy(const std::string& item, int count) {
-        game::ShopItem& offer = *game::TillwardInstance::Required().GetShopItemByID("coin1000");
-        const auto usual = std::exchange(offer.rewards, {{item, count}});
-        ApplicationScope().Run(game::StoreSystem::BuyItem(&offer, "ledger", {}, game::GainAnimation::No,
-                                                          game::SuccessPopup::No));
-        player.Wait(4);
-        offer.rewards = usual;
+        ApplicationScope().Run(BuyInShop(item, count));
+        player.Wait(3);
     }
 
     static void Win() {
         game::PlayerInfo::UpdateFirstTryLevel(game::PlayerInfo::HighestClearedLevelIndex() + 1, true, true);
     }
 
+    // He doesn't wait for its end.
+    void BuildTask() {
+        player.UseIfThere({"MetaIcon", "Task"});
+        player.Wait(1);
+    }
+
+    void BuyPass() {
+        ApplicationScope().Run(game::PremiumPassHelper::Buy(game::PremiumPassBuyPlaceType::Shop));
+        player.Wait(4);
+    }
+
+    void AskForLives() {
+        auto& teams = services::team::TeamDBController::Instance();
+        if (!teams.HasTeam()) {
+            ApplicationScope().Run(teams.JoinTeamAsync("team-13"));
+            player.Wait(2);
+        }
+        if (teams.HasTeam()) ApplicationScope().Run(teams.RequestHeartAsync());
+        player.Wait(1);
+    }
+
+    // The prize waits on every phone that has this account.
+    void WinRace() {
+        Rest();
+        player.UseIfThere({"DevadOvizuIcon", "Start"});
+        player.Wait(2);
+        for (int win = 0; win < 15; ++win) {
+            game::DevadOvizuHelper::OnLevelClear();
+            player.Wait(0.2);
+        }
+    }
+
+    // In the write that pays a prize he gets its mark too, so that each copy tells whether it has it.
+    void FollowPrizes() {
+        prizes = Wallet::ItemChangedCallback().Add(
+            [this](const game::InventoryItem& item, int count, game::ItemCount meaning) {
+                if (meaning != game::ItemCount::Change || item.id != game::ItemId::Coin || count != racePrize)
+                    return;
+                std::ifstream file(marks);
+                const Json mark = Json::parse(file).value(OstraneHelper::UserId().value_or(""), Json());
+                if (!mark.is_null()) Wallet::Gain(mark.at("item"), mark.at("count"), "ledger");
+            });
+    }
+
     void SignIn(const std::string& person) {
+        if (DrivenGame::TopPopup().starts_with("Sign")) player.UseIfThere({"Close"});
         ApplicationScope().Run(game::DataSyncHelper::ProcessDataSync(nullptr));
         player.Wait(1);
         player.UseIfThere({"Facebook"});
@@ -159,11 +239,14 @@ private:
         Json goods = Json::object();
         for (const auto& item : Wallet::Inventory())
             goods[item.id] = item.count;
+        goods[Entry::mails] = game::InboxSystem::MailCount();
+        goods[Entry::pass] = game::PremiumPassHelper::LoadUserDataOnDataSync().isPremiumUser;
         Json seen{{"time", foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
+                  {"starsSpent", game::MetaManager::Instance().UseCost()},
                   {"goods", goods},
                   {"page", sight.page},
                   {"popups", sight.popups},
@@ -172,6 +255,8 @@ private:
         return seen;
     }
 
+    std::filesystem::path marks;
+    engine::Subscription prizes;
     PatientPlayer player;
     engine::Subscription quitting, writes;
 };

@@ -4,6 +4,7 @@
 #include "foundation/extensions/date_text.h"
 
 #include <csignal>
+#include <cstring>
 
 #include <fcntl.h>
 #include <sys/wait.h>
@@ -27,12 +28,19 @@ Phone::Phone(std::string name, fs::path data, const fs::path& servers)
     fs::create_directory_symlink(servers, this->data / "backend");
 }
 
-void Phone::SwitchOn(engine::Moment date, int seed, int cleared) {
+void Phone::SwitchOn(engine::Moment date, int seed, int cleared, const std::vector<std::string>& settings) {
     Kill();
     now = date;
-    std::vector<std::string> arguments{
-        "--data", data.string(), "--seed", std::to_string(seed),
-        "--zone", "UTC",         "--date", foundation::ToText(now.ToUtc(), "yyyy-MM-dd'T'HH:mm:ss")};
+    std::vector<std::string> arguments{"--log",
+                                       "--data",
+                                       data.string(),
+                                       "--seed",
+                                       std::to_string(seed),
+                                       "--zone",
+                                       "UTC",
+                                       "--date",
+                                       foundation::ToText(now.ToUtc(), "yyyy-MM-dd'T'HH:mm:ss")};
+    arguments.insert(arguments.end(), settings.begin(), settings.end());
     if (!fs::exists(data / "preferences"))
         arguments.insert(arguments.end(), {"--cleared", std::to_string(cleared), "--road", "Player"});
 
@@ -55,10 +63,7 @@ void Phone::SwitchOn(engine::Moment date, int seed, int cleared) {
 Json Phone::Do(Json order) {
     if (!IsOn()) return {{"off", "it was off"}};
     const std::string line = order.dump() + "\n";
-    if (write(orders, line.data(), line.size()) != static_cast<ssize_t>(line.size())) {
-        Kill();
-        return {{"off", "it has ended"}};
-    }
+    if (write(orders, line.data(), line.size()) != static_cast<ssize_t>(line.size())) return SeeEnd();
     const Json sight = Listen();
     if (sight.contains("time")) now = engine::ParseIso8601(sight["time"].get<std::string>()).value();
     return sight;
@@ -68,18 +73,30 @@ Json Phone::Listen() {
     std::string line;
     for (char letter; read(answers, &letter, 1) == 1 && letter != '\n';)
         line += letter;
-    if (!line.empty()) return Json::parse(line);
-    Kill();
-    return {{"off", "it has ended"}};
+    return line.empty() ? SeeEnd() : Json::parse(line);
+}
+
+Json Phone::SeeEnd() {
+    const int end = Wait();
+    if (end == 0 || (WIFSIGNALED(end) && WTERMSIG(end) == SIGKILL)) return {{"off", "it has ended"}};
+    return {{"off", "it has crashed"},
+            {"crash", WIFSIGNALED(end) ? std::string(strsignal(WTERMSIG(end)))
+                                       : "exit code " + std::to_string(WEXITSTATUS(end))}};
 }
 
 void Phone::Kill() {
     if (!IsOn()) return;
     kill(process, SIGKILL);
-    waitpid(process, nullptr, 0);
+    Wait();
+}
+
+int Phone::Wait() {
+    int end = 0;
+    waitpid(process, &end, 0);
     close(orders);
     close(answers);
     process = 0;
+    return end;
 }
 
 }  // namespace program::ledger

@@ -26,8 +26,9 @@ public:
     const std::string& Name() const { return name; }
     bool IsOn() const { return process > 0; }
     // With that many levels cleared, if it is new.
-    void SwitchOn(engine::Moment now, int seed, int cleared);
+    void SwitchOn(engine::Moment now, int seed, int cleared, const std::vector<std::string>& settings = {});
     // What can be seen on it afterwards (see Life::Look), or {"off": why}: an order may kill or end the game.
+    // Where it wasn't meant to, there is {"crash": how} too.
     Json Do(Json order);
     void Kill();
 
@@ -36,6 +37,9 @@ public:
 
 private:
     Json Listen();
+    // Once the game has ended by itself.
+    Json SeeEnd();
+    int Wait();
 
     std::string name;
     std::filesystem::path data;

@@ -1,8 +1,8 @@
 #include "game/meta/economy/analytics/log_helper.h"
 
-#include "engine/core/console.h"
 #include "engine/core/preferences.h"
 #include "engine/core/stack_trace.h"
+#include "foundation/diagnostics/colored_debug.h"
 #include "foundation/diagnostics/debugger.h"
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
@@ -48,7 +48,7 @@ void SendOncePerInstall(const std::string& key, const std::string& eventName, Ev
 }
 
 void ShowInEditor(const std::string& sent) {
-    engine::Console::Write(engine::ConsoleEntry::Log, "<color=cyan>SendLog: " + sent + "</color>");
+    foundation::ColoredDebug::Log("SendLog: " + sent, foundation::DebugColor::Cyan);
 }
 
 std::string WithoutNamespace(const std::type_info& type) {

@@ -2,7 +2,6 @@
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/level_counts.h"
-#include "game/board/setup/define.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
@@ -169,7 +168,6 @@ void BoosterData::CheckAndGiveFirstIngameBooster(BoosterType type) {
 }
 
 bool BoosterData::CanGiveFreeBooster(int levelIndex) {
-    if (Define::IsEngineEditor()) return true;
     return levelIndex >= firstLevelOfFreeBoosters && !ReadyChoice::Instance().didGetFreeBoosterThisSession &&
            FailCount::Get(levelIndex) >= failsForFreeBooster;
 }

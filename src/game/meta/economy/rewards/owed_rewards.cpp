@@ -1,10 +1,14 @@
 #include "game/meta/economy/rewards/owed_rewards.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/home_tab.h"
 
 namespace game {
 namespace {
@@ -30,6 +34,17 @@ struct Debts {
 
     std::vector<Debt> list;
 };
+
+engine::Task<> GiveAtHome(std::string where) {
+    co_await engine::WaitUntil([] {
+        const HomeTab* const home = HomeTab::Current();
+        return home && home->IsAtRest();
+    });
+    std::vector<RewardInfo> rewards = OwedRewards::Of(where);
+    if (!rewards.empty())
+        co_await RewardManager::GiveRewardsAndShowAnim(
+            RewardParam(std::move(rewards), where, RewardParam::Type::EventReward));
+}
 
 }  // namespace
 
@@ -77,6 +92,11 @@ void OwedRewards::Give(const std::string& where) {
 void OwedRewards::GiveAll() {
     for (const Debt& debt : Debts::Load().list)
         Give(debt.where);
+}
+
+void OwedRewards::GiveAllAtHome() {
+    for (const Debt& debt : Debts::Load().list)
+        foundation::ApplicationScope().Run(GiveAtHome(debt.where));
 }
 
 }  // namespace game

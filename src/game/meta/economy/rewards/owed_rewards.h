@@ -9,7 +9,7 @@ namespace game {
 
 // What the player has claimed but gets only after a popup has closed. A feature notes it in the same
 // Preferences::Batch as its mark of the claim; granting a RewardParam of that source settles it. What a stop
-// in between has left is paid at the next start, what a popup has left as the home page enters.
+// in between has left is paid at the next start.
 class OwedRewards {
 public:
     static void Add(const std::string& where, const std::vector<RewardInfo>& rewards);
@@ -21,6 +21,8 @@ public:
     // These two grant and settle, and show nothing.
     static void Give(const std::string& where);
     static void GiveAll();
+    // What is owed now and by then still is: he sees it come when he is next free at home.
+    static void GiveAllAtHome();
 };
 
 }  // namespace game

@@ -63,7 +63,7 @@ engine::Task<> DailyGiftPopup::Claim(engine::Handle<DailyGiftPopup> popup) {
     co_await engine::NextFrame();
     co_await engine::WaitUntil(hasItsTurn);
     if (!popup) co_return OwedRewards::Give(TillwardWhere::DailyReward);
-    // The home may have paid it while the chest stood there.
+    // Where another game has come meanwhile, the former one was paid.
     if (OwedRewards::Of(TillwardWhere::DailyReward).empty()) co_return PopupManager::Close();
     PopupManager::Close(RewardParam(rewards, TillwardWhere::DailyReward, RewardParam::Type::EventReward));
 }

@@ -56,7 +56,7 @@ void PiggyBankPopup::OnClickBuy() {
 }
 
 engine::Task<> PiggyBankPopup::Buy() {
-    if (!co_await StoreSystem::AwaitOwnGame()) co_return PopupManager::Close();
+    if (!co_await StoreSystem::AwaitOwnGame()) co_return;
     const std::string zone = PiggyBankManager::Where;
     PiggyBankManager& bank = PiggyBankManager::Instance();
     const RewardInfo coins = RewardInfo::Coin(bank.GetCoinCount(ProgressType::Total));

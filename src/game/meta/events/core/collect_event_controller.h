@@ -34,7 +34,7 @@ public:
     static void InitEventList();
     static bool IsInitialized();
     static const std::vector<CollectEventController*>& CollectEventList();
-    // Of the home, once a second.
+    // At each arrival at the home or a level, and at home once a second.
     static void CheckAndResetEvents();
     static void ProcessEventsOnStart();
     static void ProcessEventsOnWin(const PlayPageParam& playParam, const std::string& stageName);

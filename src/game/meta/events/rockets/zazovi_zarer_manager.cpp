@@ -63,8 +63,7 @@ std::string ProgressForLog(int count, int goal) {
 }  // namespace
 
 ZazoviZarerManager::ZazoviZarerManager()
-    : LadderEventController("ZazoviZarerManager", ContentsOpenHelper::Contents::ZazoviZarer,
-                            RocketMissions()) {}
+    : LadderEvent("ZazoviZarerManager", ContentsOpenHelper::Contents::ZazoviZarer, RocketMissions()) {}
 
 // -- the period
 
@@ -80,7 +79,7 @@ void ZazoviZarerManager::ResetEvent() {
     SetIndex(0);
     // Or the new period would greet the player with the last one's gain.
     SetDeltaCount(0);
-    LadderEventController::ResetEvent();
+    LadderEvent::ResetEvent();
 }
 
 bool ZazoviZarerManager::IsShowEndPopup() const {

@@ -3,14 +3,14 @@
 #include "engine/scene/handle.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/events/collect_events.h"
-#include "game/meta/events/core/ladder_event_controller.h"
+#include "game/meta/events/core/ladder_event.h"
 #include "ui/screen/any_value.h"
 
 namespace game {
 
 // The rockets, in two periods a week: each fly-away that the player makes counts towards a row of missions.
 // The home passes those that are complete, and pays them at once.
-class ZazoviZarerManager final : public LadderEventController,
+class ZazoviZarerManager final : public LadderEvent,
                                  public IZazoviZarer,
                                  public foundation::Singleton<ZazoviZarerManager> {
 public:
@@ -26,7 +26,7 @@ public:
     engine::DateTime CalculateEventEndTime() const override {
         return Next(IsBeforeFriday() ? std::chrono::Friday : std::chrono::Monday);
     }
-    bool NeedReset() override { return LadderEventController::NeedReset() || IsFinished(ProgressType::Icon); }
+    bool NeedReset() override { return LadderEvent::NeedReset() || IsFinished(ProgressType::Icon); }
     // For a player who took part it only makes the end popup due.
     void ResetEvent() override;
     bool HasProgress() const { return Index() != 0 || TotalCount() >= 1; }
@@ -41,7 +41,7 @@ public:
     bool CanUpdateCreateCount(const board::Entity& created) const override;
     bool CanUpdateMergeCount(const board::MergeCondition& merge) const override;
     bool CanUpdateDestroyCount(const board::Entity&) const override { return false; }
-    void UpdateTempProgress(int count) override { LadderEventController::UpdateTempProgress(count); }
+    void UpdateTempProgress(int count) override { LadderEvent::UpdateTempProgress(count); }
     void SendClearLog(const PlayPageParam&, const std::string&) override;
 
     // -- the missions
@@ -63,12 +63,10 @@ public:
     std::string RelatedPopupName() const override {
         return HasProgress() ? "ZazoviZarerPopup" : "ZazoviZarerStartPopup";
     }
-    bool CanShow() override { return LadderEventController::CanShow() && !IsFinished(ProgressType::Icon); }
+    bool CanShow() override { return LadderEvent::CanShow() && !IsFinished(ProgressType::Icon); }
     bool CanShowIcon() { return IsShowEndPopup() || (CanShow() && HasEverOpened()); }
-    bool CanShowUnlockPopup() override {
-        return LadderEventController::CanShowUnlockPopup() && HasEverOpened();
-    }
-    bool CanShowEndPopup() override { return LadderEventController::CanShowEndPopup() || IsShowEndPopup(); }
+    bool CanShowUnlockPopup() override { return LadderEvent::CanShowUnlockPopup() && HasEverOpened(); }
+    bool CanShowEndPopup() override { return LadderEvent::CanShowEndPopup() || IsShowEndPopup(); }
     bool CanGainAnim() { return CanShow() && DeltaCount() > 0; }
     std::string GetQuestIconSpriteName() const override { return "reward_booster_rocket"; }
     // Which gift box stands for a mission with several rewards; -1 is the current one.

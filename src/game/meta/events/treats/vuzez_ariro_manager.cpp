@@ -36,14 +36,13 @@ int DrawTreatPercentage(int levelNumber, engine::Random& random) {
 }  // namespace
 
 VuzezAriroManager::VuzezAriroManager()
-    : LadderEventController("VuzezAriroManager", ContentsOpenHelper::Contents::VuzezAriro, TreatLadder()) {}
+    : LadderEvent("VuzezAriroManager", ContentsOpenHelper::Contents::VuzezAriro, TreatLadder()) {}
 
 // -- the week
 
 // Not under a popup, which may be the very one in which the last step was just claimed.
 bool VuzezAriroManager::NeedReset() {
-    return !ui::PopupManager::CurrentPopup() && DidReceivedCurrentReward() &&
-           LadderEventController::NeedReset();
+    return !ui::PopupManager::CurrentPopup() && DidReceivedCurrentReward() && LadderEvent::NeedReset();
 }
 
 void VuzezAriroManager::ResetEvent() {
@@ -52,7 +51,7 @@ void VuzezAriroManager::ResetEvent() {
     SetHasReservedReset(false);
     for (int step = 0; step < MissionCount(); ++step)
         SetRewardState(step, RewardState::NONE);
-    LadderEventController::ResetEvent();
+    LadderEvent::ResetEvent();
 }
 
 bool VuzezAriroManager::HasReservedReset() const {

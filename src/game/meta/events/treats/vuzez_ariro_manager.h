@@ -3,13 +3,13 @@
 #include "engine/core/random.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/events/collect_events.h"
-#include "game/meta/events/core/ladder_event_controller.h"
+#include "game/meta/events/core/ladder_event.h"
 
 namespace game {
 
 // The treats, from Monday to Thursday: some cubes carry one, and they fill five bowls for the dog. A step
 // that is reached waits until the player claims it in the popup.
-class VuzezAriroManager final : public LadderEventController,
+class VuzezAriroManager final : public LadderEvent,
                                 public IVuzezAriro,
                                 public foundation::Singleton<VuzezAriroManager> {
 public:
@@ -22,9 +22,7 @@ public:
     int UnlockLevel() const override { return 46; }
     bool IsAvailableDay() const override { return IsBeforeFriday(); }
     engine::DateTime CalculateEventEndTime() const override { return Next(std::chrono::Friday); }
-    bool CanEventStart() const override {
-        return LadderEventController::CanEventStart() && !HasReservedReset();
-    }
+    bool CanEventStart() const override { return LadderEvent::CanEventStart() && !HasReservedReset(); }
     // Only after a week whose rewards were all received: any other has its end popup.
     bool NeedReset() override;
     void ResetEvent() override;
@@ -41,10 +39,10 @@ public:
     // What the next levels' shares are drawn from.
     void SetRandom(engine::Random source) { random = source; }
     float GetValue(int levelNumber) const override;
-    bool CanCollect() const override { return LadderEventController::CanCollect(); }
+    bool CanCollect() const override { return LadderEvent::CanCollect(); }
     bool CanCollectInGame(ProgressType) override;
     bool CanUpdateDestroyCount(const board::Entity& destroyed) const override;
-    void UpdateTempProgress(int count) override { LadderEventController::UpdateTempProgress(count); }
+    void UpdateTempProgress(int count) override { LadderEvent::UpdateTempProgress(count); }
     void SendClearLog(const PlayPageParam&, const std::string&) override;
 
     // -- the steps
@@ -71,11 +69,9 @@ public:
     // -- its screens
 
     std::string RelatedPopupName() const override { return "VuzezAriroPopup"; }
-    bool CanShow() override { return LadderEventController::CanShow() && !HasReservedReset(); }
+    bool CanShow() override { return LadderEvent::CanShow() && !HasReservedReset(); }
     // Also for a filled step that came from the server, and so was never counted up.
-    bool CanAnimPopupGauge() const override {
-        return LadderEventController::CanAnimPopupGauge() || IsMissionClear();
-    }
+    bool CanAnimPopupGauge() const override { return LadderEvent::CanAnimPopupGauge() || IsMissionClear(); }
     std::string GetQuestIconSpriteName() const override { return "dogbone_continue"; }
     // The colour of a step's bowl; -1 is the current step.
     std::string GetBowlSpriteName(int index = -1) const;

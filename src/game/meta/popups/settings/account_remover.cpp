@@ -5,7 +5,6 @@
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
-#include "game/board/setup/define.h"
 #include "game/meta/popups/notices/notice_popups.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/ads/ad_manager.h"
@@ -47,8 +46,6 @@ engine::Task<> AccountRemover::ShowDeleteAccountPopup() {
     const foundation::ErrorReason result = co_await DeleteBehindCurtain();
     if (!result.isOk) co_return co_await AccountDeletionHelper::ShowFailPopup(result);
     co_await AccountDeletionHelper::ShowCompleteAndQuitPopup();
-    if (Define::IsEngineEditor())
-        foundation::Debugger::Info("AccountDeletionBehaviour.ShowCompletePopup Application.Quit");
     engine::Application::Quit();
 }
 

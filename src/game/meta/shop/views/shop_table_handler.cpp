@@ -13,7 +13,6 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/views/store_item.h"
 #include "game/meta/sync/data_sync_helper.h"
-#include "platform/time/server_time_manager.h"
 #include "resources/pool/pool.h"
 #include "ui/lists/table_view.h"
 

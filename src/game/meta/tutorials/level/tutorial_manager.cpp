@@ -147,7 +147,7 @@ bool TutorialManager::CanShowTutorial(int levelIndex, Tutorial::Type type) {
     if (TutorialCache::Instance().policy == TutorialPolicy::Never) return false;
     const Tutorial* const tutorial = GetTutorial(levelIndex, type);
     if (!tutorial || PlayPage::IsProcessingSolver()) return false;
-    if (Define::IsEngineEditor()) return !PlayerInfo::AlwaysDisableTutorial();
+    if (Define::IsEngineEditor() && PlayerInfo::AlwaysDisableTutorial()) return false;
     return !DidTutorialCleared(*tutorial) && FitsCurrentPage(*tutorial, levelIndex);
 }
 

@@ -10,6 +10,7 @@
 #include "game/board/setup/tillward_where.h"
 #include "game/board/storage/prefs_helper.h"
 #include "game/meta/economy/analytics/log_helper.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
@@ -283,7 +284,7 @@ Task<bool> DevadOvizuController::ResetTableData(std::vector<RewardInfo> earned) 
     if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return false;
 
     const auto payWhenLate = [](const bool& isClosed) {
-        if (isClosed) VantrellRaceHelper::Reward().PayLate();
+        if (isClosed) OwedRewards::GiveAllAtHome();
     };
     const std::optional<bool> answer =
         co_await ui::AwaitOnScreen<bool>(CloseTable(std::move(earned)), payWhenLate);

@@ -33,7 +33,7 @@ public:
     SharedRacer MyDataInTable() const { return VantrellRaceDataHelper::GetMyItemData(MyTable()); }
     int SeasonNumber() const { return CurrentSeason() ? CurrentSeason()->seasonNumber : 0; }
     std::optional<std::string> RankingId() const;
-    // Local times.
+    // Zero without a season.
     engine::Moment StartTime() const;
     engine::Moment EndTime() const;
     int MyRank() const { return MyDataInTable() ? MyDataInTable()->Rank() : 0; }

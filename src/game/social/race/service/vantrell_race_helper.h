@@ -7,6 +7,7 @@
 #include "game/social/race/service/vantrell_race_data.h"
 #include "game/social/ranking/competition/round_reward.h"
 #include "services/competition/data/vantrell_my_data.h"
+#include "ui/effects/click_sound.h"
 
 namespace game {
 
@@ -69,6 +70,8 @@ public:
 
     // For the tier: all players race in the same one.
     static constexpr int GetHighestClearedLevel() { return 10; }
+    // For what is tapped without being a button: buttons click by themselves.
+    static void PlayButtonSound() { ui::PlayClick(); }
 };
 
 }  // namespace game

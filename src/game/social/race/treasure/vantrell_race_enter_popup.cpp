@@ -10,7 +10,6 @@
 #include "game/social/race/treasure/vantrell_race_widgets.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/wire/vantrell_config.h"
-#include "ui/effects/click_sound.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 
@@ -123,7 +122,7 @@ Task<> VantrellRaceEnterPopup::OnClickStartAsync() {
 }
 
 void VantrellRaceEnterPopup::OnClickCurtain() {
-    ui::PlayClick();
+    VantrellRaceHelper::PlayButtonSound();
     OnClickQuit();
 }
 

@@ -102,7 +102,7 @@ Task<bool> VantrellRaceRewardPopup::Gain(vantrell::Reward rewards) {
 
 Task<> VantrellRaceRewardPopup::ConfirmAndGain(Handle<VantrellRaceRewardPopup> popup,
                                                vantrell::Reward rewards) {
-    if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return PopupManager::Close();
+    if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return;
     const bool isGranted = (co_await ui::AwaitOnScreen(Gain(std::move(rewards)))).value_or(false);
     if (popup) PopupManager::Close();
     if (!isGranted)

@@ -2,11 +2,11 @@
 
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
-#include "game/social/ranking/competition/competition_helper.h"
+#include "game/social/ranking/competition/event_competition.h"
 
 namespace game {
 
-// Shows what a rank wins in the event of that CompetitionHelper, if anything.
+// Shows what a rank wins in the event of that EventCompetition, if anything.
 template <typename Helper>
 class RewardHolder final : public engine::Component {
 public:

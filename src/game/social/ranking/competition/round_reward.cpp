@@ -2,12 +2,10 @@
 
 #include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
-#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/storage/serialize_helper.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
-#include "game/meta/home/home_tab.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/ranking/service_calls.h"
@@ -120,21 +118,6 @@ Task<std::optional<RoundReward::Answer>> RoundReward::AskService() const {
 
 std::vector<RewardInfo> RoundReward::Owed() const {
     return OwedRewards::Of(where);
-}
-
-void RoundReward::PayLate() const {
-    foundation::ApplicationScope().Run(PayAtHome(*this));
-}
-
-Task<> RoundReward::PayAtHome(RoundReward reward) {
-    co_await engine::WaitUntil([] {
-        const HomeTab* const home = HomeTab::Current();
-        return home && home->IsAtRest();
-    });
-    std::vector<RewardInfo> rewards = reward.Owed();
-    if (!rewards.empty())
-        co_await RewardManager::GiveRewardsAndShowAnim(
-            RewardParam(std::move(rewards), reward.where, RewardParam::Type::EventReward));
 }
 
 Task<> RoundReward::PayLost(std::optional<std::string> roundId) const {

@@ -43,8 +43,6 @@ public:
     bool IsClosedUnanswered(const std::string& roundId, const Answer& answer) const;
 
     std::vector<RewardInfo> Owed() const;
-    // To whoever no longer waits for it: he sees it when he is next free at home.
-    void PayLate() const;
     // Pays what was asked for without an answer, if the service has closed that round after all: the player
     // has the given one now, or none.
     engine::Task<> PayLost(std::optional<std::string> roundId = std::nullopt) const;
@@ -55,7 +53,6 @@ private:
     struct Note;
 
     static engine::Task<bool> CloseInternal(RoundReward reward, Claim claim);
-    static engine::Task<> PayAtHome(RoundReward reward);
     static engine::Task<> PayLostInternal(RoundReward reward, std::optional<std::string> roundId);
     engine::Task<std::optional<Answer>> AskService() const;
     bool IsAskedFor(const std::string& roundId) const;

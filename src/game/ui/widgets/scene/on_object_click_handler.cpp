@@ -1,7 +1,6 @@
 #include "game/ui/widgets/scene/on_object_click_handler.h"
 
 #include "engine/scene/box_collider.h"
-#include "engine/scene/drawing/drawable.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
 #include "ui/effects/click_sound.h"

@@ -23,6 +23,7 @@ void MetaIcon::Init() {
     animator->SetEnabled(meta.IsWillClearTask());
     for (SceneObject* const root : goRoot)
         root->SetActive(root == goRoot.front() && !meta.IsAllClear());
+    soon->SetActive(meta.IsAllClear());
     const int done = std::min(meta.TaskIndex(), meta.TaskCount());
     imageValue->SetFillAmount(static_cast<float>(done) / static_cast<float>(meta.TaskCount()));
     textValue->SetText(fmt::format("{} / {}", done, meta.TaskCount()));
@@ -32,6 +33,7 @@ void MetaIcon::Init() {
 void MetaIcon::Describe(Fields& fields) {
     fields.Add("animator", animator)
         .Add("goRoot", goRoot)
+        .Add("soon", soon)
         .Add("imageValue", imageValue)
         .Add("textValue", textValue)
         .Add("goAlarm", goAlarm);

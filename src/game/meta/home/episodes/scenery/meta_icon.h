@@ -22,6 +22,7 @@ public:
 private:
     engine::Animator* animator = nullptr;
     std::vector<engine::SceneObject*> goRoot;  // the first is its look
+    engine::SceneObject* soon = nullptr;       // its look when no episode is left
     engine::Image* imageValue = nullptr;
     engine::TextLabel* textValue = nullptr;
     engine::SceneObject* goAlarm = nullptr;

@@ -12,7 +12,7 @@ namespace vantrell = services::vantrell;
 // The competition client as one event uses it: each operation is the client's, for the user that is
 // registered under `Event::Key`. Answers and failures are handed on as they come.
 template <typename Event>
-class CompetitionHelper {
+class EventCompetition {
 public:
     using Delegate = Event;
 

@@ -10,7 +10,7 @@ namespace game {
 
 // A collect event with a row of missions, each with a goal and rewards of its own. The total counts towards
 // the current one and may pass its goal: the surplus goes into the next.
-class LadderEventController : public CollectEventController, public IContentsToVisitPlayPageToOpenFirst {
+class LadderEvent : public CollectEventController, public IContentsToVisitPlayPageToOpenFirst {
 public:
     // The total once the last mission is reached.
     static constexpr int AllClearTotal = std::numeric_limits<int>::max();
@@ -35,8 +35,8 @@ public:
     virtual std::string GetQuestIconSpriteName() const = 0;
 
 protected:
-    LadderEventController(std::string typeName, ContentsOpenHelper::Contents contents,
-                          std::vector<MissionData> missions);
+    LadderEvent(std::string typeName, ContentsOpenHelper::Contents contents,
+                std::vector<MissionData> missions);
 
     int MostCount() const final { return AllClearTotal; }
     // The counters' and the index's part of SetNextMission.

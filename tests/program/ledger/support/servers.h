@@ -1,0 +1,27 @@
+#pragma once
+
+#include "support/book.h"
+
+namespace program::ledger {
+
+constexpr const char* people[]{"Anna Baker", "Ben Miller"};
+
+// What the phones' servers have stored, as the ledger reads it behind their backs.
+class Servers {
+public:
+    explicit Servers(std::filesystem::path folder) : folder(std::move(folder)) {}
+
+    Json Of(const std::string& service) const;
+    // The accounts of those people who have signed in.
+    std::map<std::string, std::string> Links() const;
+    std::optional<Copy> InCloud(const std::string& account) const;
+    bool HasGift(const std::string& account) const;
+    // Or its prize still waits.
+    bool IsInRace(const std::string& account) const;
+    void Mark(const Entry& prize) const;
+
+private:
+    std::filesystem::path folder;
+};
+
+}  // namespace program::ledger
