@@ -81,6 +81,14 @@ void Connector::Advance(Deed& deed) {
     }
 }
 
+void Connector::WithdrawFarewell(std::string_view teamId) {
+    const engine::JsonValue leaving(QorviChatConstants::LeaveSubType);
+    for (Deed& deed : deeds) {
+        if (deed.teamId == teamId && !deed.IsOver() && deed.argument["subType"] == leaving)
+            deed.Become(Deed::State::Refused);
+    }
+}
+
 // Once it has left the phone it may be there, however long the room's word takes. To call it lost would be a
 // guess, and have it written twice.
 bool Connector::IsInDoubt(const Deed& deed) const {

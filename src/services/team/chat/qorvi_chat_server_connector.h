@@ -66,6 +66,8 @@ public:
     Sent RequestAllChatLogAsync(std::string teamId, Force forceRequest);
     Sent SendChatAsync(std::string teamId, std::string userId, std::string userName, ChatType chatType,
                        std::string message, ChatSubType chatSubType);
+    // For who is back in a team before it could be told that he had left.
+    void WithdrawFarewell(std::string_view teamId);
     Sent DeleteChatAsync(std::string teamId, std::string chatId);
     Sent KickAsync(std::string teamId, std::string kickedUserId);
     Sent ResponsePrivateTeamEnterAsync(std::string teamId, std::string requestUserId, bool result);

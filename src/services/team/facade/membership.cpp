@@ -60,6 +60,7 @@ void TeamDBController::SettleEntry() {
     const bool isFounder = entry->teamId.empty() && Settings().Rank() == MemberRank::Leader;
     if (isPending) return Start(PostJoinRequest(entry->teamId));
     if (!isFounder && entry->teamId != teamData.UId) return;
+    chat.WithdrawFarewell(teamData.UId);
     PostSystemMessage(Settings().GetMemberJoinedSystemMessage(Settings().MyUserName()), ChatSubType::Join);
     TeamLogHelper::SendTeamLog(isFounder ? TeamLogAction::Create : TeamLogAction::Join, teamData,
                                entry->enteredFrom);

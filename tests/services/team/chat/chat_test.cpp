@@ -402,6 +402,16 @@ TEST_F(TeamChatTest, WhatIsSentWhileTheServerIsGoneFailsAndNeverArrives) {
     EXPECT_THAT(Lines(), ElementsAre(joined, "Missed", "Back"));
 }
 
+TEST_F(TeamChatTest, WhoIsBackBeforeTheTeamWasToldHasNotLeft) {
+    servers.SetFault("troupel-chat", {.down = true});
+    chat.DropClients();
+    EXPECT_EQ(Do(Teams().LeaveTeamAsync()), None);
+    EXPECT_EQ(Do(Teams().JoinTeamAsync(openTeam)), None);
+    servers.ClearFaults();
+    loop.RunFor(30);
+    EXPECT_THAT(Lines(), ElementsAre(joined, joined));
+}
+
 TEST_F(TeamChatTest, AfterClearItConnectsAndEntersItsRoomAgain) {
     Teams().Clear();
     Teams().Initialize(settings);
