@@ -15,10 +15,12 @@ public:
         second.Init();
         for (VantrellHelperImpl* phone : phones)
             Await(phone->Join(race));
-        network.wayToServers = [this] { return 3 * way.NextDouble(); };
     }
     // Whatever still runs belongs to a phone.
-    ~TwoPhones() override { Restart(); }
+    ~TwoPhones() override {
+        running.End();
+        Restart();
+    }
 
     void TestBody() override {}
 
@@ -87,6 +89,7 @@ private:
     }
 
     void SpoilLine() {
+        network.wayToServers = [this] { return 3 * way.NextDouble(); };
         static constexpr const char* paths[] = {"", "", "/GetMyGroup", "/Submit", "/GetRankingDocuments"};
         backend::Fault fault{.delay = 0.1 + 5.9 * random.NextDouble(), .path = paths[random.Next(0, 5)]};
         switch (random.Next(0, 12)) {
@@ -120,6 +123,7 @@ private:
     // The line is well again, and both phones are at home.
     void SendAll() {
         servers.ClearFaults();
+        network.wayToServers = {};
         loop.RunFor(20);
         for (int visit = 0; visit < 10 && HasUnsent(); ++visit) {
             for (VantrellHelperImpl* phone : phones)
