@@ -11,6 +11,8 @@
 namespace backend {
 namespace {
 
+constexpr const char* unauthorizedDevice = "Unauthorized device";
+
 // The fields NAME[KEY] of a form, by their keys.
 Json RecordsOfForm(const Request& request, const std::string& name) {
     Json records = Json::object();
@@ -54,6 +56,8 @@ Reply CloudSaveService::ReplaceDataIfNotEqual(const Request& request) {
     const std::string lastUpdatedAt = request.Form("lastUpdatedAt");
     const Json records = RecordsOfForm(request, "clientData");
     if (records.empty()) return Reply::Result("failure", "Invalid input");
+    // Another phone has registered since this one last looked, and may have played on.
+    if (IsOfOtherDevice(userId, deviceId)) return Reply::Result("failure", unauthorizedDevice);
     Json& copy = State()[userId];
     if (copy["deviceId"] == deviceId && copy["lastUpdatedAt"] == lastUpdatedAt && copy["data"] == records)
         return Reply::Result("No Need for Data Sync");
@@ -64,8 +68,8 @@ Reply CloudSaveService::ReplaceDataIfNotEqual(const Request& request) {
 
 Reply CloudSaveService::UpdateData(const Request& request) {
     const std::string userId = AccountOf(request);
-    if (!State().contains(userId) || State()[userId].at("deviceId") != request.Form("deviceId"))
-        return Reply::Result("failure", "Unauthorized device");
+    if (!State().contains(userId) || IsOfOtherDevice(userId, request.Form("deviceId")))
+        return Reply::Result("failure", unauthorizedDevice);
     const Json records = RecordsOfForm(request, "maps");
     if (records.empty()) return Reply::Result("failure", "Invalid input");
     State()[userId].at("data").update(records);
@@ -82,6 +86,10 @@ Reply CloudSaveService::UpdateDeviceId(const Request& request) {
 
 std::string CloudSaveService::AccountOf(const Request& request) {
     return Servers().Get<AccountService>().Authenticate(request);
+}
+
+bool CloudSaveService::IsOfOtherDevice(const std::string& userId, const std::string& deviceId) {
+    return State().contains(userId) && State()[userId].at("deviceId") != deviceId;
 }
 
 // The records go along even when nothing differs: a choice between two accounts needs them regardless.

@@ -4,8 +4,8 @@
 
 namespace backend {
 
-// Keeps each account's records, the time of their last change, and the one device that may change them. Any
-// device of the account may replace them all, and becomes that one.
+// Keeps each account's records, the time of their last change, and the one device that may change or replace
+// them. Any device of the account may become that one.
 class CloudSaveService final : public Service {
 public:
     explicit CloudSaveService(const Site& site);
@@ -18,6 +18,7 @@ private:
     Reply UpdateDeviceId(const Request& request);
 
     std::string AccountOf(const Request& request);
+    bool IsOfOtherDevice(const std::string& userId, const std::string& deviceId);
     Reply Load(const std::string& userId, bool isEqual);
     Reply Stamp(Json& copy);
 };

@@ -23,7 +23,8 @@ public:
     virtual int ExecuteOrder() const = 0;
     virtual bool IsReadyToResolve() const = 0;
     // A failure counts as Error. Call OstraneHelper::BeginDuplicateLogin when the player is asked: until then
-    // this device's account goes on as before, however long he takes to be free.
+    // an account that has started goes on as before, however long he takes to be free. One that is starting
+    // waits for him.
     virtual engine::Task<ResolveDuplicateLoginResult> Execute(std::string clientUserId,
                                                               engine::Secret clientAccessToken,
                                                               std::string serverUserId,

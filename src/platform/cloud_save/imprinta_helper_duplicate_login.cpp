@@ -58,13 +58,20 @@ Task<AccountKept> SecureOwnGame() {
     if (!HasUnsentDeeds()) co_return AccountKept::No;
     const SyncState& state = SyncState::Instance();
     const AccountAccess own = AccountAccess::Current();
-    const CloudLook look = co_await state.LookAtCloud(own);
-    if (look.result != SyncResult::Success) co_return AccountKept::OwnGameNotSaved;
-    const bool isGivenUp = SharedCopy::IsOwn(look.copy.data) || OpenDifference::KeepsPhones(look.copy);
-    if (!look.isEmpty && !look.isEqual && !isGivenUp) co_return AccountKept::PlayedElsewhere;
-    const bool isSent =
-        co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Ignore, look.copy.data);
-    co_return isSent ? AccountKept::No : AccountKept::OwnGameNotSaved;
+    for (bool isRegistered = false;;) {
+        const CloudLook look = co_await state.LookAtCloud(own);
+        if (look.result != SyncResult::Success) co_return AccountKept::OwnGameNotSaved;
+        isRegistered |= look.isEmpty || look.isEqual;
+        const bool isGivenUp = SharedCopy::IsOwn(look.copy.data) || OpenDifference::KeepsPhones(look.copy);
+        if (!look.isEmpty && !look.isEqual && !isGivenUp) co_return AccountKept::PlayedElsewhere;
+        if (!std::exchange(isRegistered, true)) {
+            if (co_await RegisterDevice(own) != SyncResult::Success) co_return AccountKept::OwnGameNotSaved;
+            continue;
+        }
+        const bool isSent = co_await ImprintaHelper::ReplaceDataIfNotEqual(
+            ImprintaHelper::ReadyToSync::Ignore, look.copy.data);
+        co_return isSent ? AccountKept::No : AccountKept::OwnGameNotSaved;
+    }
 }
 
 Task<AccountKept> ChangeTo(AccountAccess other) {

@@ -326,6 +326,20 @@ TEST_F(TwoDevicesTest, WhatIsWrittenIsWhatIsTrueByThen) {
     engine::Application::SetPaused(false);
     loop.RunFor(3);
     EXPECT_EQ(player->cloudsTime, fmt::format("2025-03-02T12:{}:00", minute));
+
+    // Or once the last look before the write is on its way.
+    playOnTablet(400)();
+    coins->Set(50000);
+    player->choice = Choice::SelectClient;
+    player->whileAsked = [&] {
+        servers.SetFault("imprinta", {.delay = 5, .path = "/LoadDataIfNotEqual", .times = 1});
+    };
+    const auto keeping = ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE);
+    loop.RunFor(3);
+    playOnTablet(500)();
+    loop.RunFor(4);
+    EXPECT_TRUE(keeping.IsDone());
+    EXPECT_EQ(OnServer(), "50 500 8");
 }
 
 TEST_F(TwoDevicesTest, WhatHeKeepsIsSentInALaterRunWithoutAQuestionUnlessTheOtherCopyWasPlayedOn) {

@@ -142,6 +142,7 @@ std::vector<std::string> Book::AuditAtRest(const std::vector<Copy>& copies) {
 }
 
 void Book::GiveUp(const Copy& other, const Copy& chosen) {
+    NoteMessages(other);
     for (Entry& entry : entries) {
         if (entry.account == other.account && other.TimesOf(entry) > 0 && chosen.TimesOf(entry) == 0)
             entry.isGivenUp = true;

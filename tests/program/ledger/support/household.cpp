@@ -290,11 +290,12 @@ void Household::CheckSentences(const Seat& seat, const std::vector<std::string>&
 }
 
 void Household::RememberClouds() {
-    for (const auto& [account, save] : servers.Of("imprinta").items()) {
+    const Json saves = servers.Of("imprinta");
+    for (const auto& [account, save] : saves.items()) {
         const std::optional<Copy> copy = servers.InCloud(account);
         if (!copy) continue;
         std::deque<PastCopy>& past = pastClouds[account];
-        if (past.empty() || !past.back().copy.DifferenceTo(*copy).empty()) past.push_back({now, *copy});
+        if (past.empty() || !past.back().copy.DifferenceTo(*copy).empty()) past.push_back({now, now, *copy});
         past.back().until = now;
         if (past.size() > 100) past.pop_front();
         for (Seat& seat : seats) {

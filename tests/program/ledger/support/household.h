@@ -33,6 +33,7 @@ public:
 private:
     struct Question {
         Copy onPhone, inCloud;
+        bool isCloudSure = false;          // or it may have been an earlier one with the same numbers
         std::optional<bool> takesCloud{};  // picked, but not yet confirmed
     };
     struct Seat {
@@ -59,7 +60,7 @@ private:
         std::optional<double> guess{};
     };
     struct PastCopy {
-        engine::Moment until;
+        engine::Moment since, until;
         Copy copy;
     };
 

@@ -11,6 +11,7 @@ namespace program::ledger {
 namespace {
 
 constexpr const char* confirmPopup = "DataSyncConfirmPopup";
+constexpr std::chrono::seconds longestWay(15);  // of a reply
 
 std::string WithCommas(int number) {
     std::string text = std::to_string(number);
@@ -52,9 +53,9 @@ void Household::Answer(Seat& seat) {
 
 // What he has seen is his to give up; the game of an account that somebody can sign in to is not.
 void Household::Decide(Seat& seat) {
-    const auto& [onPhone, inCloud, takesCloud] = *seat.question;
+    const auto& [onPhone, inCloud, isCloudSure, takesCloud] = *seat.question;
     if (onPhone.account == inCloud.account) {
-        if (!*takesCloud) seat.keptOver = inCloud;
+        if (!*takesCloud && isCloudSure) seat.keptOver = inCloud;
         return *takesCloud ? book.GiveUp(onPhone, inCloud) : book.GiveUp(inCloud, onPhone);
     }
     const std::map<std::string, std::string> links = servers.Links();
@@ -68,7 +69,6 @@ void Household::Decide(Seat& seat) {
 // while a slow reply was on its way.
 std::optional<Copy> Household::CloudAsShown(const Seat& seat, const std::string& account,
                                             const std::vector<std::string>& texts) const {
-    constexpr auto longestWay = std::chrono::seconds(15);
     std::optional<Copy> shown = servers.InCloud(account);
     if (shown && Unsaid(*shown, texts).empty()) return shown;
     const auto past = pastClouds.find(account);
@@ -84,7 +84,9 @@ void Household::Ask(Seat& seat, const Json& sight) {
     if (!inCloud) return;
     if (seat.keptOver && seat.keptOver->DifferenceTo(*inCloud).empty())
         Report(seat.phone.Name() + " asks again what he has answered");
-    seat.question = {*seat.copy, *inCloud};
+    const std::deque<PastCopy>& past = pastClouds[inCloud->account];
+    const bool isCloudSure = !past.empty() && past.back().since + longestWay < seat.seenAt;
+    seat.question = {*seat.copy, *inCloud, isCloudSure};
     for (const Copy& copy : {*seat.copy, *inCloud}) {
         if (const std::string number = Unsaid(copy, texts); !number.empty())
             Report(fmt::format("the question lacks \"{}\" of {}, and says [{}]", number, copy.account,

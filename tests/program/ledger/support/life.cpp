@@ -24,6 +24,7 @@
 #include "support/book.h"
 #include "support/lasting_goods.h"
 #include "support/patient_player.h"
+#include "ui/popup/popup_manager.h"
 
 #include <csignal>
 #include <fstream>
@@ -65,6 +66,7 @@ public:
         try {
             CatchUp(order.at("at"), order.at("sleeps"));
             lasting->Supply(order.value("markers", Json::array()));
+            player.WaitUntil([] { return !ui::PopupManager::IsChanging(); }, 2);
             if (IsAsked() && IsPlay(order.at("do").get<std::string>())) throw DriveError("he is being asked");
             Carry(order);
         } catch (const DriveError& error) {
@@ -220,7 +222,7 @@ private:
     }
 
     void SignIn(const std::string& person) {
-        if (DrivenGame::TopPopup().starts_with("Sign")) player.UseIfThere({"Close"});
+        if (!DrivenGame::TopPopup().empty()) throw DriveError("something is open");
         ApplicationScope().Run(game::DataSyncHelper::ProcessDataSync(nullptr));
         player.Wait(1);
         player.UseIfThere({"Facebook"});
