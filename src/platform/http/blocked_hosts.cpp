@@ -30,20 +30,20 @@ std::optional<engine::Moment> TryParseHttpDate(std::string_view value) {
     return engine::Moment::FromUtc(*utc);
 }
 
-std::optional<engine::Moment> GetServerNowUtc(const WebRequestError& error) {
-    return TryParseHttpDate(error.TryGetResponseHeader(BlockedHosts::DATE).value_or(""));
-}
-
-// The wait that the server announces is counted from the device's now, for the two clocks may differ.
-std::optional<engine::Moment> TryParseRetryAfter(std::string_view value,
-                                                 std::optional<engine::Moment> serverNowUtc) {
+// The server's own clock counts, for the device's may be wrong.
+std::optional<engine::TimeSpan> TryParseRetryAfter(std::string_view value,
+                                                   std::optional<engine::Moment> serverNowUtc) {
     const std::optional<engine::Moment> announced = TryParseHttpDate(value);
-    if (!announced || !serverNowUtc) return announced;
-    if (*announced <= *serverNowUtc) return std::nullopt;
-    return engine::Clock::UtcNow() + (*announced - *serverNowUtc);
+    if (!announced) return std::nullopt;
+    if (!serverNowUtc) return *announced - engine::Clock::UtcNow();
+    return *announced > *serverNowUtc ? std::optional(*announced - *serverNowUtc) : std::nullopt;
 }
 
 }  // namespace
+
+std::optional<engine::Moment> DateOf(const engine::HttpHeaders& answer) {
+    return TryParseHttpDate(engine::FindHeader(answer, BlockedHosts::DATE).value_or(""));
+}
 
 void BlockedHosts::RecordServiceUnavailable(const std::string& url, const WebRequestError& error) {
     if (!error.IsServiceUnavailable()) return;
@@ -51,16 +51,17 @@ void BlockedHosts::RecordServiceUnavailable(const std::string& url, const WebReq
     if (host.empty()) return;
 
     const std::string retryAfter = error.TryGetResponseHeader(RETRY_AFTER).value_or("");
-    const std::optional<engine::Moment> announced = TryParseRetryAfter(retryAfter, GetServerNowUtc(error));
+    const std::optional<engine::TimeSpan> announced =
+        TryParseRetryAfter(retryAfter, DateOf(error.responseHeaders));
     if (!announced) {
         foundation::QorviLogger::LogWarning(
             foundation::Format("WebRequestHelper :: 503 without valid {0}({1}). block {2}s. host:{3}",
                                RETRY_AFTER, retryAfter, DEFAULT_RETRY_AFTER_SEC, host));
     }
-    const ServiceUnavailableInfo info{
-        announced.value_or(engine::Clock::UtcNow() + std::chrono::seconds(DEFAULT_RETRY_AFTER_SEC)),
-        announced.has_value()};
-    serviceUnavailableInfos[host] = info;
+    const engine::TimeSpan wait = announced.value_or(std::chrono::seconds(DEFAULT_RETRY_AFTER_SEC));
+    const Block block{engine::Clock::TimeSinceBoot() + wait, announced.has_value()};
+    blocks[host] = block;
+    const ServiceUnavailableInfo info = block.Info();
     foundation::QorviLogger::Log(foundation::Format(
         "WebRequestHelper :: service unavailable. host:{0}, untilUtc:{1:O}, hasRetryAfter:{2}", host,
         info.untilUtc.ToUtc(), info.hasRetryAfter));
@@ -68,15 +69,16 @@ void BlockedHosts::RecordServiceUnavailable(const std::string& url, const WebReq
 
 std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedInfo(const std::string& url) {
     ForgetExpired();
-    const auto found = serviceUnavailableInfos.find(GetHost(url));
-    return found == serviceUnavailableInfos.end() ? std::nullopt : std::optional(found->second);
+    const auto found = blocks.find(GetHost(url));
+    return found == blocks.end() ? std::nullopt : std::optional(found->second.Info());
 }
 
 std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedSummary(const std::vector<std::string>& urls) {
     ForgetExpired();
     std::optional<ServiceUnavailableInfo> last;
-    for (const auto& [host, info] : serviceUnavailableInfos) {
+    for (const auto& [host, block] : blocks) {
         if (!urls.empty() && std::ranges::count(urls, host, GetHost) == 0) continue;
+        const ServiceUnavailableInfo info = block.Info();
         if (!last ||
             std::tie(info.hasRetryAfter, info.untilUtc) > std::tie(last->hasRetryAfter, last->untilUtc))
             last = info;
@@ -84,9 +86,13 @@ std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedSummary(const std
     return last;
 }
 
+ServiceUnavailableInfo BlockedHosts::Block::Info() const {
+    return {engine::Clock::UtcNow() + (untilSinceBoot - engine::Clock::TimeSinceBoot()), hasRetryAfter};
+}
+
 void BlockedHosts::ForgetExpired() {
-    const engine::Moment now = engine::Clock::UtcNow();
-    std::erase_if(serviceUnavailableInfos, [now](const auto& entry) { return entry.second.untilUtc <= now; });
+    const engine::TimeSpan now = engine::Clock::TimeSinceBoot();
+    std::erase_if(blocks, [now](const auto& entry) { return entry.second.untilSinceBoot <= now; });
 }
 
 }  // namespace platform

@@ -13,6 +13,9 @@ struct ServiceUnavailableInfo {
     bool hasRetryAfter = false;
 };
 
+// When a server has sent its answer, by its own clock.
+std::optional<engine::Moment> DateOf(const engine::HttpHeaders& answer);
+
 // The hosts that have answered 503, and until when they are left alone.
 class BlockedHosts {
 public:
@@ -30,9 +33,17 @@ public:
     std::optional<ServiceUnavailableInfo> TryGetLivedSummary(const std::vector<std::string>& urls = {});
 
 private:
+    // For so long, whatever the player does to the device's clock.
+    struct Block {
+        ServiceUnavailableInfo Info() const;
+
+        engine::TimeSpan untilSinceBoot;
+        bool hasRetryAfter;
+    };
+
     void ForgetExpired();
 
-    std::map<std::string, ServiceUnavailableInfo> serviceUnavailableInfos;
+    std::map<std::string, Block> blocks;
 };
 
 }  // namespace platform

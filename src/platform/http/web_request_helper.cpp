@@ -8,6 +8,7 @@
 #include "foundation/diagnostics/guard.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
+#include "platform/core/module_guard.h"
 #include "platform/http/blocked_hosts.h"
 #include "platform/http/gzip_compressor.h"
 
@@ -36,6 +37,7 @@ struct RequestTable : foundation::Singleton<RequestTable> {
     std::set<int> stopReqs;
     int nextReqId = 1;
     BlockedHosts blockedHosts;
+    Handlers<void(engine::Moment, engine::TimeSpan)> onServersDate;
 };
 
 // Lists a request as running, however its wait ends.
@@ -88,6 +90,8 @@ engine::Task<WebResult> WaitForRequest(WebCall call) {
     if (Helper::IsServiceUnavailable(url)) co_return WebResult{CustomError::ServiceUnavailable};
 
     const RunningMark running(call.reqId);
+    const bool isPosted = call.request.method == "POST";
+    const engine::TimeSpan askedAt = engine::Clock::TimeSinceBoot();
     engine::WebRequest www(std::move(call.request));
     double timeOutAcc = 0, passed = 0;
     float prevDownloadProgress = 0;
@@ -107,6 +111,9 @@ engine::Task<WebResult> WaitForRequest(WebCall call) {
         passed += frame;
     }
 
+    if (const auto sentAt = isPosted ? DateOf(www.Response().headers) : std::nullopt)
+        ModuleGuard("WebRequestHelper.OnServersDate",
+                    [&] { Helper::OnServersDate().Call(*sentAt, askedAt); });
     RequestTable::Instance().blockedHosts.RecordServiceUnavailable(url,
                                                                    WebRequestError::From(www.Response()));
     if (isTimeOut) co_return WebResult{CustomError::TimeOut};
@@ -235,6 +242,10 @@ engine::Task<WebReply<std::string>> WebRequestHelper::PostForGzip(std::string ur
                                                                   engine::CancellationToken token) {
     std::string body = uriFormData.empty() ? "" : GZipCompressor::Compress(uriFormData).value_or("");
     return Post(std::move(url), std::move(body), timeout, std::move(headers), largestReply, std::move(token));
+}
+
+Handlers<void(engine::Moment, engine::TimeSpan)>& WebRequestHelper::OnServersDate() {
+    return RequestTable::Instance().onServersDate;
 }
 
 int WebRequestHelper::Head(std::string url, float timeout, HeadCallback callback) {

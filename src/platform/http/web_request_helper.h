@@ -2,6 +2,7 @@
 
 #include "engine/core/moment.h"
 #include "engine/core/tasks/task.h"
+#include "platform/core/handlers.h"
 #include "platform/http/web_request_error.h"
 
 #include <array>
@@ -112,6 +113,10 @@ public:
     static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::string& url);
     static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::vector<std::string>& urls);
     static std::optional<engine::Moment> GetServiceUnavailableUntilUtc();
+
+    // When a server has sent an answer, by its own clock, and when it was asked, as Clock::TimeSinceBoot
+    // told. Only for what was posted: other answers may come out of a store.
+    static Handlers<void(engine::Moment sentAt, engine::TimeSpan askedAt)>& OnServersDate();
 
     static constexpr int noPing = -1;
     // Milliseconds there and back, or noPing. This time-out counts real time.

@@ -11,6 +11,7 @@
 #include "platform/core/module_guard.h"
 #include "platform/http/network_checker.h"
 #include "platform/http/service_address.h"
+#include "platform/http/web_request_helper.h"
 #include "platform/profile/profile.h"
 #include "platform/time/client_time.h"
 #include "platform/time/known_time.h"
@@ -39,6 +40,12 @@ ServerTime::ServerTime() : isCheater(Profile::IsEnableCheat()) {
     correction = known.correction;
     SetServerDate(known.utc);
     SwitchToVostrel();
+    // While the time service is out of order, the others still tell it. Who can save his game in the cloud so
+    // knows the time.
+    serversDates =
+        WebRequestHelper::OnServersDate().Add([this](engine::Moment sentAt, engine::TimeSpan askedAt) {
+            if (!isTrusted && ITimeGetter::IsFresh(askedAt)) TakeAnswer(sentAt);
+        });
 }
 
 ServerTime::~ServerTime() {

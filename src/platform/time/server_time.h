@@ -85,6 +85,7 @@ private:
     int prevCheckerKey = -1;
     std::unique_ptr<BaseTimeGetter> timeGetter;
     std::optional<engine::TaskScope> fetches;
+    engine::Subscription serversDates;
 };
 
 }  // namespace platform

@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 namespace services {
 
@@ -20,7 +21,7 @@ struct TimerCacheRules {
     foundation::CodeFamily family = foundation::CodeFamily::Game;
 };
 
-// Hands out a value that was fetched from a service until it is older than a span of the device's clock. One
+// Hands out a value that was fetched from a service until it has grown too old. One
 // fetch runs at a time, and all readers share it. It belongs to the application, so it ends well when its
 // reader or the cache's owner is gone; for that a cache is always made by std::make_shared.
 template <typename T, TimerCacheRules rules>
@@ -42,7 +43,9 @@ public:
     const Value& CachedData() const { return cachedData; }
     bool IsReady() const { return isReady; }
     bool IsReservedUpdate() const { return isReservedUpdate; }
-    bool IsNeedUpdate() const { return !cachedData || engine::Clock::UtcNow() - updatedTime > expireTime; }
+    bool IsNeedUpdate() const {
+        return !cachedData || !fetchedAt || engine::Clock::TimeSinceBoot() - *fetchedAt > expireTime;
+    }
     bool IsWillUpdate() const { return IsNeedUpdate() || isReservedUpdate; }
 
     engine::Task<Value> GetDataAsync() {
@@ -95,7 +98,7 @@ private:
     void Store(Value value) {
         if (!value) return;
         Publish(value);
-        updatedTime = engine::Clock::UtcNow();
+        fetchedAt = engine::Clock::TimeSinceBoot();
     }
     // A value that a listener can't take is not kept.
     void Publish(const Value& value) {
@@ -114,7 +117,7 @@ private:
     std::function<Value()> getDataFallbackFunction;
     std::vector<std::function<void(const T&)>> listeners;
     Value cachedData;
-    engine::Moment updatedTime;
+    std::optional<engine::TimeSpan> fetchedAt;  // since the boot
     bool isReady = true;
     bool isReservedUpdate = false;
 };

@@ -111,6 +111,8 @@ TEST_F(WebRequestHelperTimeTest, WaitsAsLongAsTheServerSaysWhateverTheDevicesClo
         Await(Helper::Get(echo, 5));
         EXPECT_EQ(Helper::GetServiceUnavailableUntilUtc(echo).has_value(), isAnnounced);
         EXPECT_EQ(Helper::GetServiceUnavailableUntilUtc(), Helper::GetServiceUnavailableUntilUtc(echo));
+        // The player sets it meanwhile.
+        time.SetUtcNow(start);
         time.Advance(wait - 1s);
         EXPECT_TRUE(Helper::IsServiceUnavailable(echo));
         time.Advance(1s);

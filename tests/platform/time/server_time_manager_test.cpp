@@ -1,6 +1,8 @@
 #include "platform/time/server_time_manager.h"
 
 #include "engine/core/application.h"
+#include "platform/http/service_address.h"
+#include "platform/http/web_request_helper.h"
 #include "platform/time/client_time.h"
 #include "platform/time/utility/timer_manager.h"
 #include "support/platform_fixture.h"
@@ -152,6 +154,25 @@ TEST_F(GameClockTest, AnAnswerThatLayUnreadInTheBackgroundIsNotTheTime) {
     EXPECT_TRUE(ServerTimeManager::CanUseServerTime());
     EXPECT_NEAR(HoursBetween(ServerTime::Instance().GetServerTime(), servers.UtcNow()), 0, 0.01);
     EXPECT_NEAR(preferences.GetFloat("GAP_TOTAL_SECONDS"), 0, 2);
+}
+
+TEST_F(GameClockTest, AnyFreshAnswerTellsTheTimeWhileTheTimeServiceDoesNot) {
+    const auto post = [&] {
+        const auto answer = WebRequestHelper::Post(ServiceUrl("imprinta"), "", 60, std::nullopt);
+        loop.RunFor(21);
+        return ClientTime::GetTrustedTime();
+    };
+    servers.SetFault("time", {.status = 503});
+    time.SetUtcNow(time.TrueNow() + 24h);
+    preferences.DeleteAll();
+    Reboot();
+    StartGame();
+    servers.SetFault("imprinta", {.delay = 20});
+    EXPECT_FALSE(post());
+    servers.SetFault("imprinta", {});
+    const std::optional<engine::Moment> known = post();
+    ASSERT_TRUE(known);
+    EXPECT_NEAR(HoursBetween(*known, servers.UtcNow()), 0, 0.01);
 }
 
 TEST_F(GameClockTest, AnAnswerThatNeverComesDoesNotKeepTheNextReturnFromAsking) {

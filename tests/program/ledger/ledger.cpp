@@ -8,11 +8,14 @@ int main(int count, char** arguments) {
     const auto number = [&](int at) {
         return at < count ? engine::ParseNumber(arguments[at]) : std::nullopt;
     };
-    if (!number(1) || !number(2) || count < 4) {
-        fmt::print(stderr, "ledger SEED STEPS NEW_FOLDER\n");
+    const bool hasClocks = count == 5 && std::string_view(arguments[4]) == "clocks";
+    if (!number(1) || !number(2) || count < 4 || (count > 4 && !hasClocks)) {
+        fmt::print(stderr, "ledger SEED STEPS NEW_FOLDER [clocks]\n");
         return 2;
     }
-    program::ledger::Household household(*number(1), std::filesystem::absolute(arguments[3]));
+    using Clocks = program::ledger::Household::Clocks;
+    program::ledger::Household household(*number(1), std::filesystem::absolute(arguments[3]),
+                                         hasClocks ? Clocks::Random : Clocks::Right);
     for (int step = 0; step < *number(2); ++step)
         household.Step();
     household.ComeToRest();

@@ -3,6 +3,7 @@
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
+#include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/events/cake/zedo_zariz_manager.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/home/progress/contents_open_helper.h"
@@ -206,10 +207,15 @@ TEST_P(WrongClockTest, WhatBeginsMeanwhileLastsAsLongAsPromised) {
     const auto ofBoosters = UserBoosterDataConverter().LoadFromClientWithSetAdditionalInfo(UserData::single);
     stored->DeleteAll();
     startAgain();
-    HeartManager::Instance().UseHeart(5, "playscene");
+    HeartManager::Instance().AddInfiniteHeartTime(60);
+    BoosterData::AddInfiniteBoosterTime(BoosterType::FIRECRACKER, 60);
+    Wallet::Use(ItemId::Heart, Wallet::GetItemCount(ItemId::Heart));
     UserHeartDataConverter().SaveToClient(*ofLives);
     UserBoosterDataConverter().SaveToClient(*ofBoosters);
     expectEnds("on a second phone");
+    // What that phone's own copy had is gone with it.
+    EXPECT_FALSE(HeartManager::Instance().IsInfiniteHeart());
+    EXPECT_FALSE(BoosterData::IsInfiniteBoosterWithTimer(BoosterType::FIRECRACKER));
 }
 
 TEST_F(ClocksTest, TimersOfAnEarlierVersionAreReadAndMendedWhereTheyCannotBeTrue) {

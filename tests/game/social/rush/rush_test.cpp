@@ -331,7 +331,7 @@ TEST_F(RushTest, WinsThatWereMadeWithoutTheServiceCountWhenItIsBack) {
 TEST_F(RushTest, WinsThatWereMadeWhileNobodyKnewTheTimeCountOnceItIsKnown) {
     DazeziDedaHelper::TestAutomatorSetup();
     game->Reboot();
-    Start({"--device-clock", "-2d", "--fail", "time:silent"});
+    Start({"--device-clock", "-2d", "--offline"});
     Win(2);
     EXPECT_FALSE(Rush().HasJoined());
     Start();

@@ -101,6 +101,7 @@ void PatientPlayer::AwaitBoard() {
 }
 
 void PatientPlayer::Win() {
+    if (!Board()) GiveUpOn("the board");
     if (!Board() || Board()->GetCurrentStateIndex() != board::GameStateIndex::READY) GiveUpOn("a level");
     Board()->SetAllowedMove(0);
     Board()->PushState(board::GameStateIndex::SUCCESS);
@@ -108,6 +109,7 @@ void PatientPlayer::Win() {
 }
 
 void PatientPlayer::RunOutOfMoves() {
+    if (!Board()) GiveUpOn("the board");
     if (!Board()) GiveUpOn("a level");
     Board()->SetAllowedMove(0);
     Board()->PushState(board::GameStateIndex::FAIL);

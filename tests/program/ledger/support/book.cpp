@@ -34,8 +34,9 @@ std::string Copy::DifferenceTo(const Copy& other) const {
     compare("stars in tasks", starsSpent, other.starsSpent);
     for (const auto& [item, count] : goods) {
         const auto found = other.goods.find(item);
-        // Lives come by themselves.
-        if (item != "heart") compare(item, count, found == other.goods.end() ? 0 : found->second);
+        // Lives come by themselves, and a phone's minutes are a record of its own.
+        if (item != "heart" && !item.starts_with("infinity"))
+            compare(item, count, found == other.goods.end() ? 0 : found->second);
     }
     return fmt::format("{}", fmt::join(differences, ", "));
 }

@@ -24,13 +24,17 @@ std::string DateOf(engine::Moment moment) {
 
 }  // namespace
 
-Household::Household(int seed, fs::path place)
+Household::Household(int seed, fs::path place, Clocks clocks)
     : folder(Made(std::move(place))),
       diary(this->folder / "diary.txt"),
       random(seed),
       servers(this->folder / "servers"),
-      seats{Seat("A", this->folder, 30), Seat("B", this->folder, 12)},
-      now(engine::ParseIso8601("2026-12-26T12:00:00Z").value()) {}
+      seats{Seat("A", this->folder, 30), Seat("B", this->folder, clocks == Clocks::Random ? 31 : 12)},
+      // Every other evening with clocks is a season's last one.
+      now(engine::ParseIso8601(clocks == Clocks::Random && seed % 2 == 0 ? "2027-01-22T08:00:00Z"
+                                                                         : "2026-12-26T12:00:00Z")
+              .value()),
+      clocks(clocks) {}
 
 // -- one step
 
@@ -48,6 +52,7 @@ void Household::Step() {
 }
 
 void Household::Act(Seat& seat) {
+    if (clocks == Clocks::Random && !OneIn(3)) return ActByTime(seat);
     if (seat.isInLevel && OneIn(2)) return EndLevel(seat);
     if (!seat.isSignedIn && OneIn(2)) return SignIn(seat);
     switch (random.Next(0, 30)) {
@@ -92,7 +97,8 @@ void Household::Act(Seat& seat) {
         case 22:
             return Do(seat, "build task");
         case 23:
-            return BuyPass(seat);
+            // Some of those evenings last longer than a pass.
+            return clocks == Clocks::Random ? Do(seat, "rest") : BuyPass(seat);
         case 24:
             return Do(seat, "ask for lives");
         case 26:
@@ -207,22 +213,24 @@ void Household::SetWeather(Seat& seat, const std::string& fault) {
 }
 
 void Household::DieSoon(Seat& seat) {
+    // What such a phone has noted of its last minutes is lost with it.
+    if (clocks == Clocks::Random) return Do(seat, "rest");
     const int writes = random.Next(0, 12);
     Do(seat, fmt::format("dies after {} writes", writes), {{"do", "die at write"}, {"count", writes}});
 }
 
 void Household::SwitchOn(Seat& seat) {
     if (OneIn(2)) seat.weather = "none";
-    const bool isFair = seat.weather == "none";
-    seat.phone.SwitchOn(
-        now, random.Next(0, 1000000), seat.cleared,
-        isFair ? std::vector<std::string>() : std::vector<std::string>{"--fail", seat.weather});
+    const int seed = random.Next(0, 1000000);
+    Markers(seat);
+    seat.phone.SwitchOn(now, seed, seat.cleared, Settings(seat), seat.markers);
     seat.question.reset();
     Do(seat, "switched on", {{"do", "wait"}, {"seconds", OneIn(2) ? 1 : 10}});
 }
 
 void Household::Do(Seat& seat, const std::string& note, Json order) {
     order["at"] = DateOf(now);
+    order["markers"] = Markers(seat);
     // Or it lies open on the table while the other one is played with.
     order["sleeps"] = OneIn(2);
     const Json sight = seat.phone.Do(order);
@@ -243,8 +251,9 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     const std::string formerPopup = seat.popup;
     Follow(seat, sight);
     // What a deed behind a popup makes untrue, a hand couldn't have done.
-    const bool isHands = !order.contains("item") && order["do"] != "win";
+    const bool isHands = clocks == Clocks::Right && !order.contains("item") && order["do"] != "win";
     if (seat.copy && isHands && seat.popup != formerPopup) CheckSentences(seat, sight.at("texts"));
+    if (clocks == Clocks::Random) AuditTime(seat, sight);
 }
 
 // -- what is seen
@@ -326,7 +335,9 @@ void Household::ComeToRest() {
     for (int round = 0; round < mostRounds; ++round) {
         for (Seat& seat : seats) {
             if (!seat.phone.IsOn()) SwitchOn(seat);
+            if (clocks == Clocks::Random) Do(seat, "clock +0h", {{"do", "clock"}, {"setting", "+0h"}});
             SetWeather(seat, "none");
+            seat.isOffline = false;
             Do(seat, "online", {{"do", "network"}, {"isThere", true}});
             if (seat.isInLevel) EndLevel(seat);
             Do(seat, "away 130", {{"do", "away"}, {"seconds", 130}});
@@ -347,6 +358,8 @@ void Household::ComeToRest() {
         for (const std::string& fault : book.AuditAtRest(*copies))
             Report(fault);
     }
+    for (Seat& seat : seats)
+        if (clocks == Clocks::Random) AuditGiftAtRest(seat);
     for (const Entry& entry : book.Entries()) {
         const bool isWaiting = servers.HasGift(entry.account) || servers.IsInRace(entry.account);
         if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)

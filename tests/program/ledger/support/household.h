@@ -2,6 +2,7 @@
 
 #include "engine/core/random.h"
 #include "support/servers.h"
+#include "support/time_book.h"
 
 #include <array>
 #include <deque>
@@ -12,9 +13,15 @@ namespace program::ledger {
 // Two people with two phones, who play at random by turns: on the same and on two accounts, on bad lines,
 // with kills at any write. After each step the book is audited against all copies of their games, and what a
 // phone says against what is true. The same seed gives the same run.
+//
+// With clocks, they mostly gain, lose and wait for what lasts for a time, while their phones' clocks, zones
+// and networks change; then a phone that knows the time must show each minute that was promised, and none
+// more.
 class Household {
 public:
-    Household(int seed, std::filesystem::path folder);
+    enum class Clocks { Right, Random };
+
+    Household(int seed, std::filesystem::path folder, Clocks clocks = Clocks::Right);
 
     void Step();
     // The weather clears, and both phones come to rest. Then nothing may be under way any more.
@@ -42,6 +49,15 @@ private:
         engine::Moment seenAt;
         std::string weather = "none";
         bool isSignedIn = false, isInLevel = false;
+
+        // How the phone is set, for its next start.
+        std::string clock = "+0h", zone = "UTC";
+        bool isOffline = false;
+        // With clocks: the markers that it has, what it last showed, and the error of its guess while it
+        // doesn't know the time.
+        std::deque<Json> markers{};
+        Json lasting{};
+        std::optional<double> guess{};
     };
     struct PastCopy {
         engine::Moment since, until;
@@ -83,6 +99,18 @@ private:
     // None while a phone may hold anything.
     std::optional<std::vector<Copy>> AllCopies() const;
     void Audit();
+
+    void ActByTime(Seat& seat);
+    void SetClock(Seat& seat);
+    void ChangeTimeService(Seat& seat);
+    std::vector<std::string> Settings(const Seat& seat) const;
+    // New ones, up to the usual stock.
+    Json Markers(Seat& seat);
+    void AuditTime(Seat& seat, const Json& sight);
+    void FollowGuess(Seat& seat, const Json& lasting);
+    // Each day brings a daily gift.
+    void AuditGiftAtRest(Seat& seat);
+
     void Note(std::string step);
     void Report(const std::string& fault);
 
@@ -95,6 +123,9 @@ private:
     Book book;
     std::map<std::string, std::string> prizes;  // each account's latest entry
     std::map<std::string, std::deque<PastCopy>> pastClouds;
+    Clocks clocks;
+    TimeBook times;
+    bool hasMarkers = true;
     std::deque<std::string> lastSteps;
     std::vector<std::string> faults;
     int steps = 0;

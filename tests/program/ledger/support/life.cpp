@@ -22,6 +22,7 @@
 #include "platform/account/account_state.h"
 #include "services/team/team_db_controller.h"
 #include "support/book.h"
+#include "support/lasting_goods.h"
 #include "support/patient_player.h"
 #include "ui/popup/popup_manager.h"
 
@@ -45,11 +46,14 @@ constexpr int racePrize = 500;
 // One run of the game, and the hand that plays it.
 class Life {
 public:
-    explicit Life(const std::vector<std::string>& arguments)
+    Life(const std::vector<std::string>& arguments, const Json& markers)
         : marks(std::filesystem::path(*std::next(std::ranges::find(arguments, "--data"))) / "backend" /
                 Entry::marksFile),
           // What is owed is paid before the first page.
-          player(arguments, [this](Program&) { FollowPrizes(); }) {
+          player(arguments, [&](Program& program) {
+              lasting.emplace([&program] { return program.Time().TrueNow(); }).Supply(markers);
+              FollowPrizes();
+          }) {
         // The question is the ledger's to answer, and no popup is to ask him for his name.
         player.copyToTake.clear();
         auto& teams = services::team::TeamDBController::Instance();
@@ -61,6 +65,7 @@ public:
         std::string trouble;
         try {
             CatchUp(order.at("at"), order.at("sleeps"));
+            lasting->Supply(order.value("markers", Json::array()));
             player.WaitUntil([] { return !ui::PopupManager::IsChanging(); }, 2);
             if (IsAsked() && IsPlay(order.at("do").get<std::string>())) throw DriveError("he is being asked");
             Carry(order);
@@ -81,9 +86,11 @@ private:
     }
     static bool IsAsked() { return DrivenGame::TopPopup().starts_with("DataSyncCon"); }
 
+    engine::Moment Now() { return player.Running().Time().TrueNow(); }
+
     void CatchUp(const std::string& date, bool sleeps) {
         const double longestWait = sleeps ? 20 : 150;
-        const engine::TimeSpan behind = engine::ParseIso8601(date).value() - engine::Clock::UtcNow();
+        const engine::TimeSpan behind = engine::ParseIso8601(date).value() - Now();
         const double seconds = std::chrono::duration<double>(behind).count();
         if (seconds > longestWait) {
             player.Away(seconds);
@@ -114,6 +121,16 @@ private:
         if (deed == "gift") return SendGift(order);
         if (deed == "message") return LeaveMessage(order);
         if (deed == "picture") return player.Picture(order.at("file").get<std::string>());
+        if (deed == "gain time") return lasting->Gain(order.at("item"), order.at("count"));
+        if (deed == "lose life") return lasting->LoseLife();
+        if (deed == "go home") return GoHome();
+        if (deed == "note pass") return lasting->NotePass();
+        if (deed == "ask team") return lasting->AskTeam();
+        if (deed == "note all") return lasting->NoteAll();
+        if (deed == "lose track") return lasting->LoseTrack();
+        if (deed == "clock") return player.SetClock(order.at("setting"));
+        if (deed == "zone") return player.SetTimeZone(order.at("name"));
+        if (deed == "reboot") return player.Reboot();
         if (deed == "die at write") return DieAtWrite(order.at("count"));
         throw std::invalid_argument("nobody knows how to " + deed);
     }
@@ -158,6 +175,12 @@ private:
     void BuildTask() {
         player.UseIfThere({"MetaIcon", "Task"});
         player.Wait(1);
+    }
+
+    // From the main page's other tabs.
+    void GoHome() {
+        player.UseIfThere({"HomeButton"});
+        Rest();
     }
 
     void BuyPass() {
@@ -243,7 +266,7 @@ private:
             goods[item.id] = item.count;
         goods[Entry::mails] = game::InboxSystem::MailCount();
         goods[Entry::pass] = game::PremiumPassHelper::LoadUserDataOnDataSync().isPremiumUser;
-        Json seen{{"time", foundation::ToText(engine::Clock::UtcNow().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
+        Json seen{{"time", foundation::ToText(Now().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
@@ -254,9 +277,11 @@ private:
                   {"popups", sight.popups},
                   {"isAsked", DrivenGame::TopPopup() == conflictPopup}};
         seen["texts"] = sight.texts;
+        seen["lasting"] = lasting->Look();
         return seen;
     }
 
+    std::optional<LastingGoods> lasting;
     std::filesystem::path marks;
     engine::Subscription prizes;
     PatientPlayer player;
@@ -265,8 +290,8 @@ private:
 
 }  // namespace
 
-void LiveInPhone(int orders, int answers, std::vector<std::string> arguments) {
-    Life life(arguments);
+void LiveInPhone(int orders, int answers, const std::vector<std::string>& arguments, const Json& markers) {
+    Life life(arguments, markers);
     FILE* const mouth = fdopen(orders, "r");
     char* line = nullptr;
     size_t room = 0;

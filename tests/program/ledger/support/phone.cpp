@@ -28,7 +28,8 @@ Phone::Phone(std::string name, fs::path data, const fs::path& servers)
     fs::create_directory_symlink(servers, this->data / "backend");
 }
 
-void Phone::SwitchOn(engine::Moment date, int seed, int cleared, const std::vector<std::string>& settings) {
+void Phone::SwitchOn(engine::Moment date, int seed, int cleared, const std::vector<std::string>& settings,
+                     const Json& markers) {
     Kill();
     now = date;
     std::vector<std::string> arguments{"--log",
@@ -52,7 +53,7 @@ void Phone::SwitchOn(engine::Moment date, int seed, int cleared, const std::vect
         const int log = open((data / "log.txt").c_str(), O_WRONLY | O_CREAT | O_APPEND, 0644);
         dup2(log, STDERR_FILENO);
         dup2(log, STDOUT_FILENO);
-        LiveInPhone(toPhone[0], fromPhone[1], std::move(arguments));
+        LiveInPhone(toPhone[0], fromPhone[1], arguments, markers);
     }
     close(toPhone[0]);
     close(fromPhone[1]);

@@ -26,7 +26,8 @@ public:
     const std::string& Name() const { return name; }
     bool IsOn() const { return process > 0; }
     // With that many levels cleared, if it is new.
-    void SwitchOn(engine::Moment now, int seed, int cleared, const std::vector<std::string>& settings = {});
+    void SwitchOn(engine::Moment now, int seed, int cleared, const std::vector<std::string>& settings = {},
+                  const Json& markers = {});
     // What can be seen on it afterwards (see Life::Look), or {"off": why}: an order may kill or end the game.
     // Where it wasn't meant to, there is {"crash": how} too.
     Json Do(Json order);
@@ -47,7 +48,8 @@ private:
     int process = 0, orders = -1, answers = -1;
 };
 
-// The phone's side: carries out orders until it is ended.
-[[noreturn]] void LiveInPhone(int orders, int answers, std::vector<std::string> arguments);
+// The phone's side: carries out orders until it is ended. `markers` are for its LastingGoods.
+[[noreturn]] void LiveInPhone(int orders, int answers, const std::vector<std::string>& arguments,
+                              const Json& markers);
 
 }  // namespace program::ledger

@@ -84,6 +84,8 @@ void UserHeartDataConverter::Write(const UserHeartData& record) {
     if (record.heartRefillStartTimerStamp && record.heartRefillDestTimerStamp)
         hearts.InitHeartTimer(record.heartRefillStartTimerStamp.Time(),
                               record.heartRefillDestTimerStamp.Time(), offset);
+    // The minutes of the copy that it replaces end with that.
+    ServerTimers::Remove(HeartManager::TimerInfiniteHeartKey);
     if (record.infiniteHeartStartTimerStamp && record.infiniteHeartDestTimerStamp) {
         hearts.InitInfiniteHeartTimer(record.infiniteHeartStartTimerStamp.Time(),
                                       record.infiniteHeartDestTimerStamp.Time(), offset);
@@ -111,6 +113,7 @@ void UserBoosterDataConverter::Read(UserBoosterData& record) const {
 
 void UserBoosterDataConverter::Write(const UserBoosterData& record) {
     BoosterData::SetHasReadyBoosterTutorialShown(record.hasShownReadyBoosterTutorial);
+    BoosterData::ResetAllInfiniteBooster();
     for (const ReadyBoosterInfo& booster : BoosterData::ReadyBoosterInfoValues()) {
         const auto [start, end] = record.GetTimeData(booster.boosterType);
         if (!start.IsZero()) {
