@@ -1,6 +1,5 @@
 #include "backend/link/in_process_network.h"
 
-#include "backend/link/in_process_transfer.h"
 #include "backend/link/loopback_server.h"
 #include "engine/core/frame_loop.h"
 
@@ -15,12 +14,25 @@ Arrival AskAtOnce(Backend& servers, const Request& request) {
     };
 }
 
+engine::Task<> Travel(double seconds, Backend& servers, Request request,
+                      std::shared_ptr<std::optional<Delivery>> heard) {
+    co_await engine::Delay(seconds);
+    *heard = servers.Handle(request);
+}
+
 }  // namespace
+
+Arrival InProcessNetwork::Ask(const Request& request) {
+    if (!wayToServers) return AskAtOnce(servers, request);
+    const auto heard = std::make_shared<std::optional<Delivery>>();
+    onTheirWay.Run(Travel(wayToServers(), servers, request, heard));
+    return [this, heard] { return *heard && servers.Settle(**heard) ? &**heard : nullptr; };
+}
 
 std::unique_ptr<engine::HttpTransfer> InProcessNetwork::Open(const engine::HttpRequest& request) {
     const std::optional<Request> asked = RequestFor(request);
     if (!asked) return std::make_unique<engine::FailedTransfer>("Cannot resolve destination host");
-    return ReceiveInProcess(request, AskAtOnce(servers, *asked));
+    return ReceiveInProcess(request, Ask(*asked));
 }
 
 engine::Task<std::vector<engine::HostAddress>> InProcessNetwork::LookUp(std::string hostName) {
@@ -41,7 +53,7 @@ engine::Task<std::optional<std::string>> InProcessNetwork::Exchange(engine::Data
                                                                     double timeout) {
     const std::optional<Request> asked = RequestFor(datagram);
     const Arrival nothing = [] { return nullptr; };
-    return ReceivePacketInProcess(asked ? AskAtOnce(servers, *asked) : nothing, timeout);
+    return ReceivePacketInProcess(asked ? Ask(*asked) : nothing, timeout);
 }
 
 }  // namespace backend

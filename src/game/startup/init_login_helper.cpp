@@ -237,6 +237,10 @@ bool InitLoginHelper::IsSettled() {
     return (IsSynced() && !Rounds::Instance().due) || CurrentStartRoad() != StartRoad::Player;
 }
 
+void InitLoginHelper::RepeatRound() {
+    if (!IsSynced()) OnOccasion(Occasion::Repetition);
+}
+
 Task<> InitLoginHelper::AwaitBeforeHomeFlow() {
     return WaitWhile(IsBeforeHomeFlow, ScreenCover::No);
 }

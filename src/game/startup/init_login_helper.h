@@ -18,6 +18,9 @@ public:
     // No choice between two copies can take away what the player is given now.
     static bool IsSettled();
 
+    // For a sign-in that came to nothing: it may have taken over a round, or have ended what one had settled.
+    static void RepeatRound();
+
     // The home's flow waits for the first round, and for a question that has waited for the player. Not long:
     // one that takes longer has the screen built anew, should it bring other data.
     static engine::Task<> AwaitBeforeHomeFlow();

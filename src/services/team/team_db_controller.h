@@ -228,7 +228,7 @@ private:
 
     SoleReader myInfo{[this] { return ReadMyInfo(); }};
     bool isMembershipKnown = false;
-    bool followsTeam = false;
+    bool followsTeam = false, isLeaving = false;
     Team teamData;
     std::vector<std::string> pendingTeamIdList;
     std::vector<ChatMessage> chats;

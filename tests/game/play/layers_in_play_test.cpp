@@ -5,7 +5,6 @@
 #include "board/level/json/json_serialization_manager.h"
 #include "engine/core/files.h"
 #include "game/board/setup/custom_game_initializer.h"
-#include "platform/analytics/action_events/action_event_catalogue.h"
 #include "support/kind_levels.h"
 #include "support/logged_errors.h"
 #include "support/page_stage.h"
@@ -20,7 +19,6 @@ class LayersInPlayTest : public testing::TestWithParam<std::string> {};
 TEST_P(LayersInPlayTest, TheLevelIsShownAsItIsAfterEachMove) {
     const board::LoggedErrors errors;
     PageStage stage(0);
-    platform::RegisterActionEvents();  // as the start-up does: the coins of a win are counted there
     board::StillBoard level(std::make_shared<CustomGameInitializer>());
     ASSERT_FALSE(board::JsonSerializationManager::Load(level, *engine::ReadFile(KindLevelFile(GetParam())))
                      .HasError());

@@ -34,6 +34,7 @@ void SoundRecorder::Listen() {
 }
 
 void SoundRecorder::Save(const std::filesystem::path& wav) const {
+    std::filesystem::create_directories(std::filesystem::absolute(wav).parent_path());
     WriteSound(wav, samples, 2);
     std::ofstream list(std::filesystem::path(wav).replace_extension("txt"));
     for (const Start& start : starts)

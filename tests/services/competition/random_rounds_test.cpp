@@ -17,7 +17,10 @@ public:
             Await(phone->Join(race));
     }
     // Whatever still runs belongs to a phone.
-    ~TwoPhones() override { Restart(); }
+    ~TwoPhones() override {
+        running.End();
+        Restart();
+    }
 
     void TestBody() override {}
 
@@ -86,6 +89,7 @@ private:
     }
 
     void SpoilLine() {
+        network.wayToServers = [this] { return 3 * way.NextDouble(); };
         static constexpr const char* paths[] = {"", "", "/GetMyGroup", "/Submit", "/GetRankingDocuments"};
         backend::Fault fault{.delay = 0.1 + 5.9 * random.NextDouble(), .path = paths[random.Next(0, 5)]};
         switch (random.Next(0, 12)) {
@@ -119,6 +123,7 @@ private:
     // The line is well again, and both phones are at home.
     void SendAll() {
         servers.ClearFaults();
+        network.wayToServers = {};
         loop.RunFor(20);
         for (int visit = 0; visit < 10 && HasUnsent(); ++visit) {
             for (VantrellHelperImpl* phone : phones)
@@ -132,7 +137,7 @@ private:
         return record && record->myItemData ? record->myItemData->Score() : 0;
     }
 
-    engine::Random random;
+    engine::Random random, way{7};
     // With records of its own.
     VantrellHelperImpl second{platform::Environment::Staging};
     const std::array<VantrellHelperImpl*, 2> phones{&Client(), &second};

@@ -23,12 +23,14 @@ public:
     void TestBody() override {}
 
     void Spend() {
+        network.wayToServers = [this] { return 3 * way.NextDouble(); };
         for (int step = 0; step < 40; ++step) {
             SpoilLine();
             Act();
             loop.RunFor(6 * random.NextDouble());
         }
         servers.ClearFaults();
+        network.wayToServers = {};
         loop.RunFor(70);
         Await(Teams().UpdateMyInfoAsync());
         loop.RunFor(3);
@@ -57,10 +59,11 @@ private:
 
     // What is told as lost he writes again.
     engine::Task<> Write(std::string text) {
-        for (int tries = 0; tries < 3 && !results[text].second; ++tries) {
+        for (int tries = 0; tries < 3 && (tries == 0 || results[text].second == DBErrorCode::TransactionFail);
+             ++tries) {
             const std::string team = Teams().TeamData().UId;
             const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
-            results[text] = {team, result.IsSuccess()};
+            results[text] = {team, result.error};
         }
     }
 
@@ -98,14 +101,18 @@ private:
         servers.SetFault(random.Next(0, 2) ? "troupel" : "troupel-chat", fault);
     }
 
-    // What the player was told of is there, and nothing is there twice.
+    // What the player was told of is there, nothing is there twice, and what he was told as lost isn't there.
     void CheckMessages() {
+        EXPECT_EQ(std::ssize(results), written);
         std::map<std::string, int> seen;
         for (const backend::Json& message : chat.Log(openTeam))
             ++seen[message.at("context")];
         for (const auto& [text, result] : results) {
+            const auto& [team, error] = result;
             EXPECT_LE(seen[text], 1) << "message " << text;
-            if (result.second && result.first == openTeam) EXPECT_EQ(seen[text], 1) << "message " << text;
+            // Of one who has left the team meanwhile it isn't known.
+            if (team == openTeam && error != DBErrorCode::UserNotJoinTeam)
+                EXPECT_EQ(seen[text] == 1, error == DBErrorCode::None) << "message " << text;
         }
     }
     void CheckHelps() {
@@ -117,9 +124,10 @@ private:
         EXPECT_LE(std::ranges::count(settings->notes, "sent"), helps);
     }
 
-    engine::Random random;
+    engine::Random random, way{7};
     int written = 0, askers = 0;
-    std::map<std::string, std::pair<std::string, bool>> results;  // of each text: the team, and the success
+    std::map<std::string, std::pair<std::string, DBErrorCode>>
+        results;  // of each text: the team, and the end
     engine::TaskScope running{"evening"};
 };
 

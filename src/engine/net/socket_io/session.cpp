@@ -85,7 +85,7 @@ void Session::Close() {
 
 void Session::AdvancePolling() {
     if (post && post->Poll()) {
-        if (!post->Response().IsOk()) LoseFor(post->Response());
+        post->Response().IsOk() ? void(postTakenAt = SessionTime()) : LoseFor(post->Response());
         post.reset();
     }
     if (poll && poll->Poll()) {

@@ -4,6 +4,8 @@
 #include "engine/net/web_request.h"
 #include "engine/net/web_socket.h"
 
+#include <algorithm>
+
 namespace engine::socket_io {
 
 // One Engine.IO connection, from its handshake to its loss. It begins with long-polling, changes to a
@@ -23,6 +25,8 @@ public:
     bool IsUpgraded() const { return stage == Stage::Upgraded; }
     // Why it has ended, once it has.
     const std::optional<std::string>& Loss() const { return loss; }
+    // When the server was last heard, in the loop's unscaled time. A request that it has taken counts too.
+    double HeardAt() const { return std::max(lastHeardAt, postTakenAt); }
     // Whether the server has ended it, and not a bad line.
     bool IsDismissed() const { return isDismissed; }
 
@@ -51,6 +55,7 @@ private:
     size_t largestPost = 1'000'000;
     double longestSilence;
     double lastHeardAt;
+    double postTakenAt = 0;
     double upgradeBegunAt = 0;
     std::optional<WebRequest> poll;
     std::optional<WebRequest> post;

@@ -32,6 +32,10 @@ bool SocketManager::IsUpgraded() const {
     return session && session->IsUpgraded();
 }
 
+double SocketManager::SilentFor() const {
+    return session ? FrameLoop::Current().UnscaledTime() - session->HeardAt() : 0;
+}
+
 Socket& SocketManager::GetSocket(std::string_view nameSpace) {
     const auto [place, isNew] = sockets.try_emplace(std::string(nameSpace), *this, std::string(nameSpace));
     if (isNew && state == State::Open) place->second.Connect();

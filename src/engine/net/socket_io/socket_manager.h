@@ -42,6 +42,8 @@ public:
 
     State CurrentState() const;
     bool IsUpgraded() const;
+    // For how long an open line has brought nothing from the server, in seconds. A slow one is not silent.
+    double SilentFor() const;
     IParser& Parser() const { return *parser; }
 
     // Made, and connected, when it is first asked for.

@@ -11,6 +11,7 @@
 #include "game/meta/sync/records/economy_records.h"
 #include "game/meta/sync/records/player_records.h"
 #include "game/meta/sync/sync_data_container.h"
+#include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
 #include "game/ui/pages/page_utility.h"
 #include "platform/account/ostrane_helper.h"
@@ -112,10 +113,12 @@ void DataConflictResolver::ForgetLast() {
 }
 
 bool DataConflictResolver::IsPlayerFree() {
-    if (!PageUtility::IsOn("MainPage") || PageUtility::IsChanging() || PopupManager::IsChanging())
-        return false;
+    if (PageUtility::IsChanging() || PopupManager::IsChanging()) return false;
     const bool isCovered = LastConflict::Instance().isScreenCovered && ui::ScreenLock::IsLock();
-    if (isCovered || InitLoginHelper::IsAwaited()) return true;
+    // He may also sign in at the end of a level.
+    if (isCovered && !PlayPage::IsLevelOpen()) return true;
+    if (!PageUtility::IsOn("MainPage")) return false;
+    if (InitLoginHelper::IsAwaited()) return true;
     // A flow that has offered a sign-in waits for it, and would wait for ever.
     const bool isHomeBusy = HomeFlowController::IsInFlow() && !DataSyncHelper::IsSigningIn();
     return !isHomeBusy && !PopupManager::CurrentPopup() && !ui::ScreenLock::IsLock() &&

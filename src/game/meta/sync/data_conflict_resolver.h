@@ -24,8 +24,8 @@ public:
     static void ForgetOtherGame();
     static void ForgetLast();
 
-    // At home, with nothing open, under way or begun. Also while he watches his sign-in or what came of his
-    // choice, and while he waits for the sync (InitLoginHelper::AwaitBeforeGoods).
+    // At home, with nothing open, under way or begun. Also while he waits there for the sync
+    // (InitLoginHelper::AwaitBeforeGoods), and wherever he watches his sign-in or what came of his choice.
     static bool IsPlayerFree();
     // Covers the screen until FreeScreen, so that he sees how it ends. What takes too long lets him play on,
     // and he is no longer free.

@@ -17,6 +17,7 @@
 #include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/rush/vantrell_rush_helper.h"
+#include "game/startup/init_login_helper.h"
 #include "game/ui/widgets/popups/popup_utility.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/backend.h"
@@ -143,6 +144,7 @@ Task<SyncResult> SignInAndSync(Network network) {
 
 Task<bool> OnAvailableToLogin(Network network, PopupFrom popupFrom) {
     const SyncResult result = co_await SignInAndSync(network);
+    if (result != SyncResult::Success) InitLoginHelper::RepeatRound();
     if (result == SyncResult::Success) co_await ProcessAfterSuccessInternal(network, popupFrom);
     if (result == SyncResult::ServiceUnavailable)
         co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());

@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/social/ranking/player_name.h"
 #include "services/leaderboard/marquel_helper.h"
 
 namespace game {
@@ -29,6 +30,12 @@ Task<const MarquelRows*> GetCollection(Group groupType, SubGroup subGroupType) {
     co_return co_await MarquelHelper::GetFriendItemDataCollection();
 }
 
+// After a renaming whose answer was lost, nobody has told the service.
+void TellNewName(const LeaderboardRow& mine) {
+    const auto* const player = dynamic_cast<const services::marquel::MarquelPlayerItemData*>(mine.get());
+    if (player && player->Name() != PlayerName::MyName()) LeaderboardDataHelper::UploadCurrentLevel();
+}
+
 }  // namespace
 
 Task<std::optional<LeaderboardRows>> LeaderboardDataHelper::GetLeaderboardData(Group groupType,
@@ -36,6 +43,7 @@ Task<std::optional<LeaderboardRows>> LeaderboardDataHelper::GetLeaderboardData(G
     if (groupType != Group::Friends && subGroupType == SubGroup::HallOfFame) co_return std::nullopt;
     const MarquelRows* const collection = co_await GetCollection(groupType, subGroupType);
     LastList::Instance().myRow = collection ? collection->MyRow() : nullptr;
+    TellNewName(LastList::Instance().myRow);
     if (!collection || !collection->HasData()) co_return std::nullopt;
     co_return *collection->Datas();
 }

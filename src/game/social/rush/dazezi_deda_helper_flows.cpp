@@ -150,6 +150,8 @@ Task<AnyValue> DazeziDedaHelper::ShowRankPopupProcess() {
 
 Task<AnyValue> DazeziDedaHelper::ShowStartRankPopupProcess() {
     co_await PopupManager::ShowAsync(DazeziDedaHeartPopup::Name, RankStartRewardInfo());
+    // Meanwhile another saved game may have been loaded, in which he has the gift.
+    if (HasExposeRankStartPopup()) co_return AnyValue();
     Task<> flight;
     {
         const Preferences::Batch oneWrite;
@@ -215,12 +217,13 @@ Task<> DazeziDedaHelper::Claim() {
 }
 
 Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
+    // Another saved game may have been loaded while the chest was open.
     const bool isClaimed =
-        HasJoined() && co_await VantrellRushHelper::Reward().Close(
-                           {.roundId = MyData()->rankingUniqueId,
-                            .rewards = std::move(rewards),
-                            .confirm = VantrellRushHelper::Confirm,
-                            .alsoStore = [] { SetHasCheckedFinishedAndNeedToReset(true); }});
+        CanClaim() && co_await VantrellRushHelper::Reward().Close(
+                          {.roundId = MyData()->rankingUniqueId,
+                           .rewards = std::move(rewards),
+                           .confirm = VantrellRushHelper::Confirm,
+                           .alsoStore = [] { SetHasCheckedFinishedAndNeedToReset(true); }});
     if (isClaimed) ReportEnd();
     co_return isClaimed;
 }

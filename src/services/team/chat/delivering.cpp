@@ -18,6 +18,8 @@ namespace {
 
 // A server may refuse something without a word. It isn't asked for ever.
 constexpr int mostPosts = 3;
+// In seconds: what got lost goes again for so long. Later it would surprise who has written it.
+constexpr double longestWorthwhile = 60;
 
 }  // namespace
 
@@ -39,20 +41,22 @@ void Connector::Deed::Become(State next) {
 Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::string teamId,
                               std::string eventName, engine::JsonValue argument) {
     if (!socketManager) co_return false;
-    const auto deed = Begin({.kind = std::move(kindOfDeed),
-                             .teamId = std::move(teamId),
-                             .eventName = std::move(eventName),
-                             .argument = std::move(argument),
-                             .since = Now()});
+    const auto deed = deeds.insert(deeds.end(), {.kind = std::move(kindOfDeed),
+                                                 .teamId = std::move(teamId),
+                                                 .eventName = std::move(eventName),
+                                                 .argument = std::move(argument),
+                                                 .begunAt = Now(),
+                                                 .since = Now()});
     const platform::DisposeGuard ended([&] {
         // The room may still tell of it, and must not be taken to mean another.
-        const bool mayCome = deed->posts > 0 && deed->state != Deed::State::Told;
+        const bool mayCome = deed->posts > 0 && !deed->IsOver();
         mayCome ? deed->Become(Deed::State::GivenUp) : void(deeds.erase(deed));
     });
     const double end = Now() + patience;
     co_await engine::WaitUntil([&] {
-        if (!deed->IsOver() && Now() < end) Advance(*deed);
-        return deed->IsOver() || Now() >= end;
+        const auto isWaitedFor = [&] { return !deed->IsOver() && (Now() < end || IsInDoubt(*deed)); };
+        if (isWaitedFor()) Advance(*deed);
+        return !isWaitedFor();
     });
     if (deed->state == Deed::State::Told) co_return true;
     QorviLogger::LogWarning(
@@ -60,33 +64,35 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
     co_return false;
 }
 
-// What somebody had given up and tries again may have arrived after all, or be on its way.
-std::list<Connector::Deed>::iterator Connector::Begin(Deed deed) {
-    const auto former = std::ranges::find_if(deeds, [&](const Deed& candidate) {
-        return candidate.state == Deed::State::GivenUp && candidate.kind == deed.kind &&
-               candidate.argument == deed.argument;
-    });
-    if (former == deeds.end()) return deeds.insert(former, std::move(deed));
-    deed.posts = 1;
-    if (former->since > connectedAt) deed.state = Deed::State::Sent;
-    *former = std::move(deed);
-    return former;
-}
-
 void Connector::Advance(Deed& deed) {
     if (!Connected()) return;
     const double waited = Now() - std::max(deed.since, connectedAt);
+    const bool isWorthwhile = Now() - deed.begunAt < longestWorthwhile;
     if (deed.state == Deed::State::Sent) {
-        if (waited > LongestAnswer())
-            deed.posts < mostPosts ? RenewLine() : deed.Become(Deed::State::Refused);
+        if (IsRoomSilent(waited)) RenewLine();
     } else if (MayPost(deed)) {
+        if (!isWorthwhile || deed.posts == mostPosts) return deed.Become(Deed::State::Refused);
         deed.Become(Deed::State::Sent);
         ++deed.posts;
         socketManager->GetSocket().Emit(deed.eventName, {deed.argument});
-    } else if (waited > TimeoutSec && deed.teamId == troupel->MyTeamId()) {
+    } else if (waited > TimeoutSec && isWorthwhile && deed.teamId == troupel->MyTeamId()) {
         // The line is open, and yet leads into no room.
         RenewLine();
     }
+}
+
+void Connector::WithdrawFarewell(std::string_view teamId) {
+    const engine::JsonValue leaving(QorviChatConstants::LeaveSubType);
+    for (Deed& deed : deeds) {
+        if (deed.teamId == teamId && !deed.IsOver() && deed.argument["subType"] == leaving)
+            deed.Become(Deed::State::Refused);
+    }
+}
+
+// Once it has left the phone it may be there, however long the room's word takes. To call it lost would be a
+// guess, and have it written twice.
+bool Connector::IsInDoubt(const Deed& deed) const {
+    return deed.posts > 0 && deed.teamId == troupel->MyTeamId();
 }
 
 // What was sent on a former line may have arrived there. The room's log tells.
@@ -96,10 +102,16 @@ bool Connector::MayPost(const Deed& deed) const {
            (deed.posts == 0 || _chatLogUpdated || deed.teamId != troupel->MyTeamId());
 }
 
-// A slow line is no dead one, and one may become slow. Half of the player's patience is left for another.
+// A line may become slow from one moment to the next, and a new one takes several answers to open.
 double Connector::LongestAnswer() const {
-    constexpr double atLeast = 4.5;
+    constexpr double atLeast = 8;
     return entryTook ? std::max(atLeast, 2 * *entryTook) : TimeoutSec;
+}
+
+// As long as the server speaks, the room's word may be on its way.
+bool Connector::IsRoomSilent(double waited) const {
+    const bool isLineSilent = socketManager->SilentFor() > LongestAnswer();
+    return waited > (isLineSilent ? 1 : 2) * LongestAnswer();
 }
 
 // A phone that changes from one network to another goes on speaking into the void, for up to a minute.
@@ -124,9 +136,17 @@ void Connector::HearOf(const std::vector<ChatMessage>& log) {
         if (knownMessages && !knownMessages->contains(message.UId))
             HearOf(Deed::Writing(message.TeamId, message.Type, message.SenderId), message.Message);
         for (const std::string& sender : message.HeartSenderIdList)
-            HearOf(Deed::Help(message.SenderId, sender));
+            HearOfHelp(message.SenderId, sender);
     }
     knownMessages = std::move(ids);
+}
+
+// Who has tried it twice has helped once.
+void Connector::HearOfHelp(const std::string& requestUserId, const std::string& senderUserId) {
+    const std::string kind = Deed::Help(requestUserId, senderUserId);
+    for (Deed& deed : deeds) {
+        if (deed.kind == kind && deed.posts > 0 && !deed.IsOver()) deed.Become(Deed::State::Told);
+    }
 }
 
 // An earlier one may have been lost. But the server may also have changed the text.

@@ -66,6 +66,8 @@ public:
     Sent RequestAllChatLogAsync(std::string teamId, Force forceRequest);
     Sent SendChatAsync(std::string teamId, std::string userId, std::string userName, ChatType chatType,
                        std::string message, ChatSubType chatSubType);
+    // For who is back in a team before it could be told that he had left.
+    void WithdrawFarewell(std::string_view teamId);
     Sent DeleteChatAsync(std::string teamId, std::string chatId);
     Sent KickAsync(std::string teamId, std::string kickedUserId);
     Sent ResponsePrivateTeamEnterAsync(std::string teamId, std::string requestUserId, bool result);
@@ -107,8 +109,8 @@ private:
     // What the player does in a room, until the room has told of it. Two of the same kind are told one by
     // one.
     struct Deed {
-        // Sent: on the present line. Refused: each time without a word. GivenUp: nobody waits for it any
-        // more.
+        // Sent: on the present line. Refused: the room hasn't got it, and gets it no more. GivenUp: nobody
+        // waits for it any more, though it may be there.
         enum class State { Waiting, Sent, Told, Refused, GivenUp };
 
         static std::string Writing(std::string_view teamId, ChatType type, std::string_view userId);
@@ -120,7 +122,7 @@ private:
         std::string kind, teamId, eventName;
         engine::JsonValue argument;
         State state = State::Waiting;
-        double since = 0;
+        double begunAt = 0, since = 0;
         int posts = 0;
     };
 
@@ -132,14 +134,16 @@ private:
 
     Sent Deliver(std::string kindOfDeed, double patience, std::string teamId, std::string eventName,
                  engine::JsonValue argument);
-    std::list<Deed>::iterator Begin(Deed deed);
     void Advance(Deed& deed);
+    bool IsInDoubt(const Deed& deed) const;
     bool MayPost(const Deed& deed) const;
     double LongestAnswer() const;
+    bool IsRoomSilent(double waited) const;
     void RenewLine();
     void HearOf(const ChatMessage& message);
     void HearOf(const std::vector<ChatMessage>& log);
-    void HearOf(const std::string& kindOfDeed, std::string_view text = "");
+    void HearOf(const std::string& kindOfDeed, std::string_view text);
+    void HearOfHelp(const std::string& requestUserId, const std::string& senderUserId);
 
     static double Now();
     void InitSocketIO();

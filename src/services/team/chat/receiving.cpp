@@ -84,7 +84,7 @@ void Connector::OnHeartReceived(const HeartReceivedData& data) {
 
 void Connector::OnRaiseHeartCountEvent(const RaiseHeartCountReceivedData& data) {
     HandleInTeam("OnRaiseHeartCountEvent", [&] {
-        HearOf(Deed::Help(data.requestUserId, data.senderUserId));
+        HearOfHelp(data.requestUserId, data.senderUserId);
         HeartCountRaised.Call(data.requestUserId, data.senderUserId);
     });
 }

@@ -43,10 +43,13 @@ bool TeamDBController::IsTeamChatBanned() {
 Task<DBResult<>> TeamDBController::SendNormalChatMessageAsync(std::string message) {
     return Operate("SendNormalChatMessageAsync", Needs::Team, [=, this]() -> Operation<> {
         const Troupel& me = Settings();
-        const DBResult<> sent = co_await SendChatMessageAsync(me.MyTeamId(), me.MyUserId(), me.MyUserName(),
+        const std::string teamId = me.MyTeamId();
+        const DBResult<> sent = co_await SendChatMessageAsync(teamId, me.MyUserId(), me.MyUserName(),
                                                               ChatType::Normal, message, ChatSubType::None);
         if (sent.IsSuccess()) TeamLogHelper::SendTeamLog(TeamLogAction::Chat, teamData);
-        co_return sent;
+        // A room that he has left no longer tells him whether it has arrived.
+        const bool isUnknown = !sent.IsSuccess() && me.MyTeamId() != teamId;
+        co_return isUnknown ? DBErrorCode::UserNotJoinTeam : sent.error;
     });
 }
 

@@ -1,4 +1,6 @@
+#include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
+#include "engine/core/scope_guards.h"
 #include "foundation/diagnostics/assertion.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
 #include "services/team/facade/open_entry.h"
@@ -58,6 +60,7 @@ void TeamDBController::SettleEntry() {
     const bool isFounder = entry->teamId.empty() && Settings().Rank() == MemberRank::Leader;
     if (isPending) return Start(PostJoinRequest(entry->teamId));
     if (!isFounder && entry->teamId != teamData.UId) return;
+    chat.WithdrawFarewell(teamData.UId);
     PostSystemMessage(Settings().GetMemberJoinedSystemMessage(Settings().MyUserName()), ChatSubType::Join);
     TeamLogHelper::SendTeamLog(isFounder ? TeamLogAction::Create : TeamLogAction::Join, teamData,
                                entry->enteredFrom);
@@ -113,19 +116,30 @@ Task<DBResult<>> TeamDBController::EditTeamAsync(int badgeIndex, std::string des
 
 Task<DBResult<>> TeamDBController::LeaveTeamAsync() {
     return Operate("LeaveTeamAsync", Needs::Team, [this]() -> Operation<> {
+        // On a slow line he may ask twice, and the team is told once.
+        if (isLeaving) {
+            co_await engine::WaitUntil([this] { return !isLeaving; });
+            co_return HasTeam() ? DBErrorCode::UnknownError : DBErrorCode::None;
+        }
+        const engine::RaisedFlag leaving(isLeaving);
         const Troupel& me = Settings();
+        // Whatever else reads his membership may know of it before the answer is here.
+        const Team former = teamData;
+        const bool wasLeader = me.Rank() == MemberRank::Leader;
         const DBResult<TeamMemberDeleteResponse> left =
             co_await Server::DeleteTeamMemberAsync(me.AccessToken(), {me, Removal::Leave});
         if (!left.IsSuccess() && !co_await HasLeft()) co_return left.error;
         Start(DeleteHeartMessageOf(me.MyUserId()));
-        PostSystemMessage(me.GetMemberLeftSystemMessage(me.MyUserName()), ChatSubType::Leave);
-        if (me.Rank() == MemberRank::Leader && !left.data.newLeaderName.empty()) {
-            PostSystemMessage(me.GetTeamLeaderLeftSystemMessage(), ChatSubType::Leave);
-            PostSystemMessage(me.GetUserBecomeNewLeaderSystemMessage(left.data.newLeaderName),
-                              ChatSubType::Promote);
+        const auto tell = [&](std::string text, ChatSubType subType) {
+            Start(Post(former.UId, ChatType::System, std::move(text), subType));
+        };
+        tell(me.GetMemberLeftSystemMessage(me.MyUserName()), ChatSubType::Leave);
+        if (wasLeader && !left.data.newLeaderName.empty()) {
+            tell(me.GetTeamLeaderLeftSystemMessage(), ChatSubType::Leave);
+            tell(me.GetUserBecomeNewLeaderSystemMessage(left.data.newLeaderName), ChatSubType::Promote);
         }
-        Start(chat.LeaveTeamChatAsync(me.MyTeamId()));
-        TeamLogHelper::SendTeamLog(TeamLogAction::Leave, teamData);
+        Start(chat.LeaveTeamChatAsync(former.UId));
+        TeamLogHelper::SendTeamLog(TeamLogAction::Leave, former);
         co_await FollowMembership();
         co_return DBErrorCode::None;
     });

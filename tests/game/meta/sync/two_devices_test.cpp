@@ -2,17 +2,24 @@
 #include "engine/core/preferences.h"
 #include "game/board/progress/booster_unlock_level.h"
 #include "game/board/progress/player_info.h"
+#include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/flow/home_flow_controller.h"
+#include "game/meta/home/home_tab.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/converters/economy_converters.h"
+#include "game/play/play_page.h"
+#include "game/play/popups/entry/ready_popup.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/init_login_helper.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/team/team_db_controller.h"
 #include "support/belongings.h"
 #include "two_devices_fixture.h"
+#include "ui/popup/popup_manager.h"
 
 namespace game {
 namespace {
@@ -52,6 +59,26 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceFollowsAtItsNext
     EXPECT_EQ(Wallet::GetItemCount("coin"), 1234000);
 }
 
+TEST_F(TwoDevicesTest, WhoSignsInAtTheEndOfALevelChoosesThere) {
+    PlayOnFirstDevice();
+    SwitchOn("second", 24);
+    ASSERT_TRUE(game->WaitUntil(
+        [] {
+            ui::PopupManager::Close();
+            return HomeFlowController::IsScreenFree() && !HomeTab::Current()->IsFlowRunning();
+        },
+        30));
+    ReadyPopup::GoToLevel(LevelInformer::LevelIndexToPlayThisTime());
+    ASSERT_TRUE(game->WaitUntil(
+        [] { return PlayPage::IsLevelOpen() && PlayPage::Instance()->IsWaitingForPlayer(); }, 20));
+    PlayPage::Instance()->Controller()->SetAllowedMove(0);
+    PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);
+    game->AwaitPopup("ClearPopup");
+    LoadGameOf("Anna Baker");
+    EXPECT_EQ(game->Look().page, "MainPage");
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 5);
+}
+
 TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain) {
     PlayOnFirstDevice();
     SwitchOn("second", 2);
@@ -60,6 +87,8 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     Press("Close");
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
     EXPECT_FALSE(platform::OstraneHelper::IsSocialLoggedIn());
+    // The gifts and messages that have waited meanwhile come.
+    EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 5));
     game->Away(60);
     game->Wait(3);
     EXPECT_FALSE(game->Shows("Synced!"));

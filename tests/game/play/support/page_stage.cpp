@@ -12,6 +12,7 @@
 #include "game/startup/components.h"
 #include "game/views/cubes/custom_normal_piece_view.h"
 #include "game/views/play/custom_play_game_view.h"
+#include "platform/analytics/action_events/action_event_catalogue.h"
 #include "resources/pool/pool.h"
 #include "support/folders.h"
 #include "ui/lock/escape_button_handler.h"
@@ -27,7 +28,10 @@ using namespace engine;
 SceneAssets PageStage::LoadAssets() {
     foundation::QorviLogger::OnRuntimeMethodLoad();
     // What a play notes about itself would bury a test's failure.
+    foundation::QorviLogger::SetCurrentLogLevel(foundation::LogLevel::Warning);
     foundation::Debugger::SetCurrentLogLevel(foundation::LogLevel::Warning);
+    // As the start-up does: the coins of a win are counted there.
+    platform::RegisterActionEvents();
     RegisterComponents();
     return SceneAssets(Resources::Root());
 }

@@ -175,6 +175,13 @@ TEST(LeaderboardTabTest, TheOwnRowFollowsANewNameAndLosesTheTeamThatWasLeft) {
     EXPECT_EQ(
         std::ranges::count(game.Servers().Requests("marquel"), "/players/update", &backend::Request::path),
         2);
+
+    // The answer to a renaming was lost, and the team service has named him since.
+    troupel::Teams().GetTroupel()->SetMyUserName("Anouk");
+    game.Click("HomeButton");
+    ownRow();
+    game.Click("HomeButton");
+    EXPECT_EQ(ownRow(), "Anouk of no team");
 }
 
 TEST(LeaderboardTabTest, WithASlowServiceOnlyTheLastChoiceShows) {

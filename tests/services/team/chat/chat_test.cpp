@@ -341,6 +341,22 @@ TEST_F(TeamChatTest, ALineWhoseAnswersTakeLongIsSlowAndNotDead) {
     EXPECT_THAT(Lines(), ElementsAre(joined, "One", "Two", "One", "Two"));
 }
 
+TEST_F(TeamChatTest, WhatMayHaveArrivedIsNotCalledLostBeforeTheRoomHasTold) {
+    for (const char* text : {"Lost", "Arrived, but nobody says so"}) {
+        const bool isLost = std::string_view(text) == "Lost";
+        if (isLost) servers.SetFault("troupel-chat", {.silent = true});
+        engine::Task<DBResult<>> sending = Teams().SendNormalChatMessageAsync(text);
+        if (!isLost) ASSERT_TRUE(loop.RunUntil([&] { return chat.Log(openTeam).size() == 3; }, 1));
+        servers.SetFault("troupel-chat", {.silent = true});
+        loop.RunFor(20);
+        EXPECT_FALSE(sending.IsDone());
+        servers.ClearFaults();
+        loop.RunFor(30);
+        EXPECT_EQ(Do(std::move(sending)), None);
+    }
+    EXPECT_THAT(Lines(), ElementsAre(joined, "Lost", "Arrived, but nobody says so"));
+}
+
 TEST_F(TeamChatTest, ALogThatCouldNotBeReadIsAskedForAgain) {
     const backend::Json log = std::exchange(chat.Log(openTeam), "damaged");
     chat.DropClients();
@@ -353,16 +369,18 @@ TEST_F(TeamChatTest, ALogThatCouldNotBeReadIsAskedForAgain) {
     EXPECT_THAT(Lines(), ElementsAre(joined));
 }
 
-TEST_F(TeamChatTest, AHelpThatWasTriedTwiceInVainIsRewardedOnceWhenItHasArrived) {
+TEST_F(TeamChatTest, AHelpThatWasTriedTwiceOnABadLineIsRewardedOnceWhenItHasArrived) {
     chat.AskForLives(openTeam, bo, "Lives, please");
     Settle();
     const ChatMessage request = Last();
     servers.SetFault("troupel-chat", {.down = true});
-    for (int tries = 0; tries < 2; ++tries)
-        EXPECT_EQ(Do(Teams().SendHeartAsync(request)), TransactionFail);
+    const auto first = Teams().SendHeartAsync(request), second = Teams().SendHeartAsync(request);
+    loop.RunFor(12);
+    EXPECT_FALSE(first.IsDone() || second.IsDone());
     chat.SendLife(openTeam, {"player-1", "Ann"}, bo.userId);
     servers.ClearFaults();
     loop.RunFor(10);
+    EXPECT_TRUE(first.IsDone() && second.IsDone());
     EXPECT_THAT(settings->notes, ElementsAre("sent"));
 }
 
@@ -384,20 +402,14 @@ TEST_F(TeamChatTest, WhatIsSentWhileTheServerIsGoneFailsAndNeverArrives) {
     EXPECT_THAT(Lines(), ElementsAre(joined, "Missed", "Back"));
 }
 
-TEST_F(TeamChatTest, AMessageThatIsSentAgainUntilItSucceedsIsThereOnce) {
-    for (const char* text : {"Lost", "Arrived, but nobody says so"}) {
-        const bool isLost = std::string_view(text) == "Lost";
-        if (isLost) servers.SetFault("troupel-chat", {.silent = true});
-        engine::Task<DBResult<>> sending = Teams().SendNormalChatMessageAsync(text);
-        if (!isLost) ASSERT_TRUE(loop.RunUntil([&] { return chat.Log(openTeam).size() == 3; }, 1));
-        servers.SetFault("troupel-chat", {.silent = true});
-        EXPECT_EQ(Await(std::move(sending)).error, TransactionFail);
-        servers.ClearFaults();
-        for (int tries = 0; tries < 4 && Do(Teams().SendNormalChatMessageAsync(text)) != None;)
-            ++tries;
-        loop.RunFor(20);
-    }
-    EXPECT_THAT(Lines(), ElementsAre(joined, "Lost", "Arrived, but nobody says so"));
+TEST_F(TeamChatTest, WhoIsBackBeforeTheTeamWasToldHasNotLeft) {
+    servers.SetFault("troupel-chat", {.down = true});
+    chat.DropClients();
+    EXPECT_EQ(Do(Teams().LeaveTeamAsync()), None);
+    EXPECT_EQ(Do(Teams().JoinTeamAsync(openTeam)), None);
+    servers.ClearFaults();
+    loop.RunFor(30);
+    EXPECT_THAT(Lines(), ElementsAre(joined, joined));
 }
 
 TEST_F(TeamChatTest, AfterClearItConnectsAndEntersItsRoomAgain) {

@@ -142,7 +142,7 @@ void LogHelper::SendEventLog(const std::string& eventName) {
         const std::string key = "SHOW_COUNT_EVENT_" + eventName;
         const int count = platform::PrefsUtil::GetCount(key) + 1;
         PrefsHelper::SetInt(key, count);
-        if (Define::IsEngineEditor()) return ShowInEditor(fmt::format("{} / {}", eventName, count));
+        if (Define::IsEngineEditor()) ShowInEditor(fmt::format("{} / {}", eventName, count));
         AnalyticsHelper::LogEvent(eventName, ANALYTICS_TYPE::FIREBASE | ANALYTICS_TYPE::APPSFLYER,
                                   EventValues{count});
     });

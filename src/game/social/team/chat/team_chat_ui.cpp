@@ -159,8 +159,9 @@ Task<> TeamChatUI::Send(Self self, std::string text) {
     const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
     if (result.IsSuccess()) co_return LogHelper::SendTeamLog("Chat", Teams().TeamData());
     ReportFailure(result.error);
-    // So that he needn't type it again, unless he has begun to.
-    if (self && self->chatInputField->Text().empty()) self->chatInputField->SetText(text);
+    // So that he needn't type it again, unless he has begun to. It isn't meant for another team.
+    const bool isStillMember = result.error != DBErrorCode::UserNotJoinTeam;
+    if (self && isStillMember && self->chatInputField->Text().empty()) self->chatInputField->SetText(text);
 }
 
 // -- lives
@@ -186,16 +187,24 @@ void TeamChatUI::OnClickDisabledAskLives() {
     Toast("You have to wait until\nyou can request lives.");
 }
 
+// The room may tell of it when the player no longer waits.
+Task<> TeamChatUI::AwaitRoom(Task<DBResult<>> call, std::function<void(const DBResult<>&)> whenTold) {
+    const std::optional<DBResult<>> result =
+        co_await ui::AwaitOnScreen<DBResult<>>(std::move(call), whenTold);
+    result ? whenTold(*result) : Toast("Network is slow.\nThis may take a moment.");
+}
+
 Task<> TeamChatUI::RequestHeart(Self self) {
-    const DBResult<> result = co_await WhileLoading(Teams().RequestHeartAsync());
-    if (result.IsSuccess()) {
-        platform::TimerManager::Instance().AddTimer(TimerTypeImpl::TeamRequestHeartCooltime.type,
-                                                    RequestHeartCoolTime);
-        DataSyncHelper::UploadTeamData();
-    } else {
-        ReportFailure(result.error);
-    }
-    if (self) self->UpdateRequestHeartButton();
+    return AwaitRoom(Teams().RequestHeartAsync(), [self](const DBResult<>& result) {
+        if (result.IsSuccess()) {
+            platform::TimerManager::Instance().AddTimer(TimerTypeImpl::TeamRequestHeartCooltime.type,
+                                                        RequestHeartCoolTime);
+            DataSyncHelper::UploadTeamData();
+        } else {
+            ReportFailure(result.error);
+        }
+        if (self) self->UpdateRequestHeartButton();
+    });
 }
 
 void TeamChatUI::OnClickSendHeart(const ChatMessage& request, Vec2) {
@@ -203,10 +212,11 @@ void TeamChatUI::OnClickSendHeart(const ChatMessage& request, Vec2) {
 }
 
 Task<> TeamChatUI::SendHeart(Self self, ChatMessage request) {
-    const DBResult<> result = co_await WhileLoading(Teams().SendHeartAsync(request));
-    if (result.IsSuccess()) co_return;
-    ReportFailure(result.error);
-    OfferAgain(self);
+    return AwaitRoom(Teams().SendHeartAsync(std::move(request)), [self](const DBResult<>& result) {
+        if (result.IsSuccess()) return;
+        ReportFailure(result.error);
+        OfferAgain(self);
+    });
 }
 
 // A request's button takes one tap for each time that it is filled.

@@ -43,6 +43,8 @@ private:
     using Self = engine::Handle<TeamChatUI>;
 
     static engine::Task<> Send(Self self, std::string text);
+    static engine::Task<> AwaitRoom(engine::Task<DBResult<>> call,
+                                    std::function<void(const DBResult<>&)> whenTold);
     static engine::Task<> RequestHeart(Self self);
     static engine::Task<> SendHeart(Self self, ChatMessage request);
     static engine::Task<> AnswerRequestJoin(Self self, ChatMessage request, JoinAnswer answer);
