@@ -1,5 +1,6 @@
 #include "support/household.h"
 
+#include "backend/rankings/round.h"
 #include "engine/core/iso_date.h"
 #include "foundation/extensions/date_text.h"
 
@@ -136,7 +137,7 @@ void Household::BuyPass(Seat& seat) {
 // One race after the other. Whichever phone claims the prize has it.
 void Household::WinRace(Seat& seat) {
     const std::string account = seat.copy ? seat.copy->account : "";
-    if (!seat.copy || servers.IsInRace(account)) return Do(seat, "rest");
+    if (!seat.copy || servers.RaceScore(account)) return Do(seat, "rest");
     const Entry* const former = book.Find(prizes[account]);
     if (former && !former->hasArrived) return;
     std::optional<Entry> prize = book.Next(account, fmt::format("won in step {}'s race", steps));
@@ -144,7 +145,7 @@ void Household::WinRace(Seat& seat) {
     prize->mustArrive = true;
     servers.Mark(*prize);
     Do(seat, fmt::format("win race for {} {}", prize->amount, prize->item), {{"do", "win race"}});
-    if (!servers.IsInRace(account)) return;
+    if (servers.RaceScore(account) < backend::Round::raceGoal) return;
     prizes[account] = prize->what;
     book.Write(*prize);
 }
@@ -361,7 +362,7 @@ void Household::ComeToRest() {
     for (Seat& seat : seats)
         if (clocks == Clocks::Random) AuditGiftAtRest(seat);
     for (const Entry& entry : book.Entries()) {
-        const bool isWaiting = servers.HasGift(entry.account) || servers.IsInRace(entry.account);
+        const bool isWaiting = servers.HasGift(entry.account) || servers.RaceScore(entry.account);
         if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)
             Report(fmt::format("{} has never got what was {}", entry.account, entry.what));
     }

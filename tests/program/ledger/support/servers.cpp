@@ -29,8 +29,9 @@ bool Servers::HasGift(const std::string& account) const {
     return std::ranges::any_of(gifts, [](const Json& gift) { return !gift.contains("claimedBy"); });
 }
 
-bool Servers::IsInRace(const std::string& account) const {
-    return Of("vantrell").value(account, Json::object()).value("entries", Json::object()).contains("race");
+std::optional<int> Servers::RaceScore(const std::string& account) const {
+    const Json entries = Of("vantrell").value(account, Json::object()).value("entries", Json::object());
+    return entries.contains("race") ? std::optional(entries["race"].value("score", 0)) : std::nullopt;
 }
 
 void Servers::Mark(const Entry& prize) const {

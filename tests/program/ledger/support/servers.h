@@ -16,8 +16,8 @@ public:
     std::map<std::string, std::string> Links() const;
     std::optional<Copy> InCloud(const std::string& account) const;
     bool HasGift(const std::string& account) const;
-    // Or its prize still waits.
-    bool IsInRace(const std::string& account) const;
+    // Of the race that it is in, or whose prize still waits.
+    std::optional<int> RaceScore(const std::string& account) const;
     void Mark(const Entry& prize) const;
 
 private:
