@@ -48,7 +48,7 @@ public:
     template <typename T>
     engine::Task<bool> SetValueAsyncEditorOnly(std::string key, T data) {
         const std::optional<std::string> json = SerializeHelper::Serialize(data);
-        co_return json&& co_await SetJsonAsync(std::move(key), *json);
+        co_return (json && co_await SetJsonAsync(std::move(key), *json));
     }
 
 protected:
