@@ -223,6 +223,7 @@ private:
 
     void SignIn(const std::string& person) {
         if (!DrivenGame::TopPopup().empty()) throw DriveError("something is open");
+        if (player.Look().page == "MetaPage") throw DriveError("nobody can sign in there");
         ApplicationScope().Run(game::DataSyncHelper::ProcessDataSync(nullptr));
         player.Wait(1);
         player.UseIfThere({"Facebook"});
