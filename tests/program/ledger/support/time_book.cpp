@@ -39,6 +39,7 @@ void TimeBook::Promised::Take(const Json& event) {
         const Json& left = event.at("left");
         *this = {.lives = left.at("lives"),
                  .nextLife = at + left.at("next life").get<double>(),
+                 .hadMoreLives = hadMoreLives,
                  .seasonOfPass = seasonOfPass};
         for (const auto& [each, seconds] : left.at("seconds").items())
             ends[each] = at + seconds.get<double>();
@@ -51,7 +52,8 @@ void TimeBook::Promised::Take(const Json& event) {
         hadMoreLives = true;
     } else {
         double& end = ends[what];
-        end = std::max(end, at) + amount * 60;
+        // Who may ask his team again waits anew.
+        end = (what == LastingGoods::teamsWait ? at : std::max(end, at)) + amount * 60;
         if (event.at("by guess")) guessed[what] += amount * 60;
         if (what == "infinity_heart") lives = mostLives;
     }
