@@ -104,7 +104,7 @@ private:
         if (deed == "wait") return player.Wait(order.at("seconds"));
         if (deed == "away") return player.Away(order.at("seconds"));
         if (deed == "rest") return Rest();
-        if (deed == "press") return player.PressAndWait(order.at("button").get<std::string>(), 1);
+        if (deed == "press") return Press(order.at("button"));
         if (deed == "earn") return Earn(order.at("item"), order.at("count"));
         if (deed == "buy") return Buy(order.at("item"), order.at("count"));
         if (deed == "win") return Win();
@@ -133,6 +133,13 @@ private:
         if (deed == "reboot") return player.Reboot();
         if (deed == "die at write") return DieAtWrite(order.at("count"));
         throw std::invalid_argument("nobody knows how to " + deed);
+    }
+
+    // What the phone itself shows may stand in front, and the game is paused behind it.
+    void Press(const std::string& button) {
+        for (const char* const away : {"OK", "Cancel"})
+            if (player.Look().FindButton(away)) player.PressAndWait(away, 1);
+        player.PressAndWait(button, 1);
     }
 
     // At home.
