@@ -194,6 +194,7 @@ Task<> Director::InitModulesAsync() {
     Guard("CollectEventController.InitEventList", CollectEventController::InitEventList);
     Guard("PicnicBasketManager.Init", [] { PicnicBasketManager::Instance().Init(); });
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
+    Guard("ImprintaHelper.ReadAnewAfterUpdate", platform::imprinta::ImprintaHelper::ReadAnewAfterUpdate);
     Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
     RegulatEventInvoker::Worker::Instance().Begin();
     co_await engine::Delay(0.1);
