@@ -154,14 +154,13 @@ void DazeziDedaHelper::RegisterAlarms() const {
     if (!CurrentRanking() || IsSeasonEnd()) return;
     if (CanJoin()) {
         platform::Alarm::Register("DazeziDedaJoin", "🏁 Dazezi Deda has been held! 🏁",
-                                  "The more levels you play, the more Hats you get!",
-                                  (StartTime() + 18h).ToLocal());
+                                  "The more levels you play, the more Hats you get!", StartTime() + 18h);
     }
     if (!HasJoined()) return;
     platform::Alarm::Register("DazeziDedaEnd", "Dazezi Deda will be over soon! ⏰",
-                              "Collect more hats and get greater rewards!", (EndTime() - 6h).ToLocal());
+                              "Collect more hats and get greater rewards!", EndTime() - 6h);
     platform::Alarm::Register("DazeziDedaFinish", "Dazezi Deda Finished! ⌛",
-                              "Come and check your result! 🏅🎁", EndTime().ToLocal());
+                              "Come and check your result! 🏅🎁", EndTime());
 }
 
 }  // namespace game
