@@ -132,6 +132,7 @@ private:
     VantrellMyDataStorage myDataStorage;
     VantrellState currentState = VantrellState::TryInitialize;
     bool isRetryDue = false;
+    bool isScoreRefused = false;  // since the resending began
     // One at a time for each user, since the answer to one tells what the next must add.
     std::map<User, bool> isSendingScore;
     engine::Task<> refreshing, resending;
