@@ -20,12 +20,11 @@ using foundation::QorviLogger;
 constexpr const char* deviceIdKey = "DSH_DEVICE_ID";
 constexpr const char* useAlwaysSyncKey = "IMPRINTA_USE_ALWAYS_SYNC";
 
-void OnCompleteResolveDuplicateLogin(bool isSuccess, ResolveDuplicateLoginResult choice) {
-    using enum ResolveDuplicateLoginResult;
+void OnCompleteResolveDuplicateLogin(bool isSuccess, ResolveDuplicateLoginResult) {
     SyncState& state = SyncState::Instance();
-    state.tempResolveDuplicateLoginResult = !isSuccess               ? Error
-                                            : choice == SelectServer ? choice
-                                                                     : SelectClient;
+    auto& chosen = state.tempResolveDuplicateLoginResult;
+    if (!isSuccess && chosen && chosen->choice == ResolveDataConflictResult::SelectClient)
+        chosen = chosen->Ended(SyncResult::Fail, SyncObstacle::OpenLink);
     state.chosenAccount.reset();
 }
 
@@ -119,6 +118,11 @@ Task<std::optional<UpdateDeviceIdResult>> ImprintaHelper::UpdateDeviceId() {
 
 void ImprintaHelper::ReadAnewAfterUpdate() {
     SharedCopy::ReadAnewAfterUpdate(SyncState::Instance().device);
+}
+
+std::optional<SyncOutcome> ImprintaHelper::TakeFailedChoiceOfAccount() {
+    auto& chosen = SyncState::Instance().tempResolveDuplicateLoginResult;
+    return chosen && !chosen->IsWell() ? std::exchange(chosen, std::nullopt) : std::nullopt;
 }
 
 SyncStage ImprintaHelper::Stage() {
