@@ -43,7 +43,9 @@ SyncOutcome TakeCloudsCopy(const ServerCopy& cloud) {
 Choice Choose(const DataObjects& phone, const ServerCopy& cloud, const std::optional<std::string>& givenUp) {
     const SyncState& state = SyncState::Instance();
     const TextCopy phoneTexts(phone);
-    if (SharedCopy::IsOwn(cloud.data) || OpenDifference::KeepsPhones(cloud)) return Choice::SelectClient;
+    if (SharedCopy::IsOwn(cloud.data) || SharedCopy::WasSetBack(cloud.lastUpdatedAt) ||
+        OpenDifference::KeepsPhones(cloud))
+        return Choice::SelectClient;
     if (givenUp == phoneTexts.played) return Choice::SelectServer;
     if (!SharedCopy::HasPlayedOn(phoneTexts) && state.dataConflictResolver->MayTakeUnasked(phone, cloud.data))
         return Choice::SelectServer;
