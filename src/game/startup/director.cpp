@@ -194,6 +194,7 @@ Task<> Director::InitModulesAsync() {
     Guard("CollectEventController.InitEventList", CollectEventController::InitEventList);
     Guard("PicnicBasketManager.Init", [] { PicnicBasketManager::Instance().Init(); });
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
+    Guard("ImprintaHelper.ReadAnewAfterUpdate", platform::imprinta::ImprintaHelper::ReadAnewAfterUpdate);
     DirectorState::Instance().otherGames =
         DataSyncHelper::OnServerSelectedCallback().Add(OwedRewards::GiveAllAtHome);
     RegulatEventInvoker::Worker::Instance().Begin();

@@ -132,6 +132,10 @@ Task<std::optional<UpdateDeviceIdResult>> ImprintaHelper::UpdateDeviceId() {
     return Backend::UpdateDeviceId(OstraneHelper::AccessToken(), {DeviceId()});
 }
 
+void ImprintaHelper::ReadAnewAfterUpdate() {
+    SharedCopy::ReadAnewAfterUpdate(SyncState::Instance().device);
+}
+
 SyncStage ImprintaHelper::Stage() {
     return SyncState::Instance().stage;
 }

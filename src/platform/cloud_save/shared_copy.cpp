@@ -39,6 +39,11 @@ Digests Stored() {
     return PrefsUtil::GetObject<Digests>(sharedCopyKey).value_or(Digests());
 }
 
+// Before what he had played at its last look.
+std::string BuildMark() {
+    return Profile::CurrentVersion() + " ";
+}
+
 }  // namespace
 
 void SharedCopy::Note(const TextCopy& records) {
@@ -99,9 +104,23 @@ bool SharedCopy::HasPlayedOn(const TextCopy& device) {
     return Stored().played != device.played;
 }
 
+void SharedCopy::ReadAnewAfterUpdate(const ClientData& device) {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    const std::string former = preferences.GetString(playedKey);
+    Digests digests = Stored();
+    const bool hadNothingNew = !digests.played.empty() && former.ends_with(" " + digests.played);
+    if (!hadNothingNew || former.starts_with(BuildMark())) return;
+    const std::optional<TextCopy> copy = device.Copy(ClientData::Records::Known);
+    if (!copy) return;
+    digests.played = copy->played;
+    const engine::Preferences::Batch oneWrite;
+    PrefsUtil::SetObject(sharedCopyKey, digests);
+    preferences.SetString(playedKey, BuildMark() + copy->played);
+}
+
 void SharedCopy::NotePlaying(const TextCopy& device) {
     engine::Preferences& preferences = engine::Preferences::Current();
-    const std::string build = Profile::CurrentVersion() + " ";
+    const std::string build = BuildMark();
     const std::string former = preferences.GetString(playedKey);
     if (former == build + device.played) return;
     const engine::Preferences::Batch oneWrite;

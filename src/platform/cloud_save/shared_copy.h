@@ -27,6 +27,9 @@ public:
     static bool WasPlayedOnElsewhere(const DataObjects& serverData);
     // The player has changed something on this device that the cloud may lack.
     static bool HasPlayedOn(const TextCopy& device);
+    // Once a run, before he can do anything: an update may read the same records otherwise. Where the former
+    // build's last look had found nothing new, nothing is new.
+    static void ReadAnewAfterUpdate(const ClientData& device);
     // To be told of each change: it keeps the time of his last one.
     static void NotePlaying(const TextCopy& device);
     // Of the device's copy, as the service writes times. "NONE" when neither is known.

@@ -170,7 +170,7 @@ TEST_F(TwoDevicesTest, TakingTheOtherAccountBringsItsCopyUploadsNothingAndLocksT
                                                     TYPE::GOOGLE));
     loop.RunFor(1);
     EXPECT_EQ(told, Choice::SelectServer);
-    EXPECT_EQ(Calls(), before + 3);
+    EXPECT_EQ(Calls(), before + 4);
     EXPECT_EQ(Start("tablet"), SyncResult::Success);
     EXPECT_EQ(OnDevice(), "40 900 5");
     EXPECT_EQ(OstraneHelper::UserId(), "player-1");
@@ -497,6 +497,39 @@ TEST_F(TwoDevicesTest, WhatACloudThatWasSetBackHasForgottenComesBackFromThePhone
     EXPECT_EQ(Sync(), SyncResult::Success);
     EXPECT_EQ(OnServer(), "41 5900 4");
     EXPECT_EQ(player->timesAsked, 0);
+}
+
+// The cloud's copy was chosen on another phone, and is behind. This one has sent all that it had.
+TEST_F(TwoDevicesTest, AChangeOfAccountDropsNoGameThatItsCloudNoLongerHolds) {
+    const std::string own = StartOwnGame("tablet");
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at(own);
+    copy["deviceId"] = "another";
+    copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+    copy["data"]["level"] = R"({"count":1})";
+    player->mayTakeUnasked = false;
+    player->choice = Choice::SelectServer;
+    EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
+    EXPECT_EQ(player->accountKept, AccountKept::PlayedElsewhere);
+    player->choice = Choice::SelectClient;
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    player->choice = Choice::SelectServer;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OnServer(own), "3 100 2");
+}
+
+TEST_F(TwoDevicesTest, WhoKeepsThePhonesCopyDoesNotGetTheOtherOneAlthoughItWasPlayedOnMeanwhile) {
+    LeavePhoneBehind();
+    player->mayTakeUnasked = false;
+    player->choice = Choice::SelectClient;
+    player->whileAsked = [&] {
+        backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
+        copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
+        copy["data"]["level"] = R"({"count":51})";
+        player->mayTakeUnasked = true;
+    };
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(player->timesAskedAnew, 1);
+    EXPECT_EQ(OnServer(), "40 900 5");
 }
 
 // As a competition's is until its service answers.
