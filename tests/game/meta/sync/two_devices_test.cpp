@@ -133,7 +133,9 @@ TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     game->Wait(1);
     LoadGameOf("Ben Miller");
     std::vector<std::string> onAnnas = engine::Preferences::Current().Keys();
-    std::erase(onAnnas, "ControlCenter_1");
+    std::erase_if(onAnnas, [](const std::string& key) {
+        return key == "ControlCenter_1" || key.starts_with("PUT_ASIDE_");
+    });
     const auto bensThings = program::Belongings();
     EXPECT_FALSE(BoosterData::GetInfiniteBoosterTimer(BoosterType::BOMB));
     for (const char* key : ownKeysOfPhone)
