@@ -52,6 +52,7 @@ struct Rounds : foundation::Singleton<Rounds> {
     std::optional<Round> due;
     bool areGiftsDue = false;
     bool isComplete = false;
+    bool wasSignedIn = false;  // before the account's latest start
     int waitsForGoods = 0;
     engine::TimeSpan pausedSince{};  // since boot
 };
@@ -138,8 +139,13 @@ Task<> FollowGifts() {
 
 // -- the occasions
 
+void OnBeforeInit() {
+    Rounds::Instance().wasSignedIn = OstraneHelper::IsSocialLoggedIn();
+}
+
 void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
     if (CurrentStartRoad() != StartRoad::Player) return;
+    if (Rounds::Instance().wasSignedIn && !OstraneHelper::IsSocialLoggedIn()) DataSyncHelper::OfferAgain();
     if (!Director::IsNetworkOK()) return Debugger::Verbose("---------------- IsNetworkOK is false");
     Debugger::Verbose("---------------- after check IsNetworkOK");
     Debugger::Verbose("---- Ostrane Login Result " + engine::EnumName(result));
@@ -219,6 +225,7 @@ Task<> WaitWhile(bool (*isWaiting)(), ScreenCover cover) {
 void InitLoginHelper::SetOstraneCallback() {
     Debugger::Verbose("------ OstraneHelper :: add Event to OstraneHelper.OnCompleteInit");
     Rounds::Instance().subscriptions = {
+        OstraneHelper::OnBeforeInit().Add(OnBeforeInit),
         OstraneHelper::OnCompleteInit().Add(OnCompleteInit),
         OstraneHelper::OnSessionExpired().Add([] { foundation::ApplicationScope().Run(OnSessionExpired()); }),
         ImprintaHelper::OnCompleteDataSync().Add(OnCompleteDataSync),

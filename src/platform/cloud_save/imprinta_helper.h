@@ -42,6 +42,8 @@ public:
     static SyncStage Stage();
     // The player has changed something here since device and cloud were last the same.
     static bool HasPlayedOn();
+    // Once a run, as soon as the records can be read and before the player earns or does anything.
+    static void ReadAnewAfterUpdate();
 
     static engine::Task<SyncResult> SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type);
     static engine::Task<SyncResult> SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type);

@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/for_this_account.h"
 #include "platform/cloud_save/backend.h"
+#include "platform/cloud_save/choose.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/cloud_save/open_difference.h"
 #include "platform/cloud_save/shared_copy.h"
@@ -37,20 +38,6 @@ Task<SyncOutcome> KeepPhonesCopy(DataObjects cloud) {
 SyncOutcome TakeCloudsCopy(const ServerCopy& cloud) {
     const bool isTaken = SyncState::Instance().TakeServerCopy(cloud);
     return {isTaken ? SyncResult::Success : SyncResult::Fail, Choice::SelectServer};
-}
-
-// None: only the player can tell. `givenUp` is what he had done in the phone's copy when he gave it up.
-Choice Choose(const DataObjects& phone, const ServerCopy& cloud, const std::optional<std::string>& givenUp) {
-    const SyncState& state = SyncState::Instance();
-    const TextCopy phoneTexts(phone);
-    if (SharedCopy::IsOwn(cloud.data) || OpenDifference::KeepsPhones(cloud)) return Choice::SelectClient;
-    if (givenUp == phoneTexts.played) return Choice::SelectServer;
-    if (!SharedCopy::HasPlayedOn(phoneTexts) && state.dataConflictResolver->MayTakeUnasked(phone, cloud.data))
-        return Choice::SelectServer;
-    // Played on here and there, two copies may differ in more than he is shown: the pass, for one.
-    const bool isHarmless =
-        !SharedCopy::WasPlayedOnElsewhere(cloud.data) && IsEqual(state.target, phone, cloud.data);
-    return isHarmless ? Choice::SelectClient : Choice::None;
 }
 
 // Each wait leads back to a new look, so that whatever is done rests on what is true by then: first for the

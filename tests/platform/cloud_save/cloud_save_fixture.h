@@ -63,6 +63,7 @@ private:
 // Takes two frames to choose. Without a choice it fails.
 struct ChoosingPlayer final : IDataConflictResolver {
     bool IsReadyToResolve() const override { return isFree; }
+    bool MayTakeUnasked(const DataObjects&, const DataObjects&) const override { return mayTakeUnasked; }
     void OnAccountKept(AccountKept why) override { accountKept = why; }
     void OnChoiceOutdated() override { ++timesAskedAnew; }
     engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string serverLastUpdatedAt,
@@ -79,7 +80,7 @@ struct ChoosingPlayer final : IDataConflictResolver {
     std::optional<ResolveDataConflictResult> choice = ResolveDataConflictResult::None;
     std::function<void()> whileAsked;
     AccountKept accountKept = AccountKept::No;
-    bool isFree = true;
+    bool isFree = true, mayTakeUnasked = true;
     std::string cloudsTime;  // of the copy that he was shown
     double secondsOfThought = 0;
     int timesAsked = 0, timesAskedAnew = 0;
@@ -109,6 +110,10 @@ protected:
         OstraneHelper::AddLoginBridge(std::make_unique<InstantBridge>());
         OstraneHelper::SetDuplicateLoginResolver(std::make_shared<DuplicateLoginResolver>());
         StartAccount();
+    }
+    // What the system's backup brings from one to another.
+    void Restore(const std::string& from, const std::string& to) {
+        EXPECT_FALSE(engine::ReplaceFile(folder.Path() / to, *engine::ReadFile(folder.Path() / from)));
     }
     SyncResult Sync() {
         return Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE));
