@@ -1,5 +1,6 @@
 #include "platform/cloud_save/shared_copy.h"
 
+#include "engine/core/iso_date.h"
 #include "foundation/extensions/date_text.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/profile/profile.h"
@@ -36,6 +37,11 @@ struct Digests {
 
 Digests Stored() {
     return PrefsUtil::GetObject<Digests>(sharedCopyKey).value_or(Digests());
+}
+
+// Before what he had played at its last look.
+std::string BuildMark() {
+    return Profile::CurrentVersion() + " ";
 }
 
 }  // namespace
@@ -83,6 +89,12 @@ bool SharedCopy::IsOwn(const DataObjects& serverData) {
     });
 }
 
+bool SharedCopy::WasSetBack(const std::string& serverLastUpdatedAt) {
+    const auto known = engine::ParseIso8601(ImprintaHelper::LastUpdatedAt());
+    const auto found = engine::ParseIso8601(serverLastUpdatedAt);
+    return known && found && *found <= *known;
+}
+
 bool SharedCopy::WasPlayedOnElsewhere(const DataObjects& serverData) {
     const std::string played = Stored().played;
     return !played.empty() && TextCopy(serverData).played != played;
@@ -92,9 +104,23 @@ bool SharedCopy::HasPlayedOn(const TextCopy& device) {
     return Stored().played != device.played;
 }
 
+void SharedCopy::ReadAnewAfterUpdate(const ClientData& device) {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    const std::string former = preferences.GetString(playedKey);
+    Digests digests = Stored();
+    const bool hadNothingNew = !digests.played.empty() && former.ends_with(" " + digests.played);
+    if (!hadNothingNew || former.starts_with(BuildMark())) return;
+    const std::optional<TextCopy> copy = device.Copy(ClientData::Records::Known);
+    if (!copy) return;
+    digests.played = copy->played;
+    const engine::Preferences::Batch oneWrite;
+    PrefsUtil::SetObject(sharedCopyKey, digests);
+    preferences.SetString(playedKey, BuildMark() + copy->played);
+}
+
 void SharedCopy::NotePlaying(const TextCopy& device) {
     engine::Preferences& preferences = engine::Preferences::Current();
-    const std::string build = Profile::CurrentVersion() + " ";
+    const std::string build = BuildMark();
     const std::string former = preferences.GetString(playedKey);
     if (former == build + device.played) return;
     const engine::Preferences::Batch oneWrite;

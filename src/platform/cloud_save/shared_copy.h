@@ -19,11 +19,17 @@ public:
     static void NoteAttempt(const TextCopy& records);
     // All that the cloud holds came from this device. Nobody else has changed it since.
     static bool IsOwn(const DataObjects& serverData);
+    // It was set back, as by a restored database: nobody has written there since it was last confirmed to
+    // this device, and yet it may hold something else.
+    static bool WasSetBack(const std::string& serverLastUpdatedAt);
 
     // The player has changed something on another device since the copies were one.
     static bool WasPlayedOnElsewhere(const DataObjects& serverData);
     // The player has changed something on this device that the cloud may lack.
     static bool HasPlayedOn(const TextCopy& device);
+    // Once a run, before he can do anything: an update may read the same records otherwise. Where the former
+    // build's last look had found nothing new, nothing is new.
+    static void ReadAnewAfterUpdate(const ClientData& device);
     // To be told of each change: it keeps the time of his last one.
     static void NotePlaying(const TextCopy& device);
     // Of the device's copy, as the service writes times. "NONE" when neither is known.

@@ -80,7 +80,7 @@ std::vector<std::string> Household::Settings(const Seat& seat) const {
 Json Household::Markers(Seat& seat) {
     constexpr size_t stock = 6;
     Json added = Json::array();
-    while (clocks == Clocks::Random && hasMarkers && seat.markers.size() < stock) {
+    while (evening.hasClocks && hasMarkers && seat.markers.size() < stock) {
         const std::optional<Entry> marker = book.Next("", "");
         hasMarkers = marker.has_value();
         if (!marker) break;
@@ -93,12 +93,14 @@ Json Household::Markers(Seat& seat) {
 void Household::AuditTime(Seat& seat, const Json& sight) {
     // What it had, or has used since, nobody knows.
     if (sight.contains("off")) return seat.markers.clear();
-    if (!hasMarkers) return;
     const Json& lasting = seat.lasting = sight.at("lasting");
+    // Those that are left may have been used since.
+    if (!hasMarkers) return seat.markers.clear();
     for (Json event : lasting.at("events")) {
         // From here on nobody can tell the copies apart.
         if (!event.contains("marker")) hasMarkers = false;
-        if (!hasMarkers) return;
+        // Those that are left may have been used since.
+        if (!hasMarkers) return seat.markers.clear();
         Note(fmt::format("{}: {} {:+}", seat.phone.Name(), event["what"].get<std::string>(),
                          event["amount"].get<int>()));
         std::erase(seat.markers, event["marker"]);

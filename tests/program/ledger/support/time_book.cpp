@@ -42,7 +42,7 @@ void TimeBook::Promised::Take(const Json& event) {
                  .hadMoreLives = hadMoreLives,
                  .seasonOfPass = seasonOfPass};
         for (const auto& [each, seconds] : left.at("seconds").items())
-            ends[each] = at + seconds.get<double>();
+            ends[each] = sureEnds[each] = at + seconds.get<double>();
     } else if (what == "ahead") {
         mayBeEarly = true;
     } else if (what == "lost track") {
@@ -51,10 +51,18 @@ void TimeBook::Promised::Take(const Json& event) {
         seasonOfPass = event.at("season");
         hadMoreLives = true;
     } else {
-        double& end = ends[what];
+        double &end = ends[what], &sureEnd = sureEnds[what];
+        const double seconds = amount * 60;
         // Who may ask his team again waits anew.
-        end = (what == LastingGoods::teamsWait ? at : std::max(end, at)) + amount * 60;
-        if (event.at("by guess")) guessed[what] += amount * 60;
+        const bool beginsAnew = what == LastingGoods::teamsWait;
+        end = (beginsAnew ? at : std::max(end, at)) + seconds;
+        if (event.at("by guess")) {
+            guessed[what] += std::max(sureEnd - at, 0.0) + seconds;
+            sureEnd = 0;
+        } else {
+            if (beginsAnew) guessed[what] = 0;
+            sureEnd = (beginsAnew ? at : std::max(sureEnd, at)) + seconds;
+        }
         if (what == "infinity_heart") lives = mostLives;
     }
 }
@@ -99,7 +107,9 @@ std::vector<std::string> TimeBook::Audit(const Json& sight) const {
     std::vector<std::string> faults;
     for (const auto& [what, shown] : left.at("seconds").items()) {
         const double seconds = shown, due = std::max(0.0, promised.ends[what] - now);
-        if (promised.hasLostTrack && seconds <= promised.guessed[what] + tolerance) continue;
+        const double sure = std::max(0.0, promised.sureEnds[what] - now), guessed = promised.guessed[what];
+        if (promised.hasLostTrack && seconds >= sure - tolerance && seconds <= sure + guessed + tolerance)
+            continue;
         if (what == LastingGoods::teamsWait && seconds > due &&
             now + seconds <= TeamsWait(sight.at("user")) + tolerance)
             continue;

@@ -28,7 +28,9 @@ private:
         void Take(const Json& event);
 
         std::map<std::string, double> ends{};
-        std::map<std::string, double> guessed{};  // seconds that were added while the time was a guess
+        // What a phone that has lost track has left of it: all that was added by a right clock since, and any
+        // part of what there was when minutes were last added by a guess.
+        std::map<std::string, double> sureEnds{}, guessed{};
         int lives = mostLives;
         double nextLife = 0;
         bool mayBeEarly = false, hasLostTrack = false;
