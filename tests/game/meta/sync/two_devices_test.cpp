@@ -107,6 +107,17 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     EXPECT_FALSE(game->Look().locked);
 }
 
+TEST_F(TwoDevicesTest, WhoIsLinkedStaysSignedInThoughHisGameCannotBeSavedYet) {
+    SwitchOn("first", 5);
+    game->Servers().SetFault("imprinta", {.down = true});
+    SignIn();
+    Press("Close");
+    EXPECT_TRUE(game->Shows("The network is unstable.\nYour game is saved online later."));
+    game->Servers().ClearFaults();
+    EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 30));
+    EXPECT_TRUE(platform::OstraneHelper::IsSocialLoggedIn());
+}
+
 TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     const auto stored = [](const std::string& key) { return *engine::Preferences::Current().Find(key); };
     // A paid message of the operators is this phone's too, or it would pay each account anew.
@@ -131,9 +142,16 @@ TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
         ofPhone[key] = stored(key);
     foundation::ApplicationScope().Run(platform::OstraneHelper::SocialLogout());
     game->Wait(1);
-    LoadGameOf("Ben Miller");
+    SignIn("Ben Miller");
+    Press("Load");
+    EXPECT_TRUE(game->Shows("You will go on with this game.\nThe other stays in its account."));
+    Press("Confirm");
+    Press("Close");
+    game->Wait(5);
     std::vector<std::string> onAnnas = engine::Preferences::Current().Keys();
-    std::erase(onAnnas, "ControlCenter_1");
+    std::erase_if(onAnnas, [](const std::string& key) {
+        return key == "ControlCenter_1" || key.starts_with("PUT_ASIDE_");
+    });
     const auto bensThings = program::Belongings();
     EXPECT_FALSE(BoosterData::GetInfiniteBoosterTimer(BoosterType::BOMB));
     for (const char* key : ownKeysOfPhone)
