@@ -32,6 +32,17 @@ Json RecordsOfForm(const Request& request, const std::string& name) {
     return records;
 }
 
+// The phone knows a later copy than this one. Earlier builds don't say which they know.
+bool WasSetBack(const Json& copy, const Request& request) {
+    for (const auto& [field, text] : engine::DecodeForm(request.Content())) {
+        if (field != "lastUpdatedAt") continue;
+        const auto known = engine::ParseIso8601(text);
+        const auto found = engine::ParseIso8601(copy.at("lastUpdatedAt").get<std::string>());
+        return known && found && *found < *known;
+    }
+    return false;
+}
+
 }  // namespace
 
 CloudSaveService::CloudSaveService(const Site& site) : Service(site) {
@@ -80,6 +91,8 @@ Reply CloudSaveService::UpdateData(const Request& request) {
     const std::string userId = AccountOf(request);
     if (!State().contains(userId) || IsOfOtherDevice(userId, request.Form("deviceId")))
         return Reply::Result("failure", unauthorizedDevice);
+    // A copy from a backup would become a mixture of old and new. The phone looks at it first, and sends all.
+    if (WasSetBack(State()[userId], request)) return Reply::Result("failure", unauthorizedDevice);
     const Json records = RecordsOfForm(request, "maps");
     if (records.empty()) return Reply::Result("failure", "Invalid input");
     Json game = State()[userId].at("data");

@@ -55,6 +55,7 @@ struct Rounds : foundation::Singleton<Rounds> {
     std::optional<Round> due;
     bool isPausing = false;
     bool isComplete = false;
+    bool wasSignedIn = false;  // before the account's latest start
     int waitsForGoods = 0;
     bool isLineSilent = false;       // the last wait was in vain
     engine::TimeSpan pausedSince{};  // since boot
@@ -140,8 +141,13 @@ Task<platform::Tried> DeliverGifts() {
 
 // -- the occasions
 
+void OnBeforeInit() {
+    Rounds::Instance().wasSignedIn = OstraneHelper::IsSocialLoggedIn();
+}
+
 void OnCompleteInit(LoginResult result, OstraneHelper::TYPE type) {
     if (CurrentStartRoad() != StartRoad::Player) return;
+    if (Rounds::Instance().wasSignedIn && !OstraneHelper::IsSocialLoggedIn()) DataSyncHelper::OfferAgain();
     // The network may have gone since the login.
     if (!Director::IsNetworkOK() && !IsLoggedIn(result))
         return Debugger::Verbose("---------------- IsNetworkOK is false");
@@ -258,6 +264,7 @@ Task<bool> AwaitRound(double longestForAnswer) {
 void InitLoginHelper::SetOstraneCallback() {
     Debugger::Verbose("------ OstraneHelper :: add Event to OstraneHelper.OnCompleteInit");
     Rounds::Instance().subscriptions = {
+        OstraneHelper::OnBeforeInit().Add(OnBeforeInit),
         OstraneHelper::OnCompleteInit().Add(OnCompleteInit),
         OstraneHelper::OnSessionExpired().Add([] { foundation::ApplicationScope().Run(OnSessionExpired()); }),
         ImprintaHelper::OnCompleteDataSync().Add(OnCompleteDataSync),

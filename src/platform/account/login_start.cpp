@@ -86,8 +86,10 @@ Task<> LoginStart::HandleFirstLogin() {
                                   {EnumName(check.error), check.message, EnumName(Type())});
         co_return DealWithRequestError(FailureOf("CreateId", check));
     }
+    const std::optional<std::string> formerUserId = OstraneHelper::UserId();
     account.KeepNewInfo({created.data->userId, created.data->password});
     account.accessToken = created.data->accessToken;
+    if (formerUserId) account.EndFormerAccount(formerUserId);
     QorviLogger::Log("Success CreateId : " + created.data->userId);
     AnalyticsHelper::SetUserProperty("OstraneId", created.data->userId);
     if (Type() != TYPE::NONE) {
@@ -110,6 +112,9 @@ Task<LoginStart::Outcome> LoginStart::AttemptLogin(LoginInfo info) {
     const Result<LoginResponse> login = co_await Backend::Login({info.userId, info.password});
     if (login.error == ErrorCode::ServerError && login.data->result == "deleted") {
         co_await HandleDeletedAccount();
+    } else if (login.error == ErrorCode::ServerError && login.data->result == LoginResponse::unknown) {
+        QorviLogger::LogWarning("the account is unknown, its game goes on with a new one : " + info.userId);
+        co_await HandleFirstLogin();
     } else if (login.error == ErrorCode::ServiceUnavailable) {
         DealWithServiceUnavailable();
     } else if (login.HasError()) {

@@ -11,7 +11,9 @@ Choice Choose(const DataObjects& phone, const ServerCopy& cloud, const std::opti
     const SyncState& state = SyncState::Instance();
     const IDataConflictResolver& resolver = *state.dataConflictResolver;
     const TextCopy phoneTexts(phone);
-    if (SharedCopy::IsOwn(cloud.data) || OpenDifference::KeepsPhones(cloud)) return Choice::SelectClient;
+    if (SharedCopy::IsOwn(cloud.data) || SharedCopy::WasSetBack(cloud.lastUpdatedAt) ||
+        OpenDifference::KeepsPhones(cloud))
+        return Choice::SelectClient;
     if (!resolver.IsReadable(cloud.data)) return Choice::Error;
     if (givenUp == phoneTexts.played) return Choice::SelectServer;
     // Who has kept the phone's over a copy that was played on since is to see that one first.

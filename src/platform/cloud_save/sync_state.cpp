@@ -142,7 +142,9 @@ bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner) {
             shared.played = restored->played;
         SharedCopy::NoteWhole(shared);
         Settle();
-        if (owner == CopyOf::OtherAccount) OstraneHelper::StoreServerAccount();
+        if (owner == CopyOf::SameAccount) return;
+        OstraneHelper::StoreServerAccount();
+        device.TakeBackGoods();
     });
     if (isTaken) ++serverCopiesTaken;
     return isTaken;

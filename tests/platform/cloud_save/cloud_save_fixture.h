@@ -117,6 +117,10 @@ protected:
         OstraneHelper::AddLoginBridge(std::make_unique<InstantBridge>());
         OstraneHelper::SetDuplicateLoginResolver(std::make_shared<DuplicateLoginResolver>());
     }
+    // What the system's backup brings from one to another.
+    void Restore(const std::string& from, const std::string& to) {
+        EXPECT_FALSE(engine::ReplaceFile(folder.Path() / to, *engine::ReadFile(folder.Path() / from)));
+    }
     SyncResult Sync() {
         return Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE)).result;
     }

@@ -450,6 +450,75 @@ TEST_F(TwoDevicesTest, WhoSignsOutDuringASlowStartIsNotAskedAboutTheAccountThatH
     }
 }
 
+struct AwaitedAnswer final : IPlayerStorage {
+    void Clear() override {}
+    void Reload() override {}
+    bool NeedsDeviceId() const override { return true; }
+};
+
+TEST_F(TwoDevicesTest, APhonesBackupOnAnotherPhoneIsAnotherDevice) {
+    std::optional<UploadFailReason> refusal;
+    const std::string deviceId = ImprintaHelper::DeviceId();
+    // Also those that are twins since before the phone was noted.
+    for (const bool isNoted : {true, false}) {
+        Start("phone");
+        if (!isNoted) engine::Preferences::Current().DeleteKey("DSH_DEVICE_ID_PHONE");
+        engine::Preferences::Current().Save();
+        Restore("phone", "restored");
+        phone.device.facts.uniqueId += " the new one";
+        Start("restored");
+        Reach(40, coins->Count() + 5000, 5);
+        const std::string bought = OnDevice();
+
+        // The former one has lain open all along.
+        if (isNoted) phone.device.facts.uniqueId = "the former one";
+        Launch("phone");
+        Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
+        const auto refusing =
+            ImprintaHelper::OnFailUploadData().Add([&](UploadFailReason why) { refusal = why; });
+        hearts->Set(4);
+        loop.RunFor(1);
+        EXPECT_EQ(std::exchange(refusal, {}), UploadFailReason::SessionExpired);
+        EXPECT_EQ(OnServer(), bought);
+        hearts->Set(5);
+        EXPECT_EQ(Sync(), SyncResult::Success);
+        EXPECT_EQ(OnDevice(), bought);
+    }
+    EXPECT_EQ(player->timesAsked, 0);
+
+    ImprintaHelper::SetPlayerStorage(std::make_shared<AwaitedAnswer>());
+    const std::string awaited = ImprintaHelper::DeviceId();
+    EXPECT_NE(awaited, deviceId);
+    phone.device.facts.uniqueId = "another one";
+    ImprintaHelper::Init();
+    EXPECT_EQ(ImprintaHelper::DeviceId(), awaited);
+}
+
+// As from a backup of its database.
+TEST_F(TwoDevicesTest, WhatACloudThatWasSetBackHasForgottenComesBackFromThePhone) {
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
+    const backend::Json before = copy;
+    Reach(40, 5900, 5);
+    copy = before;
+    EXPECT_EQ(Start("phone"), SyncResult::Success);
+    EXPECT_EQ(OnDevice(), "40 5900 5");
+    EXPECT_EQ(OnServer(), "40 5900 5");
+
+    // While the game runs, it must not become a mixture.
+    Reach(41, 5900, 5);
+    copy = before;
+    std::optional<UploadFailReason> refusal;
+    const auto refusing =
+        ImprintaHelper::OnFailUploadData().Add([&](UploadFailReason why) { refusal = why; });
+    hearts->Set(4);
+    loop.RunFor(1);
+    EXPECT_EQ(refusal, UploadFailReason::SessionExpired);
+    EXPECT_EQ(OnServer(), "40 900 5");
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(OnServer(), "41 5900 4");
+    EXPECT_EQ(player->timesAsked, 0);
+}
+
 // The cloud's copy was chosen on another phone, and is behind. This one has sent all that it had.
 TEST_F(TwoDevicesTest, AChangeOfAccountDropsNoGameThatItsCloudNoLongerHolds) {
     const std::string own = StartOwnGame("tablet");

@@ -50,8 +50,9 @@ public:
 
     // Whether signing in is offered to the player.
     static bool CanShow();
-    // Once an install.
+    // Once an install, and once more when a start has signed him out.
     static engine::Task<> ShowPopupAfterGetReward();
+    static void OfferAgain();
     static engine::Task<> ShowPopupAfterPurchase();
     // After a success that popup, if there is one, is closed.
     static engine::Task<> ProcessDataSync(ui::BasePopupHandler* popupFrom);

@@ -239,6 +239,10 @@ Task<> DataSyncHelper::ShowPopupAfterGetReward() {
     if (CanShow() && !HasShownSignInPopupAfterGetReward()) co_await OutlivingItsCaller(OfferSignInOnce());
 }
 
+void DataSyncHelper::OfferAgain() {
+    PrefsHelper::SetBool(HasShownSignInPopupAfterGetRewardKey, false);
+}
+
 Task<> DataSyncHelper::ShowPopupAfterPurchase() {
     const ui::IPopupHandler* const top = PopupManager::CurrentPopup();
     if (CanShow() && !(top && top->GetName() == "ShopPopup")) co_await ProcessDataSync(nullptr);

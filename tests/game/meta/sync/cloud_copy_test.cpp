@@ -123,7 +123,7 @@ TEST_F(CloudCopyTest, ACopyOfAnOlderBuildTakesNoPaidPassAway) {
 void PlayOnElsewhere(program::DrivenGame& game, int level) {
     backend::Json& copy = game.Servers().Get<backend::CloudSaveService>().State().at("player-1");
     copy["deviceId"] = "another";
-    copy["lastUpdatedAt"] = "2026-12-26T12:00:30";
+    copy["lastUpdatedAt"] = "2026-12-26T13:30:30";
     copy["data"]["playdata"] =
         fmt::format(R"({{"highestClearedLevelIndex": {0}, "highestAttemptedLevelIndex": {0}}})", level);
 }
@@ -209,7 +209,7 @@ TEST(TakenOverPhoneTest, AsksWhenThePlayerIsHomeAndSaysWhenEachCopyWasChanged) {
     ASSERT_TRUE(game.Meets("DataSyncConflictPopup"));
     game.SaveScreen("taken_over");
     EXPECT_THAT(game.Look().texts,
-                testing::IsSupersetOf({"Level 13", "Level 11", "2026-12-26 12:00", "2026-12-26 13:00"}));
+                testing::IsSupersetOf({"Level 13", "Level 11", "2026-12-26 13:30", "2026-12-26 13:00"}));
 }
 
 }  // namespace

@@ -1,16 +1,19 @@
 #include "engine/core/clock.h"
 #include "engine/core/preferences.h"
 #include "game/board/progress/booster_unlock_level.h"
+#include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/converters/economy_converters.h"
+#include "game/meta/sync/data_conflict_resolver.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/social/rush/dazezi_deda_helper.h"
@@ -146,7 +149,9 @@ TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     Press("Close");
     game->Wait(5);
     std::vector<std::string> onAnnas = engine::Preferences::Current().Keys();
-    std::erase(onAnnas, "ControlCenter_1");
+    std::erase_if(onAnnas, [](const std::string& key) {
+        return key == "ControlCenter_1" || key.starts_with("PUT_ASIDE_");
+    });
     const auto bensThings = program::Belongings();
     EXPECT_FALSE(BoosterData::GetInfiniteBoosterTimer(BoosterType::BOMB));
     for (const char* key : ownKeysOfPhone)
@@ -181,17 +186,64 @@ TEST_F(TwoDevicesTest, WhatThePlayerHasGotOnceIsNotGivenAgainOnHisNextPhone) {
     EXPECT_FALSE(BoosterData::HasIngameBoosterFirstGet(BoosterType::SHUFFLE));
 }
 
-TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
-    const auto winInRush = [&] {
-        ContentsOpenHelper::SetHasEverOpened(ContentsOpenHelper::Contents::DazeziDeda, true);
-        foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
-        game->Wait(2);
-        return DazeziDedaHelper::HasJoined() ? DazeziDedaHelper::MyData()->score : 0;
+TEST_F(TwoDevicesTest, AGiftWhoseChestWasOpenComesOnThePhoneThatIsNextAtHome) {
+    const auto coinsAre = [&](int coins) {
+        return game->WaitUntil([coins] { return Wallet::GetItemCount("coin") == coins; }, 20);
     };
+    PlayOnFirstDevice();
+    StarCount::Set(2, 3);
+    OwedRewards::Add("daily_reward", {RewardInfo::Coin(100)});
+    DataSyncHelper::UploadWalletData();
+    game->Wait(2);
+
+    SwitchOn("second", 2);
+    LoadGameOf("Anna Baker");
+    EXPECT_TRUE(coinsAre(1234667));
+    EXPECT_EQ(StarCount::CalculateTotal(), 3);
+    Wallet::Gain("coin", 5000);
+    Wallet::Save();
+    game->Wait(2);
+
+    SwitchOn("first", 5);
+    EXPECT_TRUE(coinsAre(1239667));
+    game->Wait(5);
+    EXPECT_TRUE(coinsAre(1239667));
+    EXPECT_FALSE(DataConflictResolver::HasConflictPopupOpened());
+}
+
+TEST_F(TwoDevicesTest, PointsThatCouldNotBeSentGoOutWhenTheirAccountIsBack) {
+    const auto changeTo = [&](const char* person) {
+        foundation::ApplicationScope().Run(platform::OstraneHelper::SocialLogout());
+        game->Wait(1);
+        LoadGameOf(person);
+    };
+    SwitchOn("bens", 8);
+    SignIn("Ben Miller");
+    Press("Close");
+    SwitchOn("annas", 30);
+    ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
+    EXPECT_EQ(WinInRush(), 1);
+    game->Servers().SetFault("vantrell", {.status = 500});
+    EXPECT_EQ(WinInRush(), 2);
+    // Whoever signs in and keeps his account has them still.
+    SignIn("Anna Baker");
+    Press("Close");
+    EXPECT_EQ(DazeziDedaHelper::MyData()->score, 2);
+
+    changeTo("Ben Miller");
+    EXPECT_FALSE(DazeziDedaHelper::HasJoined());
+    game->Servers().ClearFaults();
+    changeTo("Anna Baker");
+    EXPECT_TRUE(game->WaitUntil(
+        [] { return DazeziDedaHelper::HasJoined() && DazeziDedaHelper::MyData()->lastSubmittedScore == 2; },
+        30));
+}
+
+TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
     SwitchOn("first", 30);
     ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
-    EXPECT_EQ(winInRush(), 1);
-    EXPECT_EQ(winInRush(), 2);
+    EXPECT_EQ(WinInRush(), 1);
+    EXPECT_EQ(WinInRush(), 2);
     SignIn();
     Press("Close");
     SwitchOn("second", 27);
@@ -214,7 +266,7 @@ TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
     EXPECT_EQ(platform::OstraneHelper::UserId(), "player-2");
     EXPECT_FALSE(DazeziDedaHelper::HasJoined());
     ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
-    EXPECT_EQ(winInRush(), 1);
+    EXPECT_EQ(WinInRush(), 1);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "game/meta/economy/analytics/colored_debugger.h"
 #include "game/meta/economy/gifts/sent_goods.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/meta/economy/rewards/received_goods.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/home_tab.h"
@@ -42,12 +43,27 @@ void GiveClaimedGifts(const GiftHelper::Items& waiting) {
     if (!Wallet::Current()) return;
     const engine::Preferences::Batch oneWrite;
     const GiftHelper::Items gifts = platform::hollicot::ClaimedGifts::Take(waiting);
-    for (const ItemInfo& gift : gifts)
+    for (const ItemInfo& gift : gifts) {
         foundation::Guard("CustomHollicotHelper.HandleItemInfo", [&] { GiftHelper::HandleItemInfo(gift); });
+        ReceivedGoods::Note(gift._id);
+    }
     if (!gifts.empty()) Wallet::Save();
     HomeTab* const home = HomeTab::Current();
     if (home && std::ranges::count(gifts, GiftHelper::LevelControl, &ItemInfo::itemId) > 0)
         home->OnServerSelectedCallback();
+}
+
+Task<> ClaimAgain(GiftHelper::Items gifts) {
+    co_await HollicotHelper::ReceiveMultipleItems(gifts);
+}
+
+// A service that has forgotten what he has got hears so again.
+void ConfirmReceived(GiftHelper::Items& waiting) {
+    const auto isNew = [](const ItemInfo& gift) { return !ReceivedGoods::Has(gift._id); };
+    const auto received = std::ranges::stable_partition(waiting, isNew);
+    if (received.empty()) return;
+    foundation::ApplicationScope().Run(ClaimAgain({received.begin(), received.end()}));
+    waiting.erase(received.begin(), received.end());
 }
 
 void LogGiftResult(const std::string& text) {
@@ -164,9 +180,10 @@ Task<> CustomHollicotHelper::LoadInternal() {
         LogGiftResult("Ostrane Not Ready : LoadItemFail");
         co_return;
     }
-    const std::optional<Items> items = co_await HollicotHelper::LoadItems();
-    ItemInfosList() = items;
+    std::optional<Items> items = co_await HollicotHelper::LoadItems();
     if (items) GiveClaimedGifts(*items);
+    if (items) ConfirmReceived(*items);
+    ItemInfosList() = items;
     if (!items) {
         LogGiftResult("Item List is null : LoadItemFail");
     } else {
