@@ -13,6 +13,15 @@ namespace {
 
 constexpr const char* unauthorizedDevice = "Unauthorized device";
 
+// All others wait while it is read, stored or sent.
+void RefuseHugeGame(const Json& records) {
+    constexpr size_t largestGame = size_t{1} << 20;
+    size_t size = 0;
+    for (const auto& [key, text] : records.items())
+        size += key.size() + text.get_ref<const std::string&>().size();
+    if (size > largestGame) throw Refusal(413, "The saved game is too large");
+}
+
 // The fields NAME[KEY] of a form, by their keys.
 Json RecordsOfForm(const Request& request, const std::string& name) {
     Json records = Json::object();
@@ -67,6 +76,7 @@ Reply CloudSaveService::ReplaceDataIfNotEqual(const Request& request) {
     const std::string lastUpdatedAt = request.Form("lastUpdatedAt");
     const Json records = RecordsOfForm(request, "clientData");
     if (records.empty()) return Reply::Result("failure", "Invalid input");
+    RefuseHugeGame(records);
     // Another phone has registered since this one last looked, and may have played on.
     if (IsOfOtherDevice(userId, deviceId)) return Reply::Result("failure", unauthorizedDevice);
     Json& copy = State()[userId];
@@ -85,7 +95,10 @@ Reply CloudSaveService::UpdateData(const Request& request) {
     if (WasSetBack(State()[userId], request)) return Reply::Result("failure", unauthorizedDevice);
     const Json records = RecordsOfForm(request, "maps");
     if (records.empty()) return Reply::Result("failure", "Invalid input");
-    State()[userId].at("data").update(records);
+    Json game = State()[userId].at("data");
+    game.update(records);
+    RefuseHugeGame(game);
+    State()[userId]["data"] = std::move(game);
     return Stamp(State()[userId]);
 }
 

@@ -35,12 +35,11 @@ void PrepareDeviceId() {
     PrefsUtil::SetAndSave(phoneOfDeviceIdKey, phone);
 }
 
-void OnCompleteResolveDuplicateLogin(bool isSuccess, ResolveDuplicateLoginResult choice) {
-    using enum ResolveDuplicateLoginResult;
+void OnCompleteResolveDuplicateLogin(bool isSuccess, ResolveDuplicateLoginResult) {
     SyncState& state = SyncState::Instance();
-    state.tempResolveDuplicateLoginResult = !isSuccess               ? Error
-                                            : choice == SelectServer ? choice
-                                                                     : SelectClient;
+    auto& chosen = state.tempResolveDuplicateLoginResult;
+    if (!isSuccess && chosen && chosen->choice == ResolveDataConflictResult::SelectClient)
+        chosen = chosen->Ended(SyncResult::Fail, SyncObstacle::OpenLink);
     state.chosenAccount.reset();
 }
 
@@ -134,6 +133,11 @@ Task<std::optional<UpdateDeviceIdResult>> ImprintaHelper::UpdateDeviceId() {
 
 void ImprintaHelper::ReadAnewAfterUpdate() {
     SharedCopy::ReadAnewAfterUpdate(SyncState::Instance().device);
+}
+
+std::optional<SyncOutcome> ImprintaHelper::TakeFailedChoiceOfAccount() {
+    auto& chosen = SyncState::Instance().tempResolveDuplicateLoginResult;
+    return chosen && !chosen->IsWell() ? std::exchange(chosen, std::nullopt) : std::nullopt;
 }
 
 SyncStage ImprintaHelper::Stage() {

@@ -135,6 +135,7 @@ private:
     std::optional<std::string> ownerOfMyData;  // none: whoever has the phone
     VantrellState currentState = VantrellState::TryInitialize;
     bool isRetryDue = false;
+    bool isScoreRefused = false;  // since the resending began
     // One at a time for each user, since the answer to one tells what the next must add.
     std::map<User, bool> isSendingScore;
     engine::Task<> refreshing, resending;

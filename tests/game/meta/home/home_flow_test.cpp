@@ -93,6 +93,22 @@ TEST_F(HomeFlowTest, ShowsOnePopupAtATimeAndAsksEachCheckWhenItGetsThere) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
+TEST_F(HomeFlowTest, WaitsForWhatThePlayerHasAskedFor) {
+    std::optional<ui::ScreenMultiLock> loading;
+    Add(ends, "end").followUp = [&] {
+        loading.emplace();
+        return ResultsOfFlow::Normal;
+    };
+    Add(opens, "gift");
+    Arrive(DuePopups::Keep);
+    ui::PopupManager::Close();
+    game.Wait(5);
+    EXPECT_THAT(notes, ElementsAre("end", "end closed"));
+    loading.reset();
+    game.Settle();
+    EXPECT_THAT(notes, ElementsAre("end", "end closed", "gift", "gift closed"));
+}
+
 TEST_F(HomeFlowTest, AFailingCheckEndsItsListAloneAndALevelEndsAll) {
     Add(ends, "broken").isDue = []() -> bool { throw std::runtime_error("no data"); };
     Add(ends, "skipped");

@@ -13,7 +13,6 @@
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/converters/economy_converters.h"
-#include "game/meta/sync/data_conflict_resolver.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/social/rush/dazezi_deda_helper.h"
@@ -107,6 +106,17 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     EXPECT_FALSE(game->Look().locked);
 }
 
+TEST_F(TwoDevicesTest, WhoIsLinkedStaysSignedInThoughHisGameCannotBeSavedYet) {
+    SwitchOn("first", 5);
+    game->Servers().SetFault("imprinta", {.down = true});
+    SignIn();
+    Press("Close");
+    EXPECT_TRUE(game->Shows("The network is unstable.\nYour game is saved online later."));
+    game->Servers().ClearFaults();
+    EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 30));
+    EXPECT_TRUE(platform::OstraneHelper::IsSocialLoggedIn());
+}
+
 TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     const auto stored = [](const std::string& key) { return *engine::Preferences::Current().Find(key); };
     // A paid message of the operators is this phone's too, or it would pay each account anew.
@@ -131,7 +141,12 @@ TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
         ofPhone[key] = stored(key);
     foundation::ApplicationScope().Run(platform::OstraneHelper::SocialLogout());
     game->Wait(1);
-    LoadGameOf("Ben Miller");
+    SignIn("Ben Miller");
+    Press("Load");
+    EXPECT_TRUE(game->Shows("You will go on with this game.\nThe other stays in its account."));
+    Press("Confirm");
+    Press("Close");
+    game->Wait(5);
     std::vector<std::string> onAnnas = engine::Preferences::Current().Keys();
     std::erase_if(onAnnas, [](const std::string& key) {
         return key == "ControlCenter_1" || key.starts_with("PUT_ASIDE_");
@@ -192,7 +207,7 @@ TEST_F(TwoDevicesTest, AGiftWhoseChestWasOpenComesOnThePhoneThatIsNextAtHome) {
     EXPECT_TRUE(coinsAre(1239667));
     game->Wait(5);
     EXPECT_TRUE(coinsAre(1239667));
-    EXPECT_FALSE(DataConflictResolver::HasConflictPopupOpened());
+    EXPECT_FALSE(game->Offers("Keep"));
 }
 
 TEST_F(TwoDevicesTest, PointsThatCouldNotBeSentGoOutWhenTheirAccountIsBack) {

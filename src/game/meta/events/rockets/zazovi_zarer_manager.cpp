@@ -216,15 +216,15 @@ int ZazoviZarerManager::GetBoxIndex(int missionIndex) const {
 // -- reminders
 
 void ZazoviZarerManager::RegisterAlarms() const {
-    const auto end = EndByPhone();
+    const auto end = EndOfPeriod();
     if (!end) return;
     platform::Alarm::Register("ZazoviZarerOpen", "🚀 Time to zazovi zarer!🚀",
                               "Join the zazovi zarer and get amazing rewards!  🐶🎁",
-                              *end + std::chrono::hours(12));
+                              engine::Moment::FromLocal(*end + std::chrono::hours(12)));
     if (!HasProgress()) return;
     platform::Alarm::Register("ZazoviZarerEnd", "Last 1 day for zazovi zarer!⌛",
                               "The more rocket you collect, the more rewards you get! !🚀⌛",
-                              *end - std::chrono::hours(5));
+                              engine::Moment::FromLocal(*end - std::chrono::hours(5)));
 }
 
 }  // namespace game

@@ -49,8 +49,9 @@ void UserNameData::Members(engine::JsonFields& fields) {
     fields("userTempName", userTempName);
 }
 
+// The team service tells it to each of his phones. That he has changed it counts in UserTeamData.
 std::string UserNameData::PlayedPart() const {
-    return TextOf({"userName"});
+    return "";
 }
 
 void UserTeamData::Members(engine::JsonFields& fields) {

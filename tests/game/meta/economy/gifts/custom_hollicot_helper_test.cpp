@@ -90,6 +90,20 @@ TEST_F(GiftDeliveryTest, AClaimWhoseReplyIsLostOutlastsAnotherAccountsGift) {
     EXPECT_THAT(ClaimedGifts::Take({}), testing::IsEmpty());
 }
 
+TEST_F(GiftDeliveryTest, WhatThisVersionCannotGiveIsNeitherShownNorClaimed) {
+    Load({{"coins", 500}, {"coin", -5}, {"levelcontrol", 0}, {"gold", 1, "shop"}, {"piggybank", 1, "shop"}});
+    EXPECT_EQ(Show().Result(), DefaultReceiveItemsResult::Success);
+    Load({{"coin", 7}});
+    EXPECT_EQ(CustomHollicotHelper::ItemInfosList()->size(), 6u);
+    auto showing = Show();
+    EXPECT_EQ(Alert(), "Received Items: - [inventory] coin : 7\n");
+    Answer(true);
+    EXPECT_EQ(showing.Result(), DefaultReceiveItemsResult::Success);
+    Load({});
+    EXPECT_EQ(CustomHollicotHelper::ItemInfosList()->size(), 5u);
+    EXPECT_EQ(Count("coin"), 1007);
+}
+
 TEST_F(GiftDeliveryTest, AFailedClaimGivesNothingAndNeverLocksTheScreen) {
     Load({{"coin1000", 1, "shop"}});
     servers.SetFault("hollicot", {.down = true});
