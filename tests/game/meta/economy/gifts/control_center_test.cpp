@@ -42,6 +42,19 @@ TEST_F(ControlCenterTest, AMessageComesUntilItIsConfirmedAndIsGivenOnce) {
     EXPECT_EQ(Count("booster_bomb"), 2);
 }
 
+// The phone's marks are from before, but he goes on with the game that has the goods.
+TEST_F(ControlCenterTest, AMessageIsNotGivenAgainAfterTheBackupOfAPhone) {
+    Operator().LeaveMessage({"Sorry", "", "booster_bomb", 3});
+    ComeBack();
+    Answer(true);
+    EXPECT_EQ(Count("booster_bomb"), 3);
+    for (const std::string& key : engine::Preferences::Current().Keys()) {
+        if (key.starts_with("ControlCenter_")) engine::Preferences::Current().DeleteKey(key);
+    }
+    ComeBack();
+    EXPECT_EQ(Alert(), "");
+}
+
 TEST_F(ControlCenterTest, AsksNothingOfflineNorFromGermany) {
     const size_t asked = servers.Requests("controlcenter").size();
     EXPECT_EQ(asked, 1);
