@@ -208,7 +208,7 @@ TEST_F(TwoDevicesTest, AGiftWhoseChestWasOpenComesOnThePhoneThatIsNextAtHome) {
     EXPECT_TRUE(coinsAre(1239667));
     game->Wait(5);
     EXPECT_TRUE(coinsAre(1239667));
-    EXPECT_FALSE(DataConflictResolver::HasConflictPopupOpened());
+    EXPECT_FALSE(game->Offers("Keep"));
 }
 
 TEST_F(TwoDevicesTest, PointsThatCouldNotBeSentGoOutWhenTheirAccountIsBack) {
