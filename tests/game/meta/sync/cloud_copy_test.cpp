@@ -195,6 +195,19 @@ TEST(TakenOverPhoneTest, WhoseSessionHasExpiredSeesFirstThatHeHasWon) {
     EXPECT_THAT(game.Look().popups, testing::Contains("ClearPopup"));
 }
 
+// The gift would count as what he has done on this phone, and he would have to choose.
+TEST(TakenOverPhoneTest, WhoComesBackOnTheNextDayGetsHisOtherPhonesGameBeforeTheDaysGift) {
+    program::HomeGame game(9, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    PlayOnElsewhere(game, 20);
+    game.Fault("imprinta:delay=2");
+    game.Away(24 * 60 * 60);
+    game.AwaitPopup("DailyGiftPopup");
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 20);
+    game.Press("Claim");
+    EXPECT_FALSE(game.WaitUntil([&] { return game.Offers("Keep"); }, 20));
+}
+
 TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {
     program::HomeGame game(12, program::DuePopups::Close,
                            {"--road", "Player", "--date", "2026-12-26T13:00:00"});
