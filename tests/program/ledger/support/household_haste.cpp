@@ -32,9 +32,10 @@ void Household::Hurry(Seat& seat) {
     seat.takenUpWith = wasIdle ? servers.InCloud(seat.copy->account) : std::nullopt;
     Json order{{"do", "hurry"}, {"fault", seat.weather}, {"away", away}, {"seconds", random.Next(3, 40)}};
     const std::string account = seat.copy ? seat.copy->account : "";
-    const std::optional<Entry> entry =
-        book.Next(account, fmt::format("bought in haste on {} in step {}", seat.phone.Name(), steps));
-    if (entry && seat.copy && OneIn(2)) {
+    std::optional<Entry> entry;
+    if (!account.empty() && OneIn(2))
+        entry = book.Next(account, fmt::format("bought in haste on {} in step {}", seat.phone.Name(), steps));
+    if (entry) {
         book.Write(*entry);
         order.update({{"item", entry->item}, {"count", entry->amount}});
     }

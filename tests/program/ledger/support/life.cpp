@@ -148,6 +148,9 @@ private:
 
     // At home.
     void Rest() {
+        // A session that has expired leaves no way but out.
+        if (const Sight sight = player.Look(); sight.popups.empty() && sight.FindButton("Ok"))
+            player.PressAndWait("Ok", 1);
         player.Rest();
         if (IsAsked()) return;
         const Sight sight = player.Look();
