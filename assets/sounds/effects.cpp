@@ -250,6 +250,11 @@ void AddControls(std::vector<Sound>& all) {
         Add(all, "Marquel_button_click", 0.3, clip);
     }
     {
+        Clip clip(0.4);
+        clip.Drop(0, 620, 980, 0.05, 0.6).Marimba(0.03, Pitch("G5"), 0.4);
+        Add(all, "play", 0.32, clip);
+    }
+    {
         Clip clip(0.3);
         clip.Drop(0, 520, 820, 0.05, 0.6).Marimba(0.01, Pitch("E5"), 0.3);
         Add(all, "troupel_button_click", 0.3, clip);

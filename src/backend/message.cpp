@@ -5,6 +5,8 @@
 #include "engine/net/url.h"
 
 #include <algorithm>
+#include <limits>
+#include <numeric>
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -23,6 +25,13 @@ bool HasLongText(const Json& written) {
     constexpr size_t longestText = 300;
     if (written.is_string()) return engine::Utf16Length(written.get_ref<const std::string&>()) > longestText;
     return written.is_structured() && std::any_of(written.begin(), written.end(), HasLongText);
+}
+
+// A reader takes only so many, and lists what all players have written.
+size_t ValuesIn(const Json& written) {
+    if (!written.is_structured()) return 1;
+    return std::accumulate(written.begin(), written.end(), size_t{1},
+                           [](size_t sum, const Json& member) { return sum + ValuesIn(member); });
 }
 
 }  // namespace
@@ -46,10 +55,22 @@ Json ReadJson(std::string_view text) {
 }
 
 void RefuseLongWriting(const Json& written) {
-    constexpr size_t mostBytes = 4096;
+    constexpr size_t mostBytes = 4096, mostValues = 100;
     const bool isLong = HasLongText(written) ||
                         written.dump(-1, ' ', false, Json::error_handler_t::replace).size() > mostBytes;
     if (isLong) throw Refusal(413, "The texts are too long");
+    if (ValuesIn(written) > mostValues) throw Refusal(413, "There are too many values");
+}
+
+std::optional<int> ReadCount(const Json& sent) {
+    if (!sent.is_number_integer()) return std::nullopt;
+    const auto number = sent.get<int64_t>();
+    const bool isCount = number >= 0 && number <= std::numeric_limits<int>::max();
+    return isCount ? std::optional(static_cast<int>(number)) : std::nullopt;
+}
+
+int SumOfCounts(int64_t sum) {
+    return static_cast<int>(std::clamp<int64_t>(sum, 0, std::numeric_limits<int>::max()));
 }
 
 std::optional<std::string> ServiceOfHost(std::string_view host) {

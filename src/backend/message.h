@@ -33,8 +33,15 @@ public:
 Json ReadJson(std::string_view text);
 
 // What one player writes all others have to read, so a changed client must not make it long. Refuses a text
-// of more than 300 letters (the game's longest field takes 120), and more than 4 kilobytes in all.
+// of more than 300 letters (the game's longest field takes 120), and more than 4 kilobytes or 100 values in
+// all.
 void RefuseLongWriting(const Json& written);
+
+// A level, score or count that a game sends. Nothing unless it is a whole number from 0 on that fits an int:
+// others' games read it too.
+std::optional<int> ReadCount(const Json& sent);
+// Of such numbers. Folders from before they were looked at may hold any.
+int SumOfCounts(int64_t sum);
 
 struct Request {
     std::string service;

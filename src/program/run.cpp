@@ -31,7 +31,8 @@ void Play(Program& program, const Options& options, const std::function<void(Pro
 int Run(const std::vector<std::string>& arguments, const std::vector<Option>& known, const Options& options,
         const std::function<void(Program&)>& openFirstScreen) {
     if (const auto mistake = ReadOptions(arguments, known)) {
-        std::cerr << *mistake << '\n' << Usage(known);
+        // At the end, where a terminal still shows it.
+        std::cerr << Usage(known) << '\n' << *mistake << '\n';
         return 2;
     }
     if (options.help) {

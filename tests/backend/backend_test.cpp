@@ -4,6 +4,7 @@
 #include "backend/services/account_service.h"
 #include "backend/services/control_service.h"
 #include "engine/core/encoding/crypto.h"
+#include "engine/core/encoding/gzip.h"
 #include "engine/core/files.h"
 #include "engine/net/web_request.h"
 #include "support/folders.h"
@@ -108,6 +109,37 @@ TEST_F(BackendTest, NamesWhatIsWrongWithARequest) {
     EXPECT_EQ(servers.Handle({"counting", "GET", "/add"}).reply.status, 404);
 }
 
+// Each of these is short, and all others would wait for it, or find the disk full.
+TEST_F(BackendTest, RefusesWhatWouldGrowOutOfAllProportion) {
+    const auto post = [&](const std::string& service, const std::string& path, const std::string& query,
+                          const std::string& body, const engine::HttpHeaders& headers = {}) {
+        return servers.Handle({service, "POST", path, query, headers, body}).reply.status;
+    };
+    EXPECT_EQ(post("database", "/value", "path=list", R"(["a"])"), 200);
+    EXPECT_EQ(post("database", "/value", "path=list/1", "2"), 200);
+    for (const char* gap : {"path=list/100000000", "path=list/100000000/name", "path=new/100000000"})
+        EXPECT_EQ(post("database", "/value", gap, "2"), 400) << gap;
+
+    const auto dump = [&](const std::string& text) {
+        const std::string part = "--x\r\nContent-Disposition: form-data; name=\"{}\"\r\n\r\n{}\r\n";
+        return post(
+            "logdumps", "/upload", "",
+            fmt::format(fmt::runtime(part + part + "--x--"), "username", "ann", "file", engine::Gzip(text)),
+            {{"Content-Type", "multipart/form-data; boundary=x"}});
+    };
+    EXPECT_EQ(dump("One\nTwo\n"), 200);
+    EXPECT_EQ(dump(std::string(1'000'000, '\n')), 400);
+
+    const auto player = servers.Get<AccountService>().Create();
+    const auto save = [&](size_t size) {
+        return post("imprinta", "/ReplaceDataIfNotEqual", "",
+                    "deviceId=1&lastUpdatedAt=&clientData[a]=" + std::string(size, 'x'),
+                    {{"Authorization", "Bearer " + player.accessToken}, {"userId", player.userId}});
+    };
+    EXPECT_EQ(save(100'000), 200);
+    EXPECT_EQ(save(2'000'000), 413);
+}
+
 TEST_F(BackendTest, AFaultMeetsOnlyTheRequestsThatItNames) {
     const auto status = [&](const std::string& service, const std::string& path) {
         return servers.Handle({service, "GET", path}).reply.status;
@@ -196,6 +228,7 @@ TEST_F(LoopbackServerTest, FortyGamesThatWaitForTheChatHoldNobodyUp) {
                    .get<std::string>();
     };
     std::vector<engine::Task<engine::HttpResponse>> waiting;
+    std::string last;
     for (int count = 0; count < 40; ++count) {
         const std::string session = open();
         Json proof;
@@ -203,6 +236,7 @@ TEST_F(LoopbackServerTest, FortyGamesThatWaitForTheChatHoldNobodyUp) {
         Await(engine::SendHttp({.url = session, .method = "POST", .body = "40" + proof.dump()}));
         EXPECT_THAT(Await(engine::SendHttp({.url = session})).body, HasSubstr("requestInfo"));
         waiting.push_back(engine::SendHttp({.url = session}));
+        last = session;
     }
     loop.RunFor(0.2);
 
@@ -212,6 +246,11 @@ TEST_F(LoopbackServerTest, FortyGamesThatWaitForTheChatHoldNobodyUp) {
     EXPECT_EQ(Await(engine::SendHttp({.url = unproven})).body, "6");
     EXPECT_LT(loop.UnscaledTime() - before, 1);
     EXPECT_TRUE(std::ranges::none_of(waiting, [](const auto& poll) { return poll.IsDone(); }));
+
+    // Nor does one session take up more room than one.
+    const auto newer = engine::SendHttp({.url = last});
+    EXPECT_EQ(Await(std::move(waiting.back())).body, "6");
+    EXPECT_FALSE(newer.IsDone());
 }
 
 TEST_F(LoopbackServerTest, RefusesAPortThatIsTaken) {

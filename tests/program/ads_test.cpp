@@ -53,6 +53,11 @@ TEST_F(AdsTest, AVideoContinuesALevelOnceAPlayAndNotTwiceInFiveMinutes) {
     Guide::OnContinueWithVideo();
     EXPECT_EQ(Guide::CanShowVideo(), ContinuedWithVideo);
     EXPECT_EQ(fail(19), LastContinuedIn5Minute);
+    game.SetTimeZone("America/Los_Angeles");
+    game.Wait(290);
+    EXPECT_EQ(fail(19), LastContinuedIn5Minute);
+    game.Wait(11);
+    EXPECT_EQ(fail(19), CanShow);
     Guide::OnContinueWithCoin();
     EXPECT_EQ(fail(19), ContinuedWithCoin);
 }

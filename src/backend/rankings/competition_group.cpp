@@ -123,7 +123,10 @@ Json CompetitionGroup::Table(const Roster& roster) const {
 
 std::string CompetitionGroup::Id() const {
     const std::string id = round.GroupId(tier);
-    return round.competition == Competition::Race ? fmt::format("{}-table{}", id, serial) : id;
+    // The serials begin anew where the state is set back, and a phone knows the table that it had.
+    return round.competition == Competition::Race
+               ? fmt::format("{}-table{}-{}", id, serial, DateText(createdAt))
+               : id;
 }
 
 std::array<std::string, 2> CompetitionGroup::Ids() const {

@@ -76,8 +76,9 @@ Reply CompetitionService::GetMyGroup(const Call& call) {
 Reply CompetitionService::Submit(const Call& call) {
     const auto group = GroupOf(call);
     if (!group || group->IsOver()) return Reply::Result("failure", "not in a running group");
-    int score = call.body.at("score");
-    if (call.competition == Competition::Race) score = std::min(score, Round::raceGoal);
+    const std::optional<int> sent = ReadCount(call.body.at("score"));
+    if (!sent) return Reply::Result("failure", invalidInput);
+    const int score = call.competition == Competition::Race ? std::min(*sent, Round::raceGoal) : *sent;
     Json& entry = call.player.at("entries").at(TypeOf(call.competition));
     entry["name"] = call.body.at("name").get<std::string>();
     if (score > entry.at("score").get<int>())

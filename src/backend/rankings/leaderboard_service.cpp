@@ -6,6 +6,7 @@
 
 #include <algorithm>
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 namespace backend {
@@ -27,6 +28,12 @@ Json MetaDataIn(const Json& body) {
     const Json& metaData = body.at("metaData");
     if (!metaData.is_object() && !metaData.is_null()) throw Refusal(400, "\"metaData\" is no object");
     return metaData;
+}
+
+int ScoreIn(const Json& body, const char* key) {
+    const std::optional<int> score = ReadCount(body.at(key));
+    if (!score) throw Refusal(400, fmt::format("\"{}\" is no score", key));
+    return *score;
 }
 
 Json GlobalAndLocal(Json global, const std::string& country) {
@@ -107,7 +114,7 @@ void LeaderboardService::AddStored(Standings& standings, const Json& records, co
 void LeaderboardService::Store(Json& record, const Json& body, const char* scoreKey) const {
     Json stored = {{"name", TextIn(body, "name")},
                    {"country", TextIn(body, "country")},
-                   {scoreKey, body.at(scoreKey).get<int>()},
+                   {scoreKey, ScoreIn(body, scoreKey)},
                    {"metaData", MetaDataIn(body)}};
     RefuseLongWriting(stored);
     const bool isAsBefore = record.contains(scoreKey) && record.at(scoreKey) == stored.at(scoreKey);
@@ -146,7 +153,7 @@ Reply LeaderboardService::UpdatePlayer(const Call& call) {
     if (call.body.at("userId") != call.userId) return Reply::Result("failure", "not the sender's record");
     Json record = State().at("players").value(call.userId, Json());
     Store(record, call.body, "score1");
-    record["score2"] = call.body.at("score2").get<int>();
+    record["score2"] = ScoreIn(call.body, "score2");
     State()["players"][call.userId] = std::move(record);
     return Reply::Result("success");
 }
@@ -187,7 +194,7 @@ Reply LeaderboardService::ListTeams(const Call& call) {
         const Json sent = State().at("teams").value(team.id, Json::object());
         rows.push_back({{"teamId", team.id},
                         {"name", team.name},
-                        {"score", sent.value("score", std::min<int64_t>(score, INT32_MAX))},
+                        {"score", sent.value("score", SumOfCounts(score))},
                         {"memberCount", team.memberIds.size()},
                         {"country", team.country},
                         {"metaData", {{"badgeIndex", team.badgeIndex}}}});
@@ -204,7 +211,7 @@ Reply LeaderboardService::UpdateTeam(const Call& call) {
     const Roster roster(Servers(), {call.userId});
     const MadeUpTeam* const team = roster.TeamOf(call.userId);
     if (!team || call.body.at("teamId") != team->id) return Reply::Result("failure", "not the sender's team");
-    State()["teams"][team->id] = {{"score", call.body.at("score").get<int>()}};
+    State()["teams"][team->id] = {{"score", ScoreIn(call.body, "score")}};
     return Reply::Result("success");
 }
 

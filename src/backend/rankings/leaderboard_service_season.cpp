@@ -102,7 +102,7 @@ Reply LeaderboardService::GetSeasonLeaderboard(const Call& call) {
 
 Reply LeaderboardService::GetTopPlayers(const Call& call) {
     const Roster roster(Servers());
-    const int count = call.body.at("count");
+    const int count = ReadCount(call.body.at("count")).value_or(0);
     Json rows = Json::array();
     for (const Standing& standing : SeasonStandings()) {
         if (std::ssize(rows) < count) rows.push_back(SeasonRow(standing, roster));

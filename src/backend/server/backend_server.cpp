@@ -4,6 +4,7 @@
 #include "backend/link/loopback_server.h"
 #include "backend/services/control_service.h"
 #include "backend/team/chat_service.h"
+#include "engine/core/files.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/random.h"
 
@@ -14,7 +15,17 @@
 
 namespace {
 
+// It would only fail at the first request.
+void RefuseUnwritable(const std::filesystem::path& folder) {
+    const std::filesystem::path trial = folder / "trial";
+    if (const std::error_code error = engine::ReplaceFile(trial, ""))
+        throw std::runtime_error(
+            fmt::format("The back end can't write to {}: {}", folder.string(), error.message()));
+    std::filesystem::remove(trial);
+}
+
 void ServeUntilInterrupted(int port, const std::filesystem::path& folder) {
+    if (!folder.empty()) RefuseUnwritable(folder);
     sigset_t endings;
     sigemptyset(&endings);
     sigaddset(&endings, SIGINT);

@@ -5,12 +5,16 @@
 #include "backend/services/control_center_service.h"
 #include "backend/services/gift_service.h"
 #include "engine/core/parse_number.h"
+#include "engine/core/resources.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <map>
 #include <stdexcept>
 
 #include <fmt/format.h>
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -23,9 +27,32 @@ std::filesystem::path BackEndsFolder(const std::string& folder) {
         folder));
 }
 
+bool IsInCatalogue(const std::string& item, bool isShopItem) {
+    const std::optional<std::string> table = engine::Resources::LoadText("TillwardScriptable");
+    if (!table) throw std::runtime_error("The catalogue of items (TillwardScriptable.json) can't be read.");
+    const backend::Json catalogue = backend::Json::parse(*table);
+    const backend::Json& rows = catalogue.at(isShopItem ? "shopItems" : "inventoryItems");
+    return std::any_of(rows.begin(), rows.end(),
+                       [&](const backend::Json& row) { return row.at("id") == item; });
+}
+
+// What a game knows beside its catalogue, with the least amount that makes sense.
+using Words = std::map<std::string, int>;
+const Words wordsOfGifts{{"notification", 0},
+                         {"piggybank_write_bank_coin", 0},
+                         {"piggybank_reset_and_give_coin", 0},
+                         {"levelcontrol", 1}};
+const Words wordsOfMessages{{"gamemoney", 1}};
+
 // What the player would read of, and not get.
-void RefuseWhatCantBeGiven(const std::string& item, int amount, bool isShopItem) {
+void RefuseWhatCantBeGiven(const std::string& item, int amount, bool isShopItem, const Words& words) {
     constexpr int mostSeasons = 2;
+    const auto word = isShopItem ? words.end() : words.find(item);
+    if (word == words.end() && !IsInCatalogue(item, isShopItem))
+        throw std::runtime_error(
+            fmt::format("The game's catalogue has no {} \"{}\".", isShopItem ? "shop item" : "item", item));
+    if (const int least = word == words.end() ? 1 : word->second; amount < least)
+        throw std::runtime_error(fmt::format("Send {} or more of \"{}\".", least, item));
     if (item == (isShopItem ? "premiumpassbundle" : "gold_ticket") && amount > mostSeasons)
         throw std::runtime_error("A gold ticket counts for this season or the next: send two at most.");
     if (isShopItem && item == "piggybank")
@@ -38,7 +65,7 @@ bool SendGift(std::vector<std::string> words) {
     if (words.size() != 5 && words.size() != 7) return false;
     const std::optional<int> amount = engine::ParseNumber(words[4]);
     if (!amount) return false;
-    RefuseWhatCantBeGiven(words[3], *amount, isShopItem);
+    RefuseWhatCantBeGiven(words[3], *amount, isShopItem, wordsOfGifts);
     words.resize(7);
     backend::Backend servers(BackEndsFolder(words[0]));
     servers.Obey([&] {
@@ -54,10 +81,11 @@ bool Obey(const std::vector<std::string>& words) {
     if (words.size() > 1 && words[1] == "gift") return SendGift(words);
     const size_t count = words.size();
     const bool isLevel = count == 3 && words[1] == "level";
-    const bool isMessage = (count == 4 || count == 6 || count == 7) && words[1] == "message";
+    const bool isShopItem = count == 7 && words[6] == "shop";
+    const bool isMessage = (count == 4 || count == 6 || isShopItem) && words[1] == "message";
     const std::optional<int> number = engine::ParseNumber(isLevel ? words[2] : count > 5 ? words[5] : "0");
     if ((!isLevel && !isMessage) || !number) return false;
-    if (count > 5) RefuseWhatCantBeGiven(words[4], *number, count > 6 && words[6] == "shop");
+    if (count > 5) RefuseWhatCantBeGiven(words[4], *number, isShopItem, wordsOfMessages);
 
     backend::Backend servers(BackEndsFolder(words[0]));
     servers.Obey([&] {
@@ -66,7 +94,7 @@ bool Obey(const std::vector<std::string>& words) {
             center.SetUserLevel(*number);
         } else {
             center.LeaveMessage(
-                {words[2], words[3], count > 4 ? words[4] : "", *number, count > 6 ? words[6] : "inventory"});
+                {words[2], words[3], count > 4 ? words[4] : "", *number, isShopItem ? "shop" : "inventory"});
         }
         center.SaveState();
     });

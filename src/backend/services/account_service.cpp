@@ -162,8 +162,8 @@ Reply AccountService::CreateId(const Request&) {
 Reply AccountService::Login(const Request& request) {
     const Json sent = request.JsonBody();
     const std::string userId = sent.at("userId");
-    if (!State().at("accounts").contains(userId) || sent.at("password") != PasswordOf(userId))
-        return Declined("failure", "wrong user id or password");
+    if (!State().at("accounts").contains(userId)) return Declined("unknown", "there is no such account");
+    if (sent.at("password") != PasswordOf(userId)) return Declined("failure", "wrong password");
     if (Account(userId).at("deleted") == true) return Declined("deleted", "the account was deleted");
     return Granted({{"accessToken", IssueToken(userId)}, {"ban_infos", CurrentBans(userId)}});
 }

@@ -13,6 +13,15 @@ namespace {
 
 constexpr const char* unauthorizedDevice = "Unauthorized device";
 
+// All others wait while it is read, stored or sent.
+void RefuseHugeGame(const Json& records) {
+    constexpr size_t largestGame = size_t{1} << 20;
+    size_t size = 0;
+    for (const auto& [key, text] : records.items())
+        size += key.size() + text.get_ref<const std::string&>().size();
+    if (size > largestGame) throw Refusal(413, "The saved game is too large");
+}
+
 // The fields NAME[KEY] of a form, by their keys.
 Json RecordsOfForm(const Request& request, const std::string& name) {
     Json records = Json::object();
@@ -21,6 +30,17 @@ Json RecordsOfForm(const Request& request, const std::string& name) {
             records[field.substr(name.size() + 1, field.size() - name.size() - 2)] = text;
     }
     return records;
+}
+
+// The phone knows a later copy than this one. Earlier builds don't say which they know.
+bool WasSetBack(const Json& copy, const Request& request) {
+    for (const auto& [field, text] : engine::DecodeForm(request.Content())) {
+        if (field != "lastUpdatedAt") continue;
+        const auto known = engine::ParseIso8601(text);
+        const auto found = engine::ParseIso8601(copy.at("lastUpdatedAt").get<std::string>());
+        return known && found && *found < *known;
+    }
+    return false;
 }
 
 }  // namespace
@@ -56,6 +76,7 @@ Reply CloudSaveService::ReplaceDataIfNotEqual(const Request& request) {
     const std::string lastUpdatedAt = request.Form("lastUpdatedAt");
     const Json records = RecordsOfForm(request, "clientData");
     if (records.empty()) return Reply::Result("failure", "Invalid input");
+    RefuseHugeGame(records);
     // Another phone has registered since this one last looked, and may have played on.
     if (IsOfOtherDevice(userId, deviceId)) return Reply::Result("failure", unauthorizedDevice);
     Json& copy = State()[userId];
@@ -70,9 +91,14 @@ Reply CloudSaveService::UpdateData(const Request& request) {
     const std::string userId = AccountOf(request);
     if (!State().contains(userId) || IsOfOtherDevice(userId, request.Form("deviceId")))
         return Reply::Result("failure", unauthorizedDevice);
+    // A copy from a backup would become a mixture of old and new. The phone looks at it first, and sends all.
+    if (WasSetBack(State()[userId], request)) return Reply::Result("failure", unauthorizedDevice);
     const Json records = RecordsOfForm(request, "maps");
     if (records.empty()) return Reply::Result("failure", "Invalid input");
-    State()[userId].at("data").update(records);
+    Json game = State()[userId].at("data");
+    game.update(records);
+    RefuseHugeGame(game);
+    State()[userId]["data"] = std::move(game);
     return Stamp(State()[userId]);
 }
 

@@ -16,6 +16,19 @@ Json::json_pointer PlaceInTree(const Request& request) {
     return Json::json_pointer("/" + request.Query("path"));
 }
 
+// The library fills an array up to any index that is written to, and makes one for a number below nothing.
+void RefuseGap(const Json& tree, const Json::json_pointer& place) {
+    const Json nothing;
+    for (auto part = place; !part.empty(); part.pop_back()) {
+        const auto above = part.parent_pointer();
+        const Json& holder = tree.contains(above) ? tree.at(above) : nothing;
+        const bool isIndex = part.back().find_first_not_of("0123456789") == std::string::npos;
+        if (!isIndex || holder.is_object() || tree.contains(part)) continue;
+        if (part.back() != std::to_string(holder.size()))
+            throw Refusal(400, fmt::format("{} lies beyond the end of its array", part.to_string()));
+    }
+}
+
 std::string AskCloud(Backend& servers, Request request, const std::string& path) {
     request.query = "path=" + engine::PercentEncode(path);
     const Reply reply = servers.Handle(request).reply;
@@ -67,7 +80,9 @@ Reply DatabaseService::Read(const Request& request) {
 }
 
 Reply DatabaseService::Write(const Request& request) {
-    State()[PlaceInTree(request)] = request.JsonBody();
+    const Json::json_pointer place = PlaceInTree(request);
+    RefuseGap(State(), place);
+    State()[place] = request.JsonBody();
     return Reply::Text("OK");
 }
 

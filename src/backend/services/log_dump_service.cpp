@@ -3,6 +3,8 @@
 #include "engine/core/encoding/gzip.h"
 #include "engine/core/encoding/utf8.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
@@ -52,10 +54,12 @@ LogDumpService::LogDumpService(const Site& site) : Service(site) {
 
 Reply LogDumpService::Take(const Request& request) {
     constexpr size_t dumpsKept = 30, largestDump = size_t{8} << 20;
+    constexpr ptrdiff_t mostLines = 100'000;
     const PostedPart file = RequirePart(request, "file");
     const std::string username = engine::ToValidUtf8(RequirePart(request, "username").content);
     const std::optional<std::string> unpacked = engine::Gunzip(file.content, largestDump);
-    if (!unpacked) throw Refusal(400, fmt::format("{} is no gzip, or too large", file.fileName));
+    if (!unpacked || std::ranges::count(*unpacked, '\n') > mostLines)
+        throw Refusal(400, fmt::format("{} is no gzip, or too large", file.fileName));
     const std::string text = engine::ToValidUtf8(*unpacked);
     Json& dumps = State()["dumps"];
     dumps.push_back({{"name", file.fileName}, {"username", username}, {"lines", engine::Split(text, '\n')}});

@@ -46,10 +46,15 @@ Reply SocketIoService::Poll(const Request& request) {
     const ClientId client = request.Query("sid");
     const auto found = clients.find(client);
     if (found == clients.end()) return UnknownSession();
-    found->second.lastSent.clear();
     // Each request that is held takes up room, which anybody could fill who needn't say who he is.
     if (!found->second.isConnected) return TakePackets(client).value_or(Reply::Text(nothingYet));
-    return Reply::Held([this, client] { return TakePackets(client); });
+    // Nor may one who has said so ask a hundred times at once. The newer one counts: a phone that has changed
+    // its network can't end the older.
+    return Reply::Held([this, client, poll = ++found->second.polls]() -> std::optional<Reply> {
+        const auto asking = clients.find(client);
+        const bool isOutdated = asking != clients.end() && asking->second.polls != poll;
+        return isOutdated ? Reply::Text(nothingYet) : TakePackets(client);
+    });
 }
 
 Reply SocketIoService::Post(const Request& request) {
@@ -83,7 +88,6 @@ std::optional<Reply> SocketIoService::TakePackets(const ClientId& client) {
     if (packets.empty()) return std::nullopt;
     const auto end = packets.begin() + static_cast<ptrdiff_t>(std::min(packets.size(), mostPackets));
     std::string body = fmt::format("{}", fmt::join(packets.begin(), end, std::string(1, packetSeparator)));
-    found->second.lastSent.assign(packets.begin(), end);
     packets.erase(packets.begin(), end);
     return Reply::Text(std::move(body));
 }
@@ -140,20 +144,7 @@ void SocketIoService::Tick() {
 }
 
 void SocketIoService::Drop(ClientId client) {
-    const Client gone = std::move(clients.extract(client).mapped());
-    if (!gone.isConnected) return;
-    ReportUndelivered(client, gone);
-    OnDisconnect(client);
-}
-
-void SocketIoService::ReportUndelivered(const ClientId& id, const Client& client) {
-    for (const std::vector<std::string>* packets : {&client.lastSent, &client.packets}) {
-        for (const std::string& packet : *packets) {
-            if (!packet.starts_with("42[")) continue;
-            const Json event = Json::parse(packet.substr(2));
-            OnUndelivered(id, event.at(0), event.at(1));
-        }
-    }
+    if (clients.extract(client).mapped().isConnected) OnDisconnect(client);
 }
 
 }  // namespace backend

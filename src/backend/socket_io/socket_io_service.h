@@ -26,8 +26,6 @@ protected:
     // `argument` is the event's first, or null. What this throws drops the event, and no more.
     virtual void OnEvent(const ClientId& client, const std::string& name, const Json& argument) = 0;
     virtual void OnDisconnect(const ClientId& client) = 0;
-    // Just before: an event that has probably not reached it.
-    virtual void OnUndelivered(const ClientId&, const std::string& /*name*/, const Json& /*argument*/) {}
     // About once a second while a client is connected.
     virtual void OnTick() {}
 
@@ -37,10 +35,10 @@ protected:
 private:
     struct Client {
         std::vector<std::string> packets{};
-        std::vector<std::string> lastSent{};  // until it asks again, which says that these have arrived
         engine::TimeSpan pingDueAt;
         bool awaitsPong = false;
         bool isConnected = false;
+        int polls = 0;
     };
 
     Reply Poll(const Request& request);
@@ -52,7 +50,6 @@ private:
     void ReceiveEvent(const ClientId& client, std::string_view packet);
     void Tick();
     void Drop(ClientId client);
-    void ReportUndelivered(const ClientId& id, const Client& client);
 
     std::map<ClientId, Client> clients;
     engine::TimeSpan nextTickAt{};

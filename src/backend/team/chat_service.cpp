@@ -16,6 +16,16 @@ namespace {
 constexpr size_t messagesKept = 100;
 constexpr size_t livesPerRequest = 5;
 
+// One who writes a lot mustn't push out what somebody waits for: requests for lives, items or a place in the
+// team, and gifts.
+void DropOldest(Json& log) {
+    const auto isWaitedFor = [](const Json& message) {
+        return std::string_view("hrjg").find(message.at("type").get<std::string>()) != std::string_view::npos;
+    };
+    const auto line = std::find_if_not(log.begin(), log.end(), isWaitedFor);
+    log.erase(line == log.end() ? log.begin() : line);
+}
+
 }  // namespace
 
 ChatService::ChatService(const Site& site) : SocketIoService(site, "/socket/") {
@@ -159,8 +169,8 @@ Json ChatService::NewMessage(const std::string& teamId, const ChatAuthor& author
 
 void ChatService::Publish(const Json& message) {
     Json& log = Log(message.at("teamId"));
+    if (log.size() >= messagesKept) DropOldest(log);
     log.push_back(message);
-    if (log.size() > messagesKept) log.erase(0);
     Broadcast(message.at("teamId"), "chat", message, message.at("userId"));
     if (teammates) teammates->Hear(message, UtcNow());
 }
@@ -275,21 +285,25 @@ void ChatService::SendLife(const std::string& teamId, const ChatAuthor& sender,
     if (!Population::Shared().FindPlayer(requestUserId)) DeliverLife(sender, requestUserId);
 }
 
+// Of all that a bad line or a restart swallows, only a life would be missed. So it has an id, by which his
+// game takes it once, and waits here until that has confirmed it. A line that is already dead may still be
+// among his.
 void ChatService::DeliverLife(const ChatAuthor& sender, const std::string& userId) {
-    for (const auto& [client, guest] : guests) {
-        if (guest.userId == userId && !guest.rooms.empty())
-            return Emit(client, "heartReceive", {{"userName", sender.name}});
+    State()["lives"][userId].push_back(
+        {{"_id", NewId("life")}, {"userId", sender.userId}, {"senderName", sender.name}});
+    for (auto& [client, guest] : guests) {
+        if (guest.userId == userId) ShowLives(guest);
     }
-    const Json life{{"_id", NewId("life")}, {"userId", sender.userId}, {"senderName", sender.name}};
-    State()["lives"][userId].push_back(life);
 }
 
-// Of all that a bad line swallows, only this would be missed.
-void ChatService::OnUndelivered(const ClientId& client, const std::string& event, const Json& data) {
-    if (event != "heartReceive") return;
-    Guest& gone = guests.at(client);
-    gone.rooms.clear();
-    DeliverLife({"", data.at("userName")}, gone.userId);
+void ChatService::ShowLives(Guest& guest) {
+    const Json lives = State().at("lives").value(guest.userId, Json::array());
+    std::vector<std::string> ids;
+    for (const Json& life : lives)
+        ids.push_back(life.at("_id"));
+    // A game confirms no empty list.
+    if (!ids.empty()) guest.livesShown.push_back(std::move(ids));
+    Emit(guest.client, "heartMessage", lives);
 }
 
 void ChatService::OnRequestHeart(Guest& guest, const Json& data) {
@@ -301,15 +315,17 @@ void ChatService::OnSendHeart(Guest& guest, const Json& data) {
 }
 
 void ChatService::OnCheckHearts(Guest& guest, const Json&) {
-    const Json lives = State().at("lives").value(guest.userId, Json::array());
-    guest.livesShown = lives.size();
-    Emit(guest.client, "heartMessage", lives);
+    ShowLives(guest);
 }
 
-// Those that came after he asked stay.
+// It names no life, and so means the oldest list that he hasn't confirmed.
 void ChatService::OnHeartsReceived(Guest& guest, const Json&) {
-    for (; guest.livesShown > 0; --guest.livesShown)
-        State().at("lives").at(guest.userId).erase(0);
+    if (guest.livesShown.empty()) return;
+    const std::vector<std::string> ids = std::move(guest.livesShown.front());
+    guest.livesShown.pop_front();
+    std::erase_if(State().at("lives").at(guest.userId).get_ref<Json::array_t&>(), [&](const Json& life) {
+        return std::ranges::count(ids, life.at("_id").get<std::string>()) > 0;
+    });
 }
 
 }  // namespace backend

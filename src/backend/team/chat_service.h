@@ -3,6 +3,7 @@
 #include "backend/socket_io/socket_io_service.h"
 #include "backend/team/team_register.h"
 
+#include <deque>
 #include <map>
 #include <memory>
 #include <optional>
@@ -16,10 +17,10 @@ struct ChatAuthor {
     std::string name;
 };
 
-// The teams' chat. It keeps the last hundred messages of each, and the lives that were sent to absent players
-// until those have acknowledged them. A client proves by its access token whose it is. Members and applicants
-// may enter a team's room. What anybody may do there follows from what he is at that moment: who is no member
-// hears only what is said in his own name, and posts no more than his request to join or that he has left.
+// The teams' chat. It keeps the last hundred messages of each, and every life until its player has
+// acknowledged it. A client proves by its access token whose it is. Members and applicants may enter a team's
+// room. What anybody may do there follows from what he is at that moment: who is no member hears only what is
+// said in his own name, and posts no more than his request to join or that he has left.
 class ChatService final : public SocketIoService {
 public:
     static constexpr const char* name = "troupel-chat";
@@ -54,7 +55,7 @@ private:
         std::string account;
         std::string userId{};  // the same, once the client has said so too
         std::map<std::string, Presence> rooms{};
-        size_t livesShown = 0;
+        std::deque<std::vector<std::string>> livesShown{};  // the ids in each list that he has yet to confirm
     };
     using EventHandler = void (ChatService::*)(Guest& guest, const Json& data);
     struct RoomEvent {
@@ -65,7 +66,6 @@ private:
     void OnConnect(const ClientId& client, const Json& proof) override;
     void OnEvent(const ClientId& client, const std::string& event, const Json& data) override;
     void OnDisconnect(const ClientId& client) override { guests.erase(client); }
-    void OnUndelivered(const ClientId& client, const std::string& event, const Json& data) override;
     void OnTick() override;
 
     void HandleInRoom(const RoomEvent& event, Guest& guest, const Json& data);
@@ -100,6 +100,7 @@ private:
     void Broadcast(const std::string& teamId, const std::string& event, const Json& data,
                    const std::string& concernedId = "");
     void DeliverLife(const ChatAuthor& sender, const std::string& userId);
+    void ShowLives(Guest& guest);
     std::string NewId(std::string_view kind);
 
     std::map<ClientId, Guest> guests;

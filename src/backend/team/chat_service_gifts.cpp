@@ -29,18 +29,18 @@ void ChatService::OnReceiveGift(Guest& guest, const Json& data) {
 }
 
 void ChatService::OnRequestGift(Guest& guest, const Json& data) {
-    const int goalCount = data.at("goalCount");
+    const int goalCount = ReadCount(data.at("goalCount")).value_or(0);
     const Json& wanted = data.at("requestInfo");
     if (goalCount > 0) {
         Json request =
             NewMessage(data.at("teamId"), AuthorOf(guest), "r", data.at("eventId"), data.at("subType"));
         request["expiredAt"] = engine::ToIso8601(UtcNow() + std::chrono::days(1));
-        request["requestData"] = {
-            {"goalCount", goalCount},
-            {"currentCount", 0},
-            {"requestInfo",
-             {{"id", wanted.at("id").get<std::string>()}, {"index", wanted.at("index").get<int>()}}},
-            {"contributors", Json::array()}};
+        request["requestData"] = {{"goalCount", goalCount},
+                                  {"currentCount", 0},
+                                  {"requestInfo",
+                                   {{"id", wanted.at("id").get<std::string>()},
+                                    {"index", ReadCount(wanted.at("index")).value_or(0)}}},
+                                  {"contributors", Json::array()}};
         Publish(request);
     }
     Emit(guest.client, "requestGift",
@@ -56,7 +56,7 @@ void ChatService::OnTransferGift(Guest& guest, const Json& data) {
     if (engine::ParseIso8601(request->at("expiredAt").get<std::string>()) < UtcNow())
         return refuse("The request has expired");
     Json& progress = request->at("requestData");
-    const int count = data.at("count"), given = progress.at("currentCount");
+    const int count = ReadCount(data.at("count")).value_or(0), given = progress.at("currentCount");
     if (count <= 0 || count > progress.at("goalCount").get<int>() - given)
         return refuse("That many aren't needed");
 

@@ -43,7 +43,7 @@ Json Shown(Json team, const TeamRegister& teams) {
     int64_t score = 0;
     for (const Json& userId : team.at("members"))
         score += teams.Member(userId).at("score1").get<int>();
-    team["score"] = std::min<int64_t>(score, std::numeric_limits<int>::max());
+    team["score"] = SumOfCounts(score);
     team["memberCount"] = team["members"].size();
     return team;
 }
@@ -52,15 +52,18 @@ Json Shown(Json team, const TeamRegister& teams) {
 
 struct TeamService::Call {
     std::string Text(const char* member) const { return body.at(member); }
-    int Number(const char* member) const { return body.at(member); }
+    int Number(const char* member) const {
+        const std::optional<int> number = ReadCount(body.at(member));
+        Demand(number.has_value(), unreadable);
+        return *number;
+    }
     Json MetaData() const { return body.at("metaData").get<std::map<std::string, std::string>>(); }
     Json Newcomer(const char* nameMember) const {
         return teams.NewMember(userId, Text(nameMember), Number("score1"), Number("score2"));
     }
     // What its leaders may change of a team.
-    Json TeamSettings(const char* otherwise) const {
-        Demand((Text("type") == "Open" || Text("type") == "Private") && Number("requiredLevel") >= 0,
-               otherwise);
+    Json TeamSettings() const {
+        Demand(Text("type") == "Open" || Text("type") == "Private", unreadable);
         return {{"description", Text("description")},
                 {"type", Text("type")},
                 {"requiredLevel", Number("requiredLevel")},
@@ -79,6 +82,7 @@ struct TeamService::Call {
     std::string userId;
     Json body;
     TeamRegister teams;
+    const char* unreadable;  // the words for a request that makes no sense
 };
 
 TeamService::TeamService(const Site& site) : Service(site) {
@@ -99,7 +103,8 @@ TeamService::TeamService(const Site& site) : Service(site) {
 
 void TeamService::Offer(std::string path, const char* unreadable, Operation operation) {
     On("POST", std::move(path), [=, this](const Request& request) {
-        Call call{Servers().Get<AccountService>().Authenticate(request), request.JsonBody(), Register()};
+        Call call{Servers().Get<AccountService>().Authenticate(request), request.JsonBody(), Register(),
+                  unreadable};
         RefuseLongWriting(call.body);
         try {
             Json answer{{"result", "success"}, {"reason", ""}};
@@ -140,7 +145,7 @@ Json TeamService::List(Call& call) {
 }
 
 Json TeamService::Create(Call& call) {
-    Json team = call.TeamSettings(invalidInputCapital);
+    Json team = call.TeamSettings();
     Demand(!engine::Trim(call.Text("name")).empty(), invalidInputCapital);
     Demand(call.teams.TeamIdOf(call.userId).empty(), "Error Some teams have already joined");
     team.update({{"name", call.Text("name")}, {"country", call.Text("country")}});
@@ -149,7 +154,7 @@ Json TeamService::Create(Call& call) {
 
 Json TeamService::Update(Call& call) {
     const std::string teamId = call.Text("teamId");
-    const Json settings = call.TeamSettings(invalidInput);
+    const Json settings = call.TeamSettings();
     Demand(PowerIn(teamId, Existing(call.teams.Member(call.userId), "user not found")) > 0,
            "team id not matched");
     call.DemandLeadership(teamId);

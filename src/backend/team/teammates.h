@@ -37,6 +37,7 @@ private:
     ChatService& chat;
     engine::Random random;
     std::multimap<engine::Moment, std::function<void()>> plans;
+    std::set<std::string> preparedRooms;
     std::map<std::string, engine::Moment> nextPastime;  // by team
 };
 

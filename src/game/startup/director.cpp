@@ -59,7 +59,7 @@ constexpr int rewardedVideoOnly = 256;
 
 struct DirectorState : foundation::Singleton<DirectorState> {
     bool isInitialized = false;
-    engine::Subscription accountStarts, pushTokens, walletChanges, timersPutRight;
+    engine::Subscription accountStarts, pushTokens, walletChanges, timersPutRight, otherGames;
 };
 
 // A set need not have every level: what it lacks is no error.
@@ -195,7 +195,8 @@ Task<> Director::InitModulesAsync() {
     Guard("PicnicBasketManager.Init", [] { PicnicBasketManager::Instance().Init(); });
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
     Guard("ImprintaHelper.ReadAnewAfterUpdate", platform::imprinta::ImprintaHelper::ReadAnewAfterUpdate);
-    Guard("OwedRewards.GiveAll", OwedRewards::GiveAll);
+    DirectorState::Instance().otherGames =
+        DataSyncHelper::OnServerSelectedCallback().Add(OwedRewards::GiveAllAtHome);
     RegulatEventInvoker::Worker::Instance().Begin();
     co_await engine::Delay(0.1);
     LoadingTimeRecorder::EndRecord("Director.InitModulesAsync");

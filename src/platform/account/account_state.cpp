@@ -1,5 +1,6 @@
 #include "platform/account/account_state.h"
 
+#include "engine/core/preferences.h"
 #include "foundation/diagnostics/login_info.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/sealed_prefs.h"
@@ -36,6 +37,12 @@ void AccountState::SetLoggedInType(TYPE type) {
     foundation::QorviLogger::Log("------------------- OstraneHelper :: set LoggedInType : " +
                                  engine::EnumName(type));
     PrefsUtil::SetAndSave(loggedInTypeKey, static_cast<int>(type));
+}
+
+void AccountState::SetLinked(bool isLinked) {
+    const std::string account = isLinked ? OstraneHelper::UserId().value_or("") : "";
+    if (engine::Preferences::Current().GetString(linkedAccountKey) != account)
+        PrefsUtil::SetAndSave(linkedAccountKey, account);
 }
 
 void AccountState::EndFormerAccount(const std::optional<std::string>& formerUserId) {

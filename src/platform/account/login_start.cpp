@@ -83,14 +83,16 @@ Task<> LoginStart::HandleFirstLogin() {
     if (created.error == ErrorCode::ServiceUnavailable) co_return DealWithServiceUnavailable();
     if (const Result<> check = CheckCreated(created); check.HasError()) {
         AnalyticsHelper::LogEvent("OstraneCreateIdFail",
-                                  {EnumName(check.error), check.message, EnumName(type)});
+                                  {EnumName(check.error), check.message, EnumName(Type())});
         co_return DealWithRequestError(FailureOf("CreateId", check));
     }
+    const std::optional<std::string> formerUserId = OstraneHelper::UserId();
     account.KeepNewInfo({created.data->userId, created.data->password});
     account.accessToken = created.data->accessToken;
+    if (formerUserId) account.EndFormerAccount(formerUserId);
     QorviLogger::Log("Success CreateId : " + created.data->userId);
     AnalyticsHelper::SetUserProperty("OstraneId", created.data->userId);
-    if (type != TYPE::NONE) {
+    if (Type() != TYPE::NONE) {
         QorviLogger::Log("you are old login-base user. will logout");
         co_await OstraneHelper::SocialLogout();
     }
@@ -101,7 +103,7 @@ Task<> LoginStart::HandleExistingAccount(LoginInfo info) {
     QorviLogger::Log("try Login by local userId : " + info.userId);
     AnalyticsHelper::SetUserProperty("OstraneId", info.userId);
     if (co_await AttemptLogin(info) == Outcome::Stop) co_return;
-    if (type != TYPE::NONE) co_return co_await HandleSocialLogin(info.userId);
+    if (Type() != TYPE::NONE) co_return co_await HandleSocialLogin(info.userId);
     QorviLogger::Log("Login Success !!");
     SetSuccessfulLogin(LoginResult::Success);
 }
@@ -110,6 +112,9 @@ Task<LoginStart::Outcome> LoginStart::AttemptLogin(LoginInfo info) {
     const Result<LoginResponse> login = co_await Backend::Login({info.userId, info.password});
     if (login.error == ErrorCode::ServerError && login.data->result == "deleted") {
         co_await HandleDeletedAccount();
+    } else if (login.error == ErrorCode::ServerError && login.data->result == LoginResponse::unknown) {
+        QorviLogger::LogWarning("the account is unknown, its game goes on with a new one : " + info.userId);
+        co_await HandleFirstLogin();
     } else if (login.error == ErrorCode::ServiceUnavailable) {
         DealWithServiceUnavailable();
     } else if (login.HasError()) {
@@ -147,18 +152,21 @@ Task<> LoginStart::HandleLoginBan() {
 }
 
 Task<> LoginStart::HandleSocialLogin(std::string userId) {
-    QorviLogger::Log("already social login (" + EnumName(type) +
+    QorviLogger::Log("already social login (" + EnumName(Type()) +
                      "). but need check conflict. try GetSocialId");
-    LoginBridge* const bridge = OstraneHelper::GetLoginBridge(type);
+    LoginBridge* const bridge = OstraneHelper::GetLoginBridge(Type());
     if (!bridge) {
-        QorviLogger::Log("OstraneHelper :: InitAsync :: not supported social type : " + EnumName(type));
+        QorviLogger::Log("OstraneHelper :: InitAsync :: not supported social type : " + EnumName(Type()));
         co_return co_await FinishInitWithSocialLogout(bridge);
     }
     const Result<GetSocialIdResponse> found = co_await GetSocialIdInfo(bridge);
-    const bool isGone =
-        found.error == ErrorCode::ServerError &&
-        (found.data->result == "not found" || found.data->result == GetSocialIdResponse::unproven);
+    // Signed out meanwhile, he has nothing to do with that id's account any more.
+    if (!OstraneHelper::IsSocialLoggedIn()) co_return SetSuccessfulLogin(LoginResult::Success);
+    const bool isUnlinked = found.error == ErrorCode::ServerError && found.data->result == "not found";
+    const bool isGone = isUnlinked || (found.error == ErrorCode::ServerError &&
+                                       found.data->result == GetSocialIdResponse::unproven);
     const bool isOthers = !found.HasError() && !found.data->userId.empty() && found.data->userId != userId;
+    if (!found.HasError() || isUnlinked) account.SetLinked(!isUnlinked && found.data->userId == userId);
     // Without an answer that says otherwise the player stays signed in, and the next start asks again.
     if (isGone) co_return co_await FinishInitWithSocialLogout(bridge);
     if (!isOthers) co_return SetSuccessfulLogin(LoginResult::Success);
@@ -186,12 +194,12 @@ Task<LoginStart::DuplicateLogin> LoginStart::HandleDuplicateLogin(std::string us
     QorviLogger::Log("OstraneHelper :: InitAsync :: try login by social linked info : " + linked.userId);
     const Result<LoginResponse> login = co_await Backend::Login({linked.userId, linked.password});
     LogReply("OstraneHelper :: InitAsync :: login response : ", login);
-    if (login.HasError()) co_return DuplicateLogin::KeptOwn;
-    if (co_await RefuseIfBanned(*login.data, OstraneHelper::GetLoginBridge(type)))
+    if (login.HasError() || !OstraneHelper::IsSocialLoggedIn()) co_return DuplicateLogin::KeptOwn;
+    if (co_await RefuseIfBanned(*login.data, OstraneHelper::GetLoginBridge(Type())))
         co_return DuplicateLogin::Banned;
     QorviLogger::Log("get server userId's info. try resolve conflict");
     account.SetServer(linked, *login.data);
-    const ChoiceOfAccount choice = co_await ResolveDuplicateLogin(type);
+    const ChoiceOfAccount choice = co_await ResolveDuplicateLogin(Type());
     co_return choice == ChoiceOfAccount::Holds ? DuplicateLogin::Resolved : DuplicateLogin::KeptOwn;
 }
 
@@ -199,8 +207,7 @@ Task<> LoginStart::FinishInitWithSocialLogout(LoginBridge* bridge) {
     QorviLogger::Log("OstraneHelper :: InitAsync :: FinishInitWithSocialLogout");
     if (Assertion::Check(bridge, "OstraneHelper.FinishInitWithSocialLogout bridge instance is null"))
         co_await LogoutWhenReady(bridge);
-    type = TYPE::NONE;
-    account.SetLoggedInType(type);
+    account.SetLoggedInType(TYPE::NONE);
     SetSuccessfulLogin(LoginResult::Success);
 }
 
@@ -209,12 +216,12 @@ void LoginStart::SetSuccessfulLogin(LoginResult result) {
 }
 
 void LoginStart::DealWithServiceUnavailable() {
-    QorviLogger::Log("Ostrane Init ServiceUnavailable. type : " + EnumName(type));
+    QorviLogger::Log("Ostrane Init ServiceUnavailable. type : " + EnumName(Type()));
     End(LoginResult::ServiceUnavailable, "service unavailable");
 }
 
 void LoginStart::DealWithRequestError(const std::string& reason) {
-    QorviLogger::Log("Ostrane Init Fail. type : " + EnumName(type) + " / reason : " + reason);
+    QorviLogger::Log("Ostrane Init Fail. type : " + EnumName(Type()) + " / reason : " + reason);
     End(LoginResult::QorviLoginFail, reason);
 }
 
@@ -225,7 +232,7 @@ void LoginStart::End(LoginResult result, std::optional<std::string> failReason) 
     // Without a network nobody knows whether the outage is over.
     if (result != LoginResult::NetworkError)
         account.isInitFailedByServiceUnavailable = result == LoginResult::ServiceUnavailable;
-    Raise(account.onCompleteInit, result, type);
+    Raise(account.onCompleteInit, result, Type());
 }
 
 }  // namespace platform::ostrane

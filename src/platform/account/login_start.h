@@ -36,8 +36,10 @@ private:
     void DealWithRequestError(const std::string& reason);
     void End(LoginResult result, std::optional<std::string> failReason);
 
+    // He may sign out while it runs.
+    static TYPE Type() { return OstraneHelper::LoggedInType(); }
+
     AccountState& account = AccountState::Instance();
-    TYPE type = OstraneHelper::LoggedInType();
 };
 
 }  // namespace platform::ostrane

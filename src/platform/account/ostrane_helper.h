@@ -102,6 +102,9 @@ public:
     static bool IsCurrentPlatformSupported(TYPE type);
     static TYPE LoggedInType();
     static bool IsSocialLoggedIn() { return LoggedInType() != TYPE::NONE; }
+    // Also after a sign-out: by signing in, the player finds this account again. As far as the phone knows;
+    // he may have moved the link on another one.
+    static bool IsLinked();
     static bool IsReadyToSocialLogin() { return IsReady() && !IsSocialLoggedIn(); }
     // Links the social id to this account. When it belongs to another, the resolver decides which stays. One
     // at a time, and not beside a deletion. NetworkError: nobody knows yet whether it is linked. The player

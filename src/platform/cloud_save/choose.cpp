@@ -9,13 +9,16 @@ using Choice = ResolveDataConflictResult;
 
 Choice Choose(const DataObjects& phone, const ServerCopy& cloud, const std::optional<std::string>& givenUp) {
     const SyncState& state = SyncState::Instance();
+    const IDataConflictResolver& resolver = *state.dataConflictResolver;
     const TextCopy phoneTexts(phone);
-    if (SharedCopy::IsOwn(cloud.data) || OpenDifference::KeepsPhones(cloud)) return Choice::SelectClient;
+    if (SharedCopy::IsOwn(cloud.data) || SharedCopy::WasSetBack(cloud.lastUpdatedAt) ||
+        OpenDifference::KeepsPhones(cloud))
+        return Choice::SelectClient;
+    if (!resolver.IsReadable(cloud.data)) return Choice::Error;
     if (givenUp == phoneTexts.played) return Choice::SelectServer;
     // Who has kept the phone's over a copy that was played on since is to see that one first.
     const bool mayFollow = !SharedCopy::HasPlayedOn(phoneTexts) && !OpenDifference::HasKeptPhones();
-    if (mayFollow && state.dataConflictResolver->MayTakeUnasked(phone, cloud.data))
-        return Choice::SelectServer;
+    if (mayFollow && resolver.MayTakeUnasked(phone, cloud.data)) return Choice::SelectServer;
     // Played on here and there, two copies may differ in more than he is shown: the pass, for one.
     const bool isHarmless =
         !SharedCopy::WasPlayedOnElsewhere(cloud.data) && IsEqual(state.target, phone, cloud.data);

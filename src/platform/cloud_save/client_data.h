@@ -41,6 +41,10 @@ public:
     void PayDebts() const {
         if (storage) storage->PayDebts();
     }
+    void TakeBackGoods() const {
+        if (storage) storage->TakeBack();
+    }
+    bool NeedsDeviceId() const { return storage && storage->NeedsDeviceId(); }
 
     // Writes the records, and what `alongWith` stores, in one save of the preferences. Those of another
     // account find the device as if new, since a record may leave out what its player never had. When any of

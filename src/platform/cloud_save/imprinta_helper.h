@@ -45,8 +45,11 @@ public:
     // Once a run, as soon as the records can be read and before the player earns or does anything.
     static void ReadAnewAfterUpdate();
 
-    static engine::Task<SyncResult> SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type);
-    static engine::Task<SyncResult> SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type);
+    static engine::Task<SyncOutcome> SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type);
+    static engine::Task<SyncOutcome> SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type);
+    // Between two accounts, at the account's start or in a sign-in. No sync follows one that fails; whoever
+    // tells the player takes it.
+    static std::optional<SyncOutcome> TakeFailedChoiceOfAccount();
 
     // For whoever has changed a record, after the change. They don't wait. What the cloud lacks goes out once
     // this frame's work is done, that record among it; what can't go out yet follows as soon as it can, if

@@ -21,72 +21,60 @@ using foundation::Assertion;
 using foundation::QorviLogger;
 using Choice = ResolveDataConflictResult;
 
-struct SyncOutcome {
-    SyncResult result = SyncResult::Fail;
-    Choice choice = Choice::None;
-};
-
-Task<SyncOutcome> KeepPhonesCopy(DataObjects cloud) {
+Task<SyncResult> SendPhonesCopy(DataObjects cloud) {
     if (co_await ImprintaHelper::ReplaceDataIfNotEqual(ImprintaHelper::ReadyToSync::Await, cloud))
-        co_return SyncOutcome{SyncResult::Success, Choice::SelectClient};
-    co_return SyncOutcome{OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()})
-                              ? SyncResult::ServiceUnavailable
-                              : SyncResult::Fail,
-                          Choice::SelectClient};
-}
-
-SyncOutcome TakeCloudsCopy(const ServerCopy& cloud) {
-    const bool isTaken = SyncState::Instance().TakeServerCopy(cloud);
-    return {isTaken ? SyncResult::Success : SyncResult::Fail, Choice::SelectServer};
+        co_return SyncResult::Success;
+    co_return OstraneHelper::IsServiceUnavailable({ImprintaConfig::Url()}) ? SyncResult::ServiceUnavailable
+                                                                           : SyncResult::Fail;
 }
 
 // Each wait leads back to a new look, so that whatever is done rests on what is true by then: first for the
 // question, then, with this phone registered, for the write.
 Task<std::optional<SyncOutcome>> SettleDifference(const FlowTurn* turn) {
     SyncState& state = SyncState::Instance();
-    Choice chosen = Choice::None;
+    SyncOutcome outcome;
     std::optional<std::string> givenUp;
     for (bool isRegistered = false;;) {
         const CloudLook look = co_await state.LookAtCloud(AccountAccess::Current());
         if (turn->IsTaken()) co_return std::nullopt;
-        if (look.result != SyncResult::Success) co_return SyncOutcome{look.result, chosen};
-        if (look.isEmpty) {
-            const SyncOutcome sent = co_await KeepPhonesCopy({});
-            co_return SyncOutcome{sent.result};
-        }
+        if (look.result != SyncResult::Success) co_return outcome.Ended(look.result);
+        outcome.choice = Choice::None;
+        if (look.isEmpty) co_return outcome.Ended(co_await SendPhonesCopy({}));
         if (look.isEqual) {
             state.Settle();
-            co_return SyncOutcome{SyncResult::Success};
+            co_return outcome.Ended(SyncResult::Success);
         }
         OpenDifference::Note();
         const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
         if (!Assertion::Check(phone.has_value(), "Imprinta :: Sync :: clientDatas is null !!"))
-            co_return SyncOutcome{SyncResult::Fail};
+            co_return outcome.Ended(SyncResult::Fail);
 
-        Choice choice = Choose(*phone, look.copy, givenUp);
-        if (choice != Choice::SelectClient && !state.IsPlayerFree()) {
+        outcome.choice = Choose(*phone, look.copy, givenUp);
+        if (outcome.choice != Choice::SelectClient && !state.IsPlayerFree()) {
             co_await state.AwaitFreePlayer();
             continue;
         }
-        if (choice == Choice::None) {
+        if (outcome.choice == Choice::Error && ImprintaHelper::LastUpdatedAt() == "NONE")
+            co_return outcome.Ended(SyncResult::Fail, SyncObstacle::DamagedCopy);
+        if (outcome.choice == Choice::None || outcome.choice == Choice::Error) {
             state.stage = SyncStage::Deciding;
-            if (givenUp || OpenDifference::HasKeptPhones()) state.dataConflictResolver->OnChoiceOutdated();
-            choice = chosen = co_await state.AskPlayer(*phone, look.copy);
-            if (choice == Choice::None || choice == Choice::Error)
-                co_return SyncOutcome{SyncResult::Fail, choice};
-            if (choice == Choice::SelectClient) OpenDifference::KeepPhones(look.copy);
-            if (choice == Choice::SelectServer) givenUp = TextCopy(*phone).played;
+            const ConflictQuestion question{.isAskedAnew = givenUp || OpenDifference::HasKeptPhones()};
+            outcome = co_await state.AskPlayer(outcome, *phone, look.copy, question);
+            if (outcome.obstacle != SyncObstacle::None) co_return outcome;
+            if (outcome.choice == Choice::SelectClient) OpenDifference::KeepPhones(look.copy);
+            if (outcome.choice == Choice::SelectServer) givenUp = TextCopy(*phone).played;
             isRegistered = false;
         }
         // From here on a sign-in waits: the answer would come to another account.
         state.stage = SyncStage::Deciding;
         if (!std::exchange(isRegistered, true)) {
             const SyncResult result = co_await RegisterDevice(AccountAccess::Current());
-            if (result != SyncResult::Success) co_return SyncOutcome{result, choice};
+            if (result != SyncResult::Success) co_return outcome.Ended(result);
             continue;
         }
-        if (choice == Choice::SelectServer) co_return TakeCloudsCopy(look.copy);
-        co_return co_await KeepPhonesCopy(look.copy.data);
+        if (outcome.choice == Choice::SelectClient)
+            co_return outcome.Ended(co_await SendPhonesCopy(look.copy.data));
+        co_return outcome.Ended(state.TakeServerCopy(look.copy) ? SyncResult::Success : SyncResult::Fail);
     }
 }
 
@@ -96,10 +84,10 @@ Task<std::optional<SyncOutcome>> Sync() {
     FlowTurn turn(SyncStage::Looking);
     if (!co_await WaitUntilReadyToSync()) {
         QorviLogger::Log("ImprintaHelper :: Sync Fail. IsReady is false");
-        co_return SyncOutcome{SyncResult::Fail};
+        co_return SyncOutcome().Ended(SyncResult::Fail);
     }
     const std::optional<SyncOutcome> outcome = co_await SettleDifference(&turn);
-    if (outcome && outcome->result == SyncResult::Success) turn.Settle();
+    if (outcome && outcome->IsWell()) turn.Settle();
     co_return outcome;
 }
 
@@ -115,17 +103,20 @@ Task<std::optional<SyncOutcome>> ProcessSuccessfulLogin() {
 // The other account's copy is here already. Otherwise the player has kept this account, whose own copies may
 // still differ.
 Task<std::optional<SyncOutcome>> ProcessResolveDuplicateLoginResult() {
-    using Settled = ResolveDuplicateLoginResult;
-    const Settled settled =
-        std::exchange(SyncState::Instance().tempResolveDuplicateLoginResult, Settled::Error);
-    if (settled == Settled::SelectServer) {
+    const SyncOutcome chosen =
+        std::exchange(SyncState::Instance().tempResolveDuplicateLoginResult, std::nullopt)
+            .value_or(SyncOutcome());
+    if (chosen.choice == Choice::SelectServer) {
         QorviLogger::Log(
             "ImprintaHelper :: Login callback result is SuccessWithResolveDuplicateLogin. already synced "
             "when resolve duplicate login");
-        co_return SyncOutcome{SyncResult::Success, Choice::SelectServer};
+        co_return chosen;
     }
     std::optional<SyncOutcome> outcome = co_await ProcessSuccessfulLogin();
-    if (outcome && outcome->choice == Choice::None) outcome->choice = Choice::SelectClient;
+    if (!outcome) co_return std::nullopt;
+    if (outcome->choice == Choice::None) outcome->choice = Choice::SelectClient;
+    if (!outcome->HasConflictPopupOpened())
+        outcome->dataConflictSelectResult = chosen.dataConflictSelectResult;
     co_return outcome;
 }
 
@@ -135,8 +126,8 @@ Task<std::optional<SyncOutcome>> ProcessLoginResult(LoginResult login, LoginBrid
         co_return co_await ProcessResolveDuplicateLoginResult();
     if (login != LoginResult::Success) {
         QorviLogger::Log("ImprintaHelper :: Login callback result is .. " + engine::EnumName(login));
-        co_return SyncOutcome{login == LoginResult::ServiceUnavailable ? SyncResult::ServiceUnavailable
-                                                                       : SyncResult::Fail};
+        co_return SyncOutcome().Ended(
+            login == LoginResult::ServiceUnavailable ? SyncResult::ServiceUnavailable : SyncResult::Fail);
     }
     const std::optional<SyncOutcome> outcome = co_await ProcessSuccessfulLogin();
     if (outcome)
@@ -148,7 +139,7 @@ Task<std::optional<SyncOutcome>> ProcessLoginResult(LoginResult login, LoginBrid
 void ProcessSyncResults(SyncOutcome outcome) {
     SyncState::Instance().isSyncInitialized = true;
     SyncState::Instance().SendChanges();
-    if (outcome.result == SyncResult::Success) ImprintaHelper::SetUseAlwaysSync(true);
+    if (outcome.IsWell()) ImprintaHelper::SetUseAlwaysSync(true);
     AnnounceSync(outcome.result, outcome.choice);
 }
 
@@ -159,20 +150,20 @@ bool CheckDataSyncAllowed() {
     return false;
 }
 
-Task<SyncResult> SyncAfterLogin(LoginResult login, LoginBridge::TYPE type, std::string logPrefix,
-                                std::string endLog, std::function<bool()> mayBegin) {
+Task<SyncOutcome> SyncAfterLogin(LoginResult login, LoginBridge::TYPE type, std::string logPrefix,
+                                 std::string endLog, std::function<bool()> mayBegin) {
     co_await engine::WaitUntil(std::move(mayBegin));
-    if (!CheckDataSyncAllowed()) co_return SyncResult::NotAllowed;
+    if (!CheckDataSyncAllowed()) co_return SyncOutcome{.result = SyncResult::NotAllowed};
     const std::optional<SyncOutcome> outcome = co_await ProcessLoginResult(login, type, logPrefix);
     QorviLogger::Log(endLog);
-    if (!outcome) co_return SyncResult::Fail;
+    if (!outcome) co_return SyncOutcome();
     ProcessSyncResults(*outcome);
-    co_return outcome->result;
+    co_return *outcome;
 }
 
 }  // namespace
 
-Task<SyncResult> ImprintaHelper::SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type) {
+Task<SyncOutcome> ImprintaHelper::SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type) {
     return engine::WithCancellation(
         SyncAfterLogin(result, type, "Imprinta :: SyncWithInitLoginResult : invoke callback with",
                        "Imprinta :: SyncWithInitLoginResult end ?",
@@ -181,7 +172,7 @@ Task<SyncResult> ImprintaHelper::SyncWithInitLoginResult(LoginResult result, Log
 }
 
 // It takes over a sync that hasn't decided yet.
-Task<SyncResult> ImprintaHelper::SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type) {
+Task<SyncOutcome> ImprintaHelper::SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type) {
     return engine::WithCancellation(SyncAfterLogin(result, type, "Imprinta ::SyncWithSocialLoginResult",
                                                    "Imprinta :: SyncWithSocialLoginResult end ?",
                                                    [] { return Stage() != SyncStage::Deciding; }),

@@ -10,9 +10,13 @@ public:
 
     // Before the player's records are sent for the last time: what he is still owed goes into them.
     virtual void PayDebts() {}
+    // A service has still to answer what this phone has asked it under its device id.
+    virtual bool NeedsDeviceId() const { return false; }
     // Takes it out of the preferences. It belongs to the write that brings the other game, and so is taken
     // back with it.
     virtual void Clear() = 0;
+    // What Clear has put aside for the account that the phone has by now. It belongs to the same write.
+    virtual void TakeBack() {}
     // The preferences have changed below those who remember what they read there.
     virtual void Reload() = 0;
 };

@@ -26,6 +26,7 @@ void ReplaceDataIfNotEqualParam::Fields(engine::JsonFields& fields) {
 
 void UpdateDataParam::Fields(engine::JsonFields& fields) {
     fields("deviceId", deviceId);
+    fields("lastUpdatedAt", lastUpdatedAt, engine::JsonNulls::Omit);
     fields("maps", maps);
 }
 

@@ -44,6 +44,8 @@ struct UpdateDataParam {
 
     std::string deviceId;
     JsonDatas maps;
+    // Of the copy that this phone knows. One in the cloud that is older has been set back, and isn't changed.
+    std::optional<std::string> lastUpdatedAt = {};
 };
 
 struct UpdateDeviceIdResult : RestResponse {

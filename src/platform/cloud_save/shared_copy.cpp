@@ -1,5 +1,6 @@
 #include "platform/cloud_save/shared_copy.h"
 
+#include "engine/core/iso_date.h"
 #include "foundation/extensions/date_text.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/profile/profile.h"
@@ -86,6 +87,12 @@ bool SharedCopy::IsOwn(const DataObjects& serverData) {
         return digests.Holds(entry.first, entry.second) ||
                std::ranges::count(digests.unanswered, entry.second) > 0;
     });
+}
+
+bool SharedCopy::WasSetBack(const std::string& serverLastUpdatedAt) {
+    const auto known = engine::ParseIso8601(ImprintaHelper::LastUpdatedAt());
+    const auto found = engine::ParseIso8601(serverLastUpdatedAt);
+    return known && found && *found <= *known;
 }
 
 bool SharedCopy::WasPlayedOnElsewhere(const DataObjects& serverData) {

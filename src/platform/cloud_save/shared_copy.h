@@ -19,6 +19,9 @@ public:
     static void NoteAttempt(const TextCopy& records);
     // All that the cloud holds came from this device. Nobody else has changed it since.
     static bool IsOwn(const DataObjects& serverData);
+    // It was set back, as by a restored database: nobody has written there since it was last confirmed to
+    // this device, and yet it may hold something else.
+    static bool WasSetBack(const std::string& serverLastUpdatedAt);
 
     // The player has changed something on another device since the copies were one.
     static bool WasPlayedOnElsewhere(const DataObjects& serverData);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -22,11 +23,37 @@ constexpr std::string_view EnumNames(ResolveDataConflictResult) {
     return "None, SelectClient, SelectServer, Error";
 }
 
-// Why a change to another account's game was given up. No: it wasn't.
-enum class AccountKept { No, OwnGameNotSaved, PlayedElsewhere, OtherGameNotLoaded };
-constexpr std::string_view EnumNames(AccountKept) {
-    return "No, OwnGameNotSaved, PlayedElsewhere, OtherGameNotLoaded";
+// What stood in the way of the flow between two saved games.
+enum class SyncObstacle {
+    None,
+    Line,         // no answer, or none that helps; an outage too
+    Undecided,    // he has closed the question
+    DamagedCopy,  // the cloud's can't be read
+    // The rest is of a change to another account.
+    OwnGameNotSaved,  // this one's must be in its cloud first
+    PlayedElsewhere,  // another phone has played this one's on, and he hasn't chosen between the two
+    OpenLink,         // he keeps this one, and nobody knows whether the sign-in leads to it
+};
+constexpr std::string_view EnumNames(SyncObstacle) {
+    return "None, Line, Undecided, DamagedCopy, OwnGameNotSaved, PlayedElsewhere, OpenLink";
 }
+
+// What that flow has come to. Whoever tells the player speaks from this alone.
+struct SyncOutcome {
+    bool HasConflictPopupOpened() const { return dataConflictSelectResult.has_value(); }
+    bool IsWell() const { return result == SyncResult::Success; }
+    SyncOutcome Ended(SyncResult newResult, SyncObstacle why = SyncObstacle::Line) const {
+        return {newResult, choice, dataConflictSelectResult,
+                newResult == SyncResult::Success ? SyncObstacle::None : why};
+    }
+
+    SyncResult result = SyncResult::Fail;
+    // Whose copy the phone goes on with, or was to.
+    ResolveDataConflictResult choice = ResolveDataConflictResult::None;
+    // What the player has answered, if he was asked.
+    std::optional<ResolveDataConflictResult> dataConflictSelectResult;
+    SyncObstacle obstacle = SyncObstacle::None;
+};
 
 // For the log of a module that follows the cloud save's decision.
 std::string DescribeSyncForFollowers(SyncResult result, ResolveDataConflictResult choice);

@@ -58,6 +58,17 @@ Task<CloudLook> LoadCopy(AccountAccess account) {
     co_return CloudLook{SyncResult::Success, false, answer->isEqual, {answer->lastUpdatedAt, *data}};
 }
 
+Task<ResolveDataConflictResult> OrErrorOnFailure(Task<ResolveDataConflictResult> question) {
+    try {
+        co_return co_await question;
+    } catch (const engine::TaskCancelled&) {
+        foundation::ApplicationScope().Token().ThrowIfCancelled();
+    } catch (...) {
+        QorviLogger::LogError(std::current_exception(), "IDataConflictResolver");
+    }
+    co_return ResolveDataConflictResult::Error;
+}
+
 }  // namespace
 
 AccountAccess AccountAccess::Current() {
@@ -105,17 +116,21 @@ bool ImprintaHelper::HasPlayedOn() {
     return !copy || SharedCopy::HasPlayedOn(*copy);
 }
 
-Task<ResolveDataConflictResult> SyncState::AskPlayer(DataObjects clientData, ServerCopy server) const {
+Task<SyncOutcome> SyncState::AskPlayer(SyncOutcome soFar, DataObjects clientData, ServerCopy server,
+                                       ConflictQuestion question) const {
     const std::shared_ptr<IDataConflictResolver> resolver = dataConflictResolver;
     const std::string lastChangedAt = SharedCopy::LastChangedAt(TextCopy(clientData));
-    try {
-        co_return co_await resolver->Execute(lastChangedAt, clientData, server.lastUpdatedAt, server.data);
-    } catch (const engine::TaskCancelled&) {
-        foundation::ApplicationScope().Token().ThrowIfCancelled();
-    } catch (...) {
-        QorviLogger::LogError(std::current_exception(), "IDataConflictResolver.Execute");
-    }
-    co_return ResolveDataConflictResult::Error;
+    resolver->OnWillAsk(question);
+    soFar.choice = co_await OrErrorOnFailure(
+        resolver->IsReadable(server.data)
+            ? resolver->Execute(lastChangedAt, clientData, server.lastUpdatedAt, server.data)
+            : resolver->OfferToReplaceDamagedCopy(lastChangedAt, clientData));
+    if (resolver->HasConflictPopupOpened()) soFar.dataConflictSelectResult = soFar.choice;
+    if (soFar.choice == ResolveDataConflictResult::None)
+        co_return soFar.Ended(SyncResult::Fail, SyncObstacle::Undecided);
+    if (soFar.choice == ResolveDataConflictResult::Error) co_return soFar.Ended(SyncResult::Fail);
+    soFar.obstacle = SyncObstacle::None;
+    co_return soFar;
 }
 
 bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner) {
@@ -127,7 +142,9 @@ bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner) {
             shared.played = restored->played;
         SharedCopy::NoteWhole(shared);
         Settle();
-        if (owner == CopyOf::OtherAccount) OstraneHelper::StoreServerAccount();
+        if (owner == CopyOf::SameAccount) return;
+        OstraneHelper::StoreServerAccount();
+        device.TakeBackGoods();
     });
     if (isTaken) ++serverCopiesTaken;
     return isTaken;

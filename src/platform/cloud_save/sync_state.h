@@ -43,8 +43,10 @@ struct SyncState : foundation::Singleton<SyncState> {
     // He may be asked, and another copy may be written under him.
     bool IsPlayerFree() const;
     engine::Task<> AwaitFreePlayer();
-    // Error when the resolver fails or is closed.
-    engine::Task<ResolveDataConflictResult> AskPlayer(DataObjects clientData, ServerCopy server) const;
+    // Which copy he wants or, where the cloud's can't be read, whether the phone's is to take its place. With
+    // an obstacle the flow is at its end.
+    engine::Task<SyncOutcome> AskPlayer(SyncOutcome soFar, DataObjects clientData, ServerCopy server,
+                                        ConflictQuestion question) const;
     // With its time and, for another account's, the login record; or not at all.
     bool TakeServerCopy(const ServerCopy& server, CopyOf owner = CopyOf::SameAccount);
 
@@ -57,7 +59,8 @@ struct SyncState : foundation::Singleton<SyncState> {
     bool areChangesDue = false, isSendingChanges = false;
     int serverCopiesTaken = 0;
 
-    ResolveDuplicateLoginResult tempResolveDuplicateLoginResult = ResolveDuplicateLoginResult::Error;
+    // Of the last choice between two accounts, until somebody goes on from it or tells the player.
+    std::optional<SyncOutcome> tempResolveDuplicateLoginResult;
     // To which the player has chosen to change.
     std::optional<AccountAccess> chosenAccount;
 

@@ -65,7 +65,7 @@ bool MaySend() {
 void HandleFailure(const UpdateDataResult& response) {
     if (response.result != UpdateDataResult::failure) return;
     const UploadFailReason reason = Constants::ReasonStrToUploadFailReason(response.Reason());
-    // Another device has the account by now, and may have played on.
+    // Another device has the account by now, and may have played on; or the cloud's copy was set back.
     if (reason == UploadFailReason::SessionExpired) OpenDifference::Note();
     ImprintaHelper::OnFailUploadData().Call(reason);
 }
@@ -97,8 +97,9 @@ engine::Task<bool> SendLacked(TextCopy device) {
     SharedCopy::NoteAttempt(lacked);
     const SyncState& state = SyncState::Instance();
     const int serverCopiesTaken = state.serverCopiesTaken;
-    const auto response = co_await Backend::UpdateData(OstraneHelper::AccessToken(),
-                                                       {ImprintaHelper::DeviceId(), lacked.texts});
+    const auto response = co_await Backend::UpdateData(
+        OstraneHelper::AccessToken(),
+        {ImprintaHelper::DeviceId(), lacked.texts, ImprintaHelper::LastUpdatedAt()});
     // Otherwise it speaks of a copy that the device has given up.
     co_return state.serverCopiesTaken != serverCopiesTaken || AcceptUpdate(response, lacked);
 }

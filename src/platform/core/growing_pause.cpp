@@ -1,6 +1,7 @@
 #include "platform/core/growing_pause.h"
 
 #include "engine/core/frame_loop.h"
+#include "platform/http/web_request_helper.h"
 
 namespace platform {
 
@@ -10,7 +11,7 @@ engine::Task<> GrowingPause::Take(std::function<bool()> isThere, std::function<b
     bool wasAway = false;
     co_await engine::WaitUntil([&] {
         if (isEnough()) return true;
-        if (isThere()) return wasAway || loop.UnscaledTime() >= end;
+        if (isThere()) return (wasAway || loop.UnscaledTime() >= end) && !WebRequestHelper::IsAnyJustBack();
         wasAway = true;
         return false;
     });

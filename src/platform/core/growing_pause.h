@@ -15,7 +15,8 @@ public:
     double Next() { return std::exchange(seconds, std::min(2 * seconds, longest)); }
     void Reset() { seconds = shortest; }
     // Takes the next pause. What a try needs may be away: the pause is over as it returns, and the next one
-    // is short again. `isEnough` ends it at any time.
+    // is short again. After an outage it lasts for some seconds more (BlockedHosts). `isEnough` ends it at
+    // any time.
     engine::Task<> Take(std::function<bool()> isThere, std::function<bool()> isEnough);
 
 private:

@@ -1,6 +1,7 @@
 #include "platform/game_center/google_play_game_center.h"
 
 #include "engine/core/enum_names.h"
+#include "engine/core/tasks/completion_source.h"
 #include "platform/game_center/attempt.h"
 #include "platform/tasks/task_manager.h"
 
@@ -13,16 +14,26 @@ using engine::GameSignInStatus;
 using foundation::QorviLogger;
 
 void GooglePlayGameCenter::Authenticate() {
+    UntilDone(
+        "GooglePlayGameCenter.Authenticate", [this] { return SignInSilently(); }, TriedFor::Phone);
+}
+
+engine::Task<Tried> GooglePlayGameCenter::SignInSilently() {
     QorviLogger::Log("Google Play Games authentication started.");
-    Attempt("Google Play Games authentication", [this] {
-        services.SignInSilently([this](GameSignInStatus status) {
-            if (status != GameSignInStatus::Success)
-                return QorviLogger::LogWarning("Google Play Games authentication failed: " +
-                                               EnumName(status));
-            QorviLogger::Log("Google Play Games authentication succeeded.");
-            FlushPendingEvents();
-        });
+    engine::CompletionSource<GameSignInStatus> answer;
+    const bool isAsked = Attempt("Google Play Games authentication", [&] {
+        services.SignInSilently([answer](GameSignInStatus status) mutable { answer.SetResult(status); });
     });
+    if (!isAsked) co_return Tried::Answered;
+    const GameSignInStatus status = co_await answer.Completion();
+    if (status == GameSignInStatus::Success) {
+        QorviLogger::Log("Google Play Games authentication succeeded.");
+        FlushPendingEvents();
+    } else {
+        QorviLogger::LogWarning("Google Play Games authentication failed: " + EnumName(status));
+    }
+    // The player may have signed out there on purpose.
+    co_return status == GameSignInStatus::InternalError ? Tried::Unanswered : Tried::Answered;
 }
 
 void GooglePlayGameCenter::ReportAchievementProgress(const std::string& id, double progress,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/until_done.h"
 #include "platform/game_center/game_center.h"
 
 #include <vector>
@@ -21,6 +22,7 @@ public:
     GameStatsRecordResult RecordGameStatsProgress(int64_t currentProgress) override;
 
 private:
+    engine::Task<Tried> SignInSilently();
     void OnManualAuthentication(engine::GameSignInStatus status);
     void ShowAchievementsUI();
     GameStatsRecordResult Record(const GameStatsEvent& event);

@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/encoding/utf8.h"
 #include "engine/core/iso_date.h"
+#include "engine/core/random.h"
 #include "engine/net/url.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/extensions/format.h"
@@ -59,7 +60,9 @@ void BlockedHosts::RecordServiceUnavailable(const std::string& url, const WebReq
                                RETRY_AFTER, retryAfter, DEFAULT_RETRY_AFTER_SEC, host));
     }
     const engine::TimeSpan wait = announced.value_or(std::chrono::seconds(DEFAULT_RETRY_AFTER_SEC));
-    const Block block{engine::Clock::TimeSinceBoot() + wait, announced.has_value()};
+    const engine::TimeSpan end = engine::Clock::TimeSinceBoot() + wait;
+    const std::chrono::milliseconds longer(engine::Random::Shared().Next(5'000, 60'000));
+    const Block block{end, announced.has_value(), end + longer};
     blocks[host] = block;
     const ServiceUnavailableInfo info = block.Info();
     foundation::QorviLogger::Log(foundation::Format(
@@ -70,13 +73,25 @@ void BlockedHosts::RecordServiceUnavailable(const std::string& url, const WebReq
 std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedInfo(const std::string& url) {
     ForgetExpired();
     const auto found = blocks.find(GetHost(url));
-    return found == blocks.end() ? std::nullopt : std::optional(found->second.Info());
+    if (found == blocks.end() || !found->second.IsLived()) return std::nullopt;
+    return found->second.Info();
+}
+
+bool BlockedHosts::IsResting(const std::string& url) {
+    ForgetExpired();
+    return blocks.contains(GetHost(url));
+}
+
+bool BlockedHosts::IsAnyJustBack() {
+    ForgetExpired();
+    return std::ranges::any_of(blocks, [](const auto& entry) { return !entry.second.IsLived(); });
 }
 
 std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedSummary(const std::vector<std::string>& urls) {
     ForgetExpired();
     std::optional<ServiceUnavailableInfo> last;
     for (const auto& [host, block] : blocks) {
+        if (!block.IsLived()) continue;
         if (!urls.empty() && std::ranges::count(urls, host, GetHost) == 0) continue;
         const ServiceUnavailableInfo info = block.Info();
         if (!last ||
@@ -90,9 +105,13 @@ ServiceUnavailableInfo BlockedHosts::Block::Info() const {
     return {engine::Clock::UtcNow() + (untilSinceBoot - engine::Clock::TimeSinceBoot()), hasRetryAfter};
 }
 
+bool BlockedHosts::Block::IsLived() const {
+    return untilSinceBoot > engine::Clock::TimeSinceBoot();
+}
+
 void BlockedHosts::ForgetExpired() {
     const engine::TimeSpan now = engine::Clock::TimeSinceBoot();
-    std::erase_if(blocks, [now](const auto& entry) { return entry.second.untilSinceBoot <= now; });
+    std::erase_if(blocks, [now](const auto& entry) { return entry.second.restSinceBoot <= now; });
 }
 
 }  // namespace platform

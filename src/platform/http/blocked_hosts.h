@@ -32,13 +32,22 @@ public:
     // before any other. Without an address: of all blocks.
     std::optional<ServiceUnavailableInfo> TryGetLivedSummary(const std::vector<std::string>& urls = {});
 
+    // For what asks by itself, with no player who waits: a block lasts 5 to 60 seconds longer then, at
+    // random. Else all phones would ask in the very second that a server has named, and one that comes back a
+    // second late would cost them twenty minutes more.
+    bool IsResting(const std::string& url);
+    // One of the hosts is in those seconds.
+    bool IsAnyJustBack();
+
 private:
     // For so long, whatever the player does to the device's clock.
     struct Block {
         ServiceUnavailableInfo Info() const;
+        bool IsLived() const;
 
         engine::TimeSpan untilSinceBoot;
         bool hasRetryAfter;
+        engine::TimeSpan restSinceBoot;  // until then for what asks by itself
     };
 
     void ForgetExpired();

@@ -6,6 +6,7 @@
 #include "foundation/extensions/date_text.h"
 #include "platform/core/module_guard.h"
 #include "platform/http/encryptor.h"
+#include "platform/http/web_request_helper.h"
 
 #include <fmt/format.h>
 
@@ -28,9 +29,11 @@ std::optional<std::string> GetParameter(const engine::FormFields& dictionary) {
 // Nothing when the request fails.
 engine::Task<std::optional<std::string>> FetchText(std::string url) {
     CheckTexts("VostrelRequest.WaitForRequestGet", {{"url", url}});
+    if (WebRequestHelper::IsResting(url)) co_return std::nullopt;
     try {
         const engine::HttpResponse response =
             co_await engine::SendHttp({.url = url, .timeout = VostrelRequest::QJ_REQUEST_TIMEOUT});
+        WebRequestHelper::NoteAnswer(url, response);
         if (response.IsOk()) co_return response.body;
         foundation::QorviLogger::Log(fmt::format("WaitForRequestGet: EngineWebRequestException: {}{}{}",
                                                  response.error, response.body.empty() ? "" : "\n",

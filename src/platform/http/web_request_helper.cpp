@@ -114,8 +114,7 @@ engine::Task<WebResult> WaitForRequest(WebCall call) {
     if (const auto sentAt = isPosted ? DateOf(www.Response().headers) : std::nullopt)
         ModuleGuard("WebRequestHelper.OnServersDate",
                     [&] { Helper::OnServersDate().Call(*sentAt, askedAt); });
-    RequestTable::Instance().blockedHosts.RecordServiceUnavailable(url,
-                                                                   WebRequestError::From(www.Response()));
+    Helper::NoteAnswer(url, www.Response());
     if (isTimeOut) co_return WebResult{CustomError::TimeOut};
     if (running.IsStopped()) co_return WebResult{CustomError::Cancel};
     co_return WebResult{CustomError::None, std::move(www.Response())};
@@ -318,6 +317,18 @@ std::optional<engine::Moment> WebRequestHelper::GetServiceUnavailableUntilUtc(
 
 std::optional<engine::Moment> WebRequestHelper::GetServiceUnavailableUntilUtc() {
     return GetServiceUnavailableUntilUtc(std::vector<std::string>());
+}
+
+bool WebRequestHelper::IsResting(const std::string& url) {
+    return RequestTable::Instance().blockedHosts.IsResting(url);
+}
+
+bool WebRequestHelper::IsAnyJustBack() {
+    return RequestTable::Instance().blockedHosts.IsAnyJustBack();
+}
+
+void WebRequestHelper::NoteAnswer(const std::string& url, const engine::HttpResponse& response) {
+    RequestTable::Instance().blockedHosts.RecordServiceUnavailable(url, WebRequestError::From(response));
 }
 
 engine::Task<int> WebRequestHelper::CheckPing(std::string hostName, float timeout) {

@@ -114,6 +114,13 @@ public:
     static std::optional<engine::Moment> GetServiceUnavailableUntilUtc(const std::vector<std::string>& urls);
     static std::optional<engine::Moment> GetServiceUnavailableUntilUtc();
 
+    // For what asks by itself, with no player who waits: a host that has answered 503 is left alone for some
+    // seconds longer (BlockedHosts).
+    static bool IsResting(const std::string& url);
+    static bool IsAnyJustBack();
+    // For who sends by other means.
+    static void NoteAnswer(const std::string& url, const engine::HttpResponse& response);
+
     // When a server has sent an answer, by its own clock, and when it was asked, as Clock::TimeSinceBoot
     // told. Only for what was posted: other answers may come out of a store.
     static Handlers<void(engine::Moment sentAt, engine::TimeSpan askedAt)>& OnServersDate();

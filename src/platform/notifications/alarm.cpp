@@ -10,6 +10,7 @@
 #include "platform/http/json_validator.h"
 #include "platform/notifications/alarm_android.h"
 #include "platform/notifications/notification_helper.h"
+#include "platform/time/client_time.h"
 #include "platform/time/date_time_extension.h"
 
 #include <algorithm>
@@ -72,6 +73,12 @@ void Alarm::Entry::Fields(engine::JsonFields& fields) {
 
 int Alarm::AlarmCount() {
     return static_cast<int>(Entrys().size());
+}
+
+void Alarm::Register(const std::string& key, const std::string& title, const std::string& message,
+                     engine::Moment alarmTime, const AlarmOptions& options) {
+    const engine::TimeSpan wait = alarmTime - ClientTime::GetClientTime();
+    Register(key, title, message, (engine::Clock::UtcNow() + wait).ToLocal(), options);
 }
 
 void Alarm::Register(const std::string& key, const std::string& title, const std::string& message,

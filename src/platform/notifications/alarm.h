@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <cstdint>
 #include <string>
@@ -43,7 +43,11 @@ public:
     static constexpr const char* PREFIX = "QJ_ALARM_";
 
     static int AlarmCount();
-    // At a time of the phone's own clock. One that is not in the future changes nothing.
+    // At a moment by the game's time, whatever the phone's clock shows then. One that is not in the future
+    // changes nothing.
+    static void Register(const std::string& key, const std::string& title, const std::string& message,
+                         engine::Moment alarmTime, const AlarmOptions& options = {});
+    // When the phone's own clock shows that.
     static void Register(const std::string& key, const std::string& title, const std::string& message,
                          engine::DateTime alarmTime, const AlarmOptions& options = {});
     static void Register(const std::string& key, const std::string& title, const std::string& message,

@@ -35,7 +35,8 @@ void OnCompleteInitOstrane(LoginResult, LoginBridge::TYPE) {
 void OnCompleteOstraneSocialLogin(LoginResult result, LoginBridge::TYPE) {
     VantrellHelperImpl* const client = Registry::Instance().instance.get();
     if (!client || !IsSignedIn(result)) return;
-    client->RemoveAllCaches();
+    // Who has stayed with his account keeps the points that are still to be sent.
+    if (client->HoldsFormerAccounts()) client->RemoveAllCaches();
     client->InitForSocial();
 }
 

@@ -149,6 +149,7 @@ Task<SharedLeaderboard> VantrellHelperImpl::GetMyGroupRankingData(User user) {
     if (!reply || !myData || GetMyData(user) != myData) co_return nullptr;
     if (IsFailure(*reply)) {
         LogRefusal("GetMyGroupRankingData", *reply);
+        isScoreRefused = true;
         // Of a group whose end is known here, the game has the reward to settle.
         const SharedLeaderboard last = LastLeaderboard(user);
         if (!last || !last->isOver) co_await FollowOtherPhone(user, myData);

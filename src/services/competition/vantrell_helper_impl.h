@@ -39,6 +39,8 @@ public:
     // Repeats a failed refresh now, instead of after its pause, and soon sends what couldn't be sent.
     void RetryNow();
     VantrellState CurrentState() const { return currentState; }
+    // The records are of an account whose place another one has taken since they were refreshed or reloaded.
+    bool HoldsFormerAccounts() const;
 
     // None unless the player has joined. It is there in any state.
     SharedMyData GetMyData(User user) const;
@@ -130,8 +132,10 @@ private:
     std::map<std::string, std::shared_ptr<LeaderboardCache>> leaderboardCaches;
     std::shared_ptr<RankingsCache> rankingsCache;
     VantrellMyDataStorage myDataStorage;
+    std::optional<std::string> ownerOfMyData;  // none: whoever has the phone
     VantrellState currentState = VantrellState::TryInitialize;
     bool isRetryDue = false;
+    bool isScoreRefused = false;  // since the resending began
     // One at a time for each user, since the answer to one tells what the next must add.
     std::map<User, bool> isSendingScore;
     engine::Task<> refreshing, resending;

@@ -109,11 +109,11 @@ void VantrellHelperImpl::ResendIfDue() {
     if (!UsersWithUnsentScore().empty() && resending.IsDone()) resending = ResendScores();
 }
 
-// Each time when the network is there. The service may also refuse for good, so the tries are few; there are
-// others after the next win, refresh or arrival at home.
+// Each time when the network is there, for as long as the rankings last. The service may also refuse for
+// good: the next win, refresh or arrival at home asks again.
 Task<> VantrellHelperImpl::ResendScores() {
-    platform::GrowingPause pause;
-    for (int tries = 0; tries < 5 && !UsersWithUnsentScore().empty(); ++tries) {
+    isScoreRefused = false;
+    for (platform::GrowingPause pause; !isScoreRefused && !UsersWithUnsentScore().empty();) {
         co_await pause.Take(IsConnected, [] { return false; });
         for (const User user : UsersWithUnsentScore())
             co_await SubmitWithoutIncreaseScore(user);
@@ -140,7 +140,10 @@ Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string ope
     myDataStorage.Save();
     const SubmitParam param{ParamFor(*target), user->Name(), myData->score};
     const auto reply = co_await Backend::Submit(OstraneHelper::AccessToken(), param);
-    if (reply && IsFailure(*reply)) LogRefusal(operation, *reply);
+    if (reply && IsFailure(*reply)) {
+        LogRefusal(operation, *reply);
+        isScoreRefused = true;
+    }
     if (!reply || IsFailure(*reply)) co_return nullptr;
     const SharedLeaderboard leaderboard = LeaderboardOf(user, *reply);
     myData->NoteAnswer(param.score, leaderboard.get());

@@ -38,7 +38,12 @@ void VantrellHelperImpl::Init() {
 void VantrellHelperImpl::Reload() {
     leaderboardCaches.clear();
     myDataStorage.Load();
+    ownerOfMyData.reset();
     InitForSocial();
+}
+
+bool VantrellHelperImpl::HoldsFormerAccounts() const {
+    return ownerOfMyData && ownerOfMyData != OstraneHelper::UserId();
 }
 
 // A refresh that still runs ends here, for it would store the former account's groups. So does the list of
@@ -82,6 +87,7 @@ Task<VantrellState> VantrellHelperImpl::Refresh() {
         QorviLogger::Log("VantrellHelper :: UpdateAll : update device id fail");
         co_return VantrellState::FailInitialize;
     }
+    ownerOfMyData = OstraneHelper::UserId();
     const auto reply = co_await GetRankingDocuments();
     if (!foundation::Assertion::Check(reply.has_value(),
                                       "VantrellHelper :: UpdateAll : GetRankingDocuments fail"))

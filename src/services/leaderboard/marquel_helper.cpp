@@ -136,10 +136,11 @@ Task<int> Upload(std::string name, int score1, int score2, MetaData metaData) {
     constexpr const char* method = "UploadPlayerData";
     if (!co_await OstraneHelper::WaitReady()) co_return QorviConstants::Fail;
     CheckArgument(method, "name", name);
-    const auto reply = co_await CheckedCall(
-        method, Backend::PlayersUpdate,
+    const auto reply = co_await Backend::PlayersUpdate(
+        OstraneHelper::AccessToken(),
         {OstraneHelper::UserId(), name, score1, score2, MarquelHelper::Country(), metaData});
-    if (!reply) co_return QorviConstants::Fail;
+    if (!ValidateResponse(reply ? &*reply : nullptr, method))
+        co_return reply ? MarquelHelper::refused : QorviConstants::Fail;
     if (std::exchange(Client::Instance().isFirstUploadInternal, false))
         platform::PrefsUtil::SetAndSave(firstUploadKey, 0);
     MarquelHelper::ReserveUpdateAllCaches();

@@ -54,6 +54,8 @@ public:
     // The next read of each list fetches it.
     static void ReserveUpdateAllCaches();
 
+    // What another try wouldn't change; without an answer it gives QorviConstants::Fail.
+    static constexpr int refused = -2;
     static engine::Task<int> UploadPlayerData(std::string name, int score1, int score2,
                                               MetaData metaData = {});
     // The game has run before, but no upload has ever succeeded.

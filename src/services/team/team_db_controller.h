@@ -168,6 +168,7 @@ private:
     void FollowOwnTeam(const Team& team);
     // Until the service has told of it anew, it isn't known.
     engine::Task<> FollowMembership();
+    void ReadUntilKnown();
     engine::Task<> FollowTeam();
     void ForgetTeam();
     void ClearTeamData() { teamData = {}; }
@@ -228,6 +229,7 @@ private:
 
     SoleReader myInfo{[this] { return ReadMyInfo(); }};
     bool isMembershipKnown = false;
+    bool isReadingAgain = false;
     bool followsTeam = false, isLeaving = false;
     Team teamData;
     std::vector<std::string> pendingTeamIdList;

@@ -21,6 +21,24 @@ constexpr std::string_view EnumNames(MemberRank) {
 }
 
 enum class ChatType { None, Normal, System, HeartRequest, JoinRequest, Kicked, Event, Gift, ItemRequest };
+// Such a text is kept from children whose chat is off, and not taken from who may not write.
+constexpr bool IsWrittenByPlayers(ChatType type) {
+    switch (type) {
+        case ChatType::Normal:
+            return true;
+        // In the words of a game.
+        case ChatType::None:
+        case ChatType::System:
+        case ChatType::HeartRequest:
+        case ChatType::JoinRequest:
+        case ChatType::Kicked:
+        case ChatType::Event:
+        case ChatType::Gift:
+        case ChatType::ItemRequest:
+            return false;
+    }
+    return false;
+}
 // What a system message tells of.
 enum class ChatSubType { None, Join, Leave, Kicked, AcceptJoin, Promote, Demote, Premium, ItemRequest };
 

@@ -13,6 +13,8 @@
 
 #include <algorithm>
 
+#include <fmt/format.h>
+
 namespace tools {
 
 using namespace engine;
@@ -131,8 +133,13 @@ void OpenGallery(Scene& scene, std::string_view name) {
     gallery.Child(0).Rect()->Fill();
     const auto& pages = GalleryPages();
     const auto wanted = std::ranges::find(pages, name, &GalleryPage::name);
-    if (wanted == pages.end() && !name.empty())
-        Console::Write(ConsoleEntry::Warning, "The gallery has no page \"" + std::string(name) + "\"");
+    if (wanted == pages.end() && !name.empty()) {
+        std::string names;
+        for (const GalleryPage& page : pages)
+            names += std::string(" ") + page.name;
+        Console::Write(ConsoleEntry::Warning,
+                       fmt::format("The gallery has no page \"{}\", but these:{}", name, names));
+    }
     gallery.Add<Gallery>(wanted == pages.end() ? 0 : static_cast<size_t>(wanted - pages.begin()));
 }
 

@@ -5,6 +5,8 @@
 #include "platform/profile/profile.h"
 #include "support/account_fixture.h"
 
+#include <nlohmann/json.hpp>
+
 namespace platform {
 namespace {
 
@@ -127,6 +129,19 @@ TEST_F(LoginStartTest, ARefusedLoginKeepsTheRecord) {
         EXPECT_EQ(OstraneHelper::OnCompleteInitFailReason(), reason);
         EXPECT_EQ(OstraneHelper::UserId(), "player-1");
     }
+}
+
+// As from a backup that is older than the account.
+TEST_F(LoginStartTest, AnAccountThatTheServiceHasForgottenGivesWayToANewOne) {
+    Begin();
+    backend::Json& known = accounts.State().at("accounts");
+    known["somebody"] = known.at("player-1");
+    known.erase("player-1");
+    BeginAgain();
+    EXPECT_THAT(endings, ElementsAre(LoginResult::Success));
+    EXPECT_EQ(OstraneHelper::UserId(), "player-2");
+    BeginAgain();
+    EXPECT_EQ(OstraneHelper::UserId(), "player-2");
 }
 
 TEST_F(LoginStartTest, ADeletedOrBannedAccountQuitsAndTheNextStartIsAFirst) {

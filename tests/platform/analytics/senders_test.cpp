@@ -164,6 +164,14 @@ TEST_F(AnalyticsSendersTest, RecordsOlderThanThreeDaysAreDroppedAndFailedOnesNot
     EXPECT_THAT(Queries("recent"), SizeIs(1));
     EXPECT_THAT(Queries("new"), SizeIs(1));
     EXPECT_GE(TimesLogged("[ERROR]_503"), 2);
+
+    // It is left alone, as every host, and what is logged meanwhile waits.
+    servers.ClearFaults();
+    AnalyticsHelper::LogEvent("later");
+    loop.RunFor(1180);
+    EXPECT_THAT(Queries("later"), IsEmpty());
+    loop.RunFor(90);
+    EXPECT_THAT(Queries("later"), SizeIs(1));
 }
 
 TEST_F(AnalyticsSendersTest, TheEndOfASessionLeavesDuringThePauseAndAgainAfterIt) {

@@ -64,8 +64,12 @@ private:
 struct ChoosingPlayer final : IDataConflictResolver {
     bool IsReadyToResolve() const override { return isFree; }
     bool MayTakeUnasked(const DataObjects&, const DataObjects&) const override { return mayTakeUnasked; }
-    void OnAccountKept(AccountKept why) override { accountKept = why; }
-    void OnChoiceOutdated() override { ++timesAskedAnew; }
+    bool IsReadable(const DataObjects& copy) const override { return copy.contains("coins"); }
+    void OnWillAsk(ConflictQuestion question) override { timesAskedAnew += question.isAskedAnew; }
+    engine::Task<ResolveDataConflictResult> OfferToReplaceDamagedCopy(std::string, DataObjects) override {
+        ++timesToldOfDamage;
+        co_return choice.value();
+    }
     engine::Task<ResolveDataConflictResult> Execute(std::string, DataObjects, std::string serverLastUpdatedAt,
                                                     DataObjects) override {
         ++timesAsked;
@@ -79,11 +83,10 @@ struct ChoosingPlayer final : IDataConflictResolver {
 
     std::optional<ResolveDataConflictResult> choice = ResolveDataConflictResult::None;
     std::function<void()> whileAsked;
-    AccountKept accountKept = AccountKept::No;
     bool isFree = true, mayTakeUnasked = true;
     std::string cloudsTime;  // of the copy that he was shown
     double secondsOfThought = 0;
-    int timesAsked = 0, timesAskedAnew = 0;
+    int timesAsked = 0, timesAskedAnew = 0, timesToldOfDamage = 0;
 };
 
 // Devices by name, each with preferences in a file. Level and coins matter to the player, hearts don't.
@@ -95,6 +98,10 @@ protected:
 
     // Kills the game that runs, and starts it on that device, up to its login.
     void Launch(const std::string& device) {
+        SwitchOn(device);
+        StartAccount();
+    }
+    void SwitchOn(const std::string& device) {
         const std::optional<std::string> onDisk = engine::ReadFile(file);
         Restart();
         stored.reset();
@@ -109,10 +116,13 @@ protected:
         ImprintaHelper::SetDataConflictResolver(player);
         OstraneHelper::AddLoginBridge(std::make_unique<InstantBridge>());
         OstraneHelper::SetDuplicateLoginResolver(std::make_shared<DuplicateLoginResolver>());
-        StartAccount();
+    }
+    // What the system's backup brings from one to another.
+    void Restore(const std::string& from, const std::string& to) {
+        EXPECT_FALSE(engine::ReplaceFile(folder.Path() / to, *engine::ReadFile(folder.Path() / from)));
     }
     SyncResult Sync() {
-        return Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE));
+        return Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::Success, TYPE::NONE)).result;
     }
     SyncResult Start(const std::string& device) {
         Launch(device);
@@ -124,6 +134,7 @@ protected:
         hearts->Set(newHearts);
         loop.RunFor(1);
     }
+    SyncObstacle WhyAccountWasKept() { return ImprintaHelper::TakeFailedChoiceOfAccount().value().obstacle; }
     LoginResult SignIn() { return Await(OstraneHelper::SocialLogin(TYPE::GOOGLE)); }
 
     // "40 900 5"

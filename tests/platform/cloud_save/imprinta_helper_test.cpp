@@ -376,7 +376,7 @@ TEST_F(TwoDevicesTest, NothingIsWrittenUnderAPlayerWhoIsBusyAndASignInTakesOverW
     EXPECT_EQ(ImprintaHelper::Stage(), SyncStage::Differs);
     auto signingIn = ImprintaHelper::SyncWithSocialLoginResult(LoginResult::Success, TYPE::GOOGLE);
     player->isFree = true;
-    EXPECT_EQ(Await(std::move(signingIn)), SyncResult::Success);
+    EXPECT_EQ(Await(std::move(signingIn)).result, SyncResult::Success);
     loop.RunFor(1);
     EXPECT_TRUE(syncing.IsDone());
     EXPECT_EQ(OnDevice(), "50 70 1");
@@ -390,7 +390,7 @@ TEST_F(TwoDevicesTest, AnotherAccountsGameComesOnlyWhenThisOnesIsSafe) {
     Reach(4, 5100, 2);
     servers.SetFault("imprinta", {.down = true, .path = "/ReplaceDataIfNotEqual"});
     EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
-    EXPECT_EQ(player->accountKept, AccountKept::OwnGameNotSaved);
+    EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::OwnGameNotSaved);
     EXPECT_EQ(OnDevice(), "4 5100 2");
     EXPECT_EQ(OstraneHelper::UserId(), own);
 
@@ -402,7 +402,7 @@ TEST_F(TwoDevicesTest, AnotherAccountsGameComesOnlyWhenThisOnesIsSafe) {
     copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
     copy["data"]["coins"] = R"({"count":77})";
     EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
-    EXPECT_EQ(player->accountKept, AccountKept::PlayedElsewhere);
+    EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::PlayedElsewhere);
     EXPECT_EQ(OnServer(own), "3 77 2");
 
     copy = before;
@@ -430,6 +430,95 @@ TEST_F(TwoDevicesTest, AChangeOfAccountCarriesOutWhatHeHasChosenForThisOne) {
     EXPECT_EQ(OnServer(own), "4 5100 2");
 }
 
+// The link has moved to the tablet's account. The phone's start would ask which one to keep.
+TEST_F(TwoDevicesTest, WhoSignsOutDuringASlowStartIsNotAskedAboutTheAccountThatHeHasLeft) {
+    StartOwnGame("tablet");
+    player->choice = Choice::SelectClient;
+    SignIn();
+    for (const double secondsToSignOut : {0.5, 1.5, 2.5, 3.5, 4.5}) {
+        player->timesAsked = 0;
+        SwitchOn("phone");
+        engine::Preferences::Current().SetInt("LH_LOGGEDIN_TYPE", static_cast<int>(TYPE::GOOGLE));
+        for (const char* service : {"ostrane", "imprinta"})
+            servers.SetFault(service, {.delay = 1});
+        const auto starting = OstraneHelper::InitAsync();
+        loop.RunFor(secondsToSignOut);
+        Await(OstraneHelper::SocialLogout());
+        loop.RunFor(10);
+        EXPECT_EQ(player->timesAsked, 0) << secondsToSignOut;
+        servers.ClearFaults();
+    }
+}
+
+struct AwaitedAnswer final : IPlayerStorage {
+    void Clear() override {}
+    void Reload() override {}
+    bool NeedsDeviceId() const override { return true; }
+};
+
+TEST_F(TwoDevicesTest, APhonesBackupOnAnotherPhoneIsAnotherDevice) {
+    std::optional<UploadFailReason> refusal;
+    const std::string deviceId = ImprintaHelper::DeviceId();
+    // Also those that are twins since before the phone was noted.
+    for (const bool isNoted : {true, false}) {
+        Start("phone");
+        if (!isNoted) engine::Preferences::Current().DeleteKey("DSH_DEVICE_ID_PHONE");
+        engine::Preferences::Current().Save();
+        Restore("phone", "restored");
+        phone.device.facts.uniqueId += " the new one";
+        Start("restored");
+        Reach(40, coins->Count() + 5000, 5);
+        const std::string bought = OnDevice();
+
+        // The former one has lain open all along.
+        if (isNoted) phone.device.facts.uniqueId = "the former one";
+        Launch("phone");
+        Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
+        const auto refusing =
+            ImprintaHelper::OnFailUploadData().Add([&](UploadFailReason why) { refusal = why; });
+        hearts->Set(4);
+        loop.RunFor(1);
+        EXPECT_EQ(std::exchange(refusal, {}), UploadFailReason::SessionExpired);
+        EXPECT_EQ(OnServer(), bought);
+        hearts->Set(5);
+        EXPECT_EQ(Sync(), SyncResult::Success);
+        EXPECT_EQ(OnDevice(), bought);
+    }
+    EXPECT_EQ(player->timesAsked, 0);
+
+    ImprintaHelper::SetPlayerStorage(std::make_shared<AwaitedAnswer>());
+    const std::string awaited = ImprintaHelper::DeviceId();
+    EXPECT_NE(awaited, deviceId);
+    phone.device.facts.uniqueId = "another one";
+    ImprintaHelper::Init();
+    EXPECT_EQ(ImprintaHelper::DeviceId(), awaited);
+}
+
+// As from a backup of its database.
+TEST_F(TwoDevicesTest, WhatACloudThatWasSetBackHasForgottenComesBackFromThePhone) {
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
+    const backend::Json before = copy;
+    Reach(40, 5900, 5);
+    copy = before;
+    EXPECT_EQ(Start("phone"), SyncResult::Success);
+    EXPECT_EQ(OnDevice(), "40 5900 5");
+    EXPECT_EQ(OnServer(), "40 5900 5");
+
+    // While the game runs, it must not become a mixture.
+    Reach(41, 5900, 5);
+    copy = before;
+    std::optional<UploadFailReason> refusal;
+    const auto refusing =
+        ImprintaHelper::OnFailUploadData().Add([&](UploadFailReason why) { refusal = why; });
+    hearts->Set(4);
+    loop.RunFor(1);
+    EXPECT_EQ(refusal, UploadFailReason::SessionExpired);
+    EXPECT_EQ(OnServer(), "40 900 5");
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(OnServer(), "41 5900 4");
+    EXPECT_EQ(player->timesAsked, 0);
+}
+
 // The cloud's copy was chosen on another phone, and is behind. This one has sent all that it had.
 TEST_F(TwoDevicesTest, AChangeOfAccountDropsNoGameThatItsCloudNoLongerHolds) {
     const std::string own = StartOwnGame("tablet");
@@ -440,7 +529,7 @@ TEST_F(TwoDevicesTest, AChangeOfAccountDropsNoGameThatItsCloudNoLongerHolds) {
     player->mayTakeUnasked = false;
     player->choice = Choice::SelectServer;
     EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
-    EXPECT_EQ(player->accountKept, AccountKept::PlayedElsewhere);
+    EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::PlayedElsewhere);
     player->choice = Choice::SelectClient;
     EXPECT_EQ(Sync(), SyncResult::Success);
     player->choice = Choice::SelectServer;
@@ -470,6 +559,25 @@ TEST_F(TwoDevicesTest, ARecordThatThePhoneDoesNotKnowYetStaysAsTheCloudHasIt) {
     player->choice = Choice::SelectClient;
     EXPECT_EQ(Sync(), SyncResult::Success);
     EXPECT_EQ(OnServer(), "40 70 6");
+}
+
+// A copy without coins can't be shown, so nobody can choose it.
+TEST_F(TwoDevicesTest, ADamagedCopyIsReplacedOnlyByAPhoneThatHasHadThatGameAndOnlyIfHeSaysSo) {
+    PlayOnBothDevices();
+    backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
+    copy["data"].erase("coins");
+    player->choice = Choice::None;
+    EXPECT_EQ(Sync(), SyncResult::Fail);
+    EXPECT_EQ(player->timesToldOfDamage, 1);
+
+    StartOwnGame("third");
+    player->choice = Choice::SelectClient;
+    EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
+    EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::DamagedCopy);
+    EXPECT_EQ(player->timesAsked + player->timesToldOfDamage, 1);
+
+    EXPECT_EQ(Start("phone"), SyncResult::Success);
+    EXPECT_EQ(OnServer(), "40 900 6");
 }
 
 // As after a phone whose game didn't have that record yet.

@@ -1,6 +1,8 @@
 #include "platform/core/until_done.h"
 
 #include "platform/account/ostrane_base_extern.h"
+#include "platform/http/service_address.h"
+#include "platform/http/web_request_helper.h"
 #include "support/account_fixture.h"
 
 #include <map>
@@ -60,6 +62,22 @@ TEST_F(UntilDoneTest, OneOfAThingRunsAndWhoAsksAgainHasItTriedAtOnce) {
     loop.RunFor(600);
     EXPECT_THAT(tries["second"], ElementsAre(1));
     EXPECT_THAT(tries["third"], ElementsAre(0));
+}
+
+TEST_F(UntilDoneTest, AfterAnOutageNoPhoneAsksInTheSecondThatTheServerHasNamed) {
+    const std::string url = ServiceUrl("country");
+    servers.SetFault("country", {.status = 503, .retryAfter = 74, .times = 1});
+    UntilDone("country", [url]() -> Task<Tried> {
+        const std::string address = url;
+        const auto reply = co_await WebRequestHelper::Get(address, 5);
+        co_return reply.error.IsFailure() ? Tried::Unanswered : Tried::Answered;
+    });
+    loop.RunFor(78);
+    // A player who taps now is served.
+    EXPECT_FALSE(WebRequestHelper::IsServiceUnavailable(url));
+    EXPECT_EQ(servers.Requests("country").size(), 1);
+    loop.RunFor(60);
+    EXPECT_EQ(servers.Requests("country").size(), 2);
 }
 
 TEST_F(UntilDoneTest, WhatIsTriedForAnAccountEndsWithIt) {

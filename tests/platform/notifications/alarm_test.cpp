@@ -2,6 +2,7 @@
 
 #include "engine/core/json/json_record.h"
 #include "platform/notifications/notification_helper.h"
+#include "platform/time/server_time.h"
 #include "support/platform_fixture.h"
 
 namespace platform {
@@ -43,6 +44,16 @@ TEST_F(AlarmTest, ItShowsAtItsLocalTimeAndIsStoredWithIt) {
     later.SetDate(due + 15 * 24h);
     EXPECT_LT(later.dateTimeLowBits, 0);
     EXPECT_EQ(later.Date(), due + 15 * 24h);
+}
+
+TEST_F(AlarmTest, AMomentIsTheSameHoweverWrongThePhonesClockIs) {
+    ServerTime::Instance().TakeAnswer(time.TrueNow());
+    for (const engine::TimeSpan error : {-30h, 30h}) {
+        time.SetUtcNow(time.TrueNow() + error);
+        Alarm::Register("end", "The race", "is over", time.TrueNow() + 2h);
+        ASSERT_THAT(centre.Scheduled(), ElementsAre(Titled("The race")));
+        EXPECT_EQ(centre.Scheduled().front().dueUtc - engine::Clock::UtcNow(), 2h);
+    }
 }
 
 TEST_F(AlarmTest, AKeyHasOneNotificationWithTheLowestFreeIndex) {

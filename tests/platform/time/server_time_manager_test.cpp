@@ -95,6 +95,28 @@ TEST_F(GameClockTest, TheTimeGoesOnWithoutNetworkAndIsAGuessOnceThePhoneWasSwitc
     }
 }
 
+TEST_F(GameClockTest, WhatHasPassedWhileThePhoneWasOnNeverComesBack) {
+    StartGame();
+    phone.device.SetOnline(false);
+    const engine::Moment before = servers.UtcNow();
+    // He sets the date back before each start, and plays for three hours.
+    for (int starts = 1; starts <= 3; ++starts) {
+        time.SetUtcNow(engine::Clock::UtcNow() - 720h);
+        Reboot();
+        StartGame();
+        EXPECT_NEAR(HoursBetween(ServerTime::Instance().GetServerTime(), before), 3 * (starts - 1), 0.01);
+        if (starts == 1) {
+            // As an earlier version stored it, which knew the last answer only.
+            auto record = engine::JsonValue::Parse(preferences.GetString("KNOWN_TIME"));
+            record.Set("earliestAtBoot", nullptr);
+            preferences.SetString("KNOWN_TIME", record.ToText());
+            StartGame();
+        }
+        time.Sleep(3h);
+        LeaveAndReturn();
+    }
+}
+
 TEST_F(GameClockTest, AHalfHourThatBeginsByAWrongClockLastsHalfAnHour) {
     int timesPutRight = 0;
     for (const engine::TimeSpan error : {240h, 24h, -2h, -720h}) {

@@ -85,8 +85,13 @@ TEST_F(CommandsTest, WrongWordsAreExplainedAndFail) {
               {"control_center backend gift player-1 coin plenty", "--operator FOLDER gift", 2},
               {"control_center backend gift player-1 premiumpassbundle 3 shop", "send two at most", 1},
               {"control_center backend message Sorry Late piggybank 1 shop", "send him coins", 1},
+              {"control_center backend gift player-1 coins 500", "no item \"coins\"", 1},
+              {"control_center backend gift player-1 coin -500", "Send 1 or more", 1},
+              {"control_center backend message Sorry Late coin 1 shop", "no shop item \"coin\"", 1},
+              {"control_center backend message Sorry Late coin 1 stop", "--operator FOLDER gift", 2},
               {"publish_bundle backend x levels 0 1.0.0", "usage: publish_bundle", 2},
-              {"backend_server 99999", "--serve PORT", 2}};
+              {"backend_server 99999", "--serve PORT", 2},
+              {"backend_server 0 /proc/nowhere", "can't write to /proc/nowhere", 1}};
     for (const auto& [line, said, status] : cases) {
         const CommandResult result = RunCommand(folder.Path(), line);
         EXPECT_EQ(result.status, status) << line;

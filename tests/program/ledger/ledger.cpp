@@ -3,19 +3,35 @@
 
 #include <fmt/format.h>
 
+namespace {
+
+bool* FindOption(program::ledger::Evening& evening, std::string_view word) {
+    if (word == "clocks") return &evening.hasClocks;
+    if (word == "hurried") return &evening.isHurried;
+    if (word == "backups") return &evening.hasBackups;
+    if (word == "setbacks") return &evening.hasSetBacks;
+    return nullptr;
+}
+
+}  // namespace
+
 // Two people with two phones, at random, for whoever changes what decides between two copies of a game.
 int main(int count, char** arguments) {
     const auto number = [&](int at) {
         return at < count ? engine::ParseNumber(arguments[at]) : std::nullopt;
     };
-    const bool hasClocks = count == 5 && std::string_view(arguments[4]) == "clocks";
-    if (!number(1) || !number(2) || count < 4 || (count > 4 && !hasClocks)) {
-        fmt::print(stderr, "ledger SEED STEPS NEW_FOLDER [clocks]\n");
+    program::ledger::Evening evening;
+    bool isKnown = number(1) && number(2) && count >= 4;
+    for (int at = 4; at < count; ++at) {
+        bool* const option = FindOption(evening, arguments[at]);
+        isKnown &= option != nullptr;
+        if (option) *option = true;
+    }
+    if (!isKnown) {
+        fmt::print(stderr, "ledger SEED STEPS NEW_FOLDER [clocks] [hurried] [backups] [setbacks]\n");
         return 2;
     }
-    using Clocks = program::ledger::Household::Clocks;
-    program::ledger::Household household(*number(1), std::filesystem::absolute(arguments[3]),
-                                         hasClocks ? Clocks::Random : Clocks::Right);
+    program::ledger::Household household(*number(1), std::filesystem::absolute(arguments[3]), evening);
     for (int step = 0; step < *number(2); ++step)
         household.Step();
     household.ComeToRest();

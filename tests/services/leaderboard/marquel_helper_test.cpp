@@ -232,9 +232,13 @@ TEST_F(MarquelHelperTest, OnlyOnesOwnRecordsCanBeChanged) {
 TEST_F(MarquelHelperTest, OnePlayersHugeExtrasWeighOnNobodyElse) {
     ASSERT_EQ(Upload(40), QorviConstants::Success);
     const std::string hat(100'000, 'x');
-    const auto refused =
-        Await(Backend::PlayersUpdateMetaData({}, {{"player-1"}, engine::JsonObject{{"hat", hat}}}));
-    EXPECT_FALSE(refused && refused->IsSuccess());
+    const engine::JsonValue hats(engine::JsonArray(200, engine::JsonValue(0)));
+    for (const engine::JsonValue& extra : {engine::JsonValue(hat), hats}) {
+        const auto refused =
+            Await(Backend::PlayersUpdateMetaData({}, {{"player-1"}, engine::JsonObject{{"hat", extra}}}));
+        EXPECT_FALSE(refused && refused->IsSuccess());
+    }
+    EXPECT_EQ(Upload(-1), QorviConstants::Fail);
 
     // A service that takes them all the same.
     AnswerPlayers(R"({"global":[{"userId":"x","name":"Bo","metaData":{"hat":")" + hat +

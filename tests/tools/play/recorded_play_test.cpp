@@ -68,6 +68,15 @@ std::string Line(std::string_view touched, const LevelPlay& play) {
                        FieldsChecksum(play.board));
 }
 
+// Nothing when the lines are the same.
+std::string_view Difference(std::string_view recorded, std::string_view now) {
+    if (recorded == now) return "";
+    const auto board = [](std::string_view line) { return line.substr(0, line.rfind(' ')); };
+    return board(recorded) == board(now) ? "only fields of the pieces differ, the board is the same "
+                                           "(docs/levels.md, \"When a rule changes\")"
+                                         : "the board is another";
+}
+
 void Record(const LevelSource& level, const std::filesystem::path& file) {
     const auto play = level.NewPlay(seed);
     play->headless.Start();
@@ -103,7 +112,7 @@ TEST_P(RecordedPlay, GoesAsItWent) {
         } else {
             ASSERT_TRUE(Touch(*play, touched)) << "turn " << turn;
         }
-        ASSERT_EQ(Line(touched, *play), line + "\n") << "turn " << turn;
+        ASSERT_EQ(Difference(line + "\n", Line(touched, *play)), "") << "turn " << turn;
     }
     EXPECT_GT(turn, 1);
     EXPECT_TRUE(play->headless.HasEnded());

@@ -13,6 +13,8 @@
 namespace game {
 namespace {
 
+constexpr int mostStars = 3;
+
 struct CountListeners : foundation::Singleton<CountListeners> {
     LevelCountListeners straightFails, fails, stars;
 };
@@ -72,7 +74,7 @@ int StarCount::Reached(const board::PlayGameController& play) {
     const auto* const setting =
         play.GetGlobalSetting<board::ScoreGlobalSetting>(board::GlobalSettingIndex::SCORE);
     const std::vector<int> thresholds = setting ? setting->Scores() : std::vector<int>();
-    int stars = std::min(3, static_cast<int>(thresholds.size()));
+    int stars = std::min(mostStars, static_cast<int>(thresholds.size()));
     while (stars > 0 && play.Score() < thresholds[stars - 1])
         --stars;
     return stars;
@@ -83,6 +85,24 @@ int StarCount::CalculateTotal() {
     for (int level = 0; level <= PlayerInfo::HighestClearedLevelIndex(); ++level)
         total += Get(level);
     return total;
+}
+
+std::string StarCount::ToDigits() {
+    std::string digits;
+    // A file or a cloud copy may name any level.
+    const int cleared = std::min(PlayerInfo::HighestClearedLevelIndex(), 10'000);
+    for (int level = 0; level < cleared; ++level)
+        digits += static_cast<char>('0' + std::min(Get(level), mostStars));
+    return digits;
+}
+
+void StarCount::SetFromDigits(std::string_view digits) {
+    int level = 0;
+    for (const char digit : digits) {
+        const int stars = std::clamp(digit - '0', 0, mostStars);
+        if (stars != Get(level)) Set(level, stars);
+        ++level;
+    }
 }
 
 LevelCountListeners& StarCount::OnSetStarCount() {

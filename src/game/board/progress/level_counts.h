@@ -2,6 +2,9 @@
 
 #include "engine/core/listeners.h"
 
+#include <string>
+#include <string_view>
+
 // The counts of UserLevelData, by the level's index. A change is stored, then told to the listeners with the
 // level and the new count.
 
@@ -40,6 +43,9 @@ public:
     static int Reached(const board::PlayGameController& play);
     // Of the levels that the player has reached.
     static int CalculateTotal();
+    // Of the cleared levels, one digit for each: "3213".
+    static std::string ToDigits();
+    static void SetFromDigits(std::string_view digits);
     static LevelCountListeners& OnSetStarCount();
 };
 

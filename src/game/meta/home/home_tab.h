@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/date_time.h"
 #include "engine/core/listeners.h"
 #include "engine/core/tasks/task_scope.h"
+#include "game/meta/home/flow/home_flow_renewal.h"
 #include "game/meta/home/flow/results_of_flow.h"
 #include "ui/tabs/tab.h"
 
@@ -52,7 +52,8 @@ private:
     engine::Task<> ProcessMainSceneFlow();
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
-    engine::Task<> FollowTheDays();
+    engine::Task<> WatchFlow();
+    engine::Task<> RenewFlow();
     engine::Task<> OpenMetaPage();
     static void OnClickInbox();
 
@@ -60,7 +61,7 @@ private:
     MainPlayButtonHolder* playButton = nullptr;
     bool isFlowRunning = false;
     bool isRefreshDue = false;
-    std::optional<engine::DateTime> dayOfFlow;  // zero for a day that wasn't known for sure
+    HomeFlowRenewal renewal;
     engine::Subscription serverSelections;
     std::optional<engine::TaskScope> flows;  // while it is initialised
 };

@@ -399,15 +399,15 @@ void PremiumPassController::RegisterAlarms() const {
     if (CanGetStartReward(PremiumPassStep::Type::Free) || CanGetStartReward(PremiumPassStep::Type::Premium)) {
         platform::Alarm::Register("PremiumPassOpen", fmt::format("🔑 {} has started!! 🔑", season),
                                   fmt::format("Join the {} to enjoy amazing rewards! 🎁", season),
-                                  StartTime() + days(1) + hours(13));
+                                  engine::Moment::FromLocal(StartTime() + days(1) + hours(13)));
     }
     if (!HasEverGotAnyReward() || IsAllClear(ProgressType::Total) || !AreLevelsLeft()) return;
     platform::Alarm::Register("PremiumPassEnd_1", fmt::format("Last 7 day for {}!⏰", season),
                               fmt::format("{} is nearly over! Don’t miss amazing rewards! ⌛", season),
-                              EndTime() - days(7) + hours(18));
+                              engine::Moment::FromLocal(EndTime() - days(7) + hours(18)));
     platform::Alarm::Register("PremiumPassEnd_2", fmt::format("Last 1 day for {}!⌛", season),
                               "The more keys you collect, the more rewards you get! 🔑🎁",
-                              EndTime() - days(1) + hours(18));
+                              engine::Moment::FromLocal(EndTime() - days(1) + hours(18)));
 }
 
 }  // namespace game

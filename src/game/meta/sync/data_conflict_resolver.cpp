@@ -1,6 +1,5 @@
 #include "game/meta/sync/data_conflict_resolver.h"
 
-#include "engine/core/listeners.h"
 #include "engine/core/scope_guards.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/text_field.h"
@@ -15,35 +14,22 @@
 #include "game/startup/init_login_helper.h"
 #include "game/ui/pages/page_utility.h"
 #include "platform/account/ostrane_helper.h"
-#include "platform/cloud_save/imprinta_helper.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
 namespace {
 
+using platform::imprinta::ConflictQuestion;
 using platform::imprinta::DataObjects;
 using ui::PopupManager;
 using Choice = platform::ResolveDataConflictResult;
 
-struct LastConflict : foundation::Singleton<LastConflict> {
-    Choice choice = Choice::None;
-    platform::AccountKept accountKept = platform::AccountKept::No;
-    bool wasShown = false;
-    bool hasAccountChoiceFailed = false;
-    bool hasOtherGame = false;
+constexpr const char* confirmPopup = "DataSyncConfirmPopup";
+
+struct Asking : foundation::Singleton<Asking> {
     bool isAsking = false;
-    bool isChoiceOutdated = false;
     bool isScreenCovered = false;
-    engine::Subscription syncs = platform::imprinta::ImprintaHelper::OnCompleteDataSync().Add(
-        [](platform::SyncResult result, Choice choice) {
-            if (result == platform::SyncResult::Success && choice == Choice::SelectServer)
-                Instance().hasOtherGame = true;
-        });
-    engine::Subscription accountChoices = platform::OstraneHelper::OnCompleteResolveDuplicateLogin().Add(
-        [](bool isApplied, platform::ResolveDuplicateLoginResult) {
-            Instance().hasAccountChoiceFailed = !isApplied && Instance().wasShown;
-        });
 };
 
 bool HasLevelAndCoins(const DataObjects& copy) {
@@ -56,65 +42,39 @@ bool IsValidData(const DataObjects& copy) {
     return false;
 }
 
-SyncDataContainer GetDataContainer(const std::string& lastUpdatedAt, const DataObjects& copy, Choice choice) {
+SyncDataContainer GetDataContainer(const std::string& lastUpdatedAt, const DataObjects& copy, Choice choice,
+                                   std::string consequence) {
     return {choice, lastUpdatedAt, FindRecord<UserPlayData>(copy)->highestClearedLevelIndex,
-            FindRecord<UserWalletData>(copy)->CoinCount()};
+            FindRecord<UserWalletData>(copy)->CoinCount(), std::move(consequence)};
 }
 
-engine::Task<Choice> AskForCopy(SyncDataContainerForCompare copies) {
-    LastConflict& last = LastConflict::Instance();
-    const bool wasCovered = last.isScreenCovered;
-    DataConflictResolver::FreeScreen();
-    last.wasShown = true;
-    const engine::RaisedFlag asking(last.isAsking);
-    const ui::AnyValue picked = co_await PopupManager::ShowAsync("DataSyncConflictPopup", copies);
-    SyncDataContainer confirmed;
-    if (picked.Is<SyncDataContainer>())
-        confirmed = co_await PopupManager::ShowAsync<SyncDataContainer>("DataSyncConfirmPopup", picked);
-    const Choice choice = last.choice = confirmed.resolveDataConflictResult;
-    // Until what he has chosen has happened.
-    if (wasCovered || choice != Choice::None) DataConflictResolver::CoverScreen();
-    co_return choice;
+// Which two games they are, or why he is asked again.
+const char* QuestionText(const ConflictQuestion& question) {
+    // The person who signs in may be another than the one who has played here.
+    if (!question.isBetweenAccounts && DataSyncHelper::IsSigningIn())
+        return "This phone has two saved games.\nWhich one do you want to keep?";
+    if (question.isAskedAnew) return "One game has been played on.\nWhich one do you want to keep?";
+    if (question.isBetweenAccounts) return "Your account has another game.\nWhich one do you want to keep?";
+    return "We found two saved games.\nWhich one do you want to keep?";
+}
+
+const char* ConsequenceOf(Choice choice, const ConflictQuestion& question) {
+    // Whoever signs in to this phone's account later finds its game there.
+    const bool staysOther =
+        question.isBetweenAccounts && choice == Choice::SelectServer && platform::OstraneHelper::IsLinked();
+    return staysOther ? "You will go on with this game.\nThe other stays in its account."
+                      : "You will go on with this game.\nThe other one will be lost.";
 }
 
 }  // namespace
 
-Choice DataConflictResolver::DataConflictSelectResult() {
-    return LastConflict::Instance().choice;
-}
-
-bool DataConflictResolver::HasConflictPopupOpened() {
-    return LastConflict::Instance().wasShown;
-}
-
 bool DataConflictResolver::IsAsking() {
-    return LastConflict::Instance().isAsking;
-}
-
-platform::AccountKept DataConflictResolver::LastAccountKept() {
-    return LastConflict::Instance().accountKept;
-}
-
-bool DataConflictResolver::HasAccountChoiceFailed() {
-    return LastConflict::Instance().hasAccountChoiceFailed;
-}
-
-bool DataConflictResolver::HasOtherGame() {
-    return LastConflict::Instance().hasOtherGame;
-}
-
-void DataConflictResolver::ForgetOtherGame() {
-    LastConflict::Instance().hasOtherGame = false;
-}
-
-void DataConflictResolver::ForgetLast() {
-    LastConflict::Instance().wasShown = LastConflict::Instance().hasAccountChoiceFailed = false;
-    LastConflict::Instance().accountKept = AccountKept::No;
+    return Asking::Instance().isAsking;
 }
 
 bool DataConflictResolver::IsPlayerFree() {
     if (PageUtility::IsChanging() || PopupManager::IsChanging()) return false;
-    const bool isCovered = LastConflict::Instance().isScreenCovered && ui::ScreenLock::IsLock();
+    const bool isCovered = Asking::Instance().isScreenCovered && ui::ScreenLock::IsLock();
     // He may also sign in at the end of a level.
     if (isCovered && !PlayPage::IsLevelOpen()) return true;
     if (!PageUtility::IsOn("MainPage")) return false;
@@ -126,13 +86,17 @@ bool DataConflictResolver::IsPlayerFree() {
 }
 
 void DataConflictResolver::CoverScreen() {
-    LastConflict::Instance().isScreenCovered = true;
+    Asking::Instance().isScreenCovered = true;
     ui::ScreenLock::Lock({.enableCurtain = true});
-    ui::OpenScreenLockInTime([] { LastConflict::Instance().isScreenCovered = false; });
+    ui::OpenScreenLockInTime([] { Asking::Instance().isScreenCovered = false; });
 }
 
 void DataConflictResolver::FreeScreen() {
-    if (std::exchange(LastConflict::Instance().isScreenCovered, false)) ui::ScreenLock::Unlock();
+    if (std::exchange(Asking::Instance().isScreenCovered, false)) ui::ScreenLock::Unlock();
+}
+
+bool DataConflictResolver::IsReadable(const DataObjects& copy) const {
+    return IsValidData(copy);
 }
 
 // A copy that is behind in levels was chosen somewhere, perhaps by mistake.
@@ -143,23 +107,45 @@ bool DataConflictResolver::MayTakeUnasked(const DataObjects& clientData,
                FindRecord<UserPlayData>(clientData)->highestClearedLevelIndex;
 }
 
-void DataConflictResolver::OnAccountKept(AccountKept why) {
-    LastConflict::Instance().accountKept = why;
-}
-
-void DataConflictResolver::OnChoiceOutdated() {
-    LastConflict::Instance().isChoiceOutdated = true;
+void DataConflictResolver::OnWillAsk(ConflictQuestion coming) {
+    question = coming;
+    hasConflictPopupOpened = false;
 }
 
 engine::Task<Choice> DataConflictResolver::Execute(std::string clientLastUpdatedAt, DataObjects clientData,
                                                    std::string serverLastUpdatedAt, DataObjects serverData) {
     foundation::Debugger::Info("Imprinta (Custom Log) : DataConflictResolver !!!");
-    const bool isAskedAnew = std::exchange(LastConflict::Instance().isChoiceOutdated, false);
     if (!IsValidData(clientData) || !IsValidData(serverData)) co_return Choice::Error;
     if (DataSyncHelper::IsEqualData(clientData, serverData)) co_return Choice::SelectClient;
-    co_return co_await AskForCopy({GetDataContainer(serverLastUpdatedAt, serverData, Choice::SelectServer),
-                                   GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient),
-                                   isAskedAnew});
+    const SyncDataContainerForCompare copies{
+        GetDataContainer(serverLastUpdatedAt, serverData, Choice::SelectServer,
+                         ConsequenceOf(Choice::SelectServer, question)),
+        GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient,
+                         ConsequenceOf(Choice::SelectClient, question)),
+        QuestionText(question)};
+    co_return co_await Ask("DataSyncConflictPopup", copies);
+}
+
+engine::Task<Choice> DataConflictResolver::OfferToReplaceDamagedCopy(std::string clientLastUpdatedAt,
+                                                                     DataObjects clientData) {
+    if (!IsValidData(clientData)) co_return Choice::Error;
+    co_return co_await Ask(confirmPopup,
+                           GetDataContainer(clientLastUpdatedAt, clientData, Choice::SelectClient,
+                                            "Your game is damaged online.\nSave this phone's in its place?"));
+}
+
+// He confirms what he has picked in the first popup, if that isn't the one for it.
+engine::Task<Choice> DataConflictResolver::Ask(std::string popup, ui::AnyValue copies) {
+    const bool wasCovered = Asking::Instance().isScreenCovered;
+    FreeScreen();
+    hasConflictPopupOpened = true;
+    const engine::RaisedFlag asking(Asking::Instance().isAsking);
+    SyncDataContainer picked = co_await PopupManager::ShowAsync<SyncDataContainer>(popup, copies);
+    if (popup != confirmPopup && picked.resolveDataConflictResult != Choice::None)
+        picked = co_await PopupManager::ShowAsync<SyncDataContainer>(confirmPopup, picked);
+    // Until what he has chosen has happened.
+    if (wasCovered || picked.resolveDataConflictResult != Choice::None) CoverScreen();
+    co_return picked.resolveDataConflictResult;
 }
 
 }  // namespace game

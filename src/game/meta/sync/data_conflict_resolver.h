@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/cloud_save/data_conflict_resolver.h"
+#include "ui/popup/popup_handler.h"
 
 namespace game {
 
@@ -9,21 +10,8 @@ class DataConflictResolver final : public platform::imprinta::IDataConflictResol
 public:
     using DataObjects = platform::imprinta::DataObjects;
     using Result = platform::ResolveDataConflictResult;
-    using AccountKept = platform::AccountKept;
 
-    // What the player has answered last.
-    static Result DataConflictSelectResult();
-    // The player was asked, and nobody has told him yet what came of it.
-    static bool HasConflictPopupOpened();
     static bool IsAsking();
-    static AccountKept LastAccountKept();
-    // The same, for a choice between two accounts that couldn't be carried out.
-    static bool HasAccountChoiceFailed();
-    // Another copy has come, and the features haven't followed yet.
-    static bool HasOtherGame();
-    static void ForgetOtherGame();
-    static void ForgetLast();
-
     // At home, with nothing open, under way or begun. Also while he waits there for the sync
     // (InitLoginHelper::AwaitBeforeGoods), and wherever he watches his sign-in or what came of his choice.
     static bool IsPlayerFree();
@@ -33,11 +21,20 @@ public:
     static void FreeScreen();
 
     bool IsReadyToResolve() const override { return IsPlayerFree(); }
+    bool IsReadable(const DataObjects& copy) const override;
     bool MayTakeUnasked(const DataObjects& clientData, const DataObjects& serverData) const override;
-    void OnAccountKept(AccountKept why) override;
-    void OnChoiceOutdated() override;
+    void OnWillAsk(platform::imprinta::ConflictQuestion coming) override;
+    bool HasConflictPopupOpened() const override { return hasConflictPopupOpened; }
     engine::Task<Result> Execute(std::string clientLastUpdatedAt, DataObjects clientData,
                                  std::string serverLastUpdatedAt, DataObjects serverData) override;
+    engine::Task<Result> OfferToReplaceDamagedCopy(std::string clientLastUpdatedAt,
+                                                   DataObjects clientData) override;
+
+private:
+    engine::Task<Result> Ask(std::string popup, ui::AnyValue copies);
+
+    platform::imprinta::ConflictQuestion question;
+    bool hasConflictPopupOpened = false;
 };
 
 }  // namespace game

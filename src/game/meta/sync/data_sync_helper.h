@@ -5,6 +5,7 @@
 #include "game/meta/sync/records/sync_keys.h"
 #include "platform/account/login_bridge.h"
 #include "platform/cloud_save/data_converter.h"
+#include "platform/cloud_save/sync_result.h"
 
 namespace ui {
 class BasePopupHandler;
@@ -49,18 +50,19 @@ public:
 
     // Whether signing in is offered to the player.
     static bool CanShow();
-    // Once an install.
+    // Once an install, and once more when a start has signed him out.
     static engine::Task<> ShowPopupAfterGetReward();
+    static void OfferAgain();
     static engine::Task<> ShowPopupAfterPurchase();
     // After a success that popup, if there is one, is closed.
     static engine::Task<> ProcessDataSync(ui::BasePopupHandler* popupFrom);
     static bool IsSigningIn();
-    // After an account's start whose choice between two accounts couldn't be carried out.
-    static void TellOfKeptAccount();
     // After a sync that nobody asked for; it tells the player only if he was asked in it.
-    static engine::Task<> ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess);
+    static engine::Task<> ProcessAfterOstraneInitSuccess(platform::SyncOutcome outcome);
 
     // -- After the server's copy was taken
+    static void OnSelectServerData();
+    // The features haven't followed yet.
     static bool IsSelectServerData();
     // Brings what no record carries into line with the records.
     static engine::Task<> RefreshContentsData();

@@ -35,7 +35,10 @@ namespace {
 using engine::Task;
 using platform::LoginResult;
 using platform::OstraneHelper;
+using platform::SyncObstacle;
+using platform::SyncOutcome;
 using platform::SyncResult;
+using platform::imprinta::ImprintaHelper;
 using ui::PopupManager;
 using Network = DataSyncHelper::TYPE;
 using PopupFrom = engine::Handle<ui::BasePopupHandler>;
@@ -44,6 +47,8 @@ constexpr int levelsBeforeSignInOffer = 20;
 
 struct ServerSelected : foundation::Singleton<ServerSelected> {
     engine::Listeners<> listeners;
+    // The features haven't followed yet.
+    bool isRefreshDue = false;
 };
 
 struct SignIn : foundation::Singleton<SignIn> {
@@ -68,7 +73,7 @@ Task<> ShowSyncSuccess(Network network) {
 }
 
 Task<> RefreshAfterRestore() {
-    DataConflictResolver::ForgetOtherGame();
+    ServerSelected::Instance().isRefreshDue = false;
     // Whatever is still open, such as an offer that he was about to buy, shows and sells the former game's.
     co_await PopupManager::WaitWhileChanging();
     PopupManager::CloseAll();
@@ -81,7 +86,6 @@ Task<> RefreshAfterRestore() {
 }
 
 Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
-    DataConflictResolver::ForgetLast();
     // Whoever waited long may have begun a level.
     co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
     co_await GoToHomeTab();
@@ -91,33 +95,36 @@ Task<> ProcessAfterSuccessInternal(Network network, PopupFrom popupFrom) {
     if (DataSyncHelper::IsSelectServerData()) co_await RefreshAfterRestore();
 }
 
-// None: he wanted no other account's game, or the line or the network is to blame.
-const char* WhyAccountWasKept() {
-    switch (DataConflictResolver::LastAccountKept()) {
-        case platform::AccountKept::OwnGameNotSaved:
+// None: the line is to blame, or the network's account.
+const char* ReasonOf(SyncObstacle obstacle) {
+    switch (obstacle) {
+        case SyncObstacle::Undecided:
+            return "You haven't chosen yet\nwhich game to keep.";
+        case SyncObstacle::DamagedCopy:
+            return "The game saved online is damaged.\nPlease ask our support for help.";
+        case SyncObstacle::OwnGameNotSaved:
             return "This phone's game couldn't be\nsaved online first, so you keep it.";
-        case platform::AccountKept::PlayedElsewhere:
+        case SyncObstacle::PlayedElsewhere:
             return "Another phone has played on with this\ngame. First choose which one to keep.";
         default:
             return nullptr;
     }
 }
 
-// Of what the player has chosen at a start.
-const char* TextOfFailure() {
+// Of what will be tried again by itself.
+std::string TextOfDelay(const SyncOutcome& outcome) {
     using enum platform::ResolveDataConflictResult;
-    if (const char* const reason = WhyAccountWasKept()) return reason;
-    switch (DataConflictResolver::DataConflictSelectResult()) {
-        case SelectClient:
-            // Between two accounts nobody knows yet, or it is to be done by another start.
-            if (DataConflictResolver::HasAccountChoiceFailed())
-                return "The network is unstable.\nYou may be asked again.";
-            return "The network is unstable.\nYour choice stands, and is carried out later.";
-        case SelectServer:
-            return "Your saved game couldn't be loaded.\nYou will be asked again.";
-        default:
-            return "Nothing was changed.\nYou will be asked again.";
-    }
+    if (outcome.obstacle == SyncObstacle::Undecided) return "Nothing was changed.\nYou will be asked again.";
+    if (const char* const reason = ReasonOf(outcome.obstacle)) return reason;
+    const bool isOutage = outcome.result == SyncResult::ServiceUnavailable;
+    const std::string trouble =
+        isOutage ? "Our servers are being maintained.\n" : "The network is unstable.\n";
+    if (outcome.obstacle == SyncObstacle::OpenLink) return trouble + "You may be asked again.";
+    if (outcome.dataConflictSelectResult == SelectServer)
+        return "Your saved game couldn't be loaded.\nYou will be asked again.";
+    return trouble + (outcome.dataConflictSelectResult == SelectClient
+                          ? "Your choice stands, and is carried out later."
+                          : "Your game is saved online later.");
 }
 
 OstraneHelper::Services NeededToSignIn() {
@@ -126,77 +133,76 @@ OstraneHelper::Services NeededToSignIn() {
     return services;
 }
 
+struct SignInEnd {
+    // The sync can be made up for.
+    bool IsSignedIn() const { return isLinked && (game.IsWell() || game.obstacle == SyncObstacle::Line); }
+
+    bool isLinked = false;
+    SyncOutcome game;
+};
+
 // Covers the screen, which a choice between two copies opens and covers again.
-Task<SyncResult> SignInAndSync(Network network) {
+Task<SignInEnd> SignInAndSync(Network network) {
     const engine::RaisedFlag underWay(SignIn::Instance().isUnderWay);
     const engine::ScopeExit ended(DataConflictResolver::FreeScreen);
-    DataConflictResolver::ForgetLast();
+    // What an earlier choice has come to is past.
+    ImprintaHelper::TakeFailedChoiceOfAccount();
     DataConflictResolver::CoverScreen();
     co_await engine::NextFrame();
     const LoginResult login = co_await OstraneHelper::SocialLogin(network);
     if (login != LoginResult::Success && login != LoginResult::SuccessWithResolveDuplicateLogin)
-        co_return SyncResult::Fail;
-    const SyncResult sync =
-        co_await platform::imprinta::ImprintaHelper::SyncWithSocialLoginResult(login, network);
-    if (sync != SyncResult::Success) co_await OstraneHelper::SocialLogout();
-    co_return sync;
+        co_return SignInEnd{false, ImprintaHelper::TakeFailedChoiceOfAccount().value_or(SyncOutcome())};
+    const SignInEnd end{true, co_await ImprintaHelper::SyncWithSocialLoginResult(login, network)};
+    if (!end.IsSignedIn()) co_await OstraneHelper::SocialLogout();
+    co_return end;
 }
 
-Task<bool> OnAvailableToLogin(Network network, PopupFrom popupFrom) {
-    const SyncResult result = co_await SignInAndSync(network);
-    if (result != SyncResult::Success) InitLoginHelper::RepeatRound();
-    if (result == SyncResult::Success) co_await ProcessAfterSuccessInternal(network, popupFrom);
-    if (result == SyncResult::ServiceUnavailable)
-        co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
-    co_return result == SyncResult::Success;
-}
-
-// Other than the line or the network; none: one of these.
-const char* ReasonOfFailure() {
-    if (const char* const reason = WhyAccountWasKept()) return reason;
-    const bool hasNotChosen =
-        DataConflictResolver::HasConflictPopupOpened() &&
-        DataConflictResolver::DataConflictSelectResult() == platform::ResolveDataConflictResult::None;
-    return hasNotChosen ? "You haven't chosen yet\nwhich game to keep." : nullptr;
-}
-
-Task<bool> ShowSignInErrorPopup(Network network) {
-    const char* const reason = ReasonOfFailure();
-    // He is being told.
-    DataConflictResolver::ForgetLast();
+Task<bool> ShowSignInErrorPopup(Network network, SyncObstacle obstacle) {
     // He counts as signed in until somebody knows.
     if (OstraneHelper::IsSocialLoggedIn()) {
         const SignInErrorPopup::Param open{
             network, "You may be signed in already.\nThe game's next start will tell.", "No answer came."};
         co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup", open);
     }
-    if (reason)
+    if (const char* const reason = ReasonOf(obstacle))
         co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup",
                                                          SignInErrorPopup::Param{network, reason});
     co_return co_await PopupManager::ShowAsync<bool>("SignInErrorPopup", network);
 }
 
-// False: it failed in a way that another try may mend.
+// True: it has failed, and he wants to try again.
 Task<bool> TryWithNetwork(Network network, PopupFrom popupFrom) {
     if (!engine::Device::IsReachable()) {
         co_await PopupManager::ShowAsync("InternetConnectionPopup");
-    } else if (OstraneHelper::IsServiceUnavailable(NeededToSignIn())) {
-        co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
-    } else {
-        // A sign-in whose answer is still open may be tried again.
-        if (!OstraneHelper::IsCurrentPlatformSupported(network) || !OstraneHelper::IsReady()) co_return false;
-        if (co_await OnAvailableToLogin(network, popupFrom)) co_return true;
-        // That he has been told.
-        co_return OstraneHelper::OnCompleteSocialLoginFailReason() == OstraneHelper::bannedSignIn;
+        co_return false;
     }
-    co_return true;
+    if (OstraneHelper::IsServiceUnavailable(NeededToSignIn())) {
+        co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
+        co_return false;
+    }
+    // A sign-in whose answer is still open may be tried again.
+    if (!OstraneHelper::IsCurrentPlatformSupported(network) || !OstraneHelper::IsReady())
+        co_return co_await ShowSignInErrorPopup(network, SyncObstacle::Line);
+
+    const SignInEnd end = co_await SignInAndSync(network);
+    if (!end.game.IsWell()) InitLoginHelper::RepeatRound();
+    const bool isOutage = !end.game.IsWell() && OstraneHelper::IsServiceUnavailable(NeededToSignIn());
+    if (isOutage) co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
+    if (end.IsSignedIn()) {
+        co_await ProcessAfterSuccessInternal(network, popupFrom);
+        if (!end.game.IsWell()) ui::ToastMessageSystem::Instance().ShowMessage(TextOfDelay(end.game));
+        co_return false;
+    }
+    const bool isBanned = OstraneHelper::OnCompleteSocialLoginFailReason() == OstraneHelper::bannedSignIn;
+    // These he has been told.
+    if (isOutage || isBanned) co_return false;
+    co_return co_await ShowSignInErrorPopup(network, end.game.obstacle);
 }
 
 Task<> TryDataSync(PopupFrom popupFrom) {
     for (;;) {
         const Network network = co_await PopupManager::ShowAsync<Network>("SignInPopup");
-        if (network == Network::NONE || co_await TryWithNetwork(network, popupFrom)) co_return;
-        if (!co_await ShowSignInErrorPopup(network)) co_return;
+        if (network == Network::NONE || !co_await TryWithNetwork(network, popupFrom)) co_return;
     }
 }
 
@@ -233,6 +239,10 @@ Task<> DataSyncHelper::ShowPopupAfterGetReward() {
     if (CanShow() && !HasShownSignInPopupAfterGetReward()) co_await OutlivingItsCaller(OfferSignInOnce());
 }
 
+void DataSyncHelper::OfferAgain() {
+    PrefsHelper::SetBool(HasShownSignInPopupAfterGetRewardKey, false);
+}
+
 Task<> DataSyncHelper::ShowPopupAfterPurchase() {
     const ui::IPopupHandler* const top = PopupManager::CurrentPopup();
     if (CanShow() && !(top && top->GetName() == "ShopPopup")) co_await ProcessDataSync(nullptr);
@@ -242,22 +252,14 @@ Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
     return OutlivingItsCaller(GuardedDataSync(popupFrom));
 }
 
-void DataSyncHelper::TellOfKeptAccount() {
-    if (IsSigningIn() || !DataConflictResolver::HasAccountChoiceFailed()) return;
+Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(SyncOutcome outcome) {
     DataConflictResolver::FreeScreen();
-    ui::ToastMessageSystem::Instance().ShowMessage(TextOfFailure());
-    DataConflictResolver::ForgetLast();
-}
-
-Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(TYPE loginBridge, bool isSuccess) {
-    const bool wasAsked = DataConflictResolver::HasConflictPopupOpened();
-    if (isSuccess && wasAsked) {
-        co_await ProcessAfterSuccessInternal(loginBridge, {});
-    } else if (isSuccess && IsSelectServerData()) {
+    if (outcome.IsWell() && outcome.HasConflictPopupOpened()) {
+        co_await ProcessAfterSuccessInternal(OstraneHelper::LoggedInType(), {});
+    } else if (outcome.IsWell() && IsSelectServerData()) {
         co_await RefreshAfterRestore();
-    } else if (wasAsked) {
-        ui::ToastMessageSystem::Instance().ShowMessage(TextOfFailure());
-        DataConflictResolver::ForgetLast();
+    } else if (outcome.HasConflictPopupOpened()) {
+        ui::ToastMessageSystem::Instance().ShowMessage(TextOfDelay(outcome));
     }
 }
 
@@ -266,7 +268,11 @@ bool DataSyncHelper::IsSigningIn() {
 }
 
 bool DataSyncHelper::IsSelectServerData() {
-    return DataConflictResolver::HasOtherGame();
+    return ServerSelected::Instance().isRefreshDue;
+}
+
+void DataSyncHelper::OnSelectServerData() {
+    ServerSelected::Instance().isRefreshDue = true;
 }
 
 Task<> DataSyncHelper::RefreshContentsData() {

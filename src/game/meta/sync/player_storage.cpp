@@ -16,15 +16,23 @@
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/social/timers/local_timer_manager.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/backend_config/config_manager.h"
 #include "platform/common_db/common_db_prefs.h"
 #include "platform/time/utility/timer_manager.h"
 #include "services/competition/vantrell_helper.h"
 
 #include <algorithm>
+#include <span>
 
 namespace game {
 namespace {
+
+constexpr const char* openClaimPrefix = "OPEN_CLAIM_";
+constexpr const char* asidePrefix = "PUT_ASIDE_";
+
+constexpr std::string_view unsentKeys[] = {"VantrellMyDataStorage_", "DAZEZI_DEDA_WAITING_WINS",
+                                           "DAZEZI_DEDA_JOINING_WIN"};
 
 // By how their names begin.
 constexpr std::string_view ownKeysOfPhone[] = {
@@ -35,7 +43,7 @@ constexpr std::string_view ownKeysOfPhone[] = {
     "DataSet_", "user_asset_bundle_version_key_",
     // Its accounts, what is still owed to one or the other, and the operators' messages to it that are paid
     "OSTRANE_", "LH_LOGGEDIN_TYPE", "FB_LB_INFO", "GO_LB_INFO", "IMPRINTA_", "HOLLICOT_CLAIMED_GIFTS",
-    "PIVREL_OWED_PURCHASES", "OPEN_CLAIM_", "ControlCenter_",
+    "PIVREL_OWED_PURCHASES", openClaimPrefix, "ControlCenter_", asidePrefix,
     // What its owner has agreed to and set
     "TOS_Agreed", "GDPR_Agreed", "QJ_TermsAgree", "Targeting_Ads_Agreed", "targeting_ads_agreed_time",
     "QJCONSENT_", "AgeSignals.", "PrivacyPolicyNoticeVersion", "DID_SEND_TOS_AGREE", "QorviPlatform_",
@@ -49,9 +57,12 @@ constexpr std::string_view ownKeysOfPhone[] = {
     "LOADING_TIME_LOGGER_", "PERFORMANCE_INFO_LOGGER_", "TILLWARD", "ClearInfo", "KELRO.", "boottime", "ltv",
     "iaa_", "total_purchase_"};
 
-bool IsOfPhone(std::string_view key) {
-    return std::ranges::any_of(ownKeysOfPhone,
-                               [key](std::string_view start) { return key.starts_with(start); });
+bool BeginsWithAny(std::string_view key, std::span<const std::string_view> starts) {
+    return std::ranges::any_of(starts, [key](std::string_view start) { return key.starts_with(start); });
+}
+
+std::string AsidePrefixOfAccount() {
+    return asidePrefix + platform::OstraneHelper::UserId().value_or("") + "_";
 }
 
 }  // namespace
@@ -60,11 +71,31 @@ void PlayerStorage::PayDebts() {
     OwedRewards::GiveAll();
 }
 
+// Only to the phone that has closed a round does its service say so.
+bool PlayerStorage::NeedsDeviceId() const {
+    return std::ranges::any_of(engine::Preferences::Current().Keys(),
+                               [](const std::string& key) { return key.starts_with(openClaimPrefix); });
+}
+
 void PlayerStorage::Clear() {
     engine::Preferences& preferences = engine::Preferences::Current();
+    const std::string aside = AsidePrefixOfAccount();
     for (const std::string& key : preferences.Keys()) {
-        if (!IsOfPhone(key)) preferences.DeleteKey(key);
+        if (BeginsWithAny(key, ownKeysOfPhone)) continue;
+        if (BeginsWithAny(key, unsentKeys)) preferences.Set(aside + key, *preferences.Find(key));
+        preferences.DeleteKey(key);
     }
+}
+
+void PlayerStorage::TakeBack() {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    const std::string aside = AsidePrefixOfAccount();
+    for (const std::string& key : preferences.Keys()) {
+        if (!key.starts_with(aside) || !BeginsWithAny(key.substr(aside.size()), unsentKeys)) continue;
+        preferences.Set(key.substr(aside.size()), *preferences.Find(key));
+        preferences.DeleteKey(key);
+    }
+    services::vantrell::VantrellHelper::Reload();
 }
 
 void PlayerStorage::Reload() {

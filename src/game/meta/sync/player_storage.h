@@ -7,10 +7,15 @@ namespace game {
 // Whatever the preferences hold belongs to the player, unless PlayerStorage names it as the phone's own. So a
 // new feature need not think of a change of account, except when it keeps what it has read: then it adds its
 // line to Reload.
+//
+// Points and wins that wait to be sent stand in no record. They stay on the phone under their account's id,
+// and go out when that is back.
 class PlayerStorage final : public platform::imprinta::IPlayerStorage {
 public:
     void PayDebts() override;
+    bool NeedsDeviceId() const override;
     void Clear() override;
+    void TakeBack() override;
     void Reload() override;
 };
 

@@ -14,12 +14,14 @@ struct SyncDataContainer {
     std::string lastUpdateAt;
     int levelIndex = 0;
     int coin = 0;
+    // What he confirms by choosing it.
+    std::string consequence{};
 };
 
 struct SyncDataContainerForCompare {
     SyncDataContainer serverData;
     SyncDataContainer localData;
-    bool isAskedAnew = false;
+    std::string question{};
 };
 
 }  // namespace game

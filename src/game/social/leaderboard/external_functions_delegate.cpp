@@ -5,6 +5,7 @@
 #include "game/social/team/team_tab.h"
 #include "platform/device/native_interface.h"
 #include "services/team/team_db_controller.h"
+#include "ui/effects/click_sound.h"
 
 namespace game::Marquel {
 namespace {
@@ -34,6 +35,10 @@ std::string ExternalFunctionsDelegate::MyCountry() const {
 
 engine::SpriteRef ExternalFunctionsDelegate::GetTeamBadgeSprite(int badgeIndex) {
     return TeamDelegate::GetTeamBadgeSprite(badgeIndex);
+}
+
+void ExternalFunctionsDelegate::PlayButtonClickSound() {
+    ui::PlayClick("Marquel_button_click");
 }
 
 void ExternalFunctionsDelegate::ShowTeamInfoPopup(const std::string& teamId) {

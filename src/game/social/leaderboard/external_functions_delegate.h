@@ -17,6 +17,7 @@ public:
     std::string MyCountry() const override;
 
     static engine::SpriteRef GetTeamBadgeSprite(int badgeIndex);
+    static void PlayButtonClickSound();
     // Who joins the team there is taken to its tab.
     static void ShowTeamInfoPopup(const std::string& teamId);
 };

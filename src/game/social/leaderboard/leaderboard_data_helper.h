@@ -26,10 +26,13 @@ public:
     static bool HasRank() { return MyLeaderboardItemData() != nullptr; }
     static int TeamCapacity();
 
-    // Nobody waits for it: the client logs what fails. The cloud save gets the player's name with it.
+    // Nobody waits for it: it is repeated until the service has answered, in a later run too. The cloud save
+    // gets the player's name with it.
     static void UploadPlayerData(int score1, int score2, services::MetaData metaData = {});
     // With the level that the player is about to play as both scores.
     static void UploadCurrentLevel();
+    // For the account's start and each return.
+    static void UploadWhatIsUnsent();
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/social/leaderboard/external_functions_delegate.h"
 #include "game/social/ranking/ancestors.h"
 #include "game/social/ranking/gamification_item_ui_informer.h"
+#include "game/social/ranking/shown_level.h"
 #include "platform/account/ostrane_helper.h"
 #include "resources/cache/sprite_cache_helper.h"
 #include "resources/pool/pool.h"
@@ -101,7 +102,7 @@ bool LeaderboardUserItem::IsMine() const {
 
 void LeaderboardUserItem::DrawNamesAndLevel() {
     userName->SetText(User().Name());
-    if (levelCount) levelCount->SetText(std::to_string(User().Score1()));
+    if (levelCount) levelCount->SetText(ShownLevel(User().Score1()));
     if (!userTeamName) return;
     const std::string teamName = User().TeamName();
     userTeamName->Object().SetActive(teamName.find_first_not_of(" \t\r\n") != std::string::npos);

@@ -55,13 +55,13 @@ void DevadOvizuHelper::RegisterAlarms() {
     if (CanJoin()) {
         platform::Alarm::Register("DevadOvizuJoin", "🐶 Devad Ovizu has been held! 🐶",
                                   "Help Duze reach the finish line faster than anyone else!",
-                                  (StartTime() + 18h).ToLocal());
+                                  StartTime() + 18h);
     }
     if (!IsJoinedTable()) return;
     platform::Alarm::Register("DevadOvizuEnd", "Devad Ovizu will be over soon! ⏰",
-                              "Get your rewards before the race is over!", (EndTime() - 6h).ToLocal());
+                              "Get your rewards before the race is over!", EndTime() - 6h);
     platform::Alarm::Register("DevadOvizuFinish", "Devad Ovizu  Finished! ⌛",
-                              "Come and check your result! 🏅🎁", EndTime().ToLocal());
+                              "Come and check your result! 🏅🎁", EndTime());
 }
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "game/meta/home/progress/level_informer.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "platform/notifications/alarm.h"
+#include "platform/time/client_time.h"
 #include "platform/time/server_time_manager.h"
 
 #include <algorithm>
@@ -42,6 +43,12 @@ bool DazeziDedaHelper::HasEverOpened() const {
 bool DazeziDedaHelper::IsSeasonEnd() {
     const vantrell::SharedMyData myData = MyData();
     return myData && !myData->isAlive;
+}
+
+bool DazeziDedaHelper::IsRacing() const {
+    const auto now = platform::ClientTime::GetTrustedTime();
+    return HasJoined() && !IsSeasonEnd() && currentRanking && now && *now < currentRanking->endTime &&
+           MyData()->rankingUniqueId == currentRanking->RankingUniqueId();
 }
 
 bool DazeziDedaHelper::CanPlay() const {
@@ -84,7 +91,8 @@ bool DazeziDedaHelper::CanExposeRankStartPopup() const {
 }
 
 bool DazeziDedaHelper::CanExposeRankEndPopup() const {
-    return CanPlay() && HasEverOpened() && IsSeasonEnd() && !HasExposeRankFinishedPopup();
+    // A prize is offered until he has it.
+    return CanPlay() && HasEverOpened() && IsSeasonEnd() && (!HasExposeRankFinishedPopup() || CanClaim());
 }
 
 // -- rewards
@@ -154,14 +162,13 @@ void DazeziDedaHelper::RegisterAlarms() const {
     if (!CurrentRanking() || IsSeasonEnd()) return;
     if (CanJoin()) {
         platform::Alarm::Register("DazeziDedaJoin", "🏁 Dazezi Deda has been held! 🏁",
-                                  "The more levels you play, the more Hats you get!",
-                                  (StartTime() + 18h).ToLocal());
+                                  "The more levels you play, the more Hats you get!", StartTime() + 18h);
     }
     if (!HasJoined()) return;
     platform::Alarm::Register("DazeziDedaEnd", "Dazezi Deda will be over soon! ⏰",
-                              "Collect more hats and get greater rewards!", (EndTime() - 6h).ToLocal());
+                              "Collect more hats and get greater rewards!", EndTime() - 6h);
     platform::Alarm::Register("DazeziDedaFinish", "Dazezi Deda Finished! ⌛",
-                              "Come and check your result! 🏅🎁", EndTime().ToLocal());
+                              "Come and check your result! 🏅🎁", EndTime());
 }
 
 }  // namespace game

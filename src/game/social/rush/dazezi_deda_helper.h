@@ -20,7 +20,7 @@ enum class ChestPiece { Head, HeadOpen, Body };
 // it, and the next one can be joined.
 //
 // Its state follows from the client's entry, the ranking as last fetched, four stored flags, and the wins
-// that wait until the player can join.
+// that wait until it is known which rush they belong to.
 class DazeziDedaHelper final : public foundation::Singleton<DazeziDedaHelper>,
                                public IContentsToVisitPlayPageToOpenFirst {
 public:
@@ -63,6 +63,8 @@ public:
     bool HasEverOpened() const override;
     static bool HasJoined() { return MyData() != nullptr; }
     static bool IsSeasonEnd();
+    // Known for sure: he is in the rush that was fetched last, and it hasn't ended.
+    bool IsRacing() const;
     bool CanPlay() const;
     // Nobody who has no level left.
     bool CanJoin() const;
@@ -119,8 +121,10 @@ public:
 private:
     std::vector<RewardInfo> RewardsInChestOrder() const;
     engine::Task<> Score();
-    // As soon as the service can be reached.
+    // As soon as the service has told of a rush in which they can count.
     engine::Task<> JoinWithWaitingWins();
+    // He may have closed the end's popup before it knew whether he had won anything.
+    engine::Task<> FinishShownEnd();
     engine::Task<bool> ClaimReward(std::vector<RewardInfo> rewards);
     void ReportEnd() const;
     int Tier() const;

@@ -61,6 +61,10 @@ struct BanInfo {
 };
 
 struct LoginResponse : TarnixResponse {
+    // The service has no such account, and will never have it again: its state was set back. A wrong password
+    // has another result.
+    static constexpr const char* unknown = "unknown";
+
     void Fields(engine::JsonFields& fields);
 
     engine::Secret accessToken;

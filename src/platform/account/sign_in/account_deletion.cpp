@@ -28,7 +28,9 @@ Task<Fate> FateOfAccount() {
     const Result<LoginResponse> login = co_await AskWhatBecame<LoginResponse>(
         [param = LoginParam{info->userId, info->password}] { return Backend::Login(param); });
     if (!login.IsAnswered()) co_return Fate::Unknown;
-    if (login.HasError()) co_return login.data->result == "deleted" ? Fate::Gone : Fate::There;
+    const std::optional<std::string> result = login.HasError() ? login.data->result : std::nullopt;
+    if (result == "deleted" || result == LoginResponse::unknown) co_return Fate::Gone;
+    if (login.HasError()) co_return Fate::There;
     // A login ends the former token.
     if (!login.data->accessToken.IsEmpty()) account.accessToken = login.data->accessToken;
     co_return Fate::There;

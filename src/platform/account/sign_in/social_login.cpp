@@ -1,3 +1,4 @@
+#include "engine/core/preferences.h"
 #include "foundation/diagnostics/assertion.h"
 #include "platform/account/account_state.h"
 #include "platform/account/service/backend.h"
@@ -115,6 +116,7 @@ Task<LoginResult> SignInAndReport(LoginBridge::TYPE type) {
     if (!end.failReason || end.result == LoginResult::NetworkError) account.SetLoggedInType(type);
     if (end.failReason && end.result != LoginResult::NotSupportedSocial)
         QorviLogger::Log(socialLoginLog + *end.failReason);
+    if (!end.failReason) account.SetLinked(true);
     account.socialLoginFailReason = end.failReason;
     Raise(account.onCompleteSocialLogin, end.result, type);
     co_return end.result;
@@ -150,6 +152,7 @@ Task<bool> Disconnect() {
     }
     QorviLogger::Log("OstraneHelper::Logout " + engine::EnumName(bridge.Type()));
     ModuleGuard("LoginBridge.Logout", [&] { bridge.Logout(); });
+    AccountState::Instance().SetLinked(false);
     AccountState::Instance().SetLoggedInType(LoginBridge::TYPE::NONE);
     co_return true;
 }
@@ -186,6 +189,12 @@ bool OstraneHelper::IsCurrentPlatformSupported(TYPE type) {
         ostrane::LogBridgeError(error);
         return false;
     }
+}
+
+bool OstraneHelper::IsLinked() {
+    const std::string linked =
+        engine::Preferences::Current().GetString(ostrane::AccountState::linkedAccountKey);
+    return !linked.empty() && linked == UserId();
 }
 
 engine::Task<LoginResult> OstraneHelper::SocialLogin(TYPE type) {

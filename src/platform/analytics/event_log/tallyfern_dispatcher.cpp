@@ -7,6 +7,7 @@
 #include "foundation/extensions/format.h"
 #include "platform/analytics/analytics_utils.h"
 #include "platform/analytics/event_log/tallyfern_data_builder.h"
+#include "platform/http/web_request_helper.h"
 
 namespace platform {
 namespace {
@@ -45,7 +46,7 @@ engine::Task<> TallyfernDispatcher::Start() {
         const int milliseconds = rows.IsExceedMaxCount() ? pace.interval / 3 : pace.interval;
         co_await engine::Delay(milliseconds / 1000.0);
         co_await engine::WaitUntil(TallyfernDataBuilder::IsValidServerTime);
-        if (engine::Device::IsReachable()) RequestLogs();
+        if (engine::Device::IsReachable() && !IsResting()) RequestLogs();
     }
 }
 
@@ -54,6 +55,10 @@ void TallyfernDispatcher::ClearExpiredData() {
     const size_t count = rows.DeleteMany([&](const LogSchema& row) { return row.timeStamp < oldest; });
     if (count > 0)
         QorviLogger::Log(Format("AnalyticsQuivelSender.ClearExpiredData:: Deleted Log Count {0}", count));
+}
+
+bool TallyfernDispatcher::IsResting() const {
+    return WebRequestHelper::IsResting(quivelLogUrl);
 }
 
 void TallyfernDispatcher::RequestLogs() {
@@ -74,9 +79,12 @@ void TallyfernDispatcher::SendLogInternal(LogSchema row) {
 }
 
 void TallyfernDispatcher::PollRequests() {
-    requests.remove_if([](engine::WebRequest& request) {
+    requests.remove_if([this](engine::WebRequest& request) {
         const bool hasEnded = request.Poll();
-        if (hasEnded) LogOutcome(request.Response());
+        if (hasEnded) {
+            WebRequestHelper::NoteAnswer(quivelLogUrl, request.Response());
+            LogOutcome(request.Response());
+        }
         return hasEnded;
     });
 }

@@ -23,11 +23,15 @@ public:
     TallyfernDispatcher(std::string quivelLogUrl, MemoryList<LogSchema>& rows, const DispatchPace& pace);
 
     // The row stays, and so is sent again under the same id.
-    void SendLogImmediately(const LogSchema& row) { SendLogInternal(row); }
+    void SendLogImmediately(const LogSchema& row) {
+        if (!IsResting()) SendLogInternal(row);
+    }
 
 private:
     engine::Task<> Start();
     void ClearExpiredData();
+    // After a 503, as every client.
+    bool IsResting() const;
     void RequestLogs();
     void SendLogInternal(LogSchema row);
     void PollRequests();

@@ -95,11 +95,11 @@ bool Connector::IsInDoubt(const Deed& deed) const {
     return deed.posts > 0 && deed.teamId == troupel->MyTeamId();
 }
 
-// What was sent on a former line may have arrived there. The room's log tells.
+// What was sent on a former line may have arrived there. The room's log tells, once this run has had an
+// earlier one: nobody could say which lines of the first are new. So even the first line waits for that.
 bool Connector::MayPost(const Deed& deed) const {
     const bool isInRoom = registered && std::ranges::count(EnteredTeamList, deed.teamId) > 0;
-    return isInRoom && waitingEvents.empty() &&
-           (deed.posts == 0 || _chatLogUpdated || deed.teamId != troupel->MyTeamId());
+    return isInRoom && waitingEvents.empty() && (_chatLogUpdated || deed.teamId != troupel->MyTeamId());
 }
 
 // A line may become slow from one moment to the next, and a new one takes several answers to open.

@@ -54,7 +54,7 @@ Task<bool> Connector::SendChatAsync(std::string teamId, std::string userId, std:
                                   userName,
                                   message};
     return Deliver(Deed::Writing(teamId, chatType, userId),
-                   chatType == ChatType::Normal ? playersPatience : gamesPatience, teamId, Events::ChatEvent,
+                   IsWrittenByPlayers(chatType) ? playersPatience : gamesPatience, teamId, Events::ChatEvent,
                    ToJson(request));
 }
 

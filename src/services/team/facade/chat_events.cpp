@@ -68,7 +68,7 @@ ChatMessage* TeamDBController::GetHeartMessage(const std::string& userId) {
 void TeamDBController::OnChatMessageAdded(const ChatMessage& message) {
     if (!Assertion::Check(!message.UId.empty(), Line("OnChatMessageAdded chatMessage.UId can't be null")))
         return;
-    if (message.Type == ChatType::Normal && Controllers::IsRestricted(Restrictions::Chat)) return;
+    if (IsWrittenByPlayers(message.Type) && Controllers::IsRestricted(Restrictions::Chat)) return;
     const bool isNew = PutMessage(message);
     QorviLogger::Log(isNew ? Line("OnChatMessageAdded message: ") + message.Message
                            : Line("OnChatMessageUpdated(via Added) chatId: ") + message.UId);
@@ -80,7 +80,7 @@ void TeamDBController::OnChatMessageListUpdated(const std::vector<ChatMessage>& 
     const bool isRestricted = Controllers::IsRestricted(Restrictions::Chat);
     ClearChats();
     for (const ChatMessage& message : messages) {
-        if (isRestricted && message.Type == ChatType::Normal) continue;
+        if (isRestricted && IsWrittenByPlayers(message.Type)) continue;
         if (message.UId.empty() || !PutMessage(message))
             QorviLogger::LogWarning(Line(fmt::format(
                 "OnChatMessageListUpdated : message {} has no id of its own", &message - messages.data())));

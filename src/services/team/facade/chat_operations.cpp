@@ -25,7 +25,7 @@ Task<DBResult<>> ResultOf(Task<bool> sending) {
 
 DBErrorCode MayWrite(ChatType type) {
     using namespace platform::age_signals;
-    if (type != ChatType::Normal) return DBErrorCode::None;
+    if (!IsWrittenByPlayers(type)) return DBErrorCode::None;
     if (Controllers::IsRestricted(Restrictions::Chat)) return DBErrorCode::AgeRestricted;
     return TeamDBController::IsTeamChatBanned() ? DBErrorCode::ChatBannedUser : DBErrorCode::None;
 }

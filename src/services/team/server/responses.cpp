@@ -13,13 +13,22 @@ std::string TextOfResponse(std::string_view name, const platform::RestResponse& 
                        response.reason.value_or(""), more);
 }
 
+// Each member adds to it, and none of them may make the team unreadable for the others.
+void ScoreField(engine::JsonFields& fields, int& score) {
+    try {
+        fields("score", score);
+    } catch (const engine::JsonError&) {
+        score = 0;
+    }
+}
+
 }  // namespace
 
 void TeamData::Fields(engine::JsonFields& fields) {
     fields("_id", _id);
     fields("name", name);
     fields("country", country);
-    fields("score", score);
+    ScoreField(fields, score);
     fields("requiredLevel", requiredLevel);
     fields("type", type);
     fields("members", members);

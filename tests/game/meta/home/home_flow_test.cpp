@@ -1,9 +1,11 @@
+#include "engine/device/device.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/flow/checkable_popup_helper.h"
 #include "game/meta/home/flow/home_flow_controller.h"
+#include "game/meta/home/flow/home_flow_renewal.h"
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
@@ -22,7 +24,10 @@ namespace {
 
 using program::DuePopups;
 using program::HomeGame;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
 
 // Notes when it is asked and shown. Its popup is one that waits for the player.
 struct NotingCheck final : BaseCheckablePopup {
@@ -88,6 +93,22 @@ TEST_F(HomeFlowTest, ShowsOnePopupAtATimeAndAsksEachCheckWhenItGetsThere) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
+TEST_F(HomeFlowTest, WaitsForWhatThePlayerHasAskedFor) {
+    std::optional<ui::ScreenMultiLock> loading;
+    Add(ends, "end").followUp = [&] {
+        loading.emplace();
+        return ResultsOfFlow::Normal;
+    };
+    Add(opens, "gift");
+    Arrive(DuePopups::Keep);
+    ui::PopupManager::Close();
+    game.Wait(5);
+    EXPECT_THAT(notes, ElementsAre("end", "end closed"));
+    loading.reset();
+    game.Settle();
+    EXPECT_THAT(notes, ElementsAre("end", "end closed", "gift", "gift closed"));
+}
+
 TEST_F(HomeFlowTest, AFailingCheckEndsItsListAloneAndALevelEndsAll) {
     Add(ends, "broken").isDue = []() -> bool { throw std::runtime_error("no data"); };
     Add(ends, "skipped");
@@ -123,6 +144,43 @@ TEST_F(HomeFlowTest, NewDataStopTheRunningFlowAndRunItOnce) {
     EXPECT_THAT(notes,
                 ElementsAre("first", "first closed", "first", "first closed", "second", "second closed"));
     EXPECT_TRUE(game.Look().Shows("Level 6"));
+}
+
+TEST_F(HomeFlowTest, RunsAgainForWhatANetworkThatWasAwayHasHeldBack) {
+    Add(opens, "online").isDue = engine::Device::IsReachable;
+    game.Key("End");
+    Arrive(DuePopups::Close);
+    game.Wait(5);
+    EXPECT_THAT(notes, Not(Contains("online closed")));
+    game.Key("End");
+    ASSERT_TRUE(game.WaitUntil([] { return ui::PopupManager::CurrentPopup() != nullptr; }, 20));
+    game.Settle();
+
+    // One that comes and goes while the home is at rest changes nothing.
+    notes.clear();
+    game.Key("End");
+    game.Wait(5);
+    game.Key("End");
+    game.Wait(20);
+    EXPECT_THAT(notes, IsEmpty());
+}
+
+TEST_F(HomeFlowTest, RunsAgainOnceForEachPieceOfNewsThatCameAfterItsCheck) {
+    bool isOver = false;
+    const auto isDue = [&] { return isOver; };
+    Add(opens, "race").isDue = isDue;
+    Arrive(DuePopups::Close);
+    game.Wait(5);
+    EXPECT_THAT(notes, ElementsAre("race"));
+
+    notes.clear();
+    isOver = true;
+    for (int i = 0; i < 3; ++i) {
+        HomeFlowRenewal::TellNews("race 7", isDue);
+        game.Wait(3);
+        game.Settle();
+    }
+    EXPECT_THAT(notes, ElementsAre("race", "race closed"));
 }
 
 TEST(HomeArrivalTest, ShowsTheNextLevelAndTheCoinsAfterAWinAndTheSameAfterALoss) {

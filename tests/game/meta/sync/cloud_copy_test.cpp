@@ -123,7 +123,7 @@ TEST_F(CloudCopyTest, ACopyOfAnOlderBuildTakesNoPaidPassAway) {
 void PlayOnElsewhere(program::DrivenGame& game, int level) {
     backend::Json& copy = game.Servers().Get<backend::CloudSaveService>().State().at("player-1");
     copy["deviceId"] = "another";
-    copy["lastUpdatedAt"] = "2026-12-26T12:00:30";
+    copy["lastUpdatedAt"] = "2026-12-26T13:30:30";
     copy["data"]["playdata"] =
         fmt::format(R"({{"highestClearedLevelIndex": {0}, "highestAttemptedLevelIndex": {0}}})", level);
 }
@@ -155,6 +155,33 @@ TEST(TakenOverPhoneTest, WhoComesBackToALevelPlaysItToItsEndAndGetsHisGiftIntoTh
     EXPECT_EQ(Wallet::GetItemCount("coin"), coins + 500);
 }
 
+TEST(TakenOverPhoneTest, ALevelWaitsForHisNewestGameButOnASilentLineOnlyOnce) {
+    program::HomeGame game(9, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    const auto secondsToLevel = [&] {
+        game.Press("Play");
+        double seconds = 0;
+        for (; game.Look().popups.empty() && seconds < 20; seconds += 0.5)
+            game.Wait(0.5);
+        game.Settle();
+        return seconds;
+    };
+    game.Fault("all:silent");
+    game.Away(3600);
+    EXPECT_NEAR(secondsToLevel(), 3, 1);
+    EXPECT_LE(secondsToLevel(), 1);
+    game.Fault("none");
+    ASSERT_TRUE(game.WaitUntil(InitLoginHelper::IsSettled, 150));
+
+    PlayOnElsewhere(game, 20);
+    game.Fault("all:delay=1");
+    game.Away(3600);
+    game.Press("Play");
+    EXPECT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestClearedLevelIndex() == 20; }, 8));
+    game.Wait(2);
+    EXPECT_THAT(game.Look().popups, testing::Not(testing::Contains("ReadyPopup")));
+}
+
 TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {
     program::HomeGame game(12, program::DuePopups::Close,
                            {"--road", "Player", "--date", "2026-12-26T13:00:00"});
@@ -182,7 +209,7 @@ TEST(TakenOverPhoneTest, AsksWhenThePlayerIsHomeAndSaysWhenEachCopyWasChanged) {
     ASSERT_TRUE(game.Meets("DataSyncConflictPopup"));
     game.SaveScreen("taken_over");
     EXPECT_THAT(game.Look().texts,
-                testing::IsSupersetOf({"Level 13", "Level 11", "2026-12-26 12:00", "2026-12-26 13:00"}));
+                testing::IsSupersetOf({"Level 13", "Level 11", "2026-12-26 13:30", "2026-12-26 13:00"}));
 }
 
 }  // namespace

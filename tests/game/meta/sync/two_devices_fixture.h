@@ -6,7 +6,9 @@
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/social/rush/dazezi_deda_helper.h"
 #include "support/home_game.h"
 
 #include <gmock/gmock.h>
@@ -57,6 +59,13 @@ protected:
         SignIn();
         Press("Close", "sign_in_success");
         EXPECT_EQ(game->Look().warnings, 0);
+    }
+    // Gives the points in the rush.
+    int WinInRush() {
+        ContentsOpenHelper::SetHasEverOpened(ContentsOpenHelper::Contents::DazeziDeda, true);
+        foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
+        game->Wait(2);
+        return DazeziDedaHelper::HasJoined() ? DazeziDedaHelper::MyData()->score : 0;
     }
     int UploadsWith(const std::string& record) {
         return static_cast<int>(

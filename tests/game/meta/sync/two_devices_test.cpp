@@ -1,11 +1,13 @@
 #include "engine/core/clock.h"
 #include "engine/core/preferences.h"
 #include "game/board/progress/booster_unlock_level.h"
+#include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/flow/home_flow_controller.h"
 #include "game/meta/home/home_tab.h"
@@ -104,6 +106,17 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     EXPECT_FALSE(game->Look().locked);
 }
 
+TEST_F(TwoDevicesTest, WhoIsLinkedStaysSignedInThoughHisGameCannotBeSavedYet) {
+    SwitchOn("first", 5);
+    game->Servers().SetFault("imprinta", {.down = true});
+    SignIn();
+    Press("Close");
+    EXPECT_TRUE(game->Shows("The network is unstable.\nYour game is saved online later."));
+    game->Servers().ClearFaults();
+    EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 30));
+    EXPECT_TRUE(platform::OstraneHelper::IsSocialLoggedIn());
+}
+
 TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
     const auto stored = [](const std::string& key) { return *engine::Preferences::Current().Find(key); };
     // A paid message of the operators is this phone's too, or it would pay each account anew.
@@ -128,9 +141,16 @@ TEST_F(TwoDevicesTest, AnotherPersonsGameFindsThePhoneAsIfNew) {
         ofPhone[key] = stored(key);
     foundation::ApplicationScope().Run(platform::OstraneHelper::SocialLogout());
     game->Wait(1);
-    LoadGameOf("Ben Miller");
+    SignIn("Ben Miller");
+    Press("Load");
+    EXPECT_TRUE(game->Shows("You will go on with this game.\nThe other stays in its account."));
+    Press("Confirm");
+    Press("Close");
+    game->Wait(5);
     std::vector<std::string> onAnnas = engine::Preferences::Current().Keys();
-    std::erase(onAnnas, "ControlCenter_1");
+    std::erase_if(onAnnas, [](const std::string& key) {
+        return key == "ControlCenter_1" || key.starts_with("PUT_ASIDE_");
+    });
     const auto bensThings = program::Belongings();
     EXPECT_FALSE(BoosterData::GetInfiniteBoosterTimer(BoosterType::BOMB));
     for (const char* key : ownKeysOfPhone)
@@ -165,17 +185,64 @@ TEST_F(TwoDevicesTest, WhatThePlayerHasGotOnceIsNotGivenAgainOnHisNextPhone) {
     EXPECT_FALSE(BoosterData::HasIngameBoosterFirstGet(BoosterType::SHUFFLE));
 }
 
-TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
-    const auto winInRush = [&] {
-        ContentsOpenHelper::SetHasEverOpened(ContentsOpenHelper::Contents::DazeziDeda, true);
-        foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().ClearLevel());
-        game->Wait(2);
-        return DazeziDedaHelper::HasJoined() ? DazeziDedaHelper::MyData()->score : 0;
+TEST_F(TwoDevicesTest, AGiftWhoseChestWasOpenComesOnThePhoneThatIsNextAtHome) {
+    const auto coinsAre = [&](int coins) {
+        return game->WaitUntil([coins] { return Wallet::GetItemCount("coin") == coins; }, 20);
     };
+    PlayOnFirstDevice();
+    StarCount::Set(2, 3);
+    OwedRewards::Add("daily_reward", {RewardInfo::Coin(100)});
+    DataSyncHelper::UploadWalletData();
+    game->Wait(2);
+
+    SwitchOn("second", 2);
+    LoadGameOf("Anna Baker");
+    EXPECT_TRUE(coinsAre(1234667));
+    EXPECT_EQ(StarCount::CalculateTotal(), 3);
+    Wallet::Gain("coin", 5000);
+    Wallet::Save();
+    game->Wait(2);
+
+    SwitchOn("first", 5);
+    EXPECT_TRUE(coinsAre(1239667));
+    game->Wait(5);
+    EXPECT_TRUE(coinsAre(1239667));
+    EXPECT_FALSE(game->Offers("Keep"));
+}
+
+TEST_F(TwoDevicesTest, PointsThatCouldNotBeSentGoOutWhenTheirAccountIsBack) {
+    const auto changeTo = [&](const char* person) {
+        foundation::ApplicationScope().Run(platform::OstraneHelper::SocialLogout());
+        game->Wait(1);
+        LoadGameOf(person);
+    };
+    SwitchOn("bens", 8);
+    SignIn("Ben Miller");
+    Press("Close");
+    SwitchOn("annas", 30);
+    ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
+    EXPECT_EQ(WinInRush(), 1);
+    game->Servers().SetFault("vantrell", {.status = 500});
+    EXPECT_EQ(WinInRush(), 2);
+    // Whoever signs in and keeps his account has them still.
+    SignIn("Anna Baker");
+    Press("Close");
+    EXPECT_EQ(DazeziDedaHelper::MyData()->score, 2);
+
+    changeTo("Ben Miller");
+    EXPECT_FALSE(DazeziDedaHelper::HasJoined());
+    game->Servers().ClearFaults();
+    changeTo("Anna Baker");
+    EXPECT_TRUE(game->WaitUntil(
+        [] { return DazeziDedaHelper::HasJoined() && DazeziDedaHelper::MyData()->lastSubmittedScore == 2; },
+        30));
+}
+
+TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
     SwitchOn("first", 30);
     ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
-    EXPECT_EQ(winInRush(), 1);
-    EXPECT_EQ(winInRush(), 2);
+    EXPECT_EQ(WinInRush(), 1);
+    EXPECT_EQ(WinInRush(), 2);
     SignIn();
     Press("Close");
     SwitchOn("second", 27);
@@ -198,7 +265,7 @@ TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
     EXPECT_EQ(platform::OstraneHelper::UserId(), "player-2");
     EXPECT_FALSE(DazeziDedaHelper::HasJoined());
     ASSERT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanPlay(); }, 10));
-    EXPECT_EQ(winInRush(), 1);
+    EXPECT_EQ(WinInRush(), 1);
 }
 
 }  // namespace

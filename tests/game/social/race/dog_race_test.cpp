@@ -8,6 +8,7 @@
 #include "game/social/race/screens/devad_ovizu_popup.h"
 #include "race_game.h"
 #include "services/competition/vantrell_helper.h"
+#include "services/team/team_db_controller.h"
 
 #include <gtest/gtest.h>
 
@@ -98,6 +99,34 @@ TEST(DogRaceTest, InvitesOnceAndRunsEachDogFromWhereItWasLastSeen) {
     game.Wait(0.3);
     game.SaveScreen("race_running");
     EXPECT_EQ(game.Look().warnings, 0);
+}
+
+TEST(DogRaceTest, AnInvitationThatNobodyHasSeenComesAgain) {
+    const engine::TemporaryFolder data;
+    const std::vector<std::string> arguments{"--data", data.Path().string()};
+    {
+        RaceGame game(arguments);
+        game.BeInvited();
+    }
+    program::HomeGame game(25, DuePopups::Keep, arguments);
+    EXPECT_TRUE(game.Meets("DevadOvizuStartPopup"));
+}
+
+TEST(DogRaceTest, AnOutcomeThatComesLateIsShownAtOnceAndWithoutAnotherWait) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    // Else the race would ask for one.
+    services::team::TeamDBController::Instance().GetTroupel()->SetMyUserName("Ann");
+    game.Score(14);
+    game.Fail({.delay = 3});
+    game.Score(1);
+    game.ArriveAgain();
+    game.Settle();
+    // The flow runs again, and begins with the gift that he has left.
+    ASSERT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DailyGiftPopup"; }));
+    game.Settle(DuePopups::Keep);
+    ui::PopupManager::Close();
+    EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DevadOvizuPopup"; }, 2));
 }
 
 TEST(DogRaceTest, SecondPlaceIsPaidOnceAndOnlyWhenTheServiceHasConfirmed) {

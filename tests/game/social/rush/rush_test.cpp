@@ -288,6 +288,37 @@ TEST_F(RushTest, APlaceThatWasLostBeforeTheEndOnlyContinues) {
     EXPECT_EQ(game->Look().warnings, 0);
 }
 
+TEST_F(RushTest, WhoClosesTheEndBeforeItHasLoadedMissesNeitherPrizeNorNextRush) {
+    for (const bool isWon : {true, false}) {
+        if (!isWon) Start({"--server-clock", "+3d"});
+        Join();
+        if (isWon) Rush().MyData()->score = 200;
+        Win(1);
+        EndRound();
+        foundation::ApplicationScope().Run(Rush().RefreshServerCached());
+        game->Wait(1);
+        game->Servers().SetFault("vantrell", {.delay = 1.5});
+        Arrive();
+        ASSERT_TRUE(game->Meets(DazeziDedaPopup::Name));
+        game->Key("Escape");
+        game->Wait(5);
+        game->Settle();
+        game->Servers().ClearFaults();
+
+        Arrive();
+        if (isWon) {
+            AwaitPopup(DazeziDedaPopup::Name);
+            Claim();
+            game->Wait(3);
+            game->Settle();
+            Arrive();
+        }
+        AwaitPopup(DazeziDedaAlarmPopup::Name);
+        game->Settle();
+        EXPECT_TRUE(Rush().CanJoin());
+    }
+}
+
 TEST_F(RushTest, TheIconNoticesTheEndAsItComes) {
     Join();
     const TimeSpan left =
@@ -338,6 +369,30 @@ TEST_F(RushTest, WinsThatWereMadeWhileNobodyKnewTheTimeCountOnceItIsKnown) {
     ASSERT_TRUE(game->WaitUntil([] { return Rush().HasJoined(); }, 5));
     game->Wait(1);
     EXPECT_EQ(Rush().MyData()->myItemData->Score(), 2);
+}
+
+TEST_F(RushTest, AnOfflineWinCountsInTheRushThatRanThen) {
+    // They begin on the 24th, the 27th and the 30th.
+    Join();
+    Start({"--date", "2026-12-28T12:00:00", "--offline"});
+    Win(2);
+    Start({"--date", "2026-12-28T13:00:00"});
+    game->Settle();
+    Arrive();
+    game->Settle();
+    ASSERT_TRUE(game->WaitUntil([] { return Rush().HasJoined() && !Rush().IsSeasonEnd(); }, 5));
+    game->Wait(1);
+    EXPECT_EQ(Rush().MyData()->myItemData->Score(), 2);
+
+    // Nor can wins be saved up for a later one, though he sets the clock.
+    game->Reboot();
+    Start({"--date", "2026-12-29T12:00:00", "--offline", "--device-clock", "+2d"});
+    Win(2);
+    Start({"--date", "2026-12-31T12:00:00"});
+    game->Settle();
+    Arrive();
+    game->Settle();
+    EXPECT_TRUE(Rush().CanJoin());
 }
 
 TEST_F(RushTest, ARewardThatAnotherPhoneHasClaimedIsNotPaidAgain) {

@@ -377,6 +377,15 @@ std::vector<Scenario> Events() {
          .cleared = 22,
          .prepare = [](Player&) { ZazoviZarerManager::Instance().UpdateProgress(17); },
          .claim = ComesByItself},
+        {.name = "rockets' gift box",
+         .brings = "booster_rainbow +1, booster_rocket +1",
+         .cleared = 22,
+         .prepare =
+             [](Player&) {
+                 ZazoviZarerManager::Instance().SetIndex(8);
+                 ZazoviZarerManager::Instance().UpdateProgress(70);
+             },
+         .claim = ComesByItself},
         {.name = "cake claimed",
          .brings = "minutes of booster_bomb +15",
          .cleared = 36,

@@ -1,6 +1,7 @@
 #include "support/book.h"
 
 #include <algorithm>
+#include <utility>
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -14,6 +15,9 @@ constexpr const char* items[]{"item_scoop",          "item_rollingpin", "item_mi
                               "booster_firecracker", "booster_rainbow", "change_lollipop"};
 constexpr int firstPower = 4, lastPower = 14;
 
+const double secondsBefore1970 =
+    std::chrono::duration<double>(engine::Moment(std::chrono::year(1970) / 1 / 1) - engine::Moment()).count();
+
 int PowerOfFour(int power) {
     return 1 << (2 * power);
 }
@@ -21,7 +25,13 @@ int PowerOfFour(int power) {
 }  // namespace
 
 Copy Copy::Of(const Json& sight) {
-    return {sight.at("user"), sight.at("levels"), sight.at("starsSpent"), sight.at("goods")};
+    Copy copy{sight.at("user"), sight.at("levels"), sight.at("starsSpent"), sight.at("goods")};
+    const Json& lasting = sight.at("lasting");
+    for (const auto& [item, seconds] : lasting.at("left").at("seconds").items()) {
+        if (seconds > 0 && item.starts_with("infinity"))
+            copy.ends[item] = lasting.at("now").get<double>() - secondsBefore1970 + seconds.get<double>();
+    }
+    return copy;
 }
 
 std::string Copy::DifferenceTo(const Copy& other) const {
@@ -135,8 +145,8 @@ std::vector<std::string> Book::AuditAtRest(const std::vector<Copy>& copies) {
         if (first != firstOnes.end() && first->second->TimesOf(entry) > 0) entry.isGivenUp = false;
     }
     for (const auto& [account, copy] : firstOnes) {
-        levels[account] = {copy->levels, 0};
-        starsSpent[account] = {copy->starsSpent, 0};
+        levels[account] = {.best = double(copy->levels)};
+        starsSpent[account] = {.best = double(copy->starsSpent)};
     }
     return faults;
 }
@@ -148,11 +158,15 @@ void Book::GiveUp(const Copy& other, const Copy& chosen) {
             entry.isGivenUp = true;
     }
     // Another phone may hold that copy a while longer.
-    const auto giveUp = [&](Progress& progress, int given, int kept) {
+    const auto giveUp = [&](Progress& progress, double given, double kept) {
         if (given > kept) progress.givenUp = std::max(progress.givenUp, given);
     };
     giveUp(levels[other.account], other.levels, chosen.levels);
     giveUp(starsSpent[other.account], other.starsSpent, chosen.starsSpent);
+    for (const auto& [item, end] : other.ends) {
+        const auto kept = chosen.ends.find(item);
+        giveUp(ends[other.account][item], end, kept == chosen.ends.end() ? 0 : kept->second);
+    }
 }
 
 void Book::GiveUpAll(const std::string& account) {
@@ -160,6 +174,58 @@ void Book::GiveUpAll(const std::string& account) {
         if (entry.account == account) entry.isGivenUp = true;
     levels.erase(account);
     starsSpent.erase(account);
+    ends.erase(account);
+}
+
+std::vector<std::string> Book::AuditTime(const std::vector<Copy>& copies, double now) {
+    constexpr double tolerance = 60;
+    std::vector<std::string> faults;
+    for (std::string& fault : std::exchange(paidTwice, {}))
+        Tell(faults, std::move(fault));
+    std::map<std::string, std::map<std::string, double>> latest;
+    for (const Copy& copy : copies) {
+        std::map<std::string, double>& mine = latest[copy.account];
+        for (const auto& [item, end] : copy.ends)
+            mine[item] = std::max(mine[item], end);
+    }
+    for (auto& [account, items] : latest) {
+        for (const auto& [item, former] : ends[account])
+            items.try_emplace(item, 0);
+        for (const auto& [item, end] : items) {
+            Progress& former = ends[account][item];
+            const double lost = former.best - std::max(end, now);
+            if (lost > tolerance && former.best > former.givenUp + tolerance)
+                Tell(faults, fmt::format("{} has lost {:.0f} min of {}", account, lost / 60, item));
+            former.best = end;
+        }
+    }
+    return faults;
+}
+
+void Book::NoteMinutes(const std::string& account, const std::string& item, int minutes) {
+    const std::string gift = fmt::format("{} min of {}", minutes, item);
+    if (++minutesPaid[account + gift] > 1) paidTwice.push_back(account + " was given twice " + gift);
+}
+
+void Book::LoseAllBut(const std::vector<Copy>& left) {
+    for (Entry& entry : entries) {
+        entry.isGivenUp |= entry.hasArrived && std::ranges::none_of(left, [&](const Copy& copy) {
+                               return copy.account == entry.account && copy.TimesOf(entry) > 0;
+                           });
+    }
+    levels.clear();
+    starsSpent.clear();
+    ends.clear();
+}
+
+void Book::LetGoOn(const Copy& copy) {
+    std::vector<Entry> held;
+    for (Entry& entry : entries) {
+        if (entry.account != copy.account || copy.TimesOf(entry) == 0 || entry.isForAll) continue;
+        entry.isForAll = true;
+        held.push_back(entry);
+    }
+    messages.insert(messages.end(), held.begin(), held.end());
 }
 
 }  // namespace program::ledger

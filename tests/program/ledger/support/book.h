@@ -42,6 +42,7 @@ struct Copy {
     int levels = 0;
     int starsSpent = 0;  // on the home's tasks
     std::map<std::string, int> goods{};
+    std::map<std::string, double> ends{};  // of what lasts for a time, in seconds since 1970
 };
 
 // All entries of one run, and whether the copies still agree with them.
@@ -63,10 +64,20 @@ public:
     void GiveUp(const Copy& other, const Copy& chosen);
     void GiveUpAll(const std::string& account);
 
+    // The same for what lasts for a time, if the phones' clocks are right.
+    std::vector<std::string> AuditTime(const std::vector<Copy>& copies, double now);
+    // A gift of unlimited lives or boosters, told from any other by its minutes.
+    void NoteMinutes(const std::string& account, const std::string& item, int minutes);
+
+    // Copies are gone, and nobody can be blamed for it. These are left.
+    void LoseAllBut(const std::vector<Copy>& left);
+    // This game may go on in another account too.
+    void LetGoOn(const Copy& copy);
+
 private:
     // Of an account, that never falls unless it was given up.
     struct Progress {
-        int best = 0, givenUp = 0;
+        double best = 0, givenUp = 0;
     };
 
     void NoteMessages(const Copy& copy);
@@ -74,6 +85,9 @@ private:
 
     std::vector<Entry> entries, messages;
     std::map<std::string, Progress> levels, starsSpent;
+    std::map<std::string, std::map<std::string, Progress>> ends;  // by account and item
+    std::map<std::string, int> minutesPaid;
+    std::vector<std::string> paidTwice;
     std::set<std::string> told;
     int used = 0;
 };

@@ -19,31 +19,39 @@ fs::path Made(fs::path folder) {
     return folder;
 }
 
+double SecondsSince1970(engine::Moment moment) {
+    return std::chrono::duration<double>(moment - engine::Moment(std::chrono::year(1970) / 1 / 1)).count();
+}
+
+// In minutes. The game itself gives less at once.
+constexpr int leastGift = 1000;
+
 std::string DateOf(engine::Moment moment) {
     return foundation::ToText(moment.ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'");
 }
 
 }  // namespace
 
-Household::Household(int seed, fs::path place, Clocks clocks)
+Household::Household(int seed, fs::path place, Evening evening)
     : folder(Made(std::move(place))),
       diary(this->folder / "diary.txt"),
       random(seed),
       servers(this->folder / "servers"),
-      seats{Seat("A", this->folder, 30), Seat("B", this->folder, clocks == Clocks::Random ? 31 : 12)},
+      seats{Seat("A", this->folder, 30), Seat("B", this->folder, evening.hasClocks ? 31 : 12)},
       // Every other evening with clocks is a season's last one.
-      now(engine::ParseIso8601(clocks == Clocks::Random && seed % 2 == 0 ? "2027-01-22T08:00:00Z"
-                                                                         : "2026-12-26T12:00:00Z")
+      now(engine::ParseIso8601(evening.hasClocks && seed % 2 == 0 ? "2027-01-22T08:00:00Z"
+                                                                  : "2026-12-26T12:00:00Z")
               .value()),
-      clocks(clocks) {}
+      evening(evening) {}
 
 // -- one step
 
 void Household::Step() {
     ++steps;
+    if (evening.hasSetBacks) KeepServers();
     Seat& seat = seats[static_cast<size_t>(random.Next(0, 2))];
     if (!seat.phone.IsOn()) {
-        SwitchOn(seat);
+        evening.isHurried&& OneIn(2) ? Hurry(seat) : SwitchOn(seat);
     } else if (seat.question && !OneIn(3)) {
         Answer(seat);
     } else {
@@ -53,9 +61,12 @@ void Household::Step() {
 }
 
 void Household::Act(Seat& seat) {
-    if (clocks == Clocks::Random && !OneIn(3)) return ActByTime(seat);
+    if (evening.hasClocks && !OneIn(3)) return ActByTime(seat);
+    if (evening.hasBackups && OneIn(12)) return UseBackup(seat);
+    if (evening.hasSetBacks && OneIn(25)) return SetServersBack(seat);
     if (seat.isInLevel && OneIn(2)) return EndLevel(seat);
     if (!seat.isSignedIn && OneIn(2)) return SignIn(seat);
+    if (evening.isHurried && !OneIn(3)) return Hurry(seat);
     switch (random.Next(0, 30)) {
         case 0:
         case 1:
@@ -99,23 +110,26 @@ void Household::Act(Seat& seat) {
             return Do(seat, "build task");
         case 23:
             // Some of those evenings last longer than a pass.
-            return clocks == Clocks::Random ? Do(seat, "rest") : BuyPass(seat);
+            return evening.hasClocks ? Do(seat, "rest") : BuyPass(seat);
         case 24:
             return Do(seat, "ask for lives");
         case 26:
             return WinRace(seat);
         case 25:
             return LeaveMessage(seat);
+        case 27:
+            return GainMinutes(seat);
         default:
             return Do(seat, "rest");
     }
 }
 
 void Household::Gain(Seat& seat, const char* what, const char* deed) {
-    const std::string account = seat.copy ? seat.copy->account : "";
+    // Before its first account nobody can say whose it is.
+    if (!seat.copy || seat.copy->account.empty()) return Do(seat, "rest");
     const std::optional<Entry> entry =
-        book.Next(account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
-    if (!entry || !seat.copy) return Do(seat, "rest");
+        book.Next(seat.copy->account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
+    if (!entry) return Do(seat, "rest");
     // It may come later, or not at all where the shop is out of reach or the phone dies.
     book.Write(*entry);
     Do(seat, fmt::format("{} {} {}", what, entry->amount, entry->item),
@@ -137,7 +151,7 @@ void Household::BuyPass(Seat& seat) {
 // One race after the other. Whichever phone claims the prize has it.
 void Household::WinRace(Seat& seat) {
     const std::string account = seat.copy ? seat.copy->account : "";
-    if (!seat.copy || servers.RaceScore(account)) return Do(seat, "rest");
+    if (account.empty() || servers.RaceScore(account)) return Do(seat, "rest");
     const Entry* const former = book.Find(prizes[account]);
     if (former && !former->hasArrived) return;
     std::optional<Entry> prize = book.Next(account, fmt::format("won in step {}'s race", steps));
@@ -152,7 +166,8 @@ void Household::WinRace(Seat& seat) {
 
 void Household::SignIn(Seat& seat) {
     // Mostly the same person, who has both phones.
-    const std::string person = people[OneIn(4) ? 1 : 0];
+    const std::string person = people[OneIn(evening.isHurried ? 10 : 4) ? 1 : 0];
+    if (evening.isHurried) Do(seat, "rest");
     Do(seat, "sign in " + person, {{"do", "sign in"}, {"person", person}});
     if (!OneIn(4)) Do(seat, "rest");
 }
@@ -172,6 +187,20 @@ void Household::SendGift(Seat& seat) {
     if (seat.phone.IsOn()) book.Write(*gift);
 }
 
+// Each gift of them has a length of its own.
+void Household::GainMinutes(Seat& seat) {
+    if (evening.hasClocks || !seat.copy) return Do(seat, "rest");
+    const char* const item = AnyOf({"infinity_heart", "infinity_rocket", "infinity_rainbow"});
+    if (OneIn(2)) {
+        const int minutes = random.Next(30, 300);
+        return Do(seat, fmt::format("buy {} min of {}", minutes, item),
+                  {{"do", "buy"}, {"item", item}, {"count", minutes}});
+    }
+    const int minutes = leastGift + steps;
+    Do(seat, fmt::format("gift {} min of {}", minutes, item),
+       {{"do", "gift"}, {"user", seat.copy->account}, {"item", item}, {"count", minutes}});
+}
+
 // Each phone pays it once.
 void Household::LeaveMessage(Seat& seat) {
     std::optional<Entry> message = book.Next("", fmt::format("sent to all in step {}", steps));
@@ -184,6 +213,7 @@ void Household::LeaveMessage(Seat& seat) {
 }
 
 void Household::ChangeTheWeather(Seat& seat) {
+    seat.takenUpWith.reset();
     constexpr const char* services[]{"all",     "imprinta", "imprinta", "imprinta",
                                      "ostrane", "ostrane",  "hollicot", "commondb"};
     constexpr const char* weathers[]{
@@ -215,17 +245,22 @@ void Household::SetWeather(Seat& seat, const std::string& fault) {
 
 void Household::DieSoon(Seat& seat) {
     // What such a phone has noted of its last minutes is lost with it.
-    if (clocks == Clocks::Random) return Do(seat, "rest");
+    if (evening.hasClocks) return Do(seat, "rest");
     const int writes = random.Next(0, 12);
     Do(seat, fmt::format("dies after {} writes", writes), {{"do", "die at write"}, {"count", writes}});
 }
 
-void Household::SwitchOn(Seat& seat) {
-    if (OneIn(2)) seat.weather = "none";
+void Household::Start(Seat& seat) {
     const int seed = random.Next(0, 1000000);
     Markers(seat);
     seat.phone.SwitchOn(now, seed, seat.cleared, Settings(seat), seat.markers);
     seat.question.reset();
+    seat.takenUpWith.reset();
+}
+
+void Household::SwitchOn(Seat& seat) {
+    if (OneIn(2)) seat.weather = "none";
+    Start(seat);
     Do(seat, "switched on", {{"do", "wait"}, {"seconds", OneIn(2) ? 1 : 10}});
 }
 
@@ -234,6 +269,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     order["markers"] = Markers(seat);
     // Or it lies open on the table while the other one is played with.
     order["sleeps"] = OneIn(2);
+    CountWins(seat, order);
     const Json sight = seat.phone.Do(order);
     std::string trouble = sight.value("trouble", "");
     if (!trouble.empty()) trouble = " (" + trouble.substr(0, 90) + ")";
@@ -252,9 +288,18 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     const std::string formerPopup = seat.popup;
     Follow(seat, sight);
     // What a deed behind a popup makes untrue, a hand couldn't have done.
-    const bool isHands = clocks == Clocks::Right && !order.contains("item") && order["do"] != "win";
+    const bool isHands = !evening.hasClocks && !order.contains("item") && order["do"] != "win";
     if (seat.copy && isHands && seat.popup != formerPopup) CheckSentences(seat, sight.at("texts"));
-    if (clocks == Clocks::Random) AuditTime(seat, sight);
+    if (evening.hasClocks) AuditTime(seat, sight);
+}
+
+void Household::CountWins(const Seat& seat, const Json& order) {
+    const std::string deed = order.at("do");
+    const int wins = deed == "end level"  ? 1
+                     : deed == "win race" ? backend::Round::raceGoal
+                     : deed == "hurry"    ? order.at("seconds").get<int>() / 2
+                                          : 0;
+    if (seat.lastCopy) points.AddWins(seat.lastCopy->account, wins);
 }
 
 // -- what is seen
@@ -263,9 +308,17 @@ void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy.reset();
     if (sight.contains("off")) {
         seat.question.reset();
+        seat.takenUpWith.reset();
         return Note(seat.phone.Name() + ": has ended");
     }
-    seat.copy = Copy::Of(sight);
+    seat.copy = seat.lastCopy = Copy::Of(sight);
+    seat.deviceId = sight.at("device");
+    seat.hasServices = sight.at("hasServices");
+    points.Follow(seat.phone.Name(), sight);
+    for (const Json& event : sight.at("lasting").at("events")) {
+        if (event.at("amount") >= leastGift)
+            book.NoteMinutes(sight.at("user"), event.at("what"), event.at("amount"));
+    }
     seat.isSignedIn = sight.at("isSignedIn");
     seat.isInLevel = sight.at("page") == "PlayPage";
     seat.popup = sight.at("popups").empty() ? "" : sight.at("popups").back().get<std::string>();
@@ -305,6 +358,7 @@ void Household::RememberClouds() {
                 seat.keptOver.reset();
         }
     }
+    FollowFirstWriters();
 }
 
 std::optional<std::vector<Copy>> Household::AllCopies() const {
@@ -313,7 +367,7 @@ std::optional<std::vector<Copy>> Household::AllCopies() const {
     for (const auto& [person, account] : servers.Links())
         reachable.insert(account);
     for (const Seat& seat : seats) {
-        if (!seat.copy) return std::nullopt;
+        if (!seat.copy || seat.copy->account.empty()) return std::nullopt;
         copies.push_back(*seat.copy);
         reachable.insert(seat.copy->account);
     }
@@ -326,8 +380,13 @@ std::optional<std::vector<Copy>> Household::AllCopies() const {
 void Household::Audit() {
     const auto copies = AllCopies();
     if (!copies) return;
-    for (const std::string& fault : book.Audit(*copies))
-        Report(fault);
+    const auto report = [this](const std::vector<std::string>& found) {
+        for (const std::string& fault : found)
+            Report(fault);
+    };
+    report(book.Audit(*copies));
+    report(points.Audit(servers.Entrants(now)));
+    if (!evening.hasClocks) report(book.AuditTime(*copies, SecondsSince1970(now)));
 }
 
 void Household::ComeToRest() {
@@ -336,7 +395,7 @@ void Household::ComeToRest() {
     for (int round = 0; round < mostRounds; ++round) {
         for (Seat& seat : seats) {
             if (!seat.phone.IsOn()) SwitchOn(seat);
-            if (clocks == Clocks::Random) Do(seat, "clock +0h", {{"do", "clock"}, {"setting", "+0h"}});
+            if (evening.hasClocks) Do(seat, "clock +0h", {{"do", "clock"}, {"setting", "+0h"}});
             SetWeather(seat, "none");
             seat.isOffline = false;
             Do(seat, "online", {{"do", "network"}, {"isThere", true}});
@@ -359,8 +418,14 @@ void Household::ComeToRest() {
         for (const std::string& fault : book.AuditAtRest(*copies))
             Report(fault);
     }
-    for (Seat& seat : seats)
-        if (clocks == Clocks::Random) AuditGiftAtRest(seat);
+    for (Seat& seat : seats) {
+        if (evening.hasClocks) AuditGiftAtRest(seat);
+        if (!seat.copy) continue;
+        if (!seat.hasServices) Report(seat.phone.Name() + " can't log in any more");
+        for (const std::string& fault :
+             points.AuditAtRest(servers.Entrants(now), seat.phone.Name(), seat.copy->account))
+            Report(fault);
+    }
     for (const Entry& entry : book.Entries()) {
         const bool isWaiting = servers.HasGift(entry.account) || servers.RaceScore(entry.account);
         if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/random.h"
-#include "support/servers.h"
+#include "support/point_book.h"
 #include "support/time_book.h"
 
 #include <array>
@@ -10,18 +10,27 @@
 
 namespace program::ledger {
 
+// What an evening has beyond the usual.
+struct Evening {
+    // They mostly gain, lose and wait for what lasts for a time, while their phones' clocks, zones and
+    // networks change; then a phone that knows the time must show each minute that was promised, and none
+    // more.
+    bool hasClocks = false;
+    // On slow lines they press what they see the moment they see it. Nobody may have to choose between two
+    // games because of that.
+    bool isHurried = false;
+    // A phone gets the backup of the other, or its own.
+    bool hasBackups = false;
+    // The servers forget an hour or more.
+    bool hasSetBacks = false;
+};
+
 // Two people with two phones, who play at random by turns: on the same and on two accounts, on bad lines,
-// with kills at any write. After each step the book is audited against all copies of their games, and what a
-// phone says against what is true. The same seed gives the same run.
-//
-// With clocks, they mostly gain, lose and wait for what lasts for a time, while their phones' clocks, zones
-// and networks change; then a phone that knows the time must show each minute that was promised, and none
-// more.
+// with kills at any write. After each step the books are audited against all copies of their games, and what
+// a phone says against what is true. The same seed gives the same run.
 class Household {
 public:
-    enum class Clocks { Right, Random };
-
-    Household(int seed, std::filesystem::path folder, Clocks clocks = Clocks::Right);
+    Household(int seed, std::filesystem::path folder, Evening evening = {});
 
     void Step();
     // The weather clears, and both phones come to rest. Then nothing may be under way any more.
@@ -43,12 +52,16 @@ private:
         Phone phone;
         int cleared;
         std::optional<Copy> copy{};  // none: it died in the middle of something
+        std::optional<Copy> lastCopy{};
         std::optional<Question> question{};
         std::optional<Copy> keptOver{};  // the cloud's, which he has given up, while it is there
         std::string popup{};
         engine::Moment seenAt;
+        std::string deviceId{};
+        // The cloud's copy when he took up a phone that had nothing new.
+        std::optional<Copy> takenUpWith{};
         std::string weather = "none";
-        bool isSignedIn = false, isInLevel = false;
+        bool isSignedIn = false, isInLevel = false, hasServices = false;
 
         // How the phone is set, for its next start.
         std::string clock = "+0h", zone = "UTC";
@@ -62,6 +75,14 @@ private:
     struct PastCopy {
         engine::Moment since, until;
         Copy copy;
+    };
+    struct Backup {
+        std::filesystem::path folder;
+        Copy copy;
+    };
+    struct FormerServers {
+        std::filesystem::path folder;
+        engine::Moment time;
     };
 
     bool OneIn(int chance) { return random.Next(0, chance) == 0; }
@@ -77,12 +98,16 @@ private:
     void SignIn(Seat& seat);
     void EndLevel(Seat& seat);
     void SendGift(Seat& seat);
+    void GainMinutes(Seat& seat);
     void LeaveMessage(Seat& seat);
     void ChangeTheWeather(Seat& seat);
     void SetWeather(Seat& seat, const std::string& fault);
     void DieSoon(Seat& seat);
     void SwitchOn(Seat& seat);
+    void Start(Seat& seat);
     void Do(Seat& seat, const std::string& note, Json order);
+    // As many as the order may bring: nobody hears of them if the phone dies.
+    void CountWins(const Seat& seat, const Json& order);
     void Do(Seat& seat, const char* deed) { Do(seat, deed, {{"do", deed}}); }
 
     // -- the question
@@ -100,6 +125,22 @@ private:
     std::optional<std::vector<Copy>> AllCopies() const;
     void Audit();
 
+    // -- a hurried evening
+    void Hurry(Seat& seat);
+    // The phone has nothing that the cloud lacks or has given up.
+    bool IsIdle(const Seat& seat);
+    void CheckHaste(const Seat& seat);
+
+    // -- backups, and servers that are set back
+    void UseBackup(Seat& seat);
+    void KeepBackup(Seat& seat);
+    void RestoreBackup(Seat& seat);
+    void KeepServers();
+    void SetServersBack(Seat& seat);
+    // Whoever first writes to a copy that was set back, decides for the other phone too.
+    void FollowFirstWriters();
+
+    // -- an evening with clocks
     void ActByTime(Seat& seat);
     void SetClock(Seat& seat);
     void ChangeTimeService(Seat& seat);
@@ -123,7 +164,11 @@ private:
     Book book;
     std::map<std::string, std::string> prizes;  // each account's latest entry
     std::map<std::string, std::deque<PastCopy>> pastClouds;
-    Clocks clocks;
+    std::optional<Backup> backup;
+    std::deque<FormerServers> formerServers;
+    std::map<std::string, std::string> setBackClouds;  // by account, with their times
+    Evening evening;
+    PointBook points;
     TimeBook times;
     bool hasMarkers = true;
     std::deque<std::string> lastSteps;

@@ -80,7 +80,7 @@ std::vector<std::string> Household::Settings(const Seat& seat) const {
 Json Household::Markers(Seat& seat) {
     constexpr size_t stock = 6;
     Json added = Json::array();
-    while (clocks == Clocks::Random && hasMarkers && seat.markers.size() < stock) {
+    while (evening.hasClocks && hasMarkers && seat.markers.size() < stock) {
         const std::optional<Entry> marker = book.Next("", "");
         hasMarkers = marker.has_value();
         if (!marker) break;
@@ -99,6 +99,7 @@ void Household::AuditTime(Seat& seat, const Json& sight) {
     for (Json event : lasting.at("events")) {
         // From here on nobody can tell the copies apart.
         if (!event.contains("marker")) hasMarkers = false;
+        // Those that are left may have been used since.
         if (!hasMarkers) return seat.markers.clear();
         Note(fmt::format("{}: {} {:+}", seat.phone.Name(), event["what"].get<std::string>(),
                          event["amount"].get<int>()));

@@ -87,6 +87,7 @@ void Household::Ask(Seat& seat, const Json& sight) {
     const std::deque<PastCopy>& past = pastClouds[inCloud->account];
     const bool isCloudSure = !past.empty() && past.back().since + longestWay < seat.seenAt;
     seat.question = {*seat.copy, *inCloud, isCloudSure};
+    CheckHaste(seat);
     for (const Copy& copy : {*seat.copy, *inCloud}) {
         if (const std::string number = Unsaid(copy, texts); !number.empty())
             Report(fmt::format("the question lacks \"{}\" of {}, and says [{}]", number, copy.account,

@@ -20,6 +20,8 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "platform/account/account_state.h"
+#include "platform/cloud_save/imprinta_helper.h"
+#include "services/competition/vantrell_helper.h"
 #include "services/team/team_db_controller.h"
 #include "support/book.h"
 #include "support/lasting_goods.h"
@@ -80,8 +82,9 @@ public:
 private:
     // For which he has to be free.
     static bool IsPlay(std::string_view deed) {
-        constexpr std::string_view play[]{"earn", "buy",      "buy pass",    "build task", "ask for lives",
-                                          "win",  "win race", "begin level", "sign in",    "sign out"};
+        constexpr std::string_view play[]{"earn",          "buy",     "buy pass", "build task",
+                                          "ask for lives", "hurry",   "win",      "win race",
+                                          "begin level",   "sign in", "sign out"};
         return std::ranges::count(play, deed) > 0;
     }
     static bool IsAsked() { return DrivenGame::TopPopup().starts_with("DataSyncCon"); }
@@ -112,6 +115,7 @@ private:
         if (deed == "buy pass") return BuyPass();
         if (deed == "ask for lives") return AskForLives();
         if (deed == "win race") return WinRace();
+        if (deed == "hurry") return Hurry(order);
         if (deed == "begin level") return player.StartLevel();
         if (deed == "end level") return player.Win();
         if (deed == "sign in") return SignIn(order.at("person"));
@@ -144,6 +148,9 @@ private:
 
     // At home.
     void Rest() {
+        // A session that has expired leaves no way but out.
+        if (const Sight sight = player.Look(); sight.popups.empty() && sight.FindButton("Ok"))
+            player.PressAndWait("Ok", 1);
         player.Rest();
         if (IsAsked()) return;
         const Sight sight = player.Look();
@@ -216,6 +223,38 @@ private:
         }
     }
 
+    // He takes up the phone and presses whatever leads on the moment he sees it.
+    void Hurry(const Json& order) {
+        constexpr double glance = 0.1;
+        Break(order.at("fault"));
+        player.Running().Phone().device.SetOnline(true);
+        if (order.at("away") > 0) player.Away(order.at("away"));
+        bool hasBought = !order.contains("item");
+        for (double left = order.at("seconds"); left > 0 && !IsAsked(); left -= glance) {
+            const Sight sight = player.Look();
+            if (Driver::WaitsForMove()) {
+                player.Win();
+            } else if (!hasBought && sight.page == "MainPage" && sight.popups.empty() && !sight.locked) {
+                hasBought = true;
+                ApplicationScope().Run(BuyInShop(order.at("item"), order.at("count")));
+            } else {
+                PressOn(sight);
+            }
+            player.Wait(glance);
+        }
+    }
+
+    void PressOn(const Sight& sight) {
+        // Its own screens stand in front of whatever the game is about to do.
+        if (sight.locked && !engine::Application::IsPaused()) return;
+        for (const char* const label :
+             {"Claim", "Collect", "Next", "Continue", "Play", "PlayButton", "OK", "Go", "Start", "Close"}) {
+            if (const Sight::Button* const button = sight.FindButton(label)) return player.Tap(button->place);
+        }
+        // A chest takes a tap anywhere.
+        if (!sight.popups.empty() && !sight.buttons.empty()) player.Tap(sight.buttons.back().place);
+    }
+
     // In the write that pays a prize he gets its mark too, so that each copy tells whether it has it.
     void FollowPrizes() {
         prizes = Wallet::ItemChangedCallback().Add(
@@ -267,6 +306,18 @@ private:
                            : OstraneHelper::UserId().value_or("");
     }
 
+    // In the rounds that run, by the id of the group.
+    static Json Points() {
+        using services::vantrell::VantrellHelper;
+        Json points = Json::object();
+        for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
+            const auto entry = VantrellHelper::Instance().GetMyData(user.get());
+            const bool isOver = !entry || entry->localEndTime <= engine::Clock::UtcNow();
+            if (!isOver && !entry->groupId.empty()) points[entry->groupId] = entry->score;
+        }
+        return points;
+    }
+
     Json Look() {
         const Sight sight = player.Look();
         Json goods = Json::object();
@@ -277,6 +328,9 @@ private:
         Json seen{{"time", foundation::ToText(Now().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},
+                  {"device", platform::imprinta::ImprintaHelper::DeviceId()},
+                  {"points", Points()},
+                  {"hasServices", OstraneHelper::IsReady()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
                   {"starsSpent", game::MetaManager::Instance().UseCost()},

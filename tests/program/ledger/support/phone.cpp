@@ -15,6 +15,19 @@ namespace {
 
 namespace fs = std::filesystem;
 
+bool IsInBackup(const fs::path& file) {
+    const std::string name = file.filename();
+    return name != "backend" && name != "log.txt" && !name.starts_with("phone");
+}
+
+void CopyBackup(const fs::path& from, const fs::path& to) {
+    for (const auto& file : fs::directory_iterator(to))
+        if (IsInBackup(file)) fs::remove_all(file);
+    for (const auto& file : fs::directory_iterator(from)) {
+        if (IsInBackup(file)) fs::copy(file, to / file.path().filename(), fs::copy_options::recursive);
+    }
+}
+
 void Check(bool isDone, const char* what) {
     if (!isDone) throw std::runtime_error(std::string("the phone's process: ") + what);
 }
@@ -89,6 +102,18 @@ void Phone::Kill() {
     if (!IsOn()) return;
     kill(process, SIGKILL);
     Wait();
+}
+
+void Phone::KeepBackup(const fs::path& folder) const {
+    fs::create_directories(folder);
+    CopyBackup(data, folder);
+}
+
+void Phone::Restore(const fs::path& folder, Keys keys) {
+    CopyBackup(folder, data);
+    if (keys == Keys::With) return;
+    for (const auto& file : fs::directory_iterator(data))
+        if (file.path().filename().string().starts_with("secret_key")) fs::remove(file);
 }
 
 int Phone::Wait() {

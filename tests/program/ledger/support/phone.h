@@ -33,6 +33,12 @@ public:
     Json Do(Json order);
     void Kill();
 
+    // What the phone's own backup holds of the game, while that is closed; the phone itself is no part of it.
+    // Real ones mostly leave out the keys.
+    enum class Keys { Without, With };
+    void KeepBackup(const std::filesystem::path& folder) const;
+    void Restore(const std::filesystem::path& folder, Keys keys);
+
     // Since it was last on, as it has seen it.
     engine::Moment Now() const { return now; }
 

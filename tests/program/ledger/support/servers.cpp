@@ -1,7 +1,11 @@
 #include "support/servers.h"
 
+#include "backend/rankings/competition_group.h"
+
 #include <algorithm>
 #include <fstream>
+
+#include <fmt/format.h>
 
 namespace program::ledger {
 namespace {
@@ -40,6 +44,51 @@ void Servers::Mark(const Entry& prize) const {
     std::ofstream(folder / Entry::marksFile) << marks;
 }
 
+std::vector<Servers::Entrant> Servers::Entrants(engine::Moment now) const {
+    std::vector<Entrant> entrants;
+    const Json players = Of("vantrell");
+    for (const auto& [account, player] : players.items()) {
+        for (const auto& [type, entry] : player.at("entries").items()) {
+            const bool isRace = type == backend::TypeOf(backend::Competition::Race);
+            const auto competition = isRace ? backend::Competition::Race : backend::Competition::Rush;
+            const backend::CompetitionGroup group(competition, account, entry, now);
+            entrants.push_back({account, group.Ids()[1], entry.at("score"), group.IsOver()});
+        }
+    }
+    return entrants;
+}
+
+std::string Servers::WriterOf(const std::string& account) const {
+    return Of("imprinta").value(account, Json::object()).value("deviceId", "");
+}
+
+std::string Servers::TimeOf(const std::string& account) const {
+    return Of("imprinta").value(account, Json::object()).value("lastUpdatedAt", "");
+}
+
+void Servers::Keep(const std::filesystem::path& copy) const {
+    std::filesystem::create_directories(copy);
+    std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
+}
+
+void Servers::SetBack(const std::filesystem::path& copy) const {
+    const Json marks = Of("marks");
+    const size_t accounts = Of("ostrane").value("accounts", Json::object()).size();
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        std::filesystem::remove_all(file);
+    std::filesystem::copy(copy, folder, std::filesystem::copy_options::recursive);
+    if (!marks.empty()) std::ofstream(folder / Entry::marksFile) << marks;
+
+    // No service gives an account the id of one that it has forgotten.
+    Json ostrane = Of("ostrane");
+    if (ostrane.empty()) ostrane = {{"accounts", Json::object()}, {"links", Json::object()}};
+    while (ostrane["accounts"].size() < accounts) {
+        ostrane["accounts"][fmt::format("forgotten-{}", ostrane["accounts"].size())] = {
+            {"password", ""}, {"deleted", true}, {"bans", Json::array()}, {"tokens", Json::array()}};
+    }
+    std::ofstream(folder / "ostrane.json") << ostrane;
+}
+
 std::optional<Copy> Servers::InCloud(const std::string& account) const {
     const Json save = Of("imprinta").value(account, Json::object());
     if (!save.contains("data") || !save["data"].contains("walletdata")) return std::nullopt;
@@ -51,6 +100,16 @@ std::optional<Copy> Servers::InCloud(const std::string& account) const {
     const Json pass = record("premiumPassData").value("premiumPassUserData", Json());
     copy.goods[Entry::pass] = pass.is_object() && pass.value("isPremiumUser", false);
     copy.goods[Entry::mails] = static_cast<int>(record("heartData").value("mailItems", Json()).size());
+    const auto readEnd = [&](const char* key, const char* member, const char* item) {
+        const Json stored = record(key);
+        const double end = stored.value(member, 0.0) / 1000 - stored.value("utcOffsetMinutes", 0) * 60;
+        if (stored.value(member, 0.0) > 0) copy.ends[item] = end;
+    };
+    readEnd("heartData", "infiniteHeartDestTimerStamp", "infinity_heart");
+    readEnd("boosterData", "infinityRocketTimeDestStamp", "infinity_rocket");
+    readEnd("boosterData", "infinityFireCrackerDestTimeStamp", "infinity_firecracker");
+    readEnd("boosterData", "infinityBombDestTimeStamp", "infinity_bomb");
+    readEnd("boosterData", "infinityRainbowDestTimeStamp", "infinity_rainbow");
     return copy;
 }
 

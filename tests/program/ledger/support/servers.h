@@ -19,6 +19,20 @@ public:
     // Of the race that it is in, or whose prize still waits.
     std::optional<int> RaceScore(const std::string& account) const;
     void Mark(const Entry& prize) const;
+    // In the race or rush that an account is in, or whose prize still waits.
+    struct Entrant {
+        std::string account, group;
+        int score = 0;
+        bool isOver = false;
+    };
+    std::vector<Entrant> Entrants(engine::Moment now) const;
+    // Which phone may write this account's copy, and when one has.
+    std::string WriterOf(const std::string& account) const;
+    std::string TimeOf(const std::string& account) const;
+
+    // As they are, to that folder, and from there. What the ledger itself keeps among them stays.
+    void Keep(const std::filesystem::path& copy) const;
+    void SetBack(const std::filesystem::path& copy) const;
 
 private:
     std::filesystem::path folder;

@@ -46,6 +46,7 @@ TEST_F(TeamChatTest, FiftyMessagesCallAListenerOnceAndTheLogKeepsAHundred) {
     Settle();
     EXPECT_THAT(calls, ElementsAre(51));
 
+    Do(Teams().RequestHeartAsync());
     for (int count = 0; count < 120; ++count)
         chat.Say(openTeam, bo, "n", "Hello");
     EXPECT_EQ(Do(Teams().SendNormalChatMessageAsync("안녕 \"여러분\"")), None);
@@ -53,6 +54,8 @@ TEST_F(TeamChatTest, FiftyMessagesCallAListenerOnceAndTheLogKeepsAHundred) {
     Settle();
     EXPECT_EQ(Teams().Chats().size(), 100u);
     EXPECT_EQ(Last().Message, "안녕 \"여러분\"");
+    // It waits for an answer, and nobody can write it away.
+    EXPECT_EQ(Lines().front(), "Ann asking for lives!");
 }
 
 // A changed client on a line of its own, which proves to be that account and says that it is "player-1".
@@ -227,6 +230,24 @@ TEST_F(TeamChatTest, LivesForAnAbsentPlayerArriveOnceAtTheNextStart) {
     EXPECT_THAT(settings->notes, IsEmpty());
 }
 
+TEST_F(TeamChatTest, ALineThatBreaksAtAnyMomentLosesAndDoublesNoLife) {
+    network.wayToServers = [] { return 0.4; };
+    for (int moment = 0; moment < 12; ++moment) {
+        chat.AskForLives(openTeam, {"player-1", "Ann"}, "Lives, please");
+        settings->notes.clear();
+        SendLives(1);
+        loop.RunFor(0.2 * (moment % 4));
+        SendLives(1);
+        loop.RunFor(0.15 * moment);
+        chat.DropClients();
+        loop.RunFor(2);
+        // He waits longer for a server that hangs up each time.
+        ASSERT_TRUE(loop.RunUntil([] { return Teams().IsSocketConnected(); }, 300));
+        loop.RunFor(3);
+        EXPECT_EQ(settings->notes.size(), 2u) << moment;
+    }
+}
+
 TEST_F(TeamChatTest, LivesThatTheServerSendsAgainForWantOfAnAcknowledgementAreGivenOnce) {
     auto& offlineLives = QorviChatServerConnector::Instance().OfflineHeartReceived;
     offlineLives.Call({{"life-1", bo.userId, "Bo"}});
@@ -324,6 +345,23 @@ TEST_F(TeamChatTest, ASecondOfSilenceLosesAndDoublesNoMessageRequestOrLife) {
         EXPECT_THAT(Lines(), ElementsAre("Lives, please", "One", "Two", "Ann asking for lives!"));
         EXPECT_THAT(Teams().Chats().front().HeartSenderIdList, ElementsAre("player-1"));
     }
+}
+
+TEST_F(TeamChatTest, ALineThatIsWrittenBeforeTheFirstLogStandsOnceAlsoWhenTheLineBreaks) {
+    const backend::Json log = std::exchange(chat.Log(openTeam), "damaged");
+    StartGame();
+    chat.Log(openTeam) = log;
+    ASSERT_TRUE(Teams().LacksChat());
+    network.wayToServers = [] { return 0.5; };
+    Teams().RequestAllChatLog();
+    engine::Task<DBResult<>> sending = Teams().SendNormalChatMessageAsync("Hello");
+    loop.RunFor(0.1);
+    // The poll that waits goes home with this, so that the next answers find none.
+    chat.Say(openTeam, bo, "n", "Hi");
+    ASSERT_TRUE(loop.RunUntil([&] { return chat.Log(openTeam).size() == 3; }, 9));
+    chat.DropClients();
+    EXPECT_EQ(Do(std::move(sending)), None);
+    EXPECT_THAT(Lines(), ElementsAre(joined, "Hi", "Hello"));
 }
 
 TEST_F(TeamChatTest, ALineWhoseAnswersTakeLongIsSlowAndNotDead) {
@@ -503,6 +541,15 @@ TEST_F(TeamChatTest, AwakeTeammatesSendLivesWithinAMinuteAndTalk) {
     EXPECT_GE(settings->notes.size(), 1u + 2u);
     EXPECT_TRUE(
         std::ranges::any_of(Teams().Chats(), [](const auto& line) { return line.SenderId != "player-1"; }));
+}
+
+// He may not ask again for hours.
+TEST_F(TeamChatTest, WhoHasAskedForLivesAndClosedTheGameGetsThemAtTheNextStart) {
+    Do(Teams().RequestHeartAsync());
+    chat.WakeTeammates(3);
+    StartGame();
+    loop.RunFor(62);
+    EXPECT_GE(settings->notes.size(), 2u);
 }
 
 }  // namespace

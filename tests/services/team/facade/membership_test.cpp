@@ -1,7 +1,9 @@
 #include "support/team_fixture.h"
 
 #include <algorithm>
+#include <climits>
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 namespace services::team {
@@ -135,6 +137,37 @@ TEST_F(MembershipTest, ABadReplyIsAnUnknownErrorAndTakesNoTeamAway) {
     accounts.ExpireTokens("player-1");
     EXPECT_EQ(Do(Teams().LeaveTeamAsync()), UnknownError);
     EXPECT_FALSE(platform::OstraneHelper::IsReady());
+}
+
+TEST_F(MembershipTest, NoMembersLevelTakesTheTeamFromTheOthers) {
+    const std::string team = FoundTeam();
+    const auto eve = accounts.Create(), mia = accounts.Create();
+    // As older folders hold them.
+    for (const auto& account : {eve, mia})
+        chat.Teams().Admit(team, chat.Teams().NewMember(account.userId, "Eve", INT_MIN, 0));
+    const auto read = Await(Teams().GetTeamInfoAsync(team, Force::Yes));
+    EXPECT_EQ(read.error, None);
+    EXPECT_EQ(read.data.Members.at(eve.userId).Level, 0);
+
+    for (const char* level : {"-1", "-1e308", "2147483648", "18446744073709551615", "5.5", "\"5\"", "null"}) {
+        const std::string body =
+            fmt::format(R"({{"targetUserId":"{}","teamId":"{}","userName":"Eve","score1":{},"score2":0}})",
+                        eve.userId, team, level);
+        const backend::Reply reply =
+            servers
+                .Handle({.service = "troupel",
+                         .method = "POST",
+                         .path = "/teams/members/updateScore",
+                         .headers = {{"Authorization", "Bearer " + eve.accessToken}, {"userId", eve.userId}},
+                         .body = body})
+                .reply;
+        EXPECT_THAT(reply.body, testing::HasSubstr("invalid input")) << level;
+    }
+
+    // A service that adds them up all the same.
+    servers.SetFault("troupel", {.body = R"({"result":"success","capacity":50,"members":[],
+        "team":{"_id":"t","name":"Crumbs","score":-4294967236,"members":["player-1"]}})"});
+    EXPECT_EQ(Do(Teams().GetTeamInfoAsync("t", Force::Yes)), None);
 }
 
 TEST_F(MembershipTest, WhatTheServiceDidWithoutAnAnswerCountsAndIsToldToTheTeam) {

@@ -29,6 +29,7 @@ using foundation::Assertion;
 using foundation::QorviLogger;
 using platform::Platform;
 using platform::Profile;
+using platform::Tried;
 
 struct ControlCenterState : foundation::Singleton<ControlCenterState> {
     bool isDataDownLoading = false;
@@ -37,7 +38,8 @@ struct ControlCenterState : foundation::Singleton<ControlCenterState> {
 };
 
 void StartFetch() {
-    foundation::ApplicationScope().Run(ControlCenter::GetControlCenterInfo());
+    platform::UntilDone("ControlCenter.GetControlCenterInfo", ControlCenter::GetControlCenterInfo,
+                        platform::TriedFor::Phone);
 }
 
 // The start-up never waits for the service.
@@ -87,28 +89,30 @@ std::function<void(const ControlCenter::Msg&)>& ControlCenter::OnMessageArrived(
 
 // -- fetching
 
-engine::Task<> ControlCenter::GetControlCenterInfo() {
-    if (!engine::Device::IsReachable()) co_return;
+engine::Task<Tried> ControlCenter::GetControlCenterInfo() {
+    if (!engine::Device::IsReachable()) co_return Tried::Unanswered;
     if (ControlCenterState::Instance().isDataDownLoading) {
         QorviLogger::Log("ControlCenter.GetControlCenterInfo::isDataDownLoading");
-        co_return;
+        co_return Tried::Answered;
     }
     if (Platform::IsNeedTargetingAdsAgree()) {
         Profile::SetUserLv(Profile::DEFAULT_USER_LV);
         engine::Console::Write(engine::ConsoleEntry::Log,
                                "ControlCenter.GetControlCenterInfo::set default profile for eu");
-        co_return;
+        co_return Tried::Answered;
     }
     ControlCenterState::Instance().isDataDownLoading = true;
     const engine::ScopeExit downloaded([] { ControlCenterState::Instance().isDataDownLoading = false; });
     const std::optional<std::string> reply = co_await platform::VostrelRequest::GetAsync(
         platform::ServiceUrl("controlcenter", "/api/v2/profile?data="), CreateRequestParam());
-    const std::optional<Data> data = reply && !reply->empty() ? ParseControlCenterInfo(*reply) : std::nullopt;
-    if (!data) co_return;
+    if (reply && reply->empty()) co_return Tried::Unanswered;
+    const std::optional<Data> data = reply ? ParseControlCenterInfo(*reply) : std::nullopt;
+    if (!data) co_return Tried::Answered;
     Profile::SetUserLv(data->userLv);
     // Each waits by itself: a notice doesn't stand behind a gift.
     for (const Msg& msg : data->message)
         foundation::ApplicationScope().Run(Deliver(msg));
+    co_return Tried::Answered;
 }
 
 engine::FormFields ControlCenter::CreateRequestParam() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/tasks/task.h"
 #include "engine/net/url.h"
+#include "platform/core/until_done.h"
 #include "platform/deep_link/deep_link.h"
 
 #include <functional>
@@ -54,7 +55,7 @@ public:
     static std::function<void(const Msg&)>& OnMessageArrived();
 
     // Nothing is asked offline, nor from a country where that would need consent.
-    static engine::Task<> GetControlCenterInfo();
+    static engine::Task<platform::Tried> GetControlCenterInfo();
     // Without the messages that were used or say nothing.
     static std::optional<Data> ParseControlCenterInfo(const std::string& json);
     // One that the phone refuses, or the player dismisses, comes again with the next fetch.

@@ -1,16 +1,20 @@
 #include "engine/core/frame_loop.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
+#include "engine/core/scope_guards.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
+#include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/gifts/control_center.h"
 #include "game/meta/economy/gifts/sent_goods.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/startup/init_login_helper.h"
 #include "platform/core/module_guard.h"
+#include "platform/device/awaited_alert.h"
 #include "platform/device/native_interface.h"
 
+#include <set>
 #include <stdexcept>
 
 #include <fmt/format.h>
@@ -90,8 +94,22 @@ std::optional<std::string> AlertTextOf(const OperatorMessage& msg) {
     return std::nullopt;
 }
 
-// The alert may have stood open for hours, while the player played on another phone.
-engine::Task<> UseWhenSettled(OperatorMessage msg) {
+// From its alert's wait until it is used. A further fetch brings it again meanwhile.
+struct OpenMessages : foundation::Singleton<OpenMessages> {
+    std::multiset<std::string> ids;
+};
+
+// The phone shows one alert at a time.
+engine::Task<> AskAndUse(OperatorMessage msg, std::string text) {
+    const auto open = OpenMessages::Instance().ids.insert(msg.idx);
+    const engine::ScopeExit closed([open] { OpenMessages::Instance().ids.erase(open); });
+    const std::optional<bool> isConfirmed =
+        co_await platform::AwaitAlert([&](platform::AnswerCallback answer) {
+            platform::NativeInterface::ShowAlert(engine::PercentDecode(msg.title), text, "OK",
+                                                 std::move(answer));
+        });
+    if (!isConfirmed.value_or(false)) co_return;
+    // The alert may have stood open for hours, while the player played on another phone.
     if (!msg.item.empty()) co_await engine::WaitUntil(InitLoginHelper::IsSettled);
     platform::ModuleGuard("ControlCenter.UseMessage", [&] { ControlCenter::UseMessage(msg); });
 }
@@ -105,14 +123,12 @@ bool ControlCenter::IsUsed(const Msg& msg) {
 }
 
 void ControlCenter::ShowAlert(const Msg& msg) {
-    using platform::NativeInterface;
     if (!Assertion::Check(!SaysNothing(msg), "ControlCenter.ShowMessage item and desc is null")) return;
     QorviLogger::Log("ControlCenter.ShowMessage - " + msg.idx);
     const std::optional<std::string> text = AlertTextOf(msg);
     if (!text) return;
-    NativeInterface::ShowAlert(engine::PercentDecode(msg.title), *text, "OK", [msg](bool isConfirmed) {
-        if (isConfirmed) foundation::ApplicationScope().Run(UseWhenSettled(msg));
-    });
+    if (msg.idx == pushIdx || !OpenMessages::Instance().ids.contains(msg.idx))
+        foundation::ApplicationScope().Run(AskAndUse(msg, *text));
 }
 
 void ControlCenter::UseMessage(const Msg& msg) {

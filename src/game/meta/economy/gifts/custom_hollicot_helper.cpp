@@ -10,6 +10,7 @@
 #include "game/meta/economy/analytics/colored_debugger.h"
 #include "game/meta/economy/gifts/sent_goods.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/meta/economy/rewards/received_goods.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/home_tab.h"
@@ -42,12 +43,27 @@ void GiveClaimedGifts(const GiftHelper::Items& waiting) {
     if (!Wallet::Current()) return;
     const engine::Preferences::Batch oneWrite;
     const GiftHelper::Items gifts = platform::hollicot::ClaimedGifts::Take(waiting);
-    for (const ItemInfo& gift : gifts)
+    for (const ItemInfo& gift : gifts) {
         foundation::Guard("CustomHollicotHelper.HandleItemInfo", [&] { GiftHelper::HandleItemInfo(gift); });
+        ReceivedGoods::Note(gift._id);
+    }
     if (!gifts.empty()) Wallet::Save();
     HomeTab* const home = HomeTab::Current();
     if (home && std::ranges::count(gifts, GiftHelper::LevelControl, &ItemInfo::itemId) > 0)
         home->OnServerSelectedCallback();
+}
+
+Task<> ClaimAgain(GiftHelper::Items gifts) {
+    co_await HollicotHelper::ReceiveMultipleItems(gifts);
+}
+
+// A service that has forgotten what he has got hears so again.
+void ConfirmReceived(GiftHelper::Items& waiting) {
+    const auto isNew = [](const ItemInfo& gift) { return !ReceivedGoods::Has(gift._id); };
+    const auto received = std::ranges::stable_partition(waiting, isNew);
+    if (received.empty()) return;
+    foundation::ApplicationScope().Run(ClaimAgain({received.begin(), received.end()}));
+    waiting.erase(received.begin(), received.end());
 }
 
 void LogGiftResult(const std::string& text) {
@@ -74,6 +90,29 @@ std::string DescribeGifts(const GiftHelper::Items& gifts) {
     return text;
 }
 
+// Empty for what can be given. An operator may have mistyped it, or a later version may know it.
+std::string FaultOf(const ItemInfo& gift) {
+    TillwardInstance& catalogue = TillwardInstance::Required();
+    const std::string& id = gift.itemId;
+    if (gift.type == "shop") {
+        const ShopItem* const shopItem = catalogue.GetShopItemByID(id);
+        return shopItem && !shopItem->rewards.empty() ? "" : "wrong itemId (shop item) : " + id;
+    }
+    if (gift.type != "inventory") return "not support type : " + gift.type;
+    const bool isOrder =
+        id == GiftHelper::PiggyControl || id == GiftHelper::PiggyReset || id == GiftHelper::LevelControl;
+    if (!isOrder && !catalogue.GetInventoryItemByID(id)) return "wrong itemId (inventory item) : " + id;
+    const int least = id == GiftHelper::LevelControl ? 1 : 0;
+    return gift.itemCount < least ? fmt::format("wrong itemCount ({}) : {}", id, gift.itemCount) : "";
+}
+
+// It stays on the service, for the version that knows it.
+bool IsBeyondThisVersion(const ItemInfo& gift) {
+    const std::string fault = FaultOf(gift);
+    if (!fault.empty()) ReportGift(fault);
+    return !fault.empty();
+}
+
 Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
     GiftHelper::Items gifts;
     for (const ItemInfo& item : items) {
@@ -87,6 +126,8 @@ Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
     if (gifts.empty()) co_return GiftResult::Success;
     // What is claimed is gone from the service.
     if (!Wallet::Current()) co_return GiftResult::ReceiveItemFail;
+    std::erase_if(gifts, IsBeyondThisVersion);
+    if (gifts.empty()) co_return GiftResult::Success;
     if (!co_await HollicotHelper::ConfirmByAlert(HollicotHelper::GetTitle(gifts), DescribeGifts(gifts)))
         co_return GiftResult::UserCancelled;
     // The alert may have stood open while he played on another phone.
@@ -104,15 +145,12 @@ Task<GiftResult> ReceiveGifts(GiftHelper::Items items) {
 }
 
 void GiveShopGift(const std::string& id, int times) {
-    const ShopItem* const shopItem = TillwardInstance::Required().GetShopItemByID(id);
-    if (!shopItem) return ReportGift("wrong itemId (shop item) : " + id);
     // Some senders leave the count out.
-    SentGoods::GiveShopItem(*shopItem, std::max(times, 1), GiftHelper::Where);
+    SentGoods::GiveShopItem(*TillwardInstance::Required().GetShopItemByID(id), std::max(times, 1),
+                            GiftHelper::Where);
 }
 
 void GiveInventoryGift(const std::string& id, int count) {
-    if (count < (id == GiftHelper::LevelControl ? 1 : 0))
-        return ReportGift(fmt::format("wrong itemCount ({}) : {}", id, count));
     if (id == GiftHelper::PiggyControl) {
         PiggyBankManager::Instance().WritePiggyCoin(count);
     } else if (id == GiftHelper::PiggyReset) {
@@ -142,9 +180,10 @@ Task<> CustomHollicotHelper::LoadInternal() {
         LogGiftResult("Ostrane Not Ready : LoadItemFail");
         co_return;
     }
-    const std::optional<Items> items = co_await HollicotHelper::LoadItems();
-    ItemInfosList() = items;
+    std::optional<Items> items = co_await HollicotHelper::LoadItems();
     if (items) GiveClaimedGifts(*items);
+    if (items) ConfirmReceived(*items);
+    ItemInfosList() = items;
     if (!items) {
         LogGiftResult("Item List is null : LoadItemFail");
     } else {
@@ -166,9 +205,9 @@ Task<GiftResult> CustomHollicotHelper::ShowReceiveItemsPopup() {
 }
 
 void CustomHollicotHelper::HandleItemInfo(const ItemInfo& item) {
-    if (item.type == "shop") return GiveShopGift(item.itemId, item.itemCount);
-    if (item.type == "inventory") return GiveInventoryGift(item.itemId, item.itemCount);
-    ReportGift("not support type : " + item.type);
+    if (const std::string fault = FaultOf(item); !fault.empty()) return ReportGift(fault);
+    item.type == "shop" ? GiveShopGift(item.itemId, item.itemCount)
+                        : GiveInventoryGift(item.itemId, item.itemCount);
 }
 
 }  // namespace game

@@ -11,6 +11,10 @@ class ShopItem;
 struct SentGoods {
     static void GiveItem(const std::string& id, int count, const std::string& where);
     static void GiveShopItem(const ShopItem& shopItem, int times, const std::string& where);
+
+    // How often something was given that lasts for a time.
+    static int TimedCount();
+    static void SetTimedCount(int count);
 };
 
 }  // namespace game

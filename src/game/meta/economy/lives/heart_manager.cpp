@@ -235,10 +235,8 @@ void HeartManager::RegisterAlarms() {
     if (!GameParametersManager::Instance().useHeartSystem || IsFull()) return;
     const engine::Moment fullTime = GetHeartFullTime();
     if (fullTime.IsZero()) return;
-    // Lives refill by the server's clock, which need not be the phone's.
-    const engine::Moment time = engine::Clock::UtcNow() + (fullTime - StandardTime());
     platform::Alarm::Register("FullHearts", AlarmManager::Title,
-                              "Your lives are full! ❤❤❤❤❤ Come and play now!", time.ToLocal());
+                              "Your lives are full! ❤❤❤❤❤ Come and play now!", fullTime);
 }
 
 }  // namespace game

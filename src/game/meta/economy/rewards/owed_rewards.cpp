@@ -9,23 +9,15 @@
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/home_tab.h"
+#include "game/startup/director.h"
+#include "game/startup/init_login_helper.h"
 
 namespace game {
 namespace {
 
 constexpr const char* owedRewardsKey = "OWED_REWARDS";
 
-struct Debt {
-    bool operator==(const Debt&) const = default;
-    void Fields(engine::JsonFields& fields) {
-        fields("where", where);
-        fields("itemId", itemId);
-        fields("count", count);
-    }
-
-    std::string where, itemId;
-    int count = 0;
-};
+using Debt = OwedRewards::Debt;
 
 struct Debts {
     static Debts Load() { return PrefsHelper::LoadJson<Debts>(owedRewardsKey); }
@@ -35,10 +27,15 @@ struct Debts {
     std::vector<Debt> list;
 };
 
+// What is given before the first sync is the player's doing on this phone, and another one may be ahead.
+bool IsFirstSyncOver() {
+    return InitLoginHelper::IsComplete() || !Director::IsNetworkOK();
+}
+
 engine::Task<> GiveAtHome(std::string where) {
     co_await engine::WaitUntil([] {
         const HomeTab* const home = HomeTab::Current();
-        return home && home->IsAtRest();
+        return home && home->IsAtRest() && IsFirstSyncOver();
     });
     std::vector<RewardInfo> rewards = OwedRewards::Of(where);
     if (!rewards.empty())
@@ -47,6 +44,20 @@ engine::Task<> GiveAtHome(std::string where) {
 }
 
 }  // namespace
+
+void OwedRewards::Debt::Fields(engine::JsonFields& fields) {
+    fields("where", where);
+    fields("itemId", itemId);
+    fields("count", count);
+}
+
+std::vector<Debt> OwedRewards::All() {
+    return Debts::Load().list;
+}
+
+void OwedRewards::Replace(std::vector<Debt> debts) {
+    Debts{.list = std::move(debts)}.Save();
+}
 
 void OwedRewards::Add(const std::string& where, const std::vector<RewardInfo>& rewards) {
     const engine::Preferences::Batch oneWrite;

@@ -1,6 +1,5 @@
 #include "game/meta/events/cake/zedo_zariz_manager.h"
 
-#include "engine/core/clock.h"
 #include "engine/core/preferences.h"
 #include "game/board/setup/tillward_where.h"
 #include "game/meta/economy/analytics/log_helper.h"
@@ -116,19 +115,16 @@ int ZedoZarizManager::GetPreviousStepGoalCount(ProgressType type) const {
 void ZedoZarizManager::RegisterAlarms() const {
     if (!IsAvailableLevel()) return;
     if (IsClearAllStep(ProgressType::Popup) && IsAllReceivedReward() && IsAvailableDay()) return;
-    const engine::DateTime now = engine::Clock::Now();
-    const auto thisWeek = [now](std::chrono::weekday day, int hour) {
-        const int days = TimeHelper::DayOfWeekIndex(day) - TimeHelper::DayOfWeekIndex(now.DayOfWeek());
-        return now.Midnight() + std::chrono::days(days) + std::chrono::hours(hour);
+    const auto thisWeek = [](std::chrono::weekday day, int hour) {
+        return engine::Moment::FromLocal(
+            TimeHelper::GetCurrentWeekDateTime(platform::TimeBase::Server, day, hour, 0, 0));
     };
-    if (const engine::DateTime open = thisWeek(std::chrono::Friday, 13); open > now) {
-        platform::Alarm::Register("ZedoZarizSaturdayOpen", "🍰 Zedo Zariz has started!! 🍰",
-                                  "Join the zedo zariz to enjoy amazing rewards! 🎁", open);
-    }
-    if (const engine::DateTime end = thisWeek(std::chrono::Sunday, 17); end > now) {
-        platform::Alarm::Register("ZedoZarizEnd", "Zedo Zariz is ending soon! ⏰",
-                                  "Zedo zariz is nearly over! Don’t miss amazing rewards!⌛", end);
-    }
+    platform::Alarm::Register("ZedoZarizSaturdayOpen", "🍰 Zedo Zariz has started!! 🍰",
+                              "Join the zedo zariz to enjoy amazing rewards! 🎁",
+                              thisWeek(std::chrono::Friday, 13));
+    platform::Alarm::Register("ZedoZarizEnd", "Zedo Zariz is ending soon! ⏰",
+                              "Zedo zariz is nearly over! Don’t miss amazing rewards!⌛",
+                              thisWeek(std::chrono::Sunday, 17));
 }
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "game/meta/events/core/collect_event_controller.h"
 
-#include "engine/core/clock.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/preferences.h"
 #include "engine/device/device.h"
@@ -213,9 +212,9 @@ void CollectEventController::SetHasShowUnlockPopup(bool has) {
 
 // -- reminders
 
-std::optional<engine::DateTime> CollectEventController::EndByPhone() const {
+std::optional<engine::DateTime> CollectEventController::EndOfPeriod() const {
     const auto timer = IsAvailableLevel() ? GetUserEventTimer() : nullptr;
-    return timer ? std::optional((engine::Clock::UtcNow() + timer->Span()).ToLocal()) : std::nullopt;
+    return timer ? std::optional(timer->End().ToLocal()) : std::nullopt;
 }
 
 }  // namespace game

@@ -143,7 +143,7 @@ protected:
     virtual int MostCount() const { return GoalCount(); }
     virtual std::chrono::days LongestPeriod() const = 0;
     // None for an event that the player hasn't reached, or that has no period.
-    std::optional<engine::DateTime> EndByPhone() const;
+    std::optional<engine::DateTime> EndOfPeriod() const;
 
 private:
     // It isn't on the days before its last period ended, which a journey west may bring back.

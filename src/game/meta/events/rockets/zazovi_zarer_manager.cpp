@@ -10,6 +10,7 @@
 #include "game/meta/economy/screens/frozen_bars.h"
 #include "game/meta/events/rockets/zazovi_zarer_reward_popups.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/ui/rewards/iap_reward_popup.h"
 #include "game/ui/rewards/reward_rows.h"
 #include "platform/notifications/alarm.h"
 #include "ui/popup/popup_manager.h"
@@ -159,37 +160,34 @@ Task<> ZazoviZarerManager::ShowRewardPopup(Handle<SceneObject> tsReward) {
     const std::vector<RewardInfo> rewards = GetRewardList();
     if (rewards.empty()) return {};
     if (UnpaidMissionCount() > 1) return PayThenShow("ZazoviZarerRewardInfosPopup", rewards);
-    if (rewards.size() > 1) return ShowGiftBoxThenPay(tsReward);
+    if (rewards.size() > 1) return PayThenShowGiftBox(tsReward);
     return PayThenShow("ZazoviZarerRewardPopup", ZazoviZarerRewardPopup::Param{tsReward, rewards.front()});
+}
+
+// Before any popup. The cloud's copy knows at once that the missions are passed, so whoever stops meanwhile,
+// or plays on with another phone, must have their goods too.
+void ZazoviZarerManager::PayMissions() {
+    const Preferences::Batch oneWrite;
+    const std::vector<RewardInfo> rewards = GetRewardList();
+    RewardManager::GiveRewards(TillwardStatus::EARN, rewards, RewardTillwardWhere());
+    OnClaimReward(rewards);
 }
 
 Task<> ZazoviZarerManager::PayThenShow(std::string popupName, ui::AnyValue param) {
     const FrozenBars frozen;
-    {
-        const Preferences::Batch oneWrite;
-        const std::vector<RewardInfo> rewards = GetRewardList();
-        RewardManager::GiveRewards(TillwardStatus::EARN, rewards, RewardTillwardWhere());
-        OnClaimReward(rewards);
-    }
+    PayMissions();
     co_await ui::PopupManager::ShowAsync(std::move(popupName), std::move(param));
 }
 
-Task<> ZazoviZarerManager::ShowGiftBoxThenPay(Handle<SceneObject> tsReward) {
-    const std::string box = fmt::format("dailybox{:02}", GetBoxIndex(PassedMissionCount() - 1));
-    const ZazoviZarerRewardChestPopup::Param param{tsReward, {box + "_head", box + "_body", GetRewardList()}};
-    co_await ui::PopupManager::ShowAsync("ZazoviZarerRewardChestPopup", param);
-
-    // Asked again: the server's copy may have taken the place of the player's meanwhile.
+Task<> ZazoviZarerManager::PayThenShowGiftBox(Handle<SceneObject> tsReward) {
+    const FrozenBars frozen;
     const std::vector<RewardInfo> rewards = GetRewardList();
-    if (rewards.empty()) co_return;
-    Task<> flight;
-    {
-        const Preferences::Batch oneWrite;
-        flight = RewardManager::GiveRewardsAndShowAnim(
-            RewardParam(rewards, RewardTillwardWhere(), RewardParam::Type::EventReward));
-        OnClaimReward(rewards);
-    }
-    co_await flight;
+    const std::string box = fmt::format("dailybox{:02}", GetBoxIndex(PassedMissionCount() - 1));
+    PayMissions();
+    co_await ui::PopupManager::ShowAsync(
+        "ZazoviZarerRewardChestPopup",
+        ZazoviZarerRewardChestPopup::Param{tsReward, {box + "_head", box + "_body", rewards}});
+    co_await IapRewardPopup::Show(rewards);
 }
 
 void ZazoviZarerManager::OnClaimReward(const std::vector<RewardInfo>&) {
@@ -218,15 +216,15 @@ int ZazoviZarerManager::GetBoxIndex(int missionIndex) const {
 // -- reminders
 
 void ZazoviZarerManager::RegisterAlarms() const {
-    const auto end = EndByPhone();
+    const auto end = EndOfPeriod();
     if (!end) return;
     platform::Alarm::Register("ZazoviZarerOpen", "🚀 Time to zazovi zarer!🚀",
                               "Join the zazovi zarer and get amazing rewards!  🐶🎁",
-                              *end + std::chrono::hours(12));
+                              engine::Moment::FromLocal(*end + std::chrono::hours(12)));
     if (!HasProgress()) return;
     platform::Alarm::Register("ZazoviZarerEnd", "Last 1 day for zazovi zarer!⌛",
                               "The more rocket you collect, the more rewards you get! !🚀⌛",
-                              *end - std::chrono::hours(5));
+                              engine::Moment::FromLocal(*end - std::chrono::hours(5)));
 }
 
 }  // namespace game

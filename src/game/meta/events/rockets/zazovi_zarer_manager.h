@@ -78,8 +78,9 @@ private:
     std::chrono::days LongestPeriod() const override { return std::chrono::days(4); }
     bool CanCount() const { return CanCollect() && HasShowUnlockPopup(); }
     int PassedMissionCount() const { return TotalCount() == AllClearTotal ? Index() + 1 : Index(); }
+    void PayMissions();
     engine::Task<> PayThenShow(std::string popupName, ui::AnyValue param);
-    engine::Task<> ShowGiftBoxThenPay(engine::Handle<engine::SceneObject> tsReward);
+    engine::Task<> PayThenShowGiftBox(engine::Handle<engine::SceneObject> tsReward);
     void SendCollectPhaseLog() const;
 };
 

@@ -195,14 +195,15 @@ void VuzezAriroManager::SetHasShownPlayTutorial(bool has) {
 
 void VuzezAriroManager::RegisterAlarms() const {
     using namespace std::chrono;
-    const auto end = EndByPhone();
+    const auto end = EndOfPeriod();
     if (!end) return;
     platform::Alarm::Register("VuzezAriroOpen", "🦴Time to collect Vuze'z Ariro!🦴",
                               "Collect Vuze'z ariro to enjoy amazing rewards! 🐶 🎁",
-                              *end + days(3) + hours(13));
+                              engine::Moment::FromLocal(*end + days(3) + hours(13)));
     if (IsAllClear()) return;
     platform::Alarm::Register("VuzezAriroEnd", "Vuze'z ariro is ending soon!⏰",
-                              "Vuze'z ariro is nearly over! Don’t miss amazing rewards!⌛", *end - hours(7));
+                              "Vuze'z ariro is nearly over! Don’t miss amazing rewards!⌛",
+                              engine::Moment::FromLocal(*end - hours(7)));
 }
 
 }  // namespace game

@@ -14,7 +14,9 @@
 #include "game/social/rush/dazezi_deda_checks.h"
 #include "game/social/team/team_open_popup_check.h"
 
+#include <algorithm>
 #include <optional>
+#include <set>
 
 namespace game {
 
@@ -71,6 +73,7 @@ struct PopupCheckLists : foundation::Singleton<PopupCheckLists> {
     }
 
     CheckablePopupHelper::Checks ends, opens;
+    std::set<const IPopupCheckable*> passedOver;
 };
 
 }  // namespace
@@ -84,12 +87,23 @@ foundation::LazySequence<IPopupCheckable*> CheckablePopupHelper::GetAllPopupChec
     PopupFlowType flowType) {
     return foundation::LazySequence<IPopupCheckable*>(
         [&checks = PopupCheckList(flowType), next = size_t{0}]() mutable -> std::optional<IPopupCheckable*> {
+            auto& passedOver = PopupCheckLists::Instance().passedOver;
             while (next < checks.size()) {
                 IPopupCheckable* const check = checks[next++].get();
+                passedOver.erase(check);
                 if (check->CanShow()) return check;
+                passedOver.insert(check);
             }
             return std::nullopt;
         });
+}
+
+bool CheckablePopupHelper::IsAnyLate() {
+    PopupCheckLists& lists = PopupCheckLists::Instance();
+    const auto isLate = [&lists](const auto& check) {
+        return lists.passedOver.contains(check.get()) && check->CanShow();
+    };
+    return std::ranges::any_of(lists.ends, isLate) || std::ranges::any_of(lists.opens, isLate);
 }
 
 }  // namespace game

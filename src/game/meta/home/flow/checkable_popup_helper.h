@@ -21,6 +21,8 @@ public:
     static Checks& PopupCheckList(PopupFlowType flowType);
     // Those that are due. Each is asked when the walk reaches it.
     static foundation::LazySequence<IPopupCheckable*> GetAllPopupCheckList(PopupFlowType flowType);
+    // One that had nothing to show in the last walk has now.
+    static bool IsAnyLate();
 };
 
 }  // namespace game

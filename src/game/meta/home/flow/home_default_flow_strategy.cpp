@@ -139,10 +139,15 @@ Task<ResultsOfFlow> HomeDefaultFlowStrategy::Walk(PopupFlowType flowType) {
     co_return result;
 }
 
-// The player may have opened something between two steps, and a popup that is changing refuses the next.
+// The player may have opened something between two steps, and a popup that is changing refuses the next. What
+// he has asked for may still be loading, and comes before what he hasn't.
 Task<> HomeDefaultFlowStrategy::WaitForFreeScreen() const {
-    if (HomeFlowController::IsScreenFree()) co_return;
-    co_await WaitUntil([this] { return isStopped || HomeFlowController::IsScreenFree(); });
+    const auto isFree = [] {
+        return HomeFlowController::IsScreenFree() && !ui::ScreenLock::IsLock() &&
+               !ui::ScreenMultiLock::IsLock();
+    };
+    if (isFree()) co_return;
+    co_await WaitUntil([&] { return isStopped || isFree(); });
 }
 
 Task<> HomeDefaultFlowStrategy::ShowCollected() {

@@ -39,9 +39,9 @@ void BundleDataModel_Lucky::CheckOpenTimer(engine::Moment now) {
         if (window) RemoveOpenTimer();
     } else if (isNone) {
         const bool isUpdated = platform::Profile::CurrentVersion() != platform::Profile::InstallVersion();
-        SetUpOpenTimer(isUpdated ? now : now + TermDays);
+        RefreshOpenTimer(isUpdated ? now : now + TermDays);
     } else if (now >= window->End()) {
-        SetUpOpenTimer(now + TermDays);
+        RefreshOpenTimer(now + TermDays);
     }
 }
 
@@ -64,7 +64,7 @@ void BundleDataModel_Lucky::SetOpenTimer(engine::Moment start) {
                             window.Offset());
 }
 
-void BundleDataModel_Lucky::SetUpOpenTimer(engine::Moment start) {
+void BundleDataModel_Lucky::RefreshOpenTimer(engine::Moment start) {
     SetOpenTimer(start);
     engine::Preferences::Current().Save();
     DataSyncHelper::UploadBundleData();

@@ -37,7 +37,7 @@ public:
 
 private:
     void CheckOpenTimer(engine::Moment now);
-    void SetUpOpenTimer(engine::Moment start);
+    void RefreshOpenTimer(engine::Moment start);
     void RemoveOpenTimer();
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/date_time.h"
+#include "engine/core/moment.h"
 
 #include <string>
 #include <string_view>
@@ -47,7 +47,7 @@ public:
     static int CurrentLevelContinueTryCount();
     static int LastLevelContinueWithCoin();
     static int LastLevelShownVideo();
-    static engine::DateTime LastTimeShownVideo();
+    static engine::Moment LastTimeShownVideo();
 };
 
 }  // namespace game

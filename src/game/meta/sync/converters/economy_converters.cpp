@@ -4,8 +4,10 @@
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
+#include "game/meta/economy/gifts/sent_goods.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/piggy_bank/piggy_bank_manager.h"
+#include "game/meta/economy/rewards/received_goods.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/shop/store/store_system.h"
@@ -54,6 +56,8 @@ void UserWalletDataConverter::Read(UserWalletData& record) const {
         if (CanSyncItem(item.id)) record.inventoryItems[item.id] = item.count;
     }
     record.lastPurchaseTime = StoreSystem::LastPurchasedTime();
+    record.owedRewards = OwedRewards::All();
+    record.receivedGoods = ReceivedGoods::All();
 }
 
 void UserWalletDataConverter::Write(const UserWalletData& record) {
@@ -61,6 +65,8 @@ void UserWalletDataConverter::Write(const UserWalletData& record) {
     WriteItemCounts(record);
     if (!Wallet::Save()) throw std::runtime_error("the wallet could not be saved");
     if (record.lastPurchaseTime) StoreSystem::SetLastPurchasedTime(record.lastPurchaseTime.Time());
+    if (record.owedRewards) OwedRewards::Replace(*record.owedRewards);
+    if (record.receivedGoods) ReceivedGoods::Replace(*record.receivedGoods);
 }
 
 bool UserHeartDataConverter::IsReadyToSync() const {
@@ -76,6 +82,7 @@ void UserHeartDataConverter::Read(UserHeartData& record) const {
               record.infiniteHeartDestTimerStamp);
     record.savedIndicesMailList = InboxSystem::SavedIndicesMailList();
     record.mailItems = InboxSystem::Mails();
+    if (const int count = SentGoods::TimedCount()) record.timedGiftCount = count;
 }
 
 void UserHeartDataConverter::Write(const UserHeartData& record) {
@@ -94,6 +101,7 @@ void UserHeartDataConverter::Write(const UserHeartData& record) {
                       record.mailItems.value_or(InboxSystem::MailList()));
     // The list is made anew from the mails, lest one that disagrees with them lose some at the next start.
     InboxSystem::Instance().Save();
+    SentGoods::SetTimedCount(record.timedGiftCount.value_or(0));
 }
 
 void UserBoosterDataConverter::Read(UserBoosterData& record) const {

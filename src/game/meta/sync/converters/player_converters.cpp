@@ -1,6 +1,7 @@
 #include "game/meta/sync/converters/player_converters.h"
 
 #include "foundation/settings/prefs.h"
+#include "game/board/progress/level_counts.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/home/progress/rate_data.h"
@@ -27,11 +28,13 @@ void StoreName(const char* key, const std::optional<std::string>& name) {
 void UserPlayDataConverter::Read(UserPlayData& record) const {
     record.highestClearedLevelIndex = PlayerInfo::HighestClearedLevelIndex();
     record.highestAttemptedLevelIndex = PlayerInfo::HighestAttemptedLevelIndex();
+    record.stars = StarCount::ToDigits();
 }
 
 void UserPlayDataConverter::Write(const UserPlayData& record) {
     PlayerInfo::SetHighestClearedLevelIndex(record.highestClearedLevelIndex);
     PlayerInfo::SetHighestAttemptedLevelIndex(record.highestAttemptedLevelIndex);
+    if (record.stars) StarCount::SetFromDigits(*record.stars);
 }
 
 void UserMetaDataConverter::Read(UserMetaData& record) const {

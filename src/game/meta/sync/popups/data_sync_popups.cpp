@@ -36,7 +36,9 @@ void DataSelectView::Describe(engine::Fields& fields) {
 
 void DataCopiesPopup::Describe(engine::Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Add("serverSelectView", serverSelectView).Add("clientSelectView", clientSelectView);
+    fields.Add("serverSelectView", serverSelectView)
+        .Add("clientSelectView", clientSelectView)
+        .Add("messageText", messageText);
 }
 
 void DataSyncConflictPopup::OnWillEnter(const ui::AnyValue& param) {
@@ -45,13 +47,7 @@ void DataSyncConflictPopup::OnWillEnter(const ui::AnyValue& param) {
     if (!copies) return;
     serverSelectView->Init(copies->serverData);
     clientSelectView->Init(copies->localData);
-    if (copies->isAskedAnew)
-        messageText->SetText("One game has been played on.\nWhich one do you want to keep?");
-}
-
-void DataSyncConflictPopup::Describe(engine::Fields& fields) {
-    DataCopiesPopup::Describe(fields);
-    fields.Add("messageText", messageText);
+    messageText->SetText(copies->question);
 }
 
 void DataSyncConfirmPopup::OnWillEnter(const ui::AnyValue& param) {
@@ -59,6 +55,7 @@ void DataSyncConfirmPopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
     if (!param.Is<SyncDataContainer>()) return;
     syncDataContainer = *param.As<SyncDataContainer>();
+    messageText->SetText(syncDataContainer.consequence);
     for (const auto& [view, side] :
          {std::pair(serverSelectView, SelectServer), {clientSelectView, SelectClient}}) {
         view->Object().SetActive(syncDataContainer.resolveDataConflictResult == side);

@@ -34,6 +34,7 @@ protected:
 
     DataSelectView* serverSelectView = nullptr;
     DataSelectView* clientSelectView = nullptr;
+    engine::TextLabel* messageText = nullptr;
 };
 
 // Takes a SyncDataContainerForCompare. There is no way out but to pick one.
@@ -42,13 +43,9 @@ public:
     DataSyncConflictPopup() : DataCopiesPopup("DataSyncConflictPopup") {}
 
     void OnWillEnter(const ui::AnyValue& param) override;
-    void Describe(engine::Fields& fields) override;
 
 protected:
     bool CanEscape() const override { return false; }
-
-private:
-    engine::TextLabel* messageText = nullptr;
 };
 
 // Takes a SyncDataContainer, and gives it back if the player confirms it.

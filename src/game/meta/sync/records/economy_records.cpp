@@ -9,6 +9,8 @@ namespace game {
 void UserWalletData::Members(engine::JsonFields& fields) {
     fields("inventoryItems", inventoryItems);
     fields("lastPurchaseTime", lastPurchaseTime);
+    fields("owedRewards", owedRewards, engine::JsonNulls::Omit);
+    fields("receivedGoods", receivedGoods, engine::JsonNulls::Omit);
     if (!inventoryItems.contains(ItemId::Coin)) fields.Fail("inventoryItems", "it has no \"coin\"");
     fields.Derived("CoinCount", CoinCount());
 }
@@ -25,6 +27,8 @@ bool UserWalletData::Equals(const UserWalletData& other) const {
 
 std::string UserWalletData::PlayedPart() const {
     UserWalletData played = *this;
+    if (owedRewards && owedRewards->empty()) played.owedRewards.reset();
+    played.receivedGoods.reset();
     for (const auto& [id, count] : inventoryItems) {
         if (id == ItemId::Heart || (count == 0 && id != ItemId::Coin)) played.inventoryItems.erase(id);
     }
@@ -39,6 +43,7 @@ void UserHeartData::Members(engine::JsonFields& fields) {
     fields("savedIndicesMailList", savedIndicesMailList);
     fields("mailItems", mailItems);
     fields("utcOffsetMinutes", utcOffsetMinutes, engine::JsonNulls::Omit);
+    fields("timedGiftCount", timedGiftCount, engine::JsonNulls::Omit);
 }
 
 bool UserHeartData::Equals(const UserHeartData& other) const {
@@ -50,7 +55,7 @@ std::vector<std::string_view> UserHeartData::Readings() const {
 }
 
 std::string UserHeartData::PlayedPart() const {
-    return TextOf({"mailItems"});
+    return timedGiftCount ? TextOf({"mailItems", "timedGiftCount"}) : TextOf({"mailItems"});
 }
 
 void UserBoosterData::Members(engine::JsonFields& fields) {

@@ -2,6 +2,7 @@
 
 #include "game/board/match/booster_type.h"
 #include "game/meta/economy/lives/inbox_system.h"
+#include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/store/item_id.h"
 #include "game/meta/sync/records/base_user_data.h"
 
@@ -24,6 +25,9 @@ struct UserWalletData final : BaseUserData<UserWalletData> {
 
     engine::OrderedMap<std::string, int> inventoryItems;
     TimeStamp lastPurchaseTime;
+    // Older copies have neither.
+    std::optional<std::vector<OwedRewards::Debt>> owedRewards;
+    std::optional<std::vector<std::string>> receivedGoods;
 };
 
 // The lives themselves are in the wallet. The timers' stamps are readings of a clock that is so many minutes
@@ -31,7 +35,7 @@ struct UserWalletData final : BaseUserData<UserWalletData> {
 struct UserHeartData final : BaseUserData<UserHeartData> {
     static constexpr const char* Kind = SyncKeys::HeartDataKey;
 
-    // Only the mails count.
+    // Only the mails are compared.
     bool Equals(const UserHeartData& other) const override;
     std::string PlayedPart() const override;
     std::vector<std::string_view> Readings() const override;
@@ -44,6 +48,9 @@ struct UserHeartData final : BaseUserData<UserHeartData> {
     std::optional<int> utcOffsetMinutes;
     std::optional<std::string> savedIndicesMailList;
     std::optional<InboxSystem::MailList> mailItems;
+    // How often the operators have sent something that lasts for a time, as unlimited lives or boosters: the
+    // timers alone wouldn't tell that he has more here than in another copy. None for none.
+    std::optional<int> timedGiftCount;
 };
 
 struct UserBoosterData final : BaseUserData<UserBoosterData> {

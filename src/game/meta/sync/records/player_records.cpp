@@ -7,6 +7,17 @@ namespace game {
 void UserPlayData::Members(engine::JsonFields& fields) {
     fields("highestClearedLevelIndex", highestClearedLevelIndex);
     fields("highestAttemptedLevelIndex", highestAttemptedLevelIndex);
+    fields("stars", stars, engine::JsonNulls::Omit);
+}
+
+bool UserPlayData::Equals(const UserPlayData& other) const {
+    return EqualIn(other, {"highestClearedLevelIndex", "highestAttemptedLevelIndex"});
+}
+
+std::string UserPlayData::PlayedPart() const {
+    UserPlayData played = *this;
+    played.stars.reset();
+    return played.Content();
 }
 
 void UserMetaData::Members(engine::JsonFields& fields) {
@@ -38,8 +49,9 @@ void UserNameData::Members(engine::JsonFields& fields) {
     fields("userTempName", userTempName);
 }
 
+// The team service tells it to each of his phones. That he has changed it counts in UserTeamData.
 std::string UserNameData::PlayedPart() const {
-    return TextOf({"userName"});
+    return "";
 }
 
 void UserTeamData::Members(engine::JsonFields& fields) {

@@ -10,10 +10,14 @@ namespace game {
 struct UserPlayData final : BaseUserData<UserPlayData> {
     static constexpr const char* Kind = SyncKeys::PlayDataKey;
 
+    // The stars come with the levels.
+    bool Equals(const UserPlayData& other) const override;
+    std::string PlayedPart() const override;
     void Members(engine::JsonFields& fields) override;
 
     int highestClearedLevelIndex = 0;
     int highestAttemptedLevelIndex = 0;
+    std::optional<std::string> stars;  // a digit for each cleared level; older copies don't say
 };
 
 // The home's episodes.

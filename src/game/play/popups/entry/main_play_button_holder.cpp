@@ -5,11 +5,13 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/image.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "game/board/progress/player_info.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/play/theme/theme_helper.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "game/ui/widgets/haptic_helper.h"
+#include "resources/sound/qj_sound_helper.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -42,6 +44,11 @@ void MainPlayButtonHolder::OnClickPlay() {
 
 void MainPlayButtonHolder::Play() {
     foundation::ApplicationScope().Run(ReadyPopup::ShowAsync());
+}
+
+void MainPlayButtonHolder::Refresh() {
+    UpdateButtons(PlayerInfo::HighestClearedLevelIndex());
+    resources::QJSoundHelper::Play("play");
 }
 
 void MainPlayButtonHolder::OnArrived() {

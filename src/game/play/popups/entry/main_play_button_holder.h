@@ -18,6 +18,8 @@ public:
     virtual void UpdateButtons(int levelIndex);
     virtual void OnClickPlay();
     virtual void Play();
+    // For the level that the player has reached, with a sound.
+    void Refresh();
 
     engine::SceneObject& GainObject() const override { return Object(); }
     void GainItem(const RewardInfo&) override {}

@@ -124,6 +124,7 @@ bool DevadOvizuController::CanExposeTableEnd() const {
 
 Task<> DevadOvizuController::RefreshServerCached() {
     raceData = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
+    hasFetchedSinceLevel = true;
     CountJoin();
     co_await PayClaimOfLostTable();
     ForgetLostTable();
@@ -193,9 +194,10 @@ Task<> DevadOvizuController::ProcessStart() {
 }
 
 Task<> DevadOvizuController::ShowStartPopup(DevadOvizuStartState state) {
-    NoteInvitation();
     const auto answer =
         co_await PopupManager::ShowAsync<DevadOvizuStartAnswer>("DevadOvizuStartPopup", state);
+    // Not before he has answered it: who leaves the game as it opens hasn't seen it.
+    NoteInvitation();
     if (answer == DevadOvizuStartAnswer::JoinSuccess) co_await ShowMainPopup(RefreshServer::No);
 }
 
@@ -208,9 +210,11 @@ void DevadOvizuController::NoteInvitation() {
 
 Task<bool> DevadOvizuController::RenewInvitation() {
     co_await VantrellRaceHelper::GetRankingDocumentAsync();
-    if (!CanJoin()) co_return false;
-    NoteInvitation();
-    co_return true;
+    co_return CanJoin();
+}
+
+Task<DevadOvizuAnswer> DevadOvizuController::ShowOutcome(RefreshServer refresh) {
+    return ShowMainPopup(hasFetchedSinceLevel ? RefreshServer::No : refresh);
 }
 
 Task<DevadOvizuAnswer> DevadOvizuController::ShowMainPopup(RefreshServer refresh) {
@@ -244,7 +248,7 @@ Task<> DevadOvizuController::OnClickIcon() {
 }
 
 Task<> DevadOvizuController::ProcessTableEnd(RefreshServer refresh) {
-    const DevadOvizuAnswer answer = co_await ShowMainPopup(refresh);
+    const DevadOvizuAnswer answer = co_await ShowOutcome(refresh);
     if (!IsTableEnd()) co_return;
     if (!std::exchange(userData.hasExposeTableEndPopup, true)) userData.Save();
     if (answer == DevadOvizuAnswer::Claim) co_await ProcessClaim();
@@ -264,7 +268,7 @@ Task<> DevadOvizuController::ProcessClaim() {
 }
 
 Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
-    if (IsJoinedTable()) co_await ShowMainPopup(refresh);
+    if (IsJoinedTable()) co_await ShowOutcome(refresh);
     if (IsResultMissing()) co_return;
 
     // A claim gives up the table, and soon the next season comes.

@@ -65,8 +65,8 @@ public:
     // The table counts also when the player no longer waits for it.
     engine::Task<vantrell::JoinResultType> Join(std::string where);
     engine::Task<> ProcessStart();
-    // For an invitation that is still open when its season ends: it now holds for the next one, if that has
-    // begun.
+    // For an invitation that is still open when its season ends: whether the next one has begun, for which it
+    // now holds.
     engine::Task<bool> RenewInvitation();
     engine::Task<DevadOvizuAnswer> ShowMainPopup(RefreshServer refresh);
     engine::Task<> OnClickIcon();
@@ -132,6 +132,8 @@ private:
 
     engine::Task<> RefreshServerCached();
     engine::Task<> RefreshBehindLock(ui::ScreenPatience patience = {});
+    // The race popup for a finished table. He doesn't wait again for what the home has just fetched.
+    engine::Task<DevadOvizuAnswer> ShowOutcome(RefreshServer refresh);
     engine::Task<> ShowStartPopup(DevadOvizuStartState state);
     void NoteInvitation();
     // To its end, also when its caller isn't there any more. The rewards are owed from then on.
@@ -143,6 +145,7 @@ private:
     engine::Task<> ResetSeasonData();
     void SaveAndUpload() const;
 
+    void TellHomeOfOutcome() const;
     void ReserveIconBubble();
     void UpdateCachedTableScores();
     // The last place that gets something.
@@ -163,6 +166,7 @@ private:
     void SendFormerSeasonEndLog() const;
 
     SharedRaceData raceData;  // of its own last refresh
+    bool hasFetchedSinceLevel = false;
     DevadOvizuUserData userData = DevadOvizuUserData::Initialize();
     bool isJoining = false;
     engine::Subscription returns;

@@ -1,6 +1,7 @@
 // The player's steps, and what the icon, the popup and the banners have shown of them.
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
+#include "game/meta/home/flow/home_flow_renewal.h"
 #include "game/social/race/rules/devad_ovizu_controller.h"
 #include "game/ui/widgets/animator_constant.h"
 
@@ -21,6 +22,7 @@ bool IsLane(int laneNumber) {
 }  // namespace
 
 Task<> DevadOvizuController::OnLevelClear() {
+    hasFetchedSinceLevel = false;
     const vantrell::SharedMyData seat = VantrellRaceHelper::GetMyData();
     if (!seat || IsBlocked() || IsMyTableEnd() || seat->score >= MaxScore()) co_return;
     // Also without a network: the client keeps the step until the service has it.
@@ -30,12 +32,14 @@ Task<> DevadOvizuController::OnLevelClear() {
 }
 
 void DevadOvizuController::OnLevelFail() {
+    hasFetchedSinceLevel = false;
     if (IsJoinedTable()) ReserveAnimIcon(false);
 }
 
 Task<> DevadOvizuController::OnEnterMainPage() {
     co_await RefreshServerCached();
     if (IsBlocked()) co_await ResetSeasonData();
+    TellHomeOfOutcome();
     if (!IsJoinedTable()) co_return;
 
     ReserveIconBubble();
@@ -43,6 +47,16 @@ Task<> DevadOvizuController::OnEnterMainPage() {
     const bool hasClimbed = CachedRankOnIcon() == 0 || CachedRankOnIcon() > MyRank();
     if (!CanAnimIcon() || !hasClimbed) UpdateCachedRank();
     SaveAndUpload();
+}
+
+// The home's flow may have asked before it was there.
+void DevadOvizuController::TellHomeOfOutcome() const {
+    const std::string table = IsJoinedTable() ? MyTable()->groupId.value_or("") : "";
+    if (CanExposeSeasonEnd())
+        HomeFlowRenewal::TellNews(fmt::format("race season {} {}", userData.playingSeasonNumber, table),
+                                  [this] { return CanExposeSeasonEnd(); });
+    if (CanExposeTableEnd())
+        HomeFlowRenewal::TellNews("race table " + table, [this] { return CanExposeTableEnd(); });
 }
 
 // -- the home's icon

@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/storage/serialize_helper.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
+#include "game/meta/economy/rewards/received_goods.h"
 #include "game/meta/economy/rewards/reward_manager.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/vantrell_helper.h"
@@ -66,6 +67,7 @@ Task<bool> RoundReward::CloseInternal(RoundReward reward, Claim claim) {
         const std::optional<Note> former = reward.LoadNote();
         if (former && former->roundId != claim.roundId) reward.Settle(*former, *answer);
     }
+    if (reward.IsReceived(claim.roundId)) claim.rewards.clear();
     if (!claim.rewards.empty()) {
         SerializeHelper::SaveJson(reward.NoteKey(), Note::Of(claim));
         // On a full disk the note would not outlast a stop.
@@ -74,7 +76,10 @@ Task<bool> RoundReward::CloseInternal(RoundReward reward, Claim claim) {
     if (!co_await claim.confirm()) co_return false;
 
     const Preferences::Batch oneWrite;
-    if (!claim.rewards.empty()) OwedRewards::Add(reward.where, claim.rewards);
+    if (!claim.rewards.empty()) {
+        OwedRewards::Add(reward.where, claim.rewards);
+        reward.NoteReceived(claim.roundId);
+    }
     if (reward.IsAskedFor(claim.roundId)) reward.DropNote();
     if (claim.alsoStore) claim.alsoStore();
     co_return true;
@@ -112,6 +117,14 @@ bool RoundReward::IsClosedUnanswered(const std::string& roundId, const Answer& a
     return IsAskedFor(roundId) && answer.IsClosedHere(roundId);
 }
 
+bool RoundReward::IsReceived(const std::string& roundId) const {
+    return ReceivedGoods::Has(competition + " " + roundId);
+}
+
+void RoundReward::NoteReceived(const std::string& roundId) const {
+    if (!roundId.empty()) ReceivedGoods::Note(competition + " " + roundId);
+}
+
 Task<std::optional<RoundReward::Answer>> RoundReward::AskService() const {
     return VantrellHelper::Instance().ReceiveReward(VantrellHelper::GetVantrellUser(competition));
 }
@@ -135,8 +148,10 @@ Task<> RoundReward::PayLostInternal(RoundReward reward, std::optional<std::strin
 
 void RoundReward::Settle(const Note& note, const Answer& answer) const {
     const Preferences::Batch oneWrite;
-    if (answer.IsClosedHere(note.roundId))
+    if (answer.IsClosedHere(note.roundId) && !IsReceived(note.roundId)) {
         RewardManager::GiveRewards(TillwardStatus::EARN, RewardsOf(note.items), where);
+        NoteReceived(note.roundId);
+    }
     DropNote();
 }
 

@@ -21,6 +21,7 @@ namespace game {
 //   paid       nothing is left of it
 //
 // The service closes a round once, so whatever fails, stops or happens on another phone, one phone pays.
+// Where its state was set back it offers the round again, but the saved game knows (ReceivedGoods).
 class RoundReward {
 public:
     using Answer = services::vantrell::ReceiveRewardResult;
@@ -56,6 +57,8 @@ private:
     static engine::Task<> PayLostInternal(RoundReward reward, std::optional<std::string> roundId);
     engine::Task<std::optional<Answer>> AskService() const;
     bool IsAskedFor(const std::string& roundId) const;
+    bool IsReceived(const std::string& roundId) const;
+    void NoteReceived(const std::string& roundId) const;
     // Pays the note, unless another phone has got the reward.
     void Settle(const Note& note, const Answer& answer) const;
     // Another account may play on this phone, and have a claim of its own.

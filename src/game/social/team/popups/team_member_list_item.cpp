@@ -5,6 +5,7 @@
 #include "engine/ui/image.h"
 #include "game/social/ranking/ancestors.h"
 #include "game/social/ranking/gamification_item_ui_informer.h"
+#include "game/social/ranking/shown_level.h"
 
 namespace game::troupel {
 
@@ -33,7 +34,7 @@ void TeamMemberListItem::SetData(int index, const TeamMember& member) {
     GamificationItemUIInformer::SetRank(*rankBadge, *rank, index + 1, 100);
     memberName->SetText(ShownText(member.UserName));
     helpCount->SetText(std::to_string(member.HelpCount));
-    level->SetText(std::to_string(member.Level));
+    level->SetText(ShownLevel(member.Level));
     jobPositionTag->Initialize(member.Rank);
     memberName->Object().SetLocalPosition({-215, jobPositionTag->Object().IsSwitchedOn() ? 18.0f : 5.0f, 0});
 }

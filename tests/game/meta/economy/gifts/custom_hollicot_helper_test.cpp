@@ -13,6 +13,8 @@
 #include "support/economy_fixture.h"
 #include "ui/lock/platform_locks.h"
 
+#include <nlohmann/json.hpp>
+
 namespace game {
 namespace {
 
@@ -88,6 +90,20 @@ TEST_F(GiftDeliveryTest, AClaimWhoseReplyIsLostOutlastsAnotherAccountsGift) {
     EXPECT_THAT(ClaimedGifts::Take({}), testing::IsEmpty());
 }
 
+TEST_F(GiftDeliveryTest, WhatThisVersionCannotGiveIsNeitherShownNorClaimed) {
+    Load({{"coins", 500}, {"coin", -5}, {"levelcontrol", 0}, {"gold", 1, "shop"}, {"piggybank", 1, "shop"}});
+    EXPECT_EQ(Show().Result(), DefaultReceiveItemsResult::Success);
+    Load({{"coin", 7}});
+    EXPECT_EQ(CustomHollicotHelper::ItemInfosList()->size(), 6u);
+    auto showing = Show();
+    EXPECT_EQ(Alert(), "Received Items: - [inventory] coin : 7\n");
+    Answer(true);
+    EXPECT_EQ(showing.Result(), DefaultReceiveItemsResult::Success);
+    Load({});
+    EXPECT_EQ(CustomHollicotHelper::ItemInfosList()->size(), 5u);
+    EXPECT_EQ(Count("coin"), 1007);
+}
+
 TEST_F(GiftDeliveryTest, AFailedClaimGivesNothingAndNeverLocksTheScreen) {
     Load({{"coin1000", 1, "shop"}});
     servers.SetFault("hollicot", {.down = true});
@@ -111,6 +127,26 @@ TEST_F(GiftDeliveryTest, AClaimWhoseReplyIsLostIsPaidOnceAtTheNextLoad) {
     Load({});
     Kill();
     EXPECT_EQ(Count("coin"), 1500);
+}
+
+// Its database comes from a backup.
+TEST_F(GiftDeliveryTest, AServiceThatHasForgottenAClaimHearsItAgainAndNothingIsPaidTwice) {
+    backend::GiftService& service = servers.Get<backend::GiftService>();
+    Load({{"coin", 500}});
+    const backend::Json before = service.State();
+    auto showing = Show();
+    Answer(true);
+    EXPECT_EQ(Count("coin"), 1500);
+
+    service.State() = before;
+    Load({{"coin", 7}});
+    EXPECT_EQ(CustomHollicotHelper::ItemInfosList()->size(), 1u);
+    showing = Show();
+    Answer(true);
+    Load({});
+    EXPECT_EQ(Count("coin"), 1507);
+    for (const backend::Json& gift : service.State().at("player-1"))
+        EXPECT_TRUE(gift.contains("claimedBy"));
 }
 
 TEST_F(GiftDeliveryTest, TheDefaultFlowGivesAShopItemAsOftenAsItSaysBehindTheLock) {

@@ -1,0 +1,73 @@
+#include "game/meta/home/flow/home_flow_renewal.h"
+
+#include "engine/core/frame_loop.h"
+#include "engine/device/device.h"
+#include "foundation/diagnostics/guard.h"
+#include "foundation/diagnostics/singleton.h"
+#include "game/meta/home/flow/checkable_popup_helper.h"
+#include "platform/account/ostrane_helper.h"
+#include "platform/time/client_time.h"
+#include "services/competition/vantrell_helper.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+#include <utility>
+
+namespace game {
+namespace {
+
+using services::vantrell::VantrellHelper;
+
+struct HomeNews : foundation::Singleton<HomeNews> {
+    std::set<std::string> told;
+    std::map<std::string, std::function<bool()>> open;
+};
+
+engine::DateTime Today() {
+    const auto now = platform::ClientTime::GetTrustedTime();
+    return now ? now->ToLocal().Midnight() : engine::DateTime();
+}
+
+// Whatever a check may need.
+bool AreServicesThere() {
+    return engine::Device::IsReachable() && platform::OstraneHelper::IsReady() &&
+           VantrellHelper::Instance().CurrentState() == services::vantrell::VantrellState::Ready;
+}
+
+}  // namespace
+
+void HomeFlowRenewal::TellNews(const std::string& news, std::function<bool()> isDue) {
+    if (HomeNews::Instance().told.insert(news).second) HomeNews::Instance().open[news] = std::move(isDue);
+}
+
+void HomeFlowRenewal::OnChecks() {
+    day = Today();
+    HomeNews::Instance().open.clear();
+}
+
+void HomeFlowRenewal::Watch(bool isFlowRunning) {
+    const bool areThere = AreServicesThere();
+    if (isFlowRunning || !day) {
+        wasCutOff |= !areThere;
+    } else if (wasCutOff && areThere && !std::exchange(hasAskedAnew, true)) {
+        // Race and rush have asked in vain.
+        VantrellHelper::OnReadyAgain().Call();
+    }
+}
+
+bool HomeFlowRenewal::IsDue() {
+    if (!day) return false;
+    const auto isStillDue = [](const auto& news) { return news.second(); };
+    return *day != Today() || std::ranges::any_of(HomeNews::Instance().open, isStillDue) ||
+           (wasCutOff && HasLatePopup());
+}
+
+bool HomeFlowRenewal::HasLatePopup() {
+    const double now = engine::FrameLoop::Current().UnscaledTime();
+    if (now < nextLook) return hasLatePopup;
+    nextLook = now + 1;
+    return hasLatePopup = foundation::Guard("HomeFlowRenewal.HasLatePopup", CheckablePopupHelper::IsAnyLate);
+}
+
+}  // namespace game

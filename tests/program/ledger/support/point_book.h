@@ -1,0 +1,37 @@
+#pragma once
+
+#include "support/servers.h"
+
+namespace program::ledger {
+
+// The points of races and rushes, by the id of their group. A phone sends them when it can, and no record of
+// the cloud save carries them; so they are missed only where a phone that has won them is at rest with the
+// account whose they are.
+class PointBook {
+public:
+    // `sight` is the phone's whole answer.
+    void Follow(const std::string& phone, const Json& sight);
+    // As many as it may have been: the phone may have ended since.
+    void AddWins(const std::string& account, int wins) { won[account] += wins; }
+
+    // More points than wins.
+    std::vector<std::string> Audit(const std::vector<Servers::Entrant>& entrants);
+    // Of this account, when its phone has been at rest for long.
+    std::vector<std::string> AuditAtRest(const std::vector<Servers::Entrant>& entrants,
+                                         const std::string& phone, const std::string& account);
+
+    // It has got another phone's backup.
+    void Forget(const std::string& phone) { shown.erase(phone); }
+    // The service has been set back, and may use a group's id again.
+    void ForgetAll() { *this = {}; }
+
+private:
+    using Scores = std::map<std::string, int>;
+
+    std::map<std::string, std::map<std::string, Scores>> shown;  // by phone and account
+    std::map<std::string, int> won, wonAtLastAudit;              // by account
+    std::map<std::string, int> wonBefore;                        // by account and group
+    std::set<std::string> told;
+};
+
+}  // namespace program::ledger
