@@ -19,6 +19,7 @@
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
+#include "game/startup/init_login_helper.h"
 #include "platform/account/account_state.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "services/competition/vantrell_helper.h"
@@ -331,6 +332,7 @@ private:
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
                   {"hasServices", OstraneHelper::IsReady()},
+                  {"isSettled", game::InitLoginHelper::IsSettled()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
                   {"starsSpent", game::MetaManager::Instance().UseCost()},
