@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Draws the game's sprites: every SVG below this folder becomes two pictures, and sprites.json lists them with their
-sizes. rasterizer.py says what is in their files.
+"""Draws the game's sprites: every SVG below this folder becomes pictures in two sizes or three, and sprites.json lists
+them. rasterizer.py says what is in their files.
 
 A sprite is known by its file's name, whatever its folder. The files of parts/ are no sprites: they hold shared shapes.
 
@@ -9,8 +9,9 @@ The SVGs hold flat shapes; painter.py gives them outline, light and shadow, and 
 A file named with a placeholder, such as block_{c}.svg, is drawn once for each entry of that palette in palette.json:
 "currentColor" is the entry's colour, and the placeholder in the file's text is its key. On the root element,
 data-slice="left top right bottom" marks a sprite that is stretched between its borders, and data-pivot="x y" names the
-point that lies on the object's position: "0 0" is the lower left corner, the middle if absent. For {joint} see joints.py,
-for {badge} badges.py.
+point that lies on the object's position: "0 0" is the lower left corner, the middle if absent. data-enlarged="true" is for
+what is also shown much larger than it is, such as a gift, and asks for the third size. For {joint} see joints.py, for
+{badge} badges.py.
 """
 
 import argparse
@@ -33,6 +34,7 @@ from painter import Painter
 
 # Pixels a design unit, by the end of the file's name. The game reads the finer picture on large screens.
 DENSITIES = {"": 1, "@2x": 2}
+ENLARGED = {"@4x": 4}
 CACHE = Path(os.environ.get("XDG_CACHE_HOME") or Path.home() / ".cache") / "blast" / "sprites"
 
 
@@ -66,6 +68,8 @@ def describe(root):
         entry["slice"] = numbers(root, "data-slice", 4)
     if "data-pivot" in root.attrib:
         entry["pivot"] = numbers(root, "data-pivot", 2)
+    if root.get("data-enlarged") == "true":
+        entry["enlarged"] = True
     return entry
 
 
@@ -110,7 +114,8 @@ def main():
     for folder in (pictures, CACHE):
         folder.mkdir(parents=True, exist_ok=True)
     jobs = [(svg, (entries[name]["width"], entries[name]["height"]), density, pictures / f"{name}{suffix}.pixels")
-            for name, svg in drawings.items() for suffix, density in DENSITIES.items()]
+            for name, svg in drawings.items()
+            for suffix, density in (DENSITIES | (ENLARGED if "enlarged" in entries[name] else {})).items()]
     for old in set(pictures.iterdir()) - {picture for *_, picture in jobs}:
         old.unlink()
     with ThreadPoolExecutor(os.cpu_count()) as pool:

@@ -50,6 +50,7 @@ bool ReadOrientation(std::string_view name, Options& options) {
     return true;
 }
 
+// The operators' messages repeat their title among their own fields.
 bool ReadPushMessage(std::string_view fields, engine::PushMessage& message) {
     for (const std::string_view field : engine::Split(fields, '&')) {
         const size_t equals = field.find('=');
@@ -62,6 +63,8 @@ bool ReadPushMessage(std::string_view fields, engine::PushMessage& message) {
             message.data[key] = value;
         }
     }
+    if (message.notification && !message.data.empty())
+        message.data.emplace("title", message.notification->title);
     return true;
 }
 
@@ -109,7 +112,7 @@ std::vector<Option> OptionsOf(Options& options) {
          [&](std::string_view) { return options.showsFirstPrompts = true; }},
         {"--link", "blast-deeplink://HOST?KEY=VALUE", "a link opens the game",
          [&](std::string_view url) { return !(options.link = url).empty(); }},
-        {"--push", "title=Hi&body=TEXT&KEY=VALUE", "a push message opens the game",
+        {"--push", "title=Hi&body=TEXT&KEY=VALUE", "a push message opens the game (docs/platform.md)",
          [&](std::string_view fields) { return ReadPushMessage(fields, options.pushMessage.emplace()); }},
         {"--device-clock", "+1d|-2h|DATE", "sets the phone's clock, by a distance or to a time in UTC",
          [&](std::string_view setting) { return !(options.deviceClock = setting).empty(); }},

@@ -35,12 +35,17 @@ public:
     explicit VirtualClock(double step) : step(step) {}
     double NextFrame() override { return step; }
     bool IsVirtual() const override { return true; }
+    void SetStep(double seconds) override { step = seconds; }
 
 private:
     double step;
 };
 
 }  // namespace
+
+void FrameClock::SetStep(double) {
+    throw std::logic_error("only frames of a virtual time last as long as they are told");
+}
 
 std::unique_ptr<FrameClock> MakeRealClock(double framesPerSecond) {
     return std::make_unique<RealClock>(framesPerSecond);

@@ -24,6 +24,8 @@ public:
     // Waits until the next frame is due and returns the seconds since the one before.
     virtual double NextFrame() = 0;
     virtual bool IsVirtual() const { return false; }
+    // Of a virtual one alone: how long its frames last from now on.
+    virtual void SetStep(double seconds);
 };
 
 // The wall's time, at most `framesPerSecond` frames a second.
@@ -99,6 +101,7 @@ public:
     // The unscaled time and the pauses together.
     double ClockTime() const { return unscaledTime + pausedTime; }
     bool IsVirtual() const { return clock->IsVirtual(); }
+    void SetStep(double seconds) { clock->SetStep(seconds); }
 
 private:
     friend class detail::FrameWaiter;

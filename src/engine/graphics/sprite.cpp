@@ -5,8 +5,11 @@
 namespace engine {
 
 const Texture& Sprite::TextureFor(Vec2 pixels) const {
-    const bool needsMore = pixels.x > size.x + 0.5f || pixels.y > size.y + 0.5f;
-    return fineTexture && needsMore ? *fineTexture : *texture;
+    const auto needsMoreThan = [&](float density) {
+        return pixels.x > size.x * density + 0.5f || pixels.y > size.y * density + 0.5f;
+    };
+    if (finestTexture && needsMoreThan(2)) return *finestTexture;
+    return fineTexture && needsMoreThan(1) ? *fineTexture : *texture;
 }
 
 bool Sprite::Preload(float pixelsPerUnit) const {

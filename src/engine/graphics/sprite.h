@@ -29,6 +29,8 @@ struct Sprite {
     Vec2 pivot{0.5f, 0.5f};
     // The same picture with more pixels, for large screens. Where there is one, `texture` has a pixel a unit.
     std::shared_ptr<const Texture> fineTexture = {};
+    // And with still more, for the few that are also shown much enlarged.
+    std::shared_ptr<const Texture> finestTexture = {};
 
     bool IsSliced() const { return slice != Borders(); }
     // The one that has enough for being shown with that many pixels.

@@ -31,6 +31,7 @@ void SpriteLibrary::Load(const std::filesystem::path& assets) {
             };
             sprite->texture = picture(name);
             sprite->fineTexture = picture(name + "@2x");
+            if (entry.value("enlarged", false)) sprite->finestTexture = picture(name + "@4x");
             Add(std::move(sprite));
         }
     } catch (const nlohmann::json::exception& error) {
@@ -57,15 +58,17 @@ SpriteRef SpriteLibrary::Find(std::string_view name) const {
 void SpriteLibrary::UnloadUnused() {
     for (const auto& [name, sprite] : sprites) {
         if (sprite.use_count() > 1) continue;
-        if (sprite->texture) sprite->texture->Unload();
-        if (sprite->fineTexture) sprite->fineTexture->Unload();
+        for (const auto& texture : {sprite->texture, sprite->fineTexture, sprite->finestTexture}) {
+            if (texture) texture->Unload();
+        }
     }
 }
 
 int SpriteLibrary::LoadedCount() const {
     const auto isLoaded = [](const auto& texture) { return texture && texture->IsLoaded(); };
     return static_cast<int>(std::ranges::count_if(sprites, [&](const auto& entry) {
-        return isLoaded(entry.second->texture) || isLoaded(entry.second->fineTexture);
+        const Sprite& sprite = *entry.second;
+        return isLoaded(sprite.texture) || isLoaded(sprite.fineTexture) || isLoaded(sprite.finestTexture);
     }));
 }
 

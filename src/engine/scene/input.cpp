@@ -1,5 +1,7 @@
 #include "engine/scene/input.h"
 
+#include "engine/core/frame_loop.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -51,31 +53,39 @@ void Input::BeginFrame() {
         touch.movement = {};
     }
 
-    // A finger has one phase a frame: one that came and went between two frames is lifted in the next one.
-    std::vector<Report> later;
-    for (const Report& report : reports) {
-        const auto touch = std::ranges::find(touches, report.id, &Touch::id);
-        if (report.phase == TouchPhase::Began) {
-            if (touch == touches.end()) {
-                touches.push_back({report.id, TouchPhase::Began, report.position, {}, report.position});
-            } else {
-                later.push_back(report);
-            }
-            continue;
-        }
-        const bool waits = std::ranges::find(later, report.id, &Report::id) != later.end();
-        if (touch == touches.end() && !waits) continue;
-        const bool ends = report.phase != TouchPhase::Moved;
-        if (waits || (ends && touch->phase == TouchPhase::Began)) {
-            later.push_back(report);
-            continue;
-        }
-        touch->movement += report.position - touch->position;
-        touch->position = report.position;
-        if (touch->phase != TouchPhase::Began) touch->phase = report.phase;
+    const FrameLoop& loop = FrameLoop::Current();
+    for (Report& report : reports) {
+        if (!report.time) report.time = loop.UnscaledTime() - loop.UnscaledDeltaTime();
     }
-    reports = std::move(later);
+    // What comes after one that has to wait waits as well, so that quick taps stay in their order.
+    size_t taken = 0;
+    while (taken < reports.size() && Take(reports[taken]))
+        ++taken;
+    reports.erase(reports.begin(), reports.begin() + static_cast<std::ptrdiff_t>(taken));
     if (!touches.empty()) pointer = touches.front().position;
+}
+
+// A finger has one phase a frame: one that came, moved and went between two frames does the rest in the next
+// one. Another that comes after it is never seen beside it, or two thumbs that tap by turns would look like a
+// grip.
+bool Input::Take(const Report& report) {
+    const auto touch = std::ranges::find(touches, report.id, &Touch::id);
+    if (report.phase == TouchPhase::Began &&
+        std::ranges::count(touches, TouchPhase::Ended, &Touch::phase) > 0)
+        return false;
+    if (touch == touches.end()) {
+        if (report.phase == TouchPhase::Began)
+            touches.push_back(
+                {report.id, TouchPhase::Began, report.position, {}, report.position, *report.time});
+        return true;
+    }
+    if (touch->phase == TouchPhase::Ended) return true;
+    if (touch->phase == TouchPhase::Began) return false;
+    touch->movement += report.position - touch->position;
+    touch->position = report.position;
+    // Of a finger that comes down twice the lifting was lost.
+    touch->phase = report.phase == TouchPhase::Ended ? TouchPhase::Ended : TouchPhase::Moved;
+    return true;
 }
 
 }  // namespace engine

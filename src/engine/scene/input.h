@@ -2,6 +2,7 @@
 
 #include "engine/graphics/geometry.h"
 
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -18,6 +19,9 @@ struct Touch {
     Vec2 position;  // in the world
     Vec2 movement;  // since the frame before
     Vec2 start;
+    // The earliest moment at which it may have come down, in the frame loop's unscaled seconds: the picture
+    // of that moment is the last that the player can have seen before.
+    double startTime = 0;
 };
 
 enum class MouseButton { Main, Second, Middle };
@@ -27,6 +31,8 @@ class Input {
 public:
     const std::vector<Touch>& Touches() const { return touches; }
     const Touch* FindTouch(int id) const;
+    // No finger is on the screen, nor was in this frame, nor will be seen in the next.
+    bool IsUntouched() const { return touches.empty() && reports.empty(); }
     // Of the first finger, or the mouse wherever it is.
     Vec2 PointerPosition() const { return pointer; }
     bool IsHeld(MouseButton button) const { return buttons.contains(button); }
@@ -69,6 +75,7 @@ private:
         int id;
         TouchPhase phase;
         Vec2 position;
+        std::optional<double> time{};  // the earliest possible, known from the first frame after it on
     };
     using Keys = std::set<std::string, std::less<>>;
     // What went down and came up in one frame.
@@ -76,6 +83,9 @@ private:
         Keys pressedKeys, releasedKeys;
         std::set<MouseButton> pressedButtons, releasedButtons;
     };
+
+    // False when it has to wait for the next frame.
+    bool Take(const Report& report);
 
     std::vector<Touch> touches;
     std::vector<Report> reports;

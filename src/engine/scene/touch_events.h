@@ -94,18 +94,22 @@ inline constexpr float dragThreshold = 12;
 // tapping as quickly as before, its taps are hasty: what costs something doesn't take them. Who still taps
 // two seconds later means it. The back key counts as a tap, and the return to the game as something new under
 // the finger: the player has just closed an alert of the phone.
+//
+// The game may hang, and the hand goes on. So a change counts from the moment at which its picture is on the
+// screen, and a touch from the earliest moment at which it may have been made.
 class TouchDispatcher {
 public:
     explicit TouchDispatcher(Scene& scene) : scene(scene) {}
 
     void Dispatch(const Input& input);
 
-    // Something else lies under the finger from now on, and has come to rest.
+    // Something else lies under the finger from the next picture on, and has come to rest.
     void StartSettling();
-    // For half a second after that.
-    bool IsSettling() const;
-    // A tap that began now would be hasty.
-    bool IsHasty() const;
+    // For half a second after that; of a touch, whether it came down so early.
+    bool IsSettling() const { return IsSettlingAt(TimeOfLastPicture()); }
+    bool IsSettling(const Touch& touch) const { return IsSettlingAt(touch.startTime); }
+    // A tap or a key that was made now would be hasty.
+    bool IsHasty() const { return IsHastyAt(TimeOfLastPicture()); }
 
     // What a touch at this place would reach first, or none.
     Drawable* TouchableAt(Vec2 position) const;
@@ -121,18 +125,25 @@ private:
         Handle<SceneObject> pressed, clicked, dragged;
         bool isDragging = false;
         bool wasDragged = false;
-        bool isHasty = false;
     };
 
-    void NoteTap();
-    // When the first of the taps began that follow each other quickly up to now.
-    double StartOfSeries() const;
+    // When the player's last look began: what he does in this frame, he did after that.
+    static double TimeOfLastPicture();
+    bool IsSettlingAt(double time) const { return time < restedAt + settling; }
+    bool IsHastyAt(double time) const;
+    void NoteTap(double time);
+    // When the first of the taps began that follow each other quickly up to that time.
+    double StartOfSeries(double time) const;
     // What only a mouse can do.
     void DispatchMouse(const Input& input);
     void Begin(Pointer& pointer, const PointerEvent& event);
     void Move(Pointer& pointer, const PointerEvent& event);
     void End(Pointer& pointer, const PointerEvent& event);
     void Hover(Pointer& pointer, SceneObject* object, const PointerEvent& event);
+
+    static constexpr double settling = 0.5;
+    // What has changed since the last picture rests at the next one.
+    static constexpr double nextPicture = std::numeric_limits<double>::infinity();
 
     Scene& scene;
     std::vector<Pointer> pointers;

@@ -17,6 +17,8 @@ constexpr float glideAfterSecond = 0.135f;
 // Seconds in which most of an overshoot is taken back.
 constexpr float returnTime = 0.1f;
 constexpr float slowest = 1;  // design units a second
+// Of a content that can be read, in the same.
+constexpr float fastestRead = 100;
 
 // The further the content is pulled beyond its end, the less it follows the finger.
 float Resist(float overshoot, float window) {
@@ -112,6 +114,7 @@ bool ScrollView::GoesAcross(Vec2 way) const {
 
 void ScrollView::OnPotentialDrag(const PointerEvent& event) {
     if (crossDrags == CrossDrags::ToParents) PassToParents(Object(), &DragListener::OnPotentialDrag, event);
+    if (IsPassingBy()) GetScene().Touches().StartSettling();
     StopMovement();
 }
 
@@ -145,6 +148,9 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
     if (event.id != finger) return;
+    // It may have been lifted in the frame in which it moved.
+    if (dragged && event.movement != Vec2())
+        FollowFinger(static_cast<float>(FrameLoop::Current().UnscaledDeltaTime()));
     dragged = false;
     if (std::exchange(routeToParent, false)) PassToParents(Object(), &DragListener::OnEndDrag, event);
 }
@@ -154,6 +160,7 @@ void ScrollView::WhenDisabled() {
     const Touch* touch = routeToParent ? GetScene().Input().FindTouch(finger) : nullptr;
     if (touch && Exists() && Object().Exists()) OnEndDrag({finger, touch->position, {}, touch->start, true});
     dragged = routeToParent = false;
+    shownVelocity = {};
     StopMovement();
 }
 
@@ -170,13 +177,26 @@ void ScrollView::LateEachFrame() {
     MoveTo(Position());  // tells of what others did to the content
     const auto seconds = static_cast<float>(FrameLoop::Current().UnscaledDeltaTime());
     if (seconds <= 0) return;
-    if (dragged) {
-        // Averaged, because fingers report unevenly.
-        const Vec2 now = (Position() - lastPosition) / seconds;
-        velocity = velocity + (now - velocity) * std::min(1.0f, seconds * 10);
-        lastPosition = Position();
-        return;
-    }
+    dragged ? FollowFinger(seconds) : Glide(seconds);
+    const bool wasPassingBy = IsPassingBy();
+    shownVelocity = (Position() - shownPosition) / seconds;
+    shownPosition = Position();
+    if (wasPassingBy && !IsPassingBy()) GetScene().Touches().StartSettling();
+}
+
+bool ScrollView::IsPassingBy() const {
+    return shownVelocity.Length() > fastestRead;
+}
+
+void ScrollView::FollowFinger(float seconds) {
+    if (seconds <= 0) return;
+    // Averaged, because fingers report unevenly.
+    const Vec2 now = (Position() - lastPosition) / seconds;
+    velocity = velocity + (now - velocity) * std::min(1.0f, seconds * 10);
+    lastPosition = Position();
+}
+
+void ScrollView::Glide(float seconds) {
     const Vec2 overshoot = limits == ScrollLimits::None ? Vec2() : Overshoot();
     if (overshoot == Vec2() && velocity == Vec2()) return;
     Vec2 position = Position();

@@ -41,6 +41,8 @@ public:
     void SetFraction(Vec2 fraction);
     void StopMovement() { velocity = {}; }
     bool IsDragged() const { return dragged; }
+    // Too fast for a hand to hit what it has read there, whatever moves it.
+    bool IsPassingBy() const;
 
     // With the content's anchored position, whenever it moved.
     [[nodiscard]] Subscription OnScroll(std::function<void(Vec2)> action) {
@@ -63,6 +65,9 @@ private:
     Vec2 Overshoot() const;
     void MoveTo(Vec2 position);
     bool GoesAcross(Vec2 way) const;
+    // Takes the speed of the finger over.
+    void FollowFinger(float seconds);
+    void Glide(float seconds);
 
     LayoutRect* viewport = nullptr;
     LayoutRect* content = nullptr;
@@ -76,6 +81,8 @@ private:
     int finger = 0;                // the one that drags; others are passed over
     Vec2 dragStart, contentStart;  // of the finger and the content
     Vec2 velocity, lastPosition, toldPosition;
+    // As the player last saw it, and how fast it had moved there.
+    Vec2 shownPosition, shownVelocity;
     Listeners<Vec2> scrolled;
 };
 

@@ -1,6 +1,5 @@
 #include "platform/account/ostrane_helper.h"
 
-#include "engine/core/preferences.h"
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/account_state.h"
@@ -10,6 +9,7 @@
 #include "platform/help/help.h"
 #include "platform/http/web_request_helper.h"
 #include "platform/mobile_sdk/firebase_initializer.h"
+#include "platform/utilities/prefs_util.h"
 
 #include <algorithm>
 #include <iterator>
@@ -58,10 +58,11 @@ void OstraneHelper::LoginInfo::Fields(engine::JsonFields& fields) {
 }
 
 void OstraneHelper::CheckAccountDeletion() {
-    engine::Preferences& preferences = engine::Preferences::Current();
-    if (preferences.GetInt(AccountState::deletionKey) == 0) return;
-    preferences.DeleteAll();
-    preferences.Save();
+    if (PrefsUtil::GetBool(AccountState::deletionKey)) PrefsUtil::ForgetAll();
+}
+
+bool OstraneHelper::IsAccountEnding() {
+    return IsDeletionOpen() || PrefsUtil::GetBool(AccountState::deletionKey);
 }
 
 void OstraneHelper::AfterAssembliesLoaded() {

@@ -124,8 +124,10 @@ public:
 
     // On the service alone: nothing changes on the device.
     static engine::Task<foundation::ErrorReason> DeleteUser();
-    // The last one got no answer, so nobody knows. The next start will tell.
+    // One waits for its answer, or the last one got none, so nobody knows. The next start will tell.
     static bool IsDeletionOpen();
+    // By a deletion, be it an open one, or a ban. What is still to come must not be promised any more.
+    static bool IsAccountEnding();
 
     struct AlertText {
         std::string title, message, button;

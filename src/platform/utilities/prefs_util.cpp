@@ -1,6 +1,7 @@
 #include "platform/utilities/prefs_util.h"
 
 #include "platform/core/module_guard.h"
+#include "platform/notifications/alarm.h"
 #include "platform/utilities/safe_convert_util.h"
 
 #include <algorithm>
@@ -12,6 +13,12 @@ using engine::Preferences;
 
 void PrefsUtil::SetAndSave(const std::string& key, Preferences::Value value) {
     Preferences::Current().Set(key, std::move(value));
+    Preferences::Current().Save();
+}
+
+void PrefsUtil::ForgetAll() {
+    Alarm::AllUnregister();
+    Preferences::Current().DeleteAll();
     Preferences::Current().Save();
 }
 

@@ -14,6 +14,9 @@ namespace platform {
 class PrefsUtil {
 public:
     static void SetAndSave(const std::string& key, engine::Preferences::Value value);
+    // As on a phone that never had the game. What the phone has been asked to remind of goes first: only the
+    // preferences know it.
+    static void ForgetAll();
 
     // For what is counted on: whatever was stored, it is not below zero, and leaves room for as much again.
     static int GetCount(const std::string& key);

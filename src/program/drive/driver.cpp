@@ -8,6 +8,7 @@
 #include "engine/scene/scene.h"
 #include "engine/scene/touch_events.h"
 #include "engine/scene/window.h"
+#include "engine/ui/scroll_view.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/boosters/booster_handler.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
@@ -18,6 +19,7 @@
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 
@@ -29,10 +31,11 @@ namespace {
 using namespace engine;
 
 constexpr int finger = 1;
-constexpr double framesPerSecond = 60;
+// Of the hand. As long as a frame, unless the phone is slower.
+constexpr double tick = 1.0 / 60;
 
-long FramesOf(double seconds) {
-    return std::lround(seconds * framesPerSecond);
+long TicksOf(double seconds) {
+    return std::lround(seconds / tick);
 }
 
 game::CustomPlayGameController* ShownPlay() {
@@ -68,6 +71,11 @@ const board::Tile& BestTile(game::CustomPlayGameController& play) {
     return *hint->InputTiles()[0];
 }
 
+bool IsPassingBy(const Sight::Button& button) {
+    const auto* const list = button.object ? button.object->GetAbove<ScrollView>() : nullptr;
+    return list && list->IsPassingBy();
+}
+
 bool HasEnded(const game::CustomPlayGameController* play) {
     using enum board::GameStateIndex;
     if (!play || !play->CanPlay()) return true;
@@ -78,13 +86,13 @@ bool HasEnded(const game::CustomPlayGameController* play) {
 }  // namespace
 
 void Driver::Wait(double seconds) {
-    RunFrames(FramesOf(seconds));
+    Pass(TicksOf(seconds));
 }
 
 bool Driver::WaitUntil(const std::function<bool()>& condition, double atMostSeconds) {
-    for (long left = FramesOf(atMostSeconds); !condition(); --left) {
+    for (long left = TicksOf(atMostSeconds); !condition(); --left) {
         if (left <= 0) return false;
-        RunFrames(1);
+        Pass(1);
     }
     return true;
 }
@@ -92,56 +100,66 @@ bool Driver::WaitUntil(const std::function<bool()>& condition, double atMostSeco
 void Driver::Tap(Vec2 place) {
     RequireOnScreen(place);
     program.Scene().Input().TouchDown(finger, place);
-    RunFrames(2);
+    Pass(2);
     program.Scene().Input().TouchUp(finger, place);
-    RunFrames(1);
+    Pass(1);
 }
 
-void Driver::Drag(Vec2 from, Vec2 to) {
-    constexpr int steps = 18;
+void Driver::Drag(Vec2 from, Vec2 to, double seconds) {
+    const long steps = std::max(1l, TicksOf(seconds));
     RequireOnScreen(from);
     RequireOnScreen(to);
     Input& input = program.Scene().Input();
     input.TouchDown(finger, from);
-    RunFrames(1);
-    for (int step = 1; step <= steps; ++step) {
-        input.TouchMove(finger, from + (to - from) * (static_cast<float>(step) / steps));
-        RunFrames(1);
+    Pass(1);
+    for (long step = 1; step <= steps; ++step) {
+        input.TouchMove(finger, from + (to - from) * (static_cast<float>(step) / static_cast<float>(steps)));
+        Pass(1);
     }
     input.TouchUp(finger, to);
-    RunFrames(1);
+    Pass(1);
 }
 
 void Driver::HoldRightButton(double seconds) {
     program.Scene().Input().SetButton(MouseButton::Second, true);
     Wait(seconds);
     program.Scene().Input().SetButton(MouseButton::Second, false);
-    RunFrames(3);
+    Pass(3);
 }
 
 void Driver::Key(const std::string& name) {
     if (!Window::IsKeyName(name)) throw DriveError(fmt::format("no key is named \"{}\"", name));
     program.Window().PressKey(name);
-    RunFrames(1);
+    Pass(1);
     program.Scene().Input().KeyUp(name);
-    RunFrames(1);
+    Pass(1);
 }
 
 void Driver::Type(std::string_view text) {
     program.Scene().Input().Type(text);
-    RunFrames(1);
+    Pass(1);
 }
 
 void Driver::Press(std::string_view label) {
     const Sight sight = Look();
     const Sight::Button* const button = sight.FindButton(label);
     if (!button) throw DriveError(fmt::format("no button \"{}\" is within reach", label));
-    Press(*button);
+    if (!TryPress(*button)) throw DriveError(fmt::format("\"{}\" has gone before it could be read", label));
 }
 
-void Driver::Press(const Sight::Button& button) {
-    if (button.isDeliberate) WaitUntil([this] { return !program.Scene().Touches().IsHasty(); });
-    Tap(button.place);
+bool Driver::TryPress(const Sight::Button& button) {
+    Vec2 place = button.place;
+    if (button.isDeliberate) {
+        WaitUntil([&] { return !program.Scene().Touches().IsHasty() && !IsPassingBy(button); });
+        const Sight sight = Look();
+        const auto found = std::ranges::find_if(sight.buttons, [&](const Sight::Button& seen) {
+            return seen.object.Get() == button.object.Get();
+        });
+        if (found == sight.buttons.end()) return false;
+        place = found->place;
+    }
+    Tap(place);
+    return true;
 }
 
 bool Driver::WaitsForMove() {
@@ -184,7 +202,7 @@ void Driver::AwaitBoard() {
 
 void Driver::AwaitRest() {
     // The board takes the tap in the frame after.
-    RunFrames(1);
+    WaitUntil([this] { return program.Scene().Input().IsUntouched(); });
     WaitUntil([] { return WaitsForMove() || HasEnded(ShownPlay()); });
 }
 
@@ -194,7 +212,7 @@ void Driver::Away(double seconds) {
     program.Time().Sleep(std::chrono::duration_cast<TimeSpan>(std::chrono::duration<double>(seconds)));
     Application::SetPaused(false);
     Application::SetFocused(true);
-    RunFrames(1);
+    Pass(1);
 }
 
 void Driver::Fault(const std::string& fault) {
@@ -230,9 +248,35 @@ void Driver::Picture(const std::filesystem::path& file) {
         throw DriveError(fmt::format("no picture can be saved as {}", file.string()));
 }
 
-void Driver::RunFrames(long count) {
-    for (; count > 0; --count)
+void Driver::SetFrameRate(double perSecond) {
+    constexpr double slowest = 1, fastest = 1 / tick;
+    if (!program.Loop().IsVirtual())
+        throw DriveError("frames last as long as they do with a back end elsewhere");
+    if (perSecond < slowest || perSecond > fastest)
+        throw DriveError(fmt::format("a phone draws {} to {} frames a second", slowest, fastest));
+    usualFrame = 1 / perSecond;
+    LetFrameLast(usualFrame);
+}
+
+void Driver::Hang(double seconds) {
+    if (!program.Loop().IsVirtual()) throw DriveError("nothing hangs at will with a back end elsewhere");
+    LetFrameLast(std::max(seconds, usualFrame));
+}
+
+void Driver::LetFrameLast(double seconds) {
+    frame = seconds;
+    program.Loop().SetStep(seconds);
+}
+
+void Driver::Pass(long ticks) {
+    constexpr double rounding = 1e-9;
+    for (; ticks > 0; --ticks) {
+        sinceFrame += tick;
+        if (sinceFrame < frame - rounding) continue;
         program.Loop().RunFrame();
+        sinceFrame = std::max(0.0, sinceFrame - frame);
+        if (frame != usualFrame) LetFrameLast(usualFrame);
+    }
 }
 
 void Driver::RequireOnScreen(Vec2 place) {

@@ -33,14 +33,16 @@ public:
     bool WaitUntil(const std::function<bool()>& condition, double atMostSeconds = 60);
 
     void Tap(engine::Vec2 place);
-    void Drag(engine::Vec2 from, engine::Vec2 to);
+    void Drag(engine::Vec2 from, engine::Vec2 to, double seconds = 0.3);
     void HoldRightButton(double seconds);
     // By the names of engine::Input.
     void Key(const std::string& name);
     void Type(std::string_view text);
-    // A button by its text or its object's name. Who reads what it costs has waited until it takes his tap.
+    // A button by its text or its object's name. One that costs something has been read: it stands still, and
+    // takes the tap.
     void Press(std::string_view label);
-    void Press(const Sight::Button& button);
+    // Nothing happens when it has gone before it could be read.
+    void Press(const Sight::Button& button) { TryPress(button); }
     // Taps what a tutorial shows, or else what the game would hint at.
     void Move();
     // Taps a tile of the level, and waits until the board has come to rest or the level has ended.
@@ -49,6 +51,10 @@ public:
     static bool WaitsForMove();
     // To the background, and back after that time.
     void Away(double seconds);
+    // How many frames the phone draws from now on. The hand goes on between them.
+    void SetFrameRate(double perSecond);
+    // The next frame takes so long.
+    void Hang(double seconds);
     // How the servers misbehave from now on, as --fail has it; "none" ends all faults. Throws when the back
     // end runs alone.
     void Fault(const std::string& fault);
@@ -62,14 +68,20 @@ public:
     Sight Look() { return Sight::Of(program); }
 
 private:
+    bool TryPress(const Sight::Button& button);
     void FollowTutorial();
     // It takes no taps right after a popup.
     void AwaitBoard();
     void AwaitRest();
-    void RunFrames(long count);
+    // The hand's time, with the frames that are due in it.
+    void Pass(long ticks);
+    void LetFrameLast(double seconds);
     void RequireOnScreen(engine::Vec2 place);
 
     Program& program;
+    // In seconds: the frame that comes next, and all others.
+    double frame = 1.0 / 60, usualFrame = frame;
+    double sinceFrame = 0;
 };
 
 }  // namespace program

@@ -49,19 +49,20 @@ public:
         if (!rest.empty()) throw DriveError(fmt::format("\"{}\" is too much", rest));
     }
 
-private:
-    static constexpr std::string_view spaces = " \t\r";
-
-    void SkipSpaces() {
-        rest.remove_prefix(std::min(rest.find_first_not_of(spaces), rest.size()));
-        if (rest.ends_with('\r')) rest.remove_suffix(1);
-    }
     double Number(std::string_view what) {
         const std::string_view word = Next();
         const auto number = engine::ParseNumber<double>(word);
         if (!number || !std::isfinite(*number))
             throw DriveError(fmt::format("{} must be a number, not \"{}\"", what, word));
         return *number;
+    }
+
+private:
+    static constexpr std::string_view spaces = " \t\r";
+
+    void SkipSpaces() {
+        rest.remove_prefix(std::min(rest.find_first_not_of(spaces), rest.size()));
+        if (rest.ends_with('\r')) rest.remove_suffix(1);
     }
 
     std::string_view rest;
@@ -74,7 +75,9 @@ std::function<void()> ReadCommand(std::string_view verb, Words& words, Driver& d
     if (verb == "tap") return [&, place = words.Place()] { driver.Tap(place); };
     if (verb == "drag") {
         const engine::Vec2 from = words.Place();
-        return [&, from, to = words.Place()] { driver.Drag(from, to); };
+        const engine::Vec2 to = words.Place();
+        if (words.IsEmpty()) return [&, from, to] { driver.Drag(from, to); };
+        return [&, from, to, seconds = words.Seconds(day)] { driver.Drag(from, to, seconds); };
     }
     if (verb == "hold") return [&, seconds = words.Seconds(day)] { driver.HoldRightButton(seconds); };
     if (verb == "key") return [&, name = words.Rest("NAME")] { driver.Key(name); };
@@ -82,6 +85,8 @@ std::function<void()> ReadCommand(std::string_view verb, Words& words, Driver& d
     if (verb == "press") return [&, label = words.Rest("LABEL")] { driver.Press(label); };
     if (verb == "move") return [&] { driver.Move(); };
     if (verb == "away") return [&, seconds = words.Seconds(3650 * day)] { driver.Away(seconds); };
+    if (verb == "frames") return [&, rate = words.Number("NUMBER")] { driver.SetFrameRate(rate); };
+    if (verb == "hang") return [&, seconds = words.Seconds(60)] { driver.Hang(seconds); };
     if (verb == "fault") return [&, fault = words.Rest("FAULT")] { driver.Fault(fault); };
     if (verb == "clock") return [&, setting = words.Rest("SETTING")] { driver.SetClock(setting); };
     if (verb == "zone") return [&, name = words.Rest("NAME")] { driver.SetTimeZone(name); };
@@ -89,8 +94,8 @@ std::function<void()> ReadCommand(std::string_view verb, Words& words, Driver& d
     if (verb == "picture") return [&, file = words.Rest("FILE")] { driver.Picture(file); };
     if (verb == "look" || verb == "quit") return [] {};
     throw DriveError(
-        fmt::format("\"{}\" is none of wait, tap, drag, hold, key, type, press, move, away, fault, picture, "
-                    "clock, zone, reboot, look and quit",
+        fmt::format("\"{}\" is none of wait, tap, drag, hold, key, type, press, move, away, frames, hang, "
+                    "fault, picture, clock, zone, reboot, look and quit",
                     verb));
 }
 

@@ -52,7 +52,7 @@ std::string TextOf(const TextLabel* label) {
 }
 
 // The object that a tap on this one would click.
-const SceneObject* ClickedThrough(const Drawable* touched) {
+SceneObject* ClickedThrough(const Drawable* touched) {
     return touched ? ClickedBy(touched->Object()) : nullptr;
 }
 
@@ -82,8 +82,7 @@ std::vector<Sight::Button> ReachableButtons(const DrawOrder& order,
     std::vector<Sight::Button> buttons;
     std::vector<const SceneObject*> found;
     for (const DrawOrder::Item& item : order.Items()) {
-        const SceneObject* const object =
-            item.drawable->IsTouchable() ? ClickedThrough(item.drawable) : nullptr;
+        SceneObject* const object = item.drawable->IsTouchable() ? ClickedThrough(item.drawable) : nullptr;
         if (!object || std::ranges::count(found, object) > 0) continue;
         const auto* const button = object->Get<Button>();
         if (button && !button->IsInteractable()) continue;
@@ -92,7 +91,7 @@ std::vector<Sight::Button> ReachableButtons(const DrawOrder& order,
         if (!point) continue;
         found.push_back(object);
         buttons.push_back(
-            {object->Name(), CaptionOf(*object, labels), *point, button && button->IsDeliberate()});
+            {object->Name(), CaptionOf(*object, labels), *point, button && button->IsDeliberate(), object});
     }
     return buttons;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/geometry.h"
+#include "engine/scene/scene_object.h"
 
 #include <string>
 #include <string_view>
@@ -18,6 +19,7 @@ struct Sight {
         std::string text;
         engine::Vec2 place;
         bool isDeliberate = false;
+        engine::Handle<engine::SceneObject> object{};
     };
 
     static Sight Of(Program& program);

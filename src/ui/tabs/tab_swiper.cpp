@@ -5,6 +5,7 @@
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
+#include "engine/scene/scene.h"
 #include "foundation/diagnostics/singleton.h"
 
 #include <algorithm>
@@ -197,6 +198,8 @@ Task<bool> TabSwiper::RunMove(Info target, PlayAnim playAnim) {
     if (!isStopped()) onDidGoToTab.Call(*target);
     if (isStopped()) co_return false;
     if (!std::exchange(owesDidLoad, false) || !target->tab) co_return true;
+    // It takes touches from now on.
+    GetScene().Touches().StartSettling();
     co_return co_await target->tab->OnDidLoad();
 }
 

@@ -85,6 +85,32 @@ TEST_F(TouchTest, LettingGoElsewhereIsNoClick) {
     EXPECT_THAT(After(TouchPhase::Ended, {10, -100}), ElementsAre("A up", "B exit"));
 }
 
+// A phone that draws few frames, or hangs.
+TEST_F(TouchTest, ASwipeWithinOneFrameIsADrag) {
+    Input& input = scene.Input();
+    input.TouchDown(1, {10, 110});
+    input.TouchMove(1, {10, 90});
+    input.TouchUp(1, {10, -100});
+    loop.RunFor(0.2);
+    EXPECT_THAT(log, ElementsAre("A enter", "A down", "may drag", "A exit", "B enter", "A up", "begin drag",
+                                 "drag", "end drag", "B exit"));
+}
+
+TEST_F(TouchTest, QuickTapsOfTwoThumbsComeOneAfterTheOther) {
+    Input& input = scene.Input();
+    for (const int thumb : {1, 2, 1}) {
+        input.TouchDown(thumb, {10, 110});
+        input.TouchUp(thumb, {10, 110});
+    }
+    for (int frame = 0; frame < 6; ++frame) {
+        loop.RunFrame();
+        EXPECT_EQ(input.Touches().size(), 1u);
+    }
+    EXPECT_EQ(std::ranges::count(log, "A click"), 3);
+    loop.RunFrame();
+    EXPECT_TRUE(input.IsUntouched());
+}
+
 TEST_F(TouchTest, ATouchWithinOneFrameLastsTwo) {
     scene.Input().TouchDown(1, {10, 110});
     scene.Input().TouchUp(1, {10, 110});

@@ -172,11 +172,21 @@ TEST_F(ButtonTest, WhatCostsSomethingTakesNoHastyTap) {
         EXPECT_EQ(tapAfter(0.2), 4);
     EXPECT_EQ(tapAfter(0.2), 5) << "two seconds of tapping are no accident";
 
+    // What came with the last picture before the game hung may have been tapped at once.
+    loop.RunFor(2);
+    scene.Touches().StartSettling();
+    loop.RunFrame();
+    loop.SetStep(3);
+    Tap({0, 0});
+    EXPECT_EQ(shop.sales, 5);
+    loop.SetStep(0.1);
+    EXPECT_EQ(tapAfter(1), 6);
+
     // The second tap on the button of a phone's alert.
     loop.RunFor(1);
     Application::SetPaused(true);
     Application::SetPaused(false);
-    EXPECT_EQ(tapAfter(0.3), 5);
+    EXPECT_EQ(tapAfter(0.3), 6);
 }
 
 TEST_F(ButtonTest, TheBackKeyIsATapOfTheSeries) {

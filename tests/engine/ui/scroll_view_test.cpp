@@ -41,8 +41,8 @@ protected:
 
 TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesOn) {
     Drag(-80, 20);
-    // The first step only tells a drag from a tap.
-    EXPECT_NEAR(view.Position().y, 80, 0.1);
+    // The threshold only tells a drag from a tap.
+    EXPECT_NEAR(view.Position().y, 100 - dragThreshold, 0.1);
     LetGo(20);
     loop.RunFor(0.5);
     EXPECT_GT(view.Position().y, 110);
@@ -51,6 +51,30 @@ TEST_F(ScrollViewTest, FollowsTheFingerAndGlidesOn) {
     const float rest = view.Position().y;
     loop.RunFor(1);
     EXPECT_EQ(view.Position().y, rest);
+}
+
+TEST_F(ScrollViewTest, ASwipeWithinOneFrameScrolls) {
+    scene.Input().TouchDown(1, {0, -80});
+    scene.Input().TouchMove(1, {0, 20});
+    scene.Input().TouchUp(1, {0, 20});
+    loop.RunFor(0.2);
+    EXPECT_GE(view.Position().y, 100 - dragThreshold);
+    loop.RunFor(0.5);
+    EXPECT_GT(view.Position().y, 110);
+}
+
+TEST_F(ScrollViewTest, WhatATouchStopsHasNotBeenRead) {
+    const auto isHastyAfterASwipeAnd = [&](double seconds) {
+        Drag(-80, 20);
+        LetGo(20);
+        loop.RunFor(seconds);
+        scene.Input().TouchDown(1, {0, 0});
+        loop.RunFrame();
+        LetGo(0);
+        return scene.Touches().IsHasty();
+    };
+    EXPECT_TRUE(isHastyAfterASwipeAnd(0.1));
+    EXPECT_FALSE(isHastyAfterASwipeAnd(3));
 }
 
 TEST_F(ScrollViewTest, TheWheelScrollsUpToTheEnds) {
@@ -144,7 +168,7 @@ TEST_F(ScrollViewTest, PassesOverASecondFinger) {
     scene.Input().TouchUp(2, {0, -50});
     loop.RunFrame();
     EXPECT_TRUE(view.IsDragged());
-    EXPECT_NEAR(view.Position().y, 80, 0.1);
+    EXPECT_NEAR(view.Position().y, 100 - dragThreshold, 0.1);
 }
 
 TEST_F(ScrollViewTest, TellsWhenOthersMoveItsContent) {

@@ -1,6 +1,7 @@
 #include "engine/core/application.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/analytics/analytics_helper.h"
+#include "platform/notifications/alarm.h"
 #include "platform/profile/profile.h"
 #include "support/account_fixture.h"
 
@@ -154,6 +155,7 @@ TEST_F(LoginStartTest, ADeletedOrBannedAccountQuitsAndTheNextStartIsAFirst) {
          {std::pair{"delete ", "Account Deleted"}, {"ban ", "Account Banned"}}) {
         const std::string userId = *OstraneHelper::UserId();
         preferences.SetInt("coins", 5);
+        Alarm::Register("FullHearts", "Lives", "All five are back", 5.0);
         accounts.Obey(command + userId);
         BeginAgain();
         ASSERT_TRUE(phone.screens.Top());
@@ -168,6 +170,7 @@ TEST_F(LoginStartTest, ADeletedOrBannedAccountQuitsAndTheNextStartIsAFirst) {
         EXPECT_TRUE(OstraneHelper::IsReady());
         EXPECT_NE(OstraneHelper::UserId(), userId);
         EXPECT_FALSE(preferences.HasKey("coins"));
+        EXPECT_THAT(phone.notifications.Scheduled(), testing::IsEmpty()) << "the next player's phone";
     }
 }
 

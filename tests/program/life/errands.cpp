@@ -157,8 +157,8 @@ void BuyCoins(Player& player) {
     std::vector<Sight::Button> offers = player.Hand().Look().buttons;
     std::erase_if(offers, [](const Sight::Button& button) { return button.name != "Buy"; });
     if (offers.empty()) throw DriveError("the shop offers nothing");
-    player.Hand().Tap(
-        std::ranges::min(offers, {}, [](const Sight::Button& offer) { return offer.place.y; }).place);
+    player.Hand().Press(
+        std::ranges::min(offers, {}, [](const Sight::Button& offer) { return offer.place.y; }));
     player.GoHome();
     player.Expect(Owned(ItemId::Coin) > coins, "the shop sells coins");
 }

@@ -10,6 +10,7 @@
 #include "game/meta/events/core/collect_event_controller.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/pass/premium_pass_helper.h"
+#include "game/meta/popups/settings/account_remover.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/splash_handler.h"
@@ -17,7 +18,9 @@
 #include "platform/notifications/alarm.h"
 #include "platform/profile/profile.h"
 
+#include <algorithm>
 #include <map>
+#include <ranges>
 
 #include <fmt/format.h>
 
@@ -62,7 +65,7 @@ void AlarmManager::ToggleAlarms(bool enable) {
 }
 
 void AlarmManager::RegisterAlarms() {
-    if (!SettingManager::IsNotifOn()) return;
+    if (!SettingManager::IsNotifOn() || AccountRemover::HasBegun()) return;
     const engine::Preferences::Batch oneWrite;
     UnregisterAlarms();
     // A feature that has something to remind of adds its line.
@@ -95,6 +98,11 @@ void AlarmManager::RegisterInstallDayAlarm() {
 void AlarmManager::RegisterComeBackAlarm() {
     for (const auto& [days, text] : ComeBackPush)
         Alarm::Register(fmt::format("ComeBack_{}", days), Title, text, DaysAhead(days, ComeBackAlarmHour));
+}
+
+bool AlarmManager::AsksBackOn(engine::DateTime date) {
+    return std::ranges::any_of(ComeBackPush | std::views::keys,
+                               [date](int days) { return DaysAhead(days, 0) == date.Midnight(); });
 }
 
 engine::DateTime AlarmManager::GetAlarmDate(int day, int hour, int minute) {

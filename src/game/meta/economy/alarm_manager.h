@@ -21,6 +21,8 @@ public:
 
     // So many days ahead, counted from tomorrow once both the hour and the minute have passed.
     static engine::DateTime GetAlarmDate(int day, int hour, int minute);
+    // One reminder an evening is enough: no feature adds its own to that which asks the player back.
+    static bool AsksBackOn(engine::DateTime date);
 
     void WhenEnabled() override;
     void WhenDisabled() override { pausing.Cancel(); }

@@ -32,7 +32,7 @@ std::optional<board::TouchData> CustomEditorTouch::Update() {
     if (touches.size() != 1) return std::nullopt;
     const Touch& touch = touches.front();
     if (touch.phase == TouchPhase::Began)
-        touched = !IsBoardCoveredAt(touch.position) && !Scene::Current().Touches().IsSettling();
+        touched = !IsBoardCoveredAt(touch.position) && !Scene::Current().Touches().IsSettling(touch);
     if (touch.phase != TouchPhase::Ended) return std::nullopt;
 
     SceneObject* const hit = touched && !IsBoardCoveredAt(touch.position) ? Raycast(touch.position) : nullptr;

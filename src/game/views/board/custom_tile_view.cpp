@@ -46,7 +46,9 @@ engine::Task<> CustomTileView::AnimateShockWave(float strengthMultiplier, engine
 
 void CustomTileView::AnimateRainbow() {
     if (!Tile().Piece()) return;
-    if (board::EntityView* const view = GetEntityView(*Tile().Piece()))
+    board::EntityView* const view = GetEntityView(*Tile().Piece());
+    // A new piece that still pops up would keep the size of this moment.
+    if (view && view->Object().LocalScale() == engine::Vec3{1, 1, 1})
         engine::PunchScale(view->Object(), {0.05f, 0.05f, 0.05f}, 3, 4).SetEase(engine::Ease::OutCirc);
 }
 

@@ -40,6 +40,7 @@ Task<ErrorReason> DeleteUserInternal(LoginBridge* bridge) {
     QorviLogger::Log("OstraneHelper.DeleteUserInternal");
     QorviLogger::Log("OstraneHelper.DeleteUserInternal. Relogin");
     if (bridge && !co_await Relogin(bridge)) co_return ErrorReason{false, "Login Failed"};
+    AccountState::Instance().isDeletionOpen = true;
     const Result<> deleted = co_await Backend::DeleteId(OstraneHelper::AccessToken());
     Fate fate = deleted.HasError() ? Fate::There : Fate::Gone;
     if (deleted.IsOpen()) fate = co_await FateOfAccount();

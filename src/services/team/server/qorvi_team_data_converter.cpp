@@ -49,12 +49,12 @@ TeamMember QorviTeamDataConverter::ConvertTeamMemberDataToTeamMember(const TeamM
             "ConvertTeamMemberDataToTeamMember fail, e : {} has no userID", memberData.ToString()));
         return {};
     }
-    // Any member may write his own, and the player's is counted on.
+    // Any member may write his own, and the player's helps are counted on.
     constexpr int mostHelps = 1'000'000'000;
     return {.HelpCount = std::min(NumberUnder(memberData.metaData, helpCountKey).value_or(0), mostHelps),
             .UserId = memberData.userID,
             .UserName = memberData.name,
-            .Level = memberData.score1,
+            .Level = std::max(memberData.score1, 0),
             .Crown = memberData.score2,
             .TeamId = memberData.teamId,
             .Rank = ConvertRankStringToMemberRank(memberData.rank),

@@ -5,6 +5,7 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/events/core/collect_event_controller.h"
+#include "game/meta/popups/settings/account_remover.h"
 #include "game/startup/splash_handler.h"
 #include "game/ui/widgets/setting_manager.h"
 #include "support/economy_fixture.h"
@@ -56,6 +57,11 @@ TEST_F(AlarmManagerTest, RemindsOfNothingOnceThePlayerHasSwitchedThatOff) {
     EXPECT_FALSE(PlayerInfo::LastOnlineLoginDate().IsZero());
 }
 
+TEST_F(AlarmManagerTest, RemindsOfNothingOnceTheAccountIsDeleted) {
+    engine::Preferences::Current().SetInt(AccountRemover::AccountDeletedKey, 1);
+    EXPECT_THAT(ScheduleWhileAway(), testing::IsEmpty());
+}
+
 TEST_F(AlarmManagerTest, RemindsOfTheDailyGiftOnceItIsOpen) {
     PlayerInfo::SetHighestClearedLevelIndex(7);
     const auto times = [this] {
@@ -65,9 +71,10 @@ TEST_F(AlarmManagerTest, RemindsOfTheDailyGiftOnceItIsOpen) {
         }
         return found;
     };
-    EXPECT_THAT(times(), ElementsAre("1 18:00", "2 18:00", "4 18:00", "5 18:00", "6 18:00"));
+    // The player is asked back on the evenings of the 4th and the 8th.
+    EXPECT_THAT(times(), ElementsAre("1 18:00", "2 18:00", "3 18:00", "5 18:00", "6 18:00", "7 18:00"));
     DailyGiftManager::SetClaim();
-    EXPECT_THAT(times(), ElementsAre("2 18:00", "4 18:00", "5 18:00", "6 18:00"));
+    EXPECT_THAT(times(), ElementsAre("2 18:00", "3 18:00", "5 18:00", "6 18:00", "7 18:00"));
     time.Advance(8h + 10min);
     EXPECT_THAT(times(), ElementsAre("2 18:00", "3 18:00", "5 18:00", "6 18:00", "7 18:00"));
     DailyGiftManager::SetDailyGiftIndex(0);

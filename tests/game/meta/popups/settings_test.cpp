@@ -1,9 +1,10 @@
-#include "engine/device/desktop/desktop_device.h"
+#include "engine/device/desktop/desktop_phone.h"
 #include "engine/scene/clipboard.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/home/progress/rate_data.h"
 #include "game/meta/popups/notices/privacy_policy_notice.h"
 #include "game/meta/popups/settings/account_remover.h"
+#include "game/startup/splash_handler.h"
 #include "game/ui/widgets/setting_manager.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/profile/profile.h"
@@ -22,6 +23,7 @@ void OpenPopup(program::DrivenGame& game, const char* name) {
 
 TEST(SettingPopupTest, EachSwitchFlipsItsOwnSetting) {
     program::HomeGame game(3);
+    SplashHandler::SetCheckedQJConsent();
     game.Press("Settings");
     game.Wait(1);
     const auto switches = [] {
@@ -37,6 +39,9 @@ TEST(SettingPopupTest, EachSwitchFlipsItsOwnSetting) {
         ++place;
         EXPECT_EQ(switches(), expected) << name;
     }
+    game.Press("Notification");
+    EXPECT_TRUE(SettingManager::IsNotifOn());
+    EXPECT_THAT(game.Running().Phone().notifications.Scheduled(), testing::IsEmpty()) << "while he plays";
     game.Press("Id");
     game.Wait(0.3);
     EXPECT_TRUE(game.Look().Shows("ID copied!"));

@@ -105,6 +105,20 @@ TEST(OffersTest, ABundleFromItsIconFliesAndIsFollowedByTheOfferToSignIn) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
+TEST(OffersTest, TheOpenPopupSellsNothingOnceItsTimeIsOver) {
+    ShopGame game(10);
+    ShopGame::OpenLuckyWindow(1h);
+    ui::PopupManager::Show("BundlePopup", std::string(BundleId::Lucky));
+    game.AwaitPopup("BundlePopup");
+    EXPECT_TRUE(game.Offers("$2.99"));
+    game.Away(2 * 3600);
+    game.Wait(2);
+    game.SaveScreen("offer_over");
+    EXPECT_TRUE(game.Shows("Finished!"));
+    EXPECT_FALSE(game.Offers("$2.99"));
+    game.PressAndWait("Close");
+}
+
 TEST(OffersTest, AnotherDeviceTakesOverWhatWasBoughtAndWhenTheWindowEnds) {
     platform::imprinta::DataObjects cloud;
     engine::DateTime windowEnd;

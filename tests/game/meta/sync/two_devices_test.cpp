@@ -13,7 +13,6 @@
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/converters/economy_converters.h"
-#include "game/meta/sync/data_conflict_resolver.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/social/rush/dazezi_deda_helper.h"
@@ -208,7 +207,7 @@ TEST_F(TwoDevicesTest, AGiftWhoseChestWasOpenComesOnThePhoneThatIsNextAtHome) {
     EXPECT_TRUE(coinsAre(1239667));
     game->Wait(5);
     EXPECT_TRUE(coinsAre(1239667));
-    EXPECT_FALSE(DataConflictResolver::HasConflictPopupOpened());
+    EXPECT_FALSE(game->Offers("Keep"));
 }
 
 TEST_F(TwoDevicesTest, PointsThatCouldNotBeSentGoOutWhenTheirAccountIsBack) {

@@ -125,10 +125,11 @@ void Household::Act(Seat& seat) {
 }
 
 void Household::Gain(Seat& seat, const char* what, const char* deed) {
-    const std::string account = seat.copy ? seat.copy->account : "";
+    // Before its first account nobody can say whose it is.
+    if (!seat.copy || seat.copy->account.empty()) return Do(seat, "rest");
     const std::optional<Entry> entry =
-        book.Next(account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
-    if (!entry || !seat.copy) return Do(seat, "rest");
+        book.Next(seat.copy->account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
+    if (!entry) return Do(seat, "rest");
     // It may come later, or not at all where the shop is out of reach or the phone dies.
     book.Write(*entry);
     Do(seat, fmt::format("{} {} {}", what, entry->amount, entry->item),
@@ -150,7 +151,7 @@ void Household::BuyPass(Seat& seat) {
 // One race after the other. Whichever phone claims the prize has it.
 void Household::WinRace(Seat& seat) {
     const std::string account = seat.copy ? seat.copy->account : "";
-    if (!seat.copy || servers.RaceScore(account)) return Do(seat, "rest");
+    if (account.empty() || servers.RaceScore(account)) return Do(seat, "rest");
     const Entry* const former = book.Find(prizes[account]);
     if (former && !former->hasArrived) return;
     std::optional<Entry> prize = book.Next(account, fmt::format("won in step {}'s race", steps));
@@ -313,6 +314,7 @@ void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy = seat.lastCopy = Copy::Of(sight);
     seat.deviceId = sight.at("device");
     seat.hasServices = sight.at("hasServices");
+    seat.isSettled = sight.at("isSettled");
     points.Follow(seat.phone.Name(), sight);
     for (const Json& event : sight.at("lasting").at("events")) {
         if (event.at("amount") >= leastGift)

@@ -79,8 +79,8 @@ void Household::SetServersBack(Seat& seat) {
     prizes.clear();
     points.ForgetAll();
     setBackClouds.clear();
-    for (const auto& [account, save] : servers.Of("imprinta").items())
-        setBackClouds[account] = servers.TimeOf(account);
+    for (const Seat& each : seats)
+        setBackClouds[each.copy->account] = servers.TimeOf(each.copy->account);
 }
 
 void Household::FollowFirstWriters() {
@@ -90,6 +90,8 @@ void Household::FollowFirstWriters() {
         if (!inCloud || servers.TimeOf(account) == time) return false;
         const std::string writer = servers.WriterOf(account);
         for (const Seat& seat : seats) {
+            if (seat.deviceId == writer)
+                Note(fmt::format("{} is the first to save {}", seat.phone.Name(), account));
             if (seat.lastCopy && seat.lastCopy->account == account && seat.deviceId != writer)
                 book.GiveUp(*seat.lastCopy, *inCloud);
         }

@@ -145,7 +145,9 @@ TEST_F(MembershipTest, NoMembersLevelTakesTheTeamFromTheOthers) {
     // As older folders hold them.
     for (const auto& account : {eve, mia})
         chat.Teams().Admit(team, chat.Teams().NewMember(account.userId, "Eve", INT_MIN, 0));
-    EXPECT_EQ(Do(Teams().GetTeamInfoAsync(team, Force::Yes)), None);
+    const auto read = Await(Teams().GetTeamInfoAsync(team, Force::Yes));
+    EXPECT_EQ(read.error, None);
+    EXPECT_EQ(read.data.Members.at(eve.userId).Level, 0);
 
     for (const char* level : {"-1", "-1e308", "2147483648", "18446744073709551615", "5.5", "\"5\"", "null"}) {
         const std::string body =

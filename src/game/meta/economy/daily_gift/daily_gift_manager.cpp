@@ -153,14 +153,12 @@ void DailyGiftManager::RegisterAlarms() {
     constexpr std::array sentences{
         "Don't forget to claim your daily reward!🎁", "Your daily reward is ready! Come and get!🎁",
         "Play Glintberry, and get daily reward!🎁", "Don't miss out on your daily reward!🎁"};
-    // Two that ask the player back come on these evenings.
-    constexpr std::array comeBackDays{2, 6};
     if (!IsAvailableLevel() || IsComplete()) return;
     const engine::DateTime tomorrow = engine::Clock::Now().Midnight() + std::chrono::days(1);
     for (int day = 0; day < DayCount; ++day) {
         const engine::DateTime date = AlarmManager::GetAlarmDate(day, AlarmManager::DailyRewardAlarmHour, 0);
         const bool hasItsGift = date < tomorrow && IsTodayGiftReceived();
-        if (hasItsGift || std::ranges::count(comeBackDays, day) > 0) continue;
+        if (hasItsGift || AlarmManager::AsksBackOn(date)) continue;
         const char* const sentence = sentences[static_cast<size_t>(
             engine::Random::Shared().Next(0, static_cast<int>(sentences.size())))];
         platform::Alarm::Register(fmt::format("DailyReward_{}", day), AlarmManager::Title, sentence, date);

@@ -1,5 +1,6 @@
 #include "game/meta/events/core/collect_event_popup.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/core/preferences.h"
 #include "engine/core/tasks/task_scope.h"
 #include "engine/scene/fields.h"
@@ -13,6 +14,7 @@
 #include "game/ui/title_holder.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
 #include "ui/effects/click_sound.h"
+#include "ui/lock/screen_lock.h"
 #include "ui/popup/popup_manager.h"
 
 namespace game {
@@ -29,11 +31,14 @@ void CollectEventPopup::OnWillEnter(const ui::AnyValue& param) {
         event.SetHasShowUnlockPopup(true);
         event.UploadData();
     }
-    if (IsEventEndPopup()) {
-        event.UpdateIconProgress();
-        if (event.IsFinished(ProgressType::Total)) event.UpdatePopupProgress();
-    }
+    if (IsEventEndPopup()) TakeInEnd();
     Redraw();
+}
+
+void CollectEventPopup::TakeInEnd() {
+    CollectEventController& event = TargetEvent();
+    event.UpdateIconProgress();
+    if (event.IsFinished(ProgressType::Total)) event.UpdatePopupProgress();
 }
 
 void CollectEventPopup::OnDidEnter(const ui::AnyValue& param) {
@@ -78,7 +83,17 @@ void CollectEventPopup::SetButtons() {
 }
 
 void CollectEventPopup::SetTimer() {
-    if (const auto timer = TargetEvent().GetUserEventTimer()) timerHolder->StartTimer(*timer);
+    const auto timer = TargetEvent().GetUserEventTimer();
+    if (!timer) return;
+    if (IsEventEndPopup()) return timerHolder->StartTimer(*timer);
+    timerHolder->StartTimer(*timer, [this] { StartRoutine(ShowEnd()); });
+}
+
+// The event ends before his eyes. What is being counted comes to its end first.
+engine::Task<> CollectEventPopup::ShowEnd() {
+    co_await engine::WaitUntil([this] { return IsEventEndPopup() && !ui::ScreenMultiLock::IsLock(); });
+    TakeInEnd();
+    Redraw();
 }
 
 // -- its buttons

@@ -76,6 +76,9 @@ protected:
     bool isCurtainLock = false;
 
 private:
+    void TakeInEnd();
+    engine::Task<> ShowEnd();
+
     std::vector<engine::Subscription> clicks;
 };
 

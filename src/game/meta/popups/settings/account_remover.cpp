@@ -1,7 +1,6 @@
 #include "game/meta/popups/settings/account_remover.h"
 
 #include "engine/core/application.h"
-#include "engine/core/preferences.h"
 #include "engine/scene/fields.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/debugger.h"
@@ -10,9 +9,13 @@
 #include "platform/ads/ad_manager.h"
 #include "platform/analytics/analytics_helper.h"
 #include "platform/consent/notices/account_deletion_helper.h"
+#include "platform/utilities/prefs_util.h"
 #include "ui/lock/screen_lock.h"
 
 namespace game {
+
+using platform::PrefsUtil;
+
 namespace {
 
 engine::Task<foundation::ErrorReason> DeleteBehindCurtain() {
@@ -24,10 +27,11 @@ engine::Task<foundation::ErrorReason> DeleteBehindCurtain() {
 }  // namespace
 
 void AccountRemover::CheckAccountDeletion() {
-    engine::Preferences& preferences = engine::Preferences::Current();
-    if (preferences.GetInt(AccountDeletedKey) == 0) return;
-    preferences.DeleteAll();
-    preferences.Save();
+    if (PrefsUtil::GetBool(AccountDeletedKey)) PrefsUtil::ForgetAll();
+}
+
+bool AccountRemover::HasBegun() {
+    return PrefsUtil::GetBool(AccountDeletedKey) || platform::OstraneHelper::IsAccountEnding();
 }
 
 void AccountRemover::OnClickButton() {
@@ -54,8 +58,7 @@ engine::Task<foundation::ErrorReason> AccountRemover::ProcessDeleteAccount() {
         co_return foundation::ErrorReason{false, "ostrane not connected"};
     const foundation::ErrorReason result = co_await platform::OstraneHelper::DeleteUser();
     if (!result.isOk) co_return result;
-    engine::Preferences::Current().SetInt(AccountDeletedKey, 1);
-    engine::Preferences::Current().Save();
+    PrefsUtil::SetAndSave(AccountDeletedKey, 1);
     platform::AnalyticsHelper::LogAccountDeleteSucceed("");
     co_return foundation::ErrorReason::Ok();
 }

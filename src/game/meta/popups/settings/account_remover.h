@@ -13,6 +13,8 @@ public:
 
     // At the start, before anyone reads a preference.
     static void CheckAccountDeletion();
+    // This game ends with its account, whoever has ended that.
+    static bool HasBegun();
     static engine::Task<> ShowDeleteAccountPopup();
     static engine::Task<foundation::ErrorReason> ProcessDeleteAccount();
     static void OnClickButton();

@@ -48,7 +48,8 @@ void SettingButtonHandler::OnClickSettingButton() {
     const bool isOn = ToggleSettingValue(settingType);
     UpdateSettingButtonSprite(isOn);
     if (settingType == SettingType::BGM) FollowWithMusic(isOn);
-    if (settingType == SettingType::NOTIF) AlarmManager::ToggleAlarms(isOn);
+    // Switched on, it takes effect when he leaves: nothing is scheduled while he plays.
+    if (settingType == SettingType::NOTIF) AlarmManager::ToggleAlarms(false);
     if (settingType == SettingType::SETTING) ui::PopupManager::Queue("SettingPopup");
 }
 

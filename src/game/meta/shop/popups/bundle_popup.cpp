@@ -24,7 +24,7 @@ bool BundleItemInitializer::Initialize(const std::string& itemId, IStoreItemList
     StoreItemBundle* const view = StoreData::IsOnSale(itemId) ? SelectBundle(itemId) : nullptr;
     if (!view) return false;
     view->InitStoreItem(GetShopItem(itemId), GetStoreItemInfo(itemId), &listener);
-    view->StartTimer(itemId);
+    view->StartTimer(itemId, [view] { view->EndSale(); });
     return true;
 }
 

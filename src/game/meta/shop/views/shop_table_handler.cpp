@@ -3,6 +3,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/scene/drawing/clip_area.h"
 #include "engine/scene/fields.h"
+#include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/diagnostics/guard.h"
 #include "game/board/setup/tillward_where.h"
@@ -96,8 +97,11 @@ void ShopTableHandler::WhenEnabled() {
 
 void ShopTableHandler::UpdateStoreItemTable() {
     if (tableAnswers.empty()) return;
+    const OfferKeys formerKeys = listOfKeys;
     ListUpStoreKey();
     tableView->RefreshAll();
+    // Another price may lie under the finger.
+    if (listOfKeys != formerKeys) GetScene().Touches().StartSettling();
 }
 
 void ShopTableHandler::ListUpStoreKey() {

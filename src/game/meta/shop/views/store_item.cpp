@@ -54,6 +54,10 @@ void StoreItem::StopTimer() {
     if (UseTimer()) timerHolder->StopTimer();
 }
 
+void StoreItem::EndSale() {
+    buyButton->SetInteractable(false);
+}
+
 void StoreItem::Describe(engine::Fields& fields) {
     fields.Add("buyButton", buyButton)
         .Add("priceText", priceText)

@@ -34,6 +34,8 @@ public:
     // To the end that the bundle's timer has now. A view that is switched off counts on when it is back.
     void StartTimer(const std::string& bundleId, std::function<void()> onTimerEnd = {});
     void StopTimer();
+    // It stays to be seen, with a grey button.
+    void EndSale();
 
     void WhenEnabled() override { RunCountdown(); }
     void Describe(engine::Fields& fields) override;

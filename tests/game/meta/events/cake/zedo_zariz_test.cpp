@@ -156,10 +156,9 @@ TEST(ZedoZarizTest, MidnightUnderTheOpenPopupKeepsTheChest) {
     CakeGame game({"--date", "2026-12-27T23:59:00", "--zone", "UTC"});
     game.Seen(4);
     game.Open();
+    EXPECT_TRUE(game.Offers("Close"));
     game.Wait(60);
-    game.Press("Close");
-    game.Wait(1);
-    EXPECT_FALSE(game.Look().FindButton("Close"));
+    EXPECT_FALSE(game.Offers("Close"));
 
     ui::PopupManager::CloseAllImmediate();
     ASSERT_EQ(CakeNow(), CakeStatus::CLAIM_PAST) << "also when the popup is swept away";
@@ -169,6 +168,20 @@ TEST(ZedoZarizTest, MidnightUnderTheOpenPopupKeepsTheChest) {
     game.Claim();
     EXPECT_EQ(MinutesOf(BoosterType::ROCKET), 15);
     EXPECT_EQ(CakeNow(), CakeStatus::NOT_AVAILABLE_DATE);
+}
+
+TEST(ZedoZarizTest, TheOpenPopupTellsThatItsWeekendIsOver) {
+    CakeGame game({"--date", "2026-12-27T23:59:00", "--zone", "UTC"});
+    game.Seen(2);
+    game.Open();
+    EXPECT_FALSE(game.Offers("Continue"));
+    game.Away(24 * 3600);
+    game.Wait(2);
+    game.SaveScreen("cake_over_open");
+    EXPECT_TRUE(game.Shows("Zedo zariz is ended!\nBetter luck next time!"));
+    game.PressAndWait("Continue", 2);
+    EXPECT_EQ(CakeNow(), CakeStatus::NOT_AVAILABLE_DATE);
+    EXPECT_EQ(game.Look().warnings, 0);
 }
 
 TEST(ZedoZarizTest, StartsAgainAfterAHalfDoneAndAFullyClaimedWeekend) {
