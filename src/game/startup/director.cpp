@@ -195,6 +195,7 @@ Task<> Director::InitModulesAsync() {
     Guard("PicnicBasketManager.Init", [] { PicnicBasketManager::Instance().Init(); });
     Guard("MetaManager.Init", [] { MetaManager::Instance().Init(); });
     Guard("ImprintaHelper.ReadAnewAfterUpdate", platform::imprinta::ImprintaHelper::ReadAnewAfterUpdate);
+    Guard("OwedRewards.GiveAtStart", OwedRewards::GiveAtStart);
     DirectorState::Instance().otherGames =
         DataSyncHelper::OnServerSelectedCallback().Add(OwedRewards::GiveAllAtHome);
     RegulatEventInvoker::Worker::Instance().Begin();

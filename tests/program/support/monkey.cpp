@@ -116,7 +116,11 @@ void Monkey::Touch(const Sight& sight) {
     if (!button || !OneIn(4)) button = &sight.buttons[random.Next(0, static_cast<int>(sight.buttons.size()))];
     Note(fmt::format("press {} on {}", button->name, NameOfScreen(sight)));
     // A monkey that never waited would buy nothing.
-    OneIn(4) ? game->Tap(button->place) : game->Press(*button);
+    if (OneIn(4)) {
+        game->Tap(button->place);
+    } else {
+        game->Press(*button);
+    }
     if (OneIn(8)) game->Tap(button->place);
 }
 

@@ -21,6 +21,7 @@
 #include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 namespace game {
 namespace {
@@ -413,6 +414,38 @@ TEST_F(RushTest, ARewardThatAnotherPhoneHasClaimedIsNotPaidAgain) {
     Arrive();
     game->Settle();
     EXPECT_TRUE(Rush().CanJoin());
+}
+
+// Its database comes from a backup.
+TEST_F(RushTest, ARewardThatTheServiceHasForgottenIsNotPaidAgain) {
+    Join();
+    Rush().MyData()->score = 200;
+    Win(1);
+    EndRound();
+    const backend::Json before = game->Servers().Get<backend::CompetitionService>().State();
+    Arrive();
+    AwaitPopup(DazeziDedaPopup::Name);
+    const int coins = Coins();
+    Claim();
+    game->Wait(3);
+    game->Settle();
+    Arrive();
+    game->Settle();
+    EXPECT_EQ(Coins(), coins + 1000);
+    EXPECT_TRUE(Rush().CanJoin());
+
+    game->Servers().Get<backend::CompetitionService>().State() = before;
+    game->Servers().Get<backend::CompetitionService>().SaveState();
+    Start({"--server-clock", "+3d"});
+    EXPECT_TRUE(game->WaitUntil([this] { return Rush().CanClaim(); }, 10));
+    OpenRanking();
+    Claim();
+    game->Wait(3);
+    game->Settle();
+    EXPECT_EQ(Coins(), coins + 1000);
+    Arrive();
+    game->Settle();
+    EXPECT_FALSE(Rush().HasJoined());
 }
 
 TEST_F(RushTest, AnotherPhoneGetsTheAccountsScoreAndKeepsNothingOfItsGuest) {

@@ -61,7 +61,7 @@ public:
         player.copyToTake.clear();
         auto& teams = services::team::TeamDBController::Instance();
         if (!teams.IsMyUserExist()) teams.GetTroupel()->SetMyUserName("Ann");
-        quitting = engine::Application::OnQuit([](bool&) { _exit(0); });
+        quitting = engine::Application::OnEnd([] { _exit(0); });
     }
 
     Json Obey(const Json& order) {

@@ -1,12 +1,15 @@
+#include "engine/core/encoding/crypto.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
 #include "engine/core/scope_guards.h"
+#include "engine/device/device.h"
 #include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/meta/economy/gifts/control_center.h"
 #include "game/meta/economy/gifts/sent_goods.h"
+#include "game/meta/economy/rewards/received_goods.h"
 #include "game/meta/economy/store/tillward_instance.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/startup/init_login_helper.h"
@@ -31,6 +34,13 @@ constexpr std::string_view packageSuffix = "_pkg";
 // The source of its gains, and the key of its mark: a bare idx could name any preference.
 std::string NameOfMessage(const OperatorMessage& msg) {
     return "ControlCenter_" + msg.idx;
+}
+
+// Each phone gets a message once. A backup may bring its marks from before, but the saved game knows that
+// this phone has added the goods.
+std::string ReceiptOf(const OperatorMessage& msg) {
+    const std::string phone = engine::Device::Facts().uniqueId;
+    return engine::ToHex(engine::Sha256(phone + NameOfMessage(msg)).substr(0, 8));
 }
 
 bool SaysNothing(const OperatorMessage& msg) {
@@ -117,7 +127,8 @@ engine::Task<> AskAndUse(OperatorMessage msg, std::string text) {
 }  // namespace
 
 bool ControlCenter::IsUsed(const Msg& msg) {
-    if (msg.idx == pushIdx || !engine::Preferences::Current().HasKey(NameOfMessage(msg))) return false;
+    const bool isMarked = engine::Preferences::Current().HasKey(NameOfMessage(msg));
+    if (msg.idx == pushIdx || (!isMarked && !ReceivedGoods::Has(ReceiptOf(msg)))) return false;
     QorviLogger::Log("ControlCenter.ValidateMessage already use message - " + msg.idx);
     return true;
 }
@@ -146,6 +157,7 @@ void ControlCenter::UseMessage(const Msg& msg) {
         } else {
             ReportSource(msg);
         }
+        if (msg.idx != pushIdx) ReceivedGoods::Note(ReceiptOf(msg));
         Wallet::Save();
     }
     engine::Preferences::Current().SetInt(NameOfMessage(msg), 1);

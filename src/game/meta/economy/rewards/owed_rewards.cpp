@@ -105,6 +105,10 @@ void OwedRewards::GiveAll() {
         Give(debt.where);
 }
 
+void OwedRewards::GiveAtStart() {
+    if (IsFirstSyncOver()) GiveAll();
+}
+
 void OwedRewards::GiveAllAtHome() {
     for (const Debt& debt : Debts::Load().list)
         foundation::ApplicationScope().Run(GiveAtHome(debt.where));

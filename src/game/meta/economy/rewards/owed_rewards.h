@@ -37,6 +37,8 @@ public:
     // These two grant and settle, and show nothing.
     static void Give(const std::string& where);
     static void GiveAll();
+    // What a stop has left. Where a first sync is to come it waits for that, and for the home.
+    static void GiveAtStart();
     // What is owed now and by then still is: he sees it come when he is next free at home, and the saved game
     // is the one that he goes on with.
     static void GiveAllAtHome();

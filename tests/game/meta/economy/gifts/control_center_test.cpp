@@ -42,6 +42,33 @@ TEST_F(ControlCenterTest, AMessageComesUntilItIsConfirmedAndIsGivenOnce) {
     EXPECT_EQ(Count("booster_bomb"), 2);
 }
 
+// The phone's marks are from before, but he goes on with the game that has the goods.
+TEST_F(ControlCenterTest, AMessageIsNotGivenAgainAfterTheBackupOfAPhone) {
+    Operator().LeaveMessage({"Sorry", "", "booster_bomb", 3});
+    ComeBack();
+    Answer(true);
+    EXPECT_EQ(Count("booster_bomb"), 3);
+    for (const std::string& key : engine::Preferences::Current().Keys()) {
+        if (key.starts_with("ControlCenter_")) engine::Preferences::Current().DeleteKey(key);
+    }
+    ComeBack();
+    EXPECT_EQ(Alert(), "");
+}
+
+TEST_F(ControlCenterTest, EachOfSeveralMessagesComesAndAFailedFetchIsRepeated) {
+    Operator().LeaveMessage({"Sorry", "First", "coin", 10});
+    Operator().LeaveMessage({"Sorry", "Second", "coin", 20});
+    servers.SetFault("controlcenter", {.status = 500, .times = 1});
+    ComeBack();
+    loop.RunFor(6);
+    for (const char* alert : {"Sorry: First\nCoins x 10", "Sorry: Second\nCoins x 20"}) {
+        EXPECT_EQ(Alert(), alert);
+        Answer(true);
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(Count("coin"), 1030);
+}
+
 TEST_F(ControlCenterTest, AsksNothingOfflineNorFromGermany) {
     const size_t asked = servers.Requests("controlcenter").size();
     EXPECT_EQ(asked, 1);
