@@ -120,10 +120,10 @@ TEST_F(CloudCopyTest, ACopyOfAnOlderBuildTakesNoPaidPassAway) {
 }
 
 // On another phone.
-void PlayOnElsewhere(program::DrivenGame& game, int level) {
+void PlayOnElsewhere(program::DrivenGame& game, int level, const char* time = "2026-12-26T13:30:30") {
     backend::Json& copy = game.Servers().Get<backend::CloudSaveService>().State().at("player-1");
     copy["deviceId"] = "another";
-    copy["lastUpdatedAt"] = "2026-12-26T13:30:30";
+    copy["lastUpdatedAt"] = time;
     copy["data"]["playdata"] =
         fmt::format(R"({{"highestClearedLevelIndex": {0}, "highestAttemptedLevelIndex": {0}}})", level);
 }
@@ -173,7 +173,7 @@ TEST(TakenOverPhoneTest, ALevelWaitsForHisNewestGameButOnASilentLineOnlyOnce) {
     game.Fault("none");
     ASSERT_TRUE(game.WaitUntil(InitLoginHelper::IsSettled, 150));
 
-    PlayOnElsewhere(game, 20);
+    PlayOnElsewhere(game, 20, "2026-12-26T15:30:30");
     game.Fault("all:delay=1");
     game.Away(3600);
     game.Press("Play");
