@@ -13,6 +13,7 @@ namespace {
 struct State {
     Listeners<bool> pause, focus;
     Listeners<bool&> quit;
+    Listeners<> end;
     bool paused = false;
     bool isEditor = false;
 };
@@ -67,10 +68,16 @@ Subscription Application::OnQuit(Listeners<bool&>::Listener listener) {
     return TheState().quit.Add(std::move(listener));
 }
 
+Subscription Application::OnEnd(Listeners<>::Listener listener) {
+    return TheState().end.Add(std::move(listener));
+}
+
 void Application::Quit() {
     bool ends = true;
     Tell(TheState().quit, ends);
-    if (ends) FrameLoop::Current().Stop();
+    if (!ends) return;
+    Tell(TheState().end);
+    FrameLoop::Current().Stop();
 }
 
 }  // namespace engine

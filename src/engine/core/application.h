@@ -24,6 +24,8 @@ public:
 
     // Asked before the program ends. A listener that sets the answer to false keeps it open.
     static Subscription OnQuit(Listeners<bool&>::Listener listener);
+    // Nobody has kept it open: this is the last that the game hears.
+    static Subscription OnEnd(Listeners<>::Listener listener);
     static void Quit();
 };
 

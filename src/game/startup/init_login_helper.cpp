@@ -15,6 +15,7 @@
 #include "game/meta/sync/data_conflict_resolver.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/play/play_page.h"
+#include "game/play/popups/banners/banner_popup.h"
 #include "game/social/leaderboard/leaderboard_data_helper.h"
 #include "game/startup/director.h"
 #include "game/startup/start_road.h"
@@ -194,13 +195,14 @@ void OnFailUploadData(platform::imprinta::UploadFailReason reason) {
 }
 
 // Its only way out ends the game, and with it whatever the player has spent on his level. That opens once the
-// popup with "Play" has closed, and its end is there once he reads of it.
+// popup with "Play" has closed, and has ended once its banners are through.
 Task<> OnSessionExpired() {
     Debugger::Verbose("------ OstraneHelper :: SessionExpired !!!!!!!!!!!");
     co_await engine::WaitUntil([] {
-        const bool isBetweenLevels = !PlayPage::Instance() || ui::PopupManager::CurrentPopup();
-        return isBetweenLevels && !PlayPage::IsLevelOpen() && !PageUtility::IsChanging() &&
-               !ui::PopupManager::IsChanging();
+        const bool hasSeenEnd =
+            ui::PopupManager::CurrentPopup() && !ui::PopupManager::CurrentPopup<BannerPopup>();
+        return (hasSeenEnd || !PlayPage::Instance()) && !PlayPage::IsLevelOpen() &&
+               !PageUtility::IsChanging() && !ui::PopupManager::IsChanging();
     });
     co_await platform::consent::SessionExpiredHelper::Show();
 }
@@ -298,6 +300,11 @@ Task<bool> InitLoginHelper::AwaitBeforeLevel() {
     constexpr double longestForAnswer = 3;
     const ui::IPopupHandler* const former = ui::PopupManager::CurrentPopup();
     const bool isOwn = co_await AwaitRound(Rounds::Instance().isLineSilent ? 0 : longestForAnswer);
+    // The other game can come only at home.
+    if (ImprintaHelper::Stage() == SyncStage::Differs && !PageUtility::IsOn("MainPage")) {
+        PageUtility::StartChange("MainPage");
+        co_return false;
+    }
     const ui::IPopupHandler* const top = ui::PopupManager::CurrentPopup();
     co_return isOwn && (!top || top == former);
 }

@@ -173,6 +173,7 @@ Task<> LoginStart::HandleSocialLogin(std::string userId) {
     const DuplicateLogin end =
         co_await HandleDuplicateLogin(userId, {found.data->userId, found.data->password});
     if (end == DuplicateLogin::Banned) co_return co_await FinishInitWithSocialLogout(bridge);
+    if (end == DuplicateLogin::Resolved) account.SetLinked(true);
     SetSuccessfulLogin(end == DuplicateLogin::Resolved ? LoginResult::SuccessWithResolveDuplicateLogin
                                                        : LoginResult::Success);
 }

@@ -101,10 +101,8 @@ void ApplicationEventComponent::WhenCreated() {
         Application::OnPause([](bool paused) {
             DispatchEvent("OnApplicationPause", [&](auto& listener) { listener.OnApplicationPause(paused); });
         }),
-        Application::OnQuit([](bool& ends) {
-            if (ends)
-                DispatchEvent("OnApplicationQuit", [](auto& listener) { listener.OnApplicationQuit(); });
-        }),
+        Application::OnEnd(
+            [] { DispatchEvent("OnApplicationQuit", [](auto& listener) { listener.OnApplicationQuit(); }); }),
         engine::FrameLoop::Current().On(engine::FramePhase::Draw, RunGuiPass)};
 }
 

@@ -144,10 +144,10 @@ void Driver::Press(std::string_view label) {
     const Sight sight = Look();
     const Sight::Button* const button = sight.FindButton(label);
     if (!button) throw DriveError(fmt::format("no button \"{}\" is within reach", label));
-    if (!Press(*button)) throw DriveError(fmt::format("\"{}\" has gone before it could be read", label));
+    if (!TryPress(*button)) throw DriveError(fmt::format("\"{}\" has gone before it could be read", label));
 }
 
-bool Driver::Press(const Sight::Button& button) {
+bool Driver::TryPress(const Sight::Button& button) {
     Vec2 place = button.place;
     if (button.isDeliberate) {
         WaitUntil([&] { return !program.Scene().Touches().IsHasty() && !IsPassingBy(button); });

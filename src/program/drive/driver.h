@@ -41,8 +41,8 @@ public:
     // A button by its text or its object's name. One that costs something has been read: it stands still, and
     // takes the tap.
     void Press(std::string_view label);
-    // False when it has gone before it could be read.
-    bool Press(const Sight::Button& button);
+    // Nothing happens when it has gone before it could be read.
+    void Press(const Sight::Button& button) { TryPress(button); }
     // Taps what a tutorial shows, or else what the game would hint at.
     void Move();
     // Taps a tile of the level, and waits until the board has come to rest or the level has ended.
@@ -68,6 +68,7 @@ public:
     Sight Look() { return Sight::Of(program); }
 
 private:
+    bool TryPress(const Sight::Button& button);
     void FollowTutorial();
     // It takes no taps right after a popup.
     void AwaitBoard();

@@ -1,6 +1,7 @@
 #include "tools/play/finished_level.h"
 
 #include "board/level/model/normal_piece_global_setting.h"
+#include "board/level/model/spawn_piece_global_setting.h"
 #include "board/model/controller/game_controller.h"
 #include "board/model/grid/drop_ends.h"
 #include "board/model/grid/normal_piece.h"
@@ -23,8 +24,10 @@ using namespace board;
 
 namespace {
 
-// What a phone shows side by side. A board may be higher: it is drawn smaller.
-constexpr int mostColumns = 9;
+// What a phone shows, though it draws a high board smaller.
+constexpr int mostColumns = 9, mostRows = 14;
+// Bombs that set each other off go on for as long as new ones come.
+constexpr int mostSpawnsInTurn = 20;
 
 // The tiles of a way on which pieces fall round and round; none when every way ends.
 std::vector<const Tile*> FindDropRing(const GameController& level) {
@@ -74,6 +77,18 @@ std::vector<WantedCubes> FindWantedCubes(const GameController& level) {
             wanted.push_back({Place("direction block", *tile), arrow->Color(), arrow->Durability()});
     }
     return wanted;
+}
+
+void CheckColorsOnBoard(const GameController& level, LevelVerifyResult& result) {
+    const std::vector<std::string>& known = level.Initializer().ColorNames();
+    for (const Tile* tile : level.Tiles()) {
+        for (const Entity* entity : tile->Entities()) {
+            const int color = entity->GetColor().Value();
+            if (color >= std::ssize(known))
+                result.AddError(fmt::format("{} has the colour {}, and the game has 0 to {}",
+                                            Place("piece", *tile), color, known.size() - 1));
+        }
+    }
 }
 
 // What the board holds may do for those who want few.
@@ -147,28 +162,52 @@ void CheckExits(const GameController& level, LevelVerifyResult& result) {
 
 void CheckGoals(const GameController& level, LevelVerifyResult& result) {
     const auto isToDo = [&](const Mission* mission) { return mission && mission->GetRemainCount(level) > 0; };
-    if (std::ranges::none_of(level.Missions(), isToDo)) return result.AddError("won before the first move");
-    for (const Mission* goal : level.Missions()) {
-        if (goal && !isToDo(goal)) {
-            result.AddWarning(fmt::format("the goal \"{}\" begins at 0, and looks done: put one on the board",
-                                          GoalLabel(level, *goal)));
-        }
+    if (std::ranges::none_of(level.Missions(), isToDo))
+        return result.AddError("won before the first move: no goal has a number above 0");
+    for (Mission* goal : level.Missions()) {
+        if (!goal || isToDo(goal)) continue;
+        const auto* const typed = dynamic_cast<const GoalParameter*>(goal->GetParameter());
+        result.AddWarning(fmt::format("the goal \"{}\" begins at 0, and looks done: {}",
+                                      GoalLabel(level, *goal),
+                                      typed && !typed->AutoCalculated() ? "give it a number, or tick \"Auto\""
+                                                                        : "put one on the board"));
+    }
+}
+
+void CheckSize(const GameController& level, LevelVerifyResult& result) {
+    for (const auto& [count, most, what] :
+         {std::tuple(level.Width(), mostColumns, "columns"), {level.Height(), mostRows, "rows"}}) {
+        if (count > most)
+            result.AddError(fmt::format("the board has {} {}, and the screen shows {}", count, what, most));
+    }
+}
+
+void CheckSpawns(const GameController& level, LevelVerifyResult& result) {
+    for (GlobalSetting* setting : level.GlobalSettings()) {
+        auto* const spawning = dynamic_cast<SpawnPieceGlobalSetting*>(setting);
+        if (!spawning || !spawning->CreatorEntity()) continue;
+        const auto& condition = static_cast<const SpawnConditionParameter&>(*spawning->GetParameter());
+        const int count = std::max(condition.minCount, condition.spawnCountPerTurn);
+        if (count <= mostSpawnsInTurn) continue;
+        result.AddError(fmt::format("{}: {} may fall in one turn, allow {} at most",
+                                    spawning->CreatorEntity()->ToString(), count, mostSpawnsInTurn));
     }
 }
 
 }  // namespace
 
 LevelVerifyResult CheckLayout(const GameController& level) {
+    // Whatever is reckoned from the moves would be blamed in their place.
+    if (level.AllowedMove() < 1) return {{}, {"the level has no moves"}};
     LevelVerifyResult result = LevelVerifyUtility::CheckLevel(level);
     CheckGoals(level, result);
-    if (level.Width() > mostColumns) {
-        result.AddError(
-            fmt::format("the board has {} columns, and the screen shows {}", level.Width(), mostColumns));
-    }
+    CheckSize(level, result);
+    CheckSpawns(level, result);
     std::string ring;
     for (const Tile* tile : FindDropRing(level))
         ring += fmt::format(" ({},{})", tile->X(), tile->Y());
     if (!ring.empty()) result.AddError("pieces fall in a ring:" + ring);
+    CheckColorsOnBoard(level, result);
     CheckColors(level, result);
     CheckCollectors(level, result);
     CheckJars(level, result);

@@ -49,6 +49,20 @@ TEST_F(VantrellHelperTest, WinsThatWereNotSentReachTheServiceAtTheNextStart) {
     EXPECT_EQ(VantrellHelper::DeviceId(), device);
 }
 
+TEST_F(VantrellHelperTest, WinsOfALongOutageArriveOnceItIsOverAndARefusalIsNotRepeated) {
+    Fail({.status = 503, .retryAfter = 3600});
+    Win(rush, 3);
+    servers.ClearFaults();
+    loop.RunFor(3800);
+    EXPECT_EQ(ScoreOnService(), 3);
+
+    Fail({.body = R"({"result": "failure", "reason": "closed"})", .path = "/Submit"});
+    Win(rush);
+    const long asked = TimesAsked("/Submit");
+    loop.RunFor(1000);
+    EXPECT_LE(TimesAsked("/Submit"), asked + 1);
+}
+
 TEST_F(VantrellHelperTest, ALostRecordComesBackAndWhatWasNeverJoinedGetsNone) {
     Win(rush, 4);
     const VantrellMyData before = *Client().GetMyData(rush);

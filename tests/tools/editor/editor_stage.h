@@ -91,6 +91,15 @@ protected:
     void Command(const std::string& key) {
         Holding("Left Ctrl", [&] { game.Key(key); });
     }
+    // And agrees to lose what that takes away.
+    void Resize(int width, int height) {
+        Inspector().StartRoutine(Inspector().Resize(width, height));
+        AgreeToLoss();
+    }
+    void AgreeToLoss() {
+        game.Wait(0.02);
+        if (game.Offers("CANCEL")) game.Press("OK");
+    }
     bool Says(std::string_view words) {
         return std::ranges::any_of(game.Look().texts,
                                    [&](const std::string& text) { return text.find(words) != text.npos; });

@@ -1,6 +1,7 @@
 #include "backend/backend.h"
 #include "backend/sheets/sheet_service.h"
 #include "editor_stage.h"
+#include "engine/core/application.h"
 #include "engine/core/preferences.h"
 #include "game/play/play_page.h"
 #include "tools/editor/page/edit_page.h"
@@ -49,6 +50,28 @@ TEST_F(EditorTest, NoWorkAndNoFileIsLostToARefusal) {
     Type(Find("ClearInfoComponent", "missionCountInput"), "5");
     EXPECT_FALSE(Inspector().SaveLevel());
     EXPECT_TRUE(Says("/proc/none/1.txt"));
+}
+
+TEST_F(EditorTest, ClosingTheWindowAsksForUnsavedWork) {
+    int ends = 0;
+    const engine::Subscription ending = engine::Application::OnEnd([&ends] { ++ends; });
+    const auto question = "레벨이 변경되었습니다.";
+    Choose(Find("ClearInfoComponent", "missionDropDown"), "미션 없음");
+    for (const char* refusal : {"Escape", "YES"}) {
+        engine::Application::Quit();
+        game.Wait(0.1);
+        ASSERT_TRUE(Says(question));
+        refusal == std::string("Escape") ? game.Key(refusal) : game.Press(refusal);
+        game.Wait(0.1);
+        EXPECT_EQ(ends, 0) << refusal;
+    }
+    EXPECT_TRUE(Says("won before the first move"));
+    game.Press("ok");
+    engine::Application::Quit();
+    game.Wait(0.1);
+    game.Press("NO");
+    game.Wait(0.1);
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(EditorTest, ALevelStaysWithItsFileWhenTheFolderChanges) {

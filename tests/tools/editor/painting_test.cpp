@@ -2,6 +2,8 @@
 #include "board/model/rules/mission.h"
 #include "editor_stage.h"
 #include "engine/core/preferences.h"
+#include "engine/scene/drawing/drawable.h"
+#include "engine/scene/drawing/sprite_holder.h"
 #include "foundation/scene/revokel_helper.h"
 
 namespace tools {
@@ -9,6 +11,16 @@ namespace {
 
 using board::EntityIndex;
 using foundation::RevokelHelper;
+
+// The sprites that a sample shows.
+std::vector<std::string> PictureOf(const board::EntityView& sample) {
+    std::vector<std::string> names;
+    for (const engine::Drawable* part : sample.Object().AllBelow<engine::Drawable>()) {
+        const auto* const picture = dynamic_cast<const engine::SpriteHolder*>(part);
+        if (picture && part->IsActive() && picture->Shown()) names.push_back(picture->Shown()->name);
+    }
+    return names;
+}
 
 TEST_F(EditorTest, ADesignerMakesALevelWithTheMouseAndPlaysIt) {
     Tap(Find("OverviewComponent", "New"));
@@ -40,6 +52,9 @@ TEST_F(EditorTest, ADesignerMakesALevelWithTheMouseAndPlaysIt) {
     EXPECT_TRUE(Says("far too few moves: the level has 1,"));
     game.Press("ok");
 
+    std::vector<std::vector<std::string>> samples;
+    std::ranges::transform(Desk().Tool().Tools(), std::back_inserter(samples),
+                           [](const board::EntityView* sample) { return PictureOf(*sample); });
     game.Press("Bomb");
     game.Press("Play");
     game.SaveScreen("editor_question");
@@ -53,6 +68,10 @@ TEST_F(EditorTest, ADesignerMakesALevelWithTheMouseAndPlaysIt) {
     }
     ASSERT_TRUE(LevelEditorHelper::View()->IsActive());
     EXPECT_EQ(engine::Preferences::Current().Keys(), stored);
+    game.Wait(0.1);
+    game.SaveScreen("editor_after_trial");
+    for (size_t tool = 0; tool < samples.size(); ++tool)
+        EXPECT_EQ(PictureOf(*Desk().Tool().Tools()[tool]), samples[tool]) << tool;
 
     const auto saved = LevelFile::LoadLevelFromJsonFile(Level().Game(), FileOf(2));
     EXPECT_EQ(saved->ToText(), EditGameController::FromText(Level().Game(), Level().ToText())->ToText());
@@ -82,7 +101,7 @@ TEST_F(EditorTest, EveryShippedLevelIsSavedAsItWasOpened) {
 }
 
 TEST_F(EditorTest, WhateverThePaletteOffersIsPlacedErasedUndoneAndRedone) {
-    Inspector().Resize(3, 4);
+    Resize(3, 4);
     // Over a large piece, which an undo must bring back whole.
     Pick(10, 4);
     game.Tap(At(0, 0));
@@ -207,6 +226,7 @@ TEST_F(EditorTest, ALargePieceKeepsItsTilesThroughEveryResize) {
                                                     {"- Top", 3, 4},    {"- Bottom", 3, 3}};
     for (const auto& [button, x, y] : steps) {
         game.Press(button);
+        AgreeToLoss();
         EXPECT_TRUE(Level().GetTile(x, y)->HasEntity(kind) && Level().GetTile(x + 1, y + 1)->HasEntity(kind))
             << button;
         EXPECT_TRUE(Level().GetTile(0, Level().Height() - 1)->HasCreator()) << button;
@@ -216,7 +236,7 @@ TEST_F(EditorTest, ALargePieceKeepsItsTilesThroughEveryResize) {
     const std::string before = Level().ToText();
     for (const auto& [width, reason] :
          {std::pair(4, "reaches beyond the board"), {0, "1 to 100"}, {101, "1 to 100"}}) {
-        Inspector().Resize(width, 10);
+        Resize(width, 10);
         EXPECT_TRUE(Says(reason)) << width;
         game.Press("ok");
         EXPECT_EQ(Level().ToText(), before);
@@ -224,7 +244,7 @@ TEST_F(EditorTest, ALargePieceKeepsItsTilesThroughEveryResize) {
 }
 
 TEST_F(EditorTest, ALargeBoardIsDraggedWithShiftAndShowsItsMap) {
-    Inspector().Resize(30, 30);
+    Resize(30, 30);
     Pick(6, 0);
     game.Drag(At(2, 2), At(8, 6));
     const std::string before = Level().ToText();

@@ -60,6 +60,10 @@ TEST_F(RunnerTest, ARunFromTheTabWritesARowForEachPlay) {
     EXPECT_TRUE(game.Look().Shows(
         fmt::format("\"1-2000000000\": the levels go from 1 to {}", game::LevelDataLoader::MaxLevel())));
 
+    game.TypeInto("Levels/Field", "abc");
+    game.TapOn("Solve");
+    EXPECT_TRUE(game.Look().Shows("\"abc\" names no level"));
+
     game.TypeInto("Levels/Field", "1-2,x,7");
     game.TypeInto("PlayCount/Field", "2");
     game.TypeInto("CustomLabel/Field", "a/b");

@@ -2,6 +2,7 @@
 
 #include "board/level/binary/record_serialization_manager.h"
 #include "board/level/convert/still_board.h"
+#include "board/level/model/spawn_piece_global_setting.h"
 #include "engine/core/frame_loop.h"
 #include "game/board/setup/custom_game_initializer.h"
 #include "tools/play/board_edits.h"
@@ -13,13 +14,15 @@
 namespace tools {
 namespace {
 
+using testing::ElementsAre;
 using testing::ElementsAreArray;
 using testing::HasSubstr;
 
 // The new level of the editor with these changes, in the words of board_run.
-std::unique_ptr<board::StillBoard> Edited(int width, const std::vector<std::string_view>& commands) {
+std::unique_ptr<board::StillBoard> Edited(int width, const std::vector<std::string_view>& commands,
+                                          int height = 10) {
     const engine::FrameLoop loop(engine::MakeVirtualClock());
-    const auto play = LevelSource::Blank(width, 10).data.NewPlay(1);
+    const auto play = LevelSource::Blank(width, height).data.NewPlay(1);
     play->headless.Start();
     auto others = OtherGoals::Go;
     for (const std::string_view command : commands) {
@@ -100,6 +103,33 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
         EXPECT_THAT(found.errorMessages, contain(each.errors));
         EXPECT_THAT(found.warningMessages, contain(each.warnings));
     }
+}
+
+TEST(FinishedLevel, RefusesNumbersThatNoPhoneBears) {
+    const auto errorsOf = [](const std::function<void(board::StillBoard&)>& change, int height = 10) {
+        const auto level = Edited(9, {}, height);
+        change(*level);
+        return CheckLayout(*level).errorMessages;
+    };
+    const auto spawn = [](int board::SpawnConditionParameter::*number) {
+        return [number](board::StillBoard& level) {
+            auto* const setting = level.GetGlobalSetting<board::SpawnPieceGlobalSetting>(
+                board::GlobalSettingIndex::SPAWN_PIECE);
+            static_cast<board::SpawnConditionParameter*>(setting->GetParameter())->*number = 10000;
+        };
+    };
+    EXPECT_THAT(errorsOf([](auto&) {}, 14), testing::IsEmpty());
+    EXPECT_THAT(errorsOf([](auto&) {}, 15), ElementsAre("the board has 15 rows, and the screen shows 14"));
+    EXPECT_THAT(errorsOf([](auto& level) { level.SetAllowedMove(0); }),
+                ElementsAre("the level has no moves"));
+    EXPECT_THAT(
+        errorsOf([](auto& level) {
+            level.GetTile(4, 4)->Piece()->template As<board::IColor>()->SetColor(board::ColorIndex(9));
+        }),
+        ElementsAre("the piece at (4,4) has the colour 9, and the game has 0 to 5"));
+    for (const auto number :
+         {&board::SpawnConditionParameter::minCount, &board::SpawnConditionParameter::spawnCountPerTurn})
+        EXPECT_THAT(errorsOf(spawn(number)), ElementsAre(HasSubstr("10000")));
 }
 
 TEST(FinishedLevel, HasThePictureOfAnotherWhoseBlockersStandOnItsTiles) {

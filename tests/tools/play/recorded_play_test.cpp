@@ -69,7 +69,7 @@ std::string Line(std::string_view touched, const LevelPlay& play) {
 }
 
 // Nothing when the lines are the same.
-std::string_view Difference(std::string_view recorded, std::string_view now) {
+std::string Difference(std::string_view recorded, std::string_view now) {
     if (recorded == now) return "";
     const auto board = [](std::string_view line) { return line.substr(0, line.rfind(' ')); };
     return board(recorded) == board(now) ? "only fields of the pieces differ, the board is the same "

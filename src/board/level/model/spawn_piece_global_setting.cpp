@@ -49,7 +49,8 @@ bool SpawnPieceGlobalSetting::CanSpawn(PlayGameController& controller) {
             return false;
         }
     }
-    if (count < parameter->minCount) return true;
+    // Or a blast that takes the new ones, too, would never end.
+    if (std::max(count, spawnCount) < parameter->minCount) return true;
     if (!IsDue(count)) return false;
 
     const int places = std::max(count + GetPlaceableTileCount(controller), 1);

@@ -101,6 +101,13 @@ void EditGameView::UpdateAllEntities() {
         tileView->UpdateAllEntities(visibleMaxLayer);
 }
 
+void EditGameView::ShowAnew() {
+    for (TileView* tileView : tileViewList) {
+        for (Entity* entity : OwnEntitiesOf(tileView->Tile()))
+            OnUpdateEntity(tileView->Tile(), entity);
+    }
+}
+
 // -- what the board reports
 
 void EditGameView::OnLoadStarted() {

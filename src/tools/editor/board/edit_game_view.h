@@ -44,6 +44,8 @@ public:
     void LayerDown();
     void ShowCoordinate();
     void UpdateAllEntities();
+    // Makes the views of all entities again.
+    void ShowAnew();
 
     // After the views have caught up with a change; after all of them were made anew.
     engine::Listeners<> OnEntityChanged, OnTilesReplaced;

@@ -10,6 +10,8 @@
 #include "tools/editor/board/raycast_utility.h"
 #include "tools/editor/level/edit_game_controller.h"
 
+#include <algorithm>
+
 namespace tools {
 
 using namespace board;
@@ -21,6 +23,12 @@ void EditTool::Initialize(std::shared_ptr<const IGameInitializer> initializer) {
         view->DestroySelf();
     game = std::move(initializer);
     CreateForPlacementEntities();
+}
+
+void EditTool::ShowAnew() {
+    const auto picked = std::ranges::find(tools, currentEntityView) - tools.begin();
+    Initialize(game);
+    if (picked < std::ssize(tools)) SelectEntity(*tools[static_cast<size_t>(picked)]);
 }
 
 void EditTool::CreateForPlacementEntities() {

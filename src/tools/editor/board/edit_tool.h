@@ -29,6 +29,8 @@ public:
 class EditTool final : public engine::Component, public engine::ClickListener {
 public:
     void Initialize(std::shared_ptr<const board::IGameInitializer> initializer);
+    // Makes all views again, and keeps the pick.
+    void ShowAnew();
 
     const std::vector<board::EntityView*>& Tools() const { return tools; }
     board::EntityView* GetCurrentEntityView() const { return currentEntityView; }

@@ -191,12 +191,25 @@ void EditInspector::Open(int index, std::unique_ptr<EditGameController> level) {
 
 // -- the same level, made anew
 
-void EditInspector::Resize(LevelUtility::ResizeOption option) {
-    ReplaceByEdit([&] { return LevelUtility::Resize(option, *controller); });
+Task<> EditInspector::Resize(LevelUtility::ResizeOption option) {
+    return ReplaceBySize([this, option] { return LevelUtility::Resize(option, *controller); });
 }
 
-void EditInspector::Resize(int newWidth, int newHeight) {
-    ReplaceByEdit([&] { return LevelUtility::Resize(newWidth, newHeight, *controller); });
+Task<> EditInspector::Resize(int newWidth, int newHeight) {
+    return ReplaceBySize([=, this] { return LevelUtility::Resize(newWidth, newHeight, *controller); });
+}
+
+Task<> EditInspector::ReplaceBySize(Maker make) {
+    std::unique_ptr<EditGameController> resized;
+    if (!controller || !LevelDialogs::TryOrTell([&] { resized = make(); })) co_return;
+    const bool losesTiles =
+        resized->Width() < controller->Width() || resized->Height() < controller->Height();
+    const bool losesHistory = !foundation::RevokelHelper::DoStack().empty();
+    if ((losesTiles || losesHistory) &&
+        !co_await LevelDialogs::Confirm(
+            "A resize can't be undone, nor can the edits before it.\nResize the board?"))
+        co_return;
+    ReplaceByEdit(make);
 }
 
 void EditInspector::Reload(EditGameController& other) {

@@ -79,8 +79,9 @@ public:
     // To the same number there, or else to the folder's first level.
     engine::Task<> ChangeFolder(std::string path);
 
-    void Resize(LevelUtility::ResizeOption option);
-    void Resize(int newWidth, int newHeight);
+    // Both ask first where work would be lost: tiles, or what could be undone.
+    engine::Task<> Resize(LevelUtility::ResizeOption option);
+    engine::Task<> Resize(int newWidth, int newHeight);
     void Reload(EditGameController& other);
 
     // After each new controller, while the one before still lives.
@@ -95,6 +96,7 @@ private:
     bool StartDefaultLevel(int index);
     void Open(int index, std::unique_ptr<EditGameController> level);
     void ReplaceByEdit(const Maker& make);
+    engine::Task<> ReplaceBySize(Maker make);
     void Adopt(std::unique_ptr<EditGameController> level);
 
     std::shared_ptr<const board::IGameInitializer> game;

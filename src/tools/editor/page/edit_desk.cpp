@@ -1,6 +1,7 @@
 #include "tools/editor/page/edit_desk.h"
 
 #include "board/view/entity_view.h"
+#include "engine/core/application.h"
 #include "engine/core/console.h"
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/fields.h"
@@ -99,8 +100,26 @@ engine::Task<> EditDesk::Import() {
     editInspector->LoadLevel(Dialogs::Hidden);
 }
 
+// Closing the window is a way out like any other.
+engine::Task<> EditDesk::QuitOnceSaved() {
+    if (co_await editInspector->CheckModifiedLevel() == Changes::Kept) co_return;
+    quitting.Cancel();
+    engine::Application::Quit();
+}
+
 void EditDesk::WhenEnabled() {
     Form(*buttons).Redraw();
+    quitting = engine::Application::OnQuit([this](bool& ends) {
+        if (!editInspector->Modified()) return;
+        ends = false;
+        StartRoutine(QuitOnceSaved());
+    });
+}
+
+// A test play begins with a saved level, or without the changes.
+void EditDesk::WhenDisabled() {
+    quitting.Cancel();
+    wasHidden = true;
 }
 
 // The history refers to the controller, and the pickers to its entities.
@@ -111,6 +130,11 @@ void EditDesk::WhenDestroyed() {
 
 void EditDesk::LateEachFrame() {
     if (!editInspector->Controller()) return;
+    // While they were hidden, the pieces have forgotten what they looked like.
+    if (std::exchange(wasHidden, false)) {
+        editTool->ShowAnew();
+        editGameView->ShowAnew();
+    }
     status->SetText(StatusLine());
     const engine::Input& input = GetScene().Input();
     if (std::exchange(describedPlace, input.PointerPosition()) != input.PointerPosition() ||

@@ -44,6 +44,7 @@ public:
     static void ChangeBooster(game::BoosterIndex index);
 
     void WhenEnabled() override;
+    void WhenDisabled() override;
     void WhenDestroyed() override;
     void LateEachFrame() override;
     void Describe(engine::Fields& fields) override;
@@ -52,6 +53,7 @@ private:
     void AddButtons(std::function<void()> play);
     void Check();
     engine::Task<> Import();
+    engine::Task<> QuitOnceSaved();
     std::string StatusLine() const;
     std::string Tooltip() const;
 
@@ -63,7 +65,8 @@ private:
     engine::TextLabel* status = nullptr;
     engine::TextLabel* tooltip = nullptr;
     std::optional<engine::Vec2> describedPlace;
-    engine::Subscription changing;
+    bool wasHidden = false;
+    engine::Subscription changing, quitting;
 };
 
 }  // namespace tools

@@ -75,7 +75,8 @@ void OverviewComponent::OnClickReset() const {
 }
 
 void OverviewComponent::OnClickGo() const {
-    if (typedIndex > 0 && typedIndex != Inspector().LevelIndex())
+    if (typedIndex < 1) return PopupUtility::Tell("error", "The levels begin at 1.");
+    if (typedIndex != Inspector().LevelIndex())
         Inspector().StartRoutine(Inspector().ChangeLevelIndex(typedIndex));
 }
 
@@ -105,11 +106,11 @@ void ResizeComponent::DrawEditorUI() {
 }
 
 void ResizeComponent::OnClickResize() const {
-    Inspector().Resize(Inspector().width, Inspector().height);
+    Inspector().StartRoutine(Inspector().Resize(Inspector().width, Inspector().height));
 }
 
 void ResizeComponent::OnClickQuickResize(int option) const {
-    Inspector().Resize(LevelUtility::ResizeOption(option));
+    Inspector().StartRoutine(Inspector().Resize(LevelUtility::ResizeOption(option)));
 }
 
 void ClearInfoComponent::DrawEditorUI() {

@@ -71,6 +71,7 @@ void SolverManager::CreateLevels() {
     logDataList.clear();
     for (const std::string_view piece : engine::Split(setting.levels, ','))
         AppendLevels(levels, piece, GetLastLevelIndex());
+    if (levels.empty()) throw std::invalid_argument(fmt::format("\"{}\" names no level", setting.levels));
     if (!setting.randomMode) return;
     std::ranges::shuffle(levels, engine::Random::Shared());
     levels.resize(std::clamp(setting.randomModeCount, 0, TotalLevelCount()));

@@ -97,8 +97,6 @@ void ArgumentHandler::OnStopSolver() {
     if (std::exchange(hasStopped, true)) return;
     const SolverManager& runner = SolverManager::Instance();
     if (!runner.Failure().empty()) failure = runner.Failure();
-    if (runner.TotalLevelCount() == 0)
-        failure = fmt::format("Levels names no level: \"{}\"", runner.Setting().levels);
     Report({.EndResult = "TOTAL"}, "OnEndSolver", executionTime);
 }
 

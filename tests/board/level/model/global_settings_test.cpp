@@ -94,6 +94,20 @@ TEST_F(SpawnPieceGlobalSettingTest, KeepsTheBoardBetweenItsLimits) {
     EXPECT_FALSE(Start(condition).CanSpawn(*board));
 }
 
+// A blast takes what falls into it, so the board never holds the least number.
+TEST_F(SpawnPieceGlobalSettingTest, FillsUpToTheLeastNumberOnlyOnceATurn) {
+    SpawnConditionParameter condition = Condition();
+    condition.minCount = 3;
+    Start(condition);
+    for (int turn = 0; turn < 2; ++turn) {
+        int count = 0;
+        for (; count < 10 && setting.CanSpawn(*board); ++count)
+            setting.Spawn(*board);
+        EXPECT_EQ(count, 3);
+        setting.OnStartNewTurn(*board);
+    }
+}
+
 TEST_F(SpawnPieceGlobalSettingTest, StopsWhenTheMissionHasAllThatItNeeds) {
     board->GetTile(0, 0)->AddOrUpdateEntity(*board->Arena().Make<Jar>(1));
     DestroyEntityMission mission(jar);

@@ -5,10 +5,12 @@
 #include "engine/core/application.h"
 #include "engine/core/preferences.h"
 #include "game/board/progress/player_info.h"
+#include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/home/episodes/meta_manager.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
+#include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
 #include "platform/account/ostrane_helper.h"
 #include "support/belongings.h"
@@ -120,10 +122,10 @@ TEST_F(CloudCopyTest, ACopyOfAnOlderBuildTakesNoPaidPassAway) {
 }
 
 // On another phone.
-void PlayOnElsewhere(program::DrivenGame& game, int level, const char* time = "2026-12-26T13:30:30") {
+void PlayOnElsewhere(program::DrivenGame& game, int level, const char* at = "2026-12-26T13:30:30") {
     backend::Json& copy = game.Servers().Get<backend::CloudSaveService>().State().at("player-1");
     copy["deviceId"] = "another";
-    copy["lastUpdatedAt"] = time;
+    copy["lastUpdatedAt"] = at;
     copy["data"]["playdata"] =
         fmt::format(R"({{"highestClearedLevelIndex": {0}, "highestAttemptedLevelIndex": {0}}})", level);
 }
@@ -173,13 +175,37 @@ TEST(TakenOverPhoneTest, ALevelWaitsForHisNewestGameButOnASilentLineOnlyOnce) {
     game.Fault("none");
     ASSERT_TRUE(game.WaitUntil(InitLoginHelper::IsSettled, 150));
 
-    PlayOnElsewhere(game, 20, "2026-12-26T15:30:30");
+    PlayOnElsewhere(game, 20, "2026-12-26T14:30:00");
     game.Fault("all:delay=1");
     game.Away(3600);
     game.Press("Play");
     EXPECT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestClearedLevelIndex() == 20; }, 8));
     game.Wait(2);
     EXPECT_THAT(game.Look().popups, testing::Not(testing::Contains("ReadyPopup")));
+}
+
+TEST(TakenOverPhoneTest, WhoseSessionHasExpiredSeesFirstThatHeHasWon) {
+    program::HomeGame game(9, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    game.StartLevel();
+    game.Servers().SetFault("imprinta", {.status = 401, .body = "Invalid authentication credentials"});
+    PlayPage::Instance()->Controller()->SetAllowedMove(0);
+    PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Shows("Session expired"); }, 30));
+    EXPECT_THAT(game.Look().popups, testing::Contains("ClearPopup"));
+}
+
+// The gift would count as what he has done on this phone, and he would have to choose.
+TEST(TakenOverPhoneTest, WhoComesBackOnTheNextDayGetsHisOtherPhonesGameBeforeTheDaysGift) {
+    program::HomeGame game(9, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    PlayOnElsewhere(game, 20);
+    game.Fault("imprinta:delay=2");
+    game.Away(24 * 60 * 60);
+    game.AwaitPopup("DailyGiftPopup");
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 20);
+    game.Press("Claim");
+    EXPECT_FALSE(game.WaitUntil([&] { return game.Offers("Keep"); }, 20));
 }
 
 TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {

@@ -129,6 +129,26 @@ TEST(DogRaceTest, AnOutcomeThatComesLateIsShownAtOnceAndWithoutAnotherWait) {
     EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DevadOvizuPopup"; }, 2));
 }
 
+TEST(DogRaceTest, ARaceThatHasEndedOvernightIsShownAlsoWhenTheNetworkWakesLater) {
+    for (const double seconds : {0.5, 3.0}) {
+        RaceGame game({"--road", "Player"});
+        game.JoinAndGoHome();
+        game.Key("End");
+        game.Away(24 * 60 * 60);
+        game.Wait(seconds);
+        game.Key("End");
+        // What comes before it is closed.
+        EXPECT_TRUE(game.WaitUntil(
+            [&] {
+                if (game.TopPopup() == "DevadOvizuPopup") return true;
+                if (!game.TopPopup().empty() && !ui::PopupManager::IsChanging()) ui::PopupManager::Close();
+                return false;
+            },
+            30))
+            << seconds;
+    }
+}
+
 TEST(DogRaceTest, SecondPlaceIsPaidOnceAndOnlyWhenTheServiceHasConfirmed) {
     RaceGame game;
     game.JoinAndGoHome();

@@ -52,7 +52,9 @@ void PatientPlayer::Answer(const Sight& sight) {
             // That one leads to an offer, and back.
             return *label && (each.name == label || each.text == label) && each.name != "ClaimWithTicket";
         });
-        if (button != sight.buttons.end()) return Press(*button);
+        if (button == sight.buttons.end()) continue;
+        Press(*button);
+        return;
     }
     // A lesson leaves one thing to tap, and a chest takes a tap anywhere.
     if (!sight.buttons.empty()) Tap(sight.buttons.back().place);

@@ -314,6 +314,7 @@ void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy = seat.lastCopy = Copy::Of(sight);
     seat.deviceId = sight.at("device");
     seat.hasServices = sight.at("hasServices");
+    seat.isSettled = sight.at("isSettled");
     points.Follow(seat.phone.Name(), sight);
     for (const Json& event : sight.at("lasting").at("events")) {
         if (event.at("amount") >= leastGift)

@@ -62,6 +62,7 @@ private:
         std::optional<Copy> takenUpWith{};
         std::string weather = "none";
         bool isSignedIn = false, isInLevel = false, hasServices = false;
+        bool isSettled = false;  // its copy and the cloud's are known to be one
 
         // How the phone is set, for its next start.
         std::string clock = "+0h", zone = "UTC";

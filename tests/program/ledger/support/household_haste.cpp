@@ -7,7 +7,8 @@
 namespace program::ledger {
 
 bool Household::IsIdle(const Seat& seat) {
-    if (!seat.copy || seat.question) return false;
+    // Who has begun a level has done something.
+    if (!seat.copy || !seat.isSettled || seat.isInLevel) return false;
     const std::optional<Copy> inCloud = servers.InCloud(seat.copy->account);
     const bool wasInCloud = std::ranges::any_of(pastClouds[seat.copy->account], [&](const PastCopy& past) {
         return past.copy.DifferenceTo(*seat.copy).empty();
@@ -18,7 +19,7 @@ bool Household::IsIdle(const Seat& seat) {
 // After a start, after a return, or in the middle of an evening.
 void Household::Hurry(Seat& seat) {
     constexpr const char* lines[]{"all:delay=0.3", "all:delay=0.7", "all:delay=1.5", "all:delay=2.2",
-                                  "all:delay=3"};
+                                  "all:delay=2.8"};
     const bool isStart = !seat.phone.IsOn() || OneIn(3);
     const int away = isStart || OneIn(3) ? 0 : AnyOf({20, 600, 7200});
     const bool wasIdle = (isStart || away > 0) && IsIdle(seat);

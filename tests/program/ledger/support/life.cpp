@@ -19,6 +19,7 @@
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
+#include "game/startup/init_login_helper.h"
 #include "platform/account/account_state.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "services/competition/vantrell_helper.h"
@@ -60,7 +61,7 @@ public:
         player.copyToTake.clear();
         auto& teams = services::team::TeamDBController::Instance();
         if (!teams.IsMyUserExist()) teams.GetTroupel()->SetMyUserName("Ann");
-        quitting = engine::Application::OnQuit([](bool&) { _exit(0); });
+        quitting = engine::Application::OnEnd([] { _exit(0); });
     }
 
     Json Obey(const Json& order) {
@@ -331,6 +332,7 @@ private:
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
                   {"hasServices", OstraneHelper::IsReady()},
+                  {"isSettled", game::InitLoginHelper::IsSettled()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
                   {"starsSpent", game::MetaManager::Instance().UseCost()},

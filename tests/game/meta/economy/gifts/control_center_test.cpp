@@ -55,6 +55,20 @@ TEST_F(ControlCenterTest, AMessageIsNotGivenAgainAfterTheBackupOfAPhone) {
     EXPECT_EQ(Alert(), "");
 }
 
+TEST_F(ControlCenterTest, EachOfSeveralMessagesComesAndAFailedFetchIsRepeated) {
+    Operator().LeaveMessage({"Sorry", "First", "coin", 10});
+    Operator().LeaveMessage({"Sorry", "Second", "coin", 20});
+    servers.SetFault("controlcenter", {.status = 500, .times = 1});
+    ComeBack();
+    loop.RunFor(6);
+    for (const char* alert : {"Sorry: First\nCoins x 10", "Sorry: Second\nCoins x 20"}) {
+        EXPECT_EQ(Alert(), alert);
+        Answer(true);
+        loop.RunFor(1);
+    }
+    EXPECT_EQ(Count("coin"), 1030);
+}
+
 TEST_F(ControlCenterTest, AsksNothingOfflineNorFromGermany) {
     const size_t asked = servers.Requests("controlcenter").size();
     EXPECT_EQ(asked, 1);
