@@ -437,7 +437,7 @@ TEST_F(RushTest, ARewardThatTheServiceHasForgottenIsNotPaidAgain) {
     game->Servers().Get<backend::CompetitionService>().State() = before;
     game->Servers().Get<backend::CompetitionService>().SaveState();
     Start({"--server-clock", "+3d"});
-    EXPECT_TRUE(game->WaitUntil([this] { return Rush().CanClaim(); }, 10));
+    EXPECT_TRUE(game->WaitUntil([] { return Rush().CanClaim(); }, 10));
     OpenRanking();
     Claim();
     game->Wait(3);
