@@ -33,8 +33,10 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         if (look.result != SyncResult::Success || hasSignedOut) co_return outcome.Ended(SyncResult::Fail);
         const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
         if (!phone) co_return outcome.Ended(SyncResult::Fail);
-        if (look.isEmpty || givenUp == TextCopy(look.copy.data).played ||
-            IsEqual(state.target, *phone, look.copy.data)) {
+        // The same level and coins are not enough: a phone's backup that has got an account of its own lacks
+        // what he has bought since.
+        const std::string played = TextCopy(look.copy.data).played;
+        if (look.isEmpty || givenUp == played || TextCopy(*phone).played == played) {
             outcome.choice = Choice::SelectClient;
             co_return outcome.Ended(SyncResult::Success);
         }
@@ -53,7 +55,7 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
             state.chosenAccount = other;
             co_return outcome.Ended(SyncResult::Success);
         }
-        givenUp = TextCopy(look.copy.data).played;
+        givenUp = played;
     }
 }
 

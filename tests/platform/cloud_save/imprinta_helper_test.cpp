@@ -494,6 +494,16 @@ TEST_F(TwoDevicesTest, APhonesBackupOnAnotherPhoneIsAnotherDevice) {
     EXPECT_EQ(ImprintaHelper::DeviceId(), awaited);
 }
 
+// A phone's backup may have got an account of its own.
+TEST_F(TwoDevicesTest, TwoAccountsWithTheSameLevelAndCoinsMayDifferInMore) {
+    Start("tablet");
+    Reach(40, 900, 2);
+    player->choice = Choice::SelectServer;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(player->timesAsked, 1);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+}
+
 // As from a backup of its database.
 TEST_F(TwoDevicesTest, WhatACloudThatWasSetBackHasForgottenComesBackFromThePhone) {
     backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
