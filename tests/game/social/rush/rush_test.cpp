@@ -450,6 +450,8 @@ TEST_F(RushTest, ARewardThatTheServiceHasForgottenIsNotPaidAgain) {
 
 TEST_F(RushTest, AnotherPhoneGetsTheAccountsScoreAndKeepsNothingOfItsGuest) {
     const auto signIn = [this] {
+        // The home shows what has become due since.
+        game->Settle();
         foundation::ApplicationScope().Run(DataSyncHelper::ProcessDataSync(nullptr));
         game->Wait(1);
         game->Press("Facebook");

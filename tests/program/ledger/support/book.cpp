@@ -213,9 +213,15 @@ void Book::LoseAllBut(const std::vector<Copy>& left) {
                                return copy.account == entry.account && copy.TimesOf(entry) > 0;
                            });
     }
-    levels.clear();
-    starsSpent.clear();
-    ends.clear();
+    // What was given up may come back with a backup, and go again.
+    const auto beginAnew = [](std::map<std::string, Progress>& progress) {
+        for (auto& [name, each] : progress)
+            each.best = 0;
+    };
+    beginAnew(levels);
+    beginAnew(starsSpent);
+    for (auto& [account, items] : ends)
+        beginAnew(items);
 }
 
 void Book::LetGoOn(const Copy& copy) {

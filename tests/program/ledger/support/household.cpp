@@ -201,8 +201,9 @@ void Household::GainMinutes(Seat& seat) {
        {{"do", "gift"}, {"user", seat.copy->account}, {"item", item}, {"count", minutes}});
 }
 
-// Each phone pays it once.
+// Each phone pays it once, and one that has got a backup is another phone.
 void Household::LeaveMessage(Seat& seat) {
+    if (evening.hasBackups) return Do(seat, "rest");
     std::optional<Entry> message = book.Next("", fmt::format("sent to all in step {}", steps));
     if (!message) return;
     message->mostTimes = static_cast<int>(seats.size());
@@ -311,7 +312,9 @@ void Household::Follow(Seat& seat, const Json& sight) {
         seat.takenUpWith.reset();
         return Note(seat.phone.Name() + ": has ended");
     }
-    seat.copy = seat.lastCopy = Copy::Of(sight);
+    seat.copy = Copy::Of(sight);
+    if (seat.lastCopy && !seat.copy->account.empty()) FollowNewAccount(seat, *seat.lastCopy);
+    if (!seat.copy->account.empty()) seat.lastCopy = seat.copy;
     seat.deviceId = sight.at("device");
     seat.hasServices = sight.at("hasServices");
     seat.isSettled = sight.at("isSettled");

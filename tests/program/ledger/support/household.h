@@ -62,6 +62,7 @@ private:
         std::optional<Copy> takenUpWith{};
         std::string weather = "none";
         bool isSignedIn = false, isInLevel = false, hasServices = false;
+        bool awaitsAccount = false;
         bool isSettled = false;  // its copy and the cloud's are known to be one
 
         // How the phone is set, for its next start.
@@ -136,6 +137,8 @@ private:
     void UseBackup(Seat& seat);
     void KeepBackup(Seat& seat);
     void RestoreBackup(Seat& seat);
+    // Where its own is unknown to it or to the service, its game goes on in a new one.
+    void FollowNewAccount(Seat& seat, const Copy& former);
     void KeepServers();
     void SetServersBack(Seat& seat);
     // Whoever first writes to a copy that was set back, decides for the other phone too.

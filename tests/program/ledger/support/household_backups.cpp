@@ -34,10 +34,17 @@ void Household::RestoreBackup(Seat& seat) {
     seat.copy = seat.lastCopy = backup->copy;
     seat.keptOver.reset();
     points.Forget(seat.phone.Name());
-    // Without them it gets a new account.
-    if (!hasKeys) book.LetGoOn(*seat.copy);
+    seat.awaitsAccount = !hasKeys;
     book.LoseAllBut(*AllCopies());
     SwitchOn(seat);
+}
+
+void Household::FollowNewAccount(Seat& seat, const Copy& former) {
+    if (!seat.awaitsAccount || !seat.copy || seat.copy->account == former.account) return;
+    seat.awaitsAccount = false;
+    book.LetGoOn(former);
+    // Perhaps nobody has the former one any more.
+    if (const auto left = AllCopies()) book.LoseAllBut(*left);
 }
 
 void Household::KeepServers() {
@@ -66,21 +73,19 @@ void Household::SetServersBack(Seat& seat) {
     servers.SetBack(formerServers.front().folder);
     formerServers.resize(1);
 
+    setBackClouds.clear();
     const Json accounts = servers.Of("ostrane").at("accounts");
     for (Seat& each : seats) {
         each.keptOver.reset();
         each.takenUpWith.reset();
-        // It gets a new account.
-        if (!accounts.contains(each.copy->account)) book.LetGoOn(*each.copy);
+        setBackClouds[each.copy->account] = servers.TimeOf(each.copy->account);
+        each.awaitsAccount |= !accounts.contains(each.copy->account);
     }
     book.LoseAllBut(*AllCopies());
     for (Entry& entry : book.Entries())
         entry.mustArrive &= entry.hasArrived;
     prizes.clear();
     points.ForgetAll();
-    setBackClouds.clear();
-    for (const Seat& each : seats)
-        setBackClouds[each.copy->account] = servers.TimeOf(each.copy->account);
 }
 
 void Household::FollowFirstWriters() {
