@@ -33,8 +33,12 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         if (look.result != SyncResult::Success || hasSignedOut) co_return outcome.Ended(SyncResult::Fail);
         const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
         if (!phone) co_return outcome.Ended(SyncResult::Fail);
-        if (look.isEmpty || givenUp == TextCopy(look.copy.data).played ||
-            IsEqual(state.target, *phone, look.copy.data)) {
+        const std::string played = TextCopy(look.copy.data).played;
+        // The game of a restored backup looks like the one that it comes from, whatever he has bought there
+        // since.
+        const bool isSame =
+            played == TextCopy(*phone).played && IsEqual(state.target, *phone, look.copy.data);
+        if (look.isEmpty || givenUp == played || isSame) {
             outcome.choice = Choice::SelectClient;
             co_return outcome.Ended(SyncResult::Success);
         }
@@ -53,7 +57,7 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
             state.chosenAccount = other;
             co_return outcome.Ended(SyncResult::Success);
         }
-        givenUp = TextCopy(look.copy.data).played;
+        givenUp = played;
     }
 }
 

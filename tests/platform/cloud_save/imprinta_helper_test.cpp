@@ -206,6 +206,15 @@ TEST_F(TwoDevicesTest, ADeviceThatHasChangedNothingTakesTheNewerCopyUnasked) {
     EXPECT_EQ(OnServer(), "50 70 1");
 }
 
+TEST_F(TwoDevicesTest, AnotherAccountsGameThatOnlyLooksTheSameIsNotGivenUpUnasked) {
+    StartOwnGame("tablet");
+    Reach(40, 900, 2);
+    player->choice = Choice::SelectServer;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(player->timesAsked, 1);
+    EXPECT_EQ(OnDevice(), "40 900 5");
+}
+
 TEST_F(TwoDevicesTest, KeepingItsOwnMovesTheLinkAndAFailedQuestionMovesNothing) {
     const std::string own = StartOwnGame("tablet");
     player->choice.reset();

@@ -184,6 +184,21 @@ TEST(TakenOverPhoneTest, ALevelWaitsForHisNewestGameButOnASilentLineOnlyOnce) {
     EXPECT_THAT(game.Look().popups, testing::Not(testing::Contains("ReadyPopup")));
 }
 
+TEST(TakenOverPhoneTest, ALevelsPopupThatStoodOpenMeanwhileBeginsNoLevelOfTheOldGame) {
+    program::HomeGame game(9, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    game.Press("Play");
+    game.AwaitPopup("ReadyPopup");
+    game.PressAndWait("OK");  // its lesson
+    PlayOnElsewhere(game, 20, "2026-12-26T14:30:00");
+    game.Fault("all:delay=1");
+    game.Away(3600);
+    game.Press("Play");
+    EXPECT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestClearedLevelIndex() == 20; }, 8));
+    game.Wait(2);
+    EXPECT_EQ(game.Look().page, "MainPage");
+}
+
 TEST(TakenOverPhoneTest, WhoseSessionHasExpiredSeesFirstThatHeHasWon) {
     program::HomeGame game(9, program::DuePopups::Close,
                            {"--road", "Player", "--date", "2026-12-26T13:00:00"});
