@@ -29,7 +29,9 @@ struct OpenEditor {
 
 void Painting(benchmark::State& state) {
     OpenEditor editor;
-    editor.desk.Inspector().Resize(static_cast<int>(state.range(0)), static_cast<int>(state.range(1)));
+    // Nothing is painted yet, so it doesn't ask.
+    const engine::Task<> resizing =
+        editor.desk.Inspector().Resize(static_cast<int>(state.range(0)), static_cast<int>(state.range(1)));
     for (GlobalSettingUITitle* title : editor.desk.Object().AllBelow<GlobalSettingUITitle>())
         title->SetFolded(false);
     editor.game.Wait(0.1);

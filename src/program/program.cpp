@@ -195,6 +195,7 @@ struct Program::Parts {
                           options.isDriven ? Redraw::OnRequest : Redraw::EachFrame};
     Subscription sceneLoads{};
     Task<> start{};
+    FramePace pace{};
 };
 
 Program::Program(const Options& options) : parts(new Parts{.options = options}) {
@@ -272,6 +273,10 @@ Window& Program::Window() {
 VirtualTime& Program::Time() {
     if (!parts->time) throw std::logic_error("only a driven game has a virtual time");
     return *parts->time;
+}
+
+FramePace& Program::Pace() {
+    return parts->pace;
 }
 
 void Program::Reboot() {

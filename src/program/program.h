@@ -20,6 +20,13 @@ class Window;
 
 namespace program {
 
+// How the frames of a driven game come, in seconds: how long the next one lasts, how long all others do, and
+// what has passed since the last.
+struct FramePace {
+    double next = 1.0 / 60, usual = next;
+    double passed = 0;
+};
+
 // Everything that the game runs on, made in order and ended the other way round. It
 // leaves nothing behind, so that a test can start the game again on the same data. One lives at a time.
 class Program {
@@ -42,6 +49,7 @@ public:
     engine::Window& Window();
     // Of a driven game.
     engine::VirtualTime& Time();
+    FramePace& Pace();
     // The next driven game with this data folder runs on a phone that was switched on now.
     void Reboot();
     // Warnings and errors since the start.

@@ -66,13 +66,47 @@ TEST(DriveTest, TheSameSeedGivesTheSameGame) {
 TEST(DriveTest, AWrongCommandChangesNothing) {
     DrivenGame game;
     const engine::Moment start = engine::Clock::UtcNow();
-    for (const char* wrong :
-         {"jump", "wait", "wait -1", "wait nan", "wait 1 2", "tap 0", "tap 5000 0", "drag 0 0 0 9000",
-          "key Excape", "press Nothing", "fault", "fault nobody:silent", "fault time:sleepy", "clock noon",
-          "zone Atlantis", "reboot now", "move", "picture /proc/no/a.png"}) {
+    for (const char* wrong : {"jump",
+                              "wait",
+                              "wait -1",
+                              "wait nan",
+                              "wait 1 2",
+                              "tap 0",
+                              "tap 5000 0",
+                              "drag 0 0 0 9000",
+                              "drag 0 0 0 9 -1",
+                              "frames 0",
+                              "hang -1",
+                              "key Excape",
+                              "press Nothing",
+                              "fault",
+                              "fault nobody:silent",
+                              "fault time:sleepy",
+                              "clock noon",
+                              "zone Atlantis",
+                              "reboot now",
+                              "move",
+                              "picture /proc/no/a.png"}) {
         EXPECT_THAT(AnswersTo(game, wrong), testing::StartsWith(R"({"error":")")) << wrong;
     }
     EXPECT_EQ(engine::Clock::UtcNow(), start);
+}
+
+TEST(DriveTest, TheHandGoesOnWhileAFrameLasts) {
+    DrivenGame game;
+    const engine::Input& input = game.Running().Scene().Input();
+    const auto framesIn = [&](const char* script) {
+        const long before = game.Running().Loop().FrameCount();
+        AnswersTo(game, script);
+        return game.Running().Loop().FrameCount() - before;
+    };
+    EXPECT_EQ(framesIn("wait 1"), 60);
+    EXPECT_EQ(framesIn("frames 8\nwait 1"), 8);
+    EXPECT_EQ(framesIn("frames 60\nhang 0.5\ntap 0 0\ntap 0 0"), 0);
+    EXPECT_FALSE(input.IsUntouched());
+    const engine::Moment start = engine::Clock::UtcNow();
+    EXPECT_EQ(framesIn("wait 0.5"), 7);
+    EXPECT_EQ(std::chrono::round<std::chrono::milliseconds>(engine::Clock::UtcNow() - start).count(), 600);
 }
 
 TEST(DriveTest, SetsThePhonesClockAndZoneAndRestartsThePhone) {

@@ -47,8 +47,8 @@ public:
 
     static engine::Task<SyncOutcome> SyncWithInitLoginResult(LoginResult result, LoginBridge::TYPE type);
     static engine::Task<SyncOutcome> SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type);
-    // Between two accounts, at the account's start or in a sign-in. No sync follows one that fails; whoever
-    // tells the player takes it.
+    // Between two accounts, at the account's start or in a sign-in. A sync that follows one that fails is of
+    // the kept account alone, and tells nothing of it; whoever tells the player takes it.
     static std::optional<SyncOutcome> TakeFailedChoiceOfAccount();
 
     // For whoever has changed a record, after the change. They don't wait. What the cloud lacks goes out once

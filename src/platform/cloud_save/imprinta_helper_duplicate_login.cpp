@@ -33,12 +33,10 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         if (look.result != SyncResult::Success || hasSignedOut) co_return outcome.Ended(SyncResult::Fail);
         const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
         if (!phone) co_return outcome.Ended(SyncResult::Fail);
+        // The same level and coins are not enough: a phone's backup that has got an account of its own lacks
+        // what he has bought since.
         const std::string played = TextCopy(look.copy.data).played;
-        // The game of a restored backup looks like the one that it comes from, whatever he has bought there
-        // since.
-        const bool isSame =
-            played == TextCopy(*phone).played && IsEqual(state.target, *phone, look.copy.data);
-        if (look.isEmpty || givenUp == played || isSame) {
+        if (look.isEmpty || givenUp == played || TextCopy(*phone).played == played) {
             outcome.choice = Choice::SelectClient;
             co_return outcome.Ended(SyncResult::Success);
         }

@@ -254,28 +254,28 @@ void Driver::SetFrameRate(double perSecond) {
         throw DriveError("frames last as long as they do with a back end elsewhere");
     if (perSecond < slowest || perSecond > fastest)
         throw DriveError(fmt::format("a phone draws {} to {} frames a second", slowest, fastest));
-    usualFrame = 1 / perSecond;
-    LetFrameLast(usualFrame);
+    LetFrameLast(program.Pace().usual = 1 / perSecond);
 }
 
 void Driver::Hang(double seconds) {
     if (!program.Loop().IsVirtual()) throw DriveError("nothing hangs at will with a back end elsewhere");
-    LetFrameLast(std::max(seconds, usualFrame));
+    LetFrameLast(std::max(seconds, program.Pace().usual));
 }
 
 void Driver::LetFrameLast(double seconds) {
-    frame = seconds;
+    program.Pace().next = seconds;
     program.Loop().SetStep(seconds);
 }
 
 void Driver::Pass(long ticks) {
     constexpr double rounding = 1e-9;
+    FramePace& pace = program.Pace();
     for (; ticks > 0; --ticks) {
-        sinceFrame += tick;
-        if (sinceFrame < frame - rounding) continue;
+        pace.passed += tick;
+        if (pace.passed < pace.next - rounding) continue;
         program.Loop().RunFrame();
-        sinceFrame = std::max(0.0, sinceFrame - frame);
-        if (frame != usualFrame) LetFrameLast(usualFrame);
+        pace.passed = std::max(0.0, pace.passed - pace.next);
+        if (pace.next != pace.usual) LetFrameLast(pace.usual);
     }
 }
 

@@ -79,9 +79,6 @@ private:
     void RequireOnScreen(engine::Vec2 place);
 
     Program& program;
-    // In seconds: the frame that comes next, and all others.
-    double frame = 1.0 / 60, usualFrame = frame;
-    double sinceFrame = 0;
 };
 
 }  // namespace program

@@ -3,6 +3,7 @@
 #include "support/folders.h"
 
 #include <fstream>
+#include <tuple>
 
 #include <gtest/gtest.h>
 
@@ -25,6 +26,21 @@ TEST(SpriteLibrary, ReadsHowEachSpriteIsPlacedAndStretched) {
     EXPECT_FALSE(cube->IsSliced());
     EXPECT_EQ(edge->pivot, Vec2(0, 0.75f));
     EXPECT_EQ(panel->slice, (Borders{44, 42, 40, 46}));
+}
+
+TEST(SpriteLibrary, WhatIsShownMuchEnlargedHasAThirdPicture) {
+    const TemporaryFolder assets;
+    std::ofstream(assets.Path() / "sprites.json") << R"({"sprites": {
+        "cube": {"width": 100, "height": 50},
+        "gift": {"width": 100, "height": 50, "enlarged": true}}})";
+    const SpriteLibrary library(assets.Path());
+    const auto cube = library.Find("cube"), gift = library.Find("gift");
+    for (const auto& [density, plain, enlarged] : {std::tuple(1.0f, cube->texture, gift->texture),
+                                                   {2.0f, cube->fineTexture, gift->fineTexture},
+                                                   {3.6f, cube->fineTexture, gift->finestTexture}}) {
+        EXPECT_EQ(&cube->TextureFor(cube->size * density), plain.get()) << density;
+        EXPECT_EQ(&gift->TextureFor(gift->size * density), enlarged.get()) << density;
+    }
 }
 
 TEST(SpriteLibrary, NamesTheListThatItCannotRead) {

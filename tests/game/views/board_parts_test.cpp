@@ -2,6 +2,7 @@
 #include "engine/graphics/texture.h"
 #include "game/views/board/board_bounds.h"
 #include "game/views/board/custom_tile_extension.h"
+#include "game/views/board/custom_tile_view.h"
 #include "support/board_stage.h"
 
 #include <gmock/gmock.h>
@@ -67,6 +68,21 @@ TEST(ShockWaveTest, PushesAPieceAwayAndLetsItComeBack) {
     EXPECT_TRUE(push.IsDone());
     EXPECT_EQ(piece.Object().LocalPosition().x, 0);
     EXPECT_FALSE(tile.IsLockedDrop());
+}
+
+// A rainbow's beam shakes what it reaches, also a piece that its own match has just made.
+TEST(RainbowBeamTest, APieceThatStillPopsUpComesToItsSize) {
+    for (const double poppingUp : {0.0, 0.12, 0.25, 1.0}) {
+        BoardStage stage({"012", "120", "201"});
+        board::Tile& tile = *stage.board->GetTile(1, 1);
+        board::EntityView& piece = *stage.view->GetEntityView(tile, *tile.Piece());
+        stage.loop.RunFor(0.5);
+        const engine::Task<> making = piece.OnMakeEntity(tile, *tile.Piece(), board::MakeEntityReason::MATCH);
+        stage.loop.RunFor(poppingUp);
+        dynamic_cast<CustomTileView&>(*stage.view->GetTileView(tile)).AnimateRainbow();
+        stage.loop.RunFor(4);
+        EXPECT_EQ(piece.Object().LocalScale(), engine::Vec3(1, 1, 1)) << poppingUp;
+    }
 }
 
 }  // namespace

@@ -206,15 +206,6 @@ TEST_F(TwoDevicesTest, ADeviceThatHasChangedNothingTakesTheNewerCopyUnasked) {
     EXPECT_EQ(OnServer(), "50 70 1");
 }
 
-TEST_F(TwoDevicesTest, AnotherAccountsGameThatOnlyLooksTheSameIsNotGivenUpUnasked) {
-    StartOwnGame("tablet");
-    Reach(40, 900, 2);
-    player->choice = Choice::SelectServer;
-    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
-    EXPECT_EQ(player->timesAsked, 1);
-    EXPECT_EQ(OnDevice(), "40 900 5");
-}
-
 TEST_F(TwoDevicesTest, KeepingItsOwnMovesTheLinkAndAFailedQuestionMovesNothing) {
     const std::string own = StartOwnGame("tablet");
     player->choice.reset();
@@ -501,6 +492,16 @@ TEST_F(TwoDevicesTest, APhonesBackupOnAnotherPhoneIsAnotherDevice) {
     phone.device.facts.uniqueId = "another one";
     ImprintaHelper::Init();
     EXPECT_EQ(ImprintaHelper::DeviceId(), awaited);
+}
+
+// A phone's backup may have got an account of its own.
+TEST_F(TwoDevicesTest, TwoAccountsWithTheSameLevelAndCoinsMayDifferInMore) {
+    Start("tablet");
+    Reach(40, 900, 2);
+    player->choice = Choice::SelectServer;
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(player->timesAsked, 1);
+    EXPECT_EQ(OnDevice(), "40 900 5");
 }
 
 // As from a backup of its database.

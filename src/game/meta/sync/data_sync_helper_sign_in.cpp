@@ -123,8 +123,8 @@ std::string TextOfDelay(const SyncOutcome& outcome) {
     if (outcome.dataConflictSelectResult == SelectServer)
         return "Your saved game couldn't be loaded.\nYou will be asked again.";
     return trouble + (outcome.dataConflictSelectResult == SelectClient
-                          ? "Your choice stands, and is carried out later."
-                          : "Your game is saved online later.");
+                          ? "Your choice will be carried out later."
+                          : "Your game will be saved online later.");
 }
 
 OstraneHelper::Services NeededToSignIn() {

@@ -12,6 +12,13 @@ bool LevelGoesOn(ShopGame& game) {
                           15);
 }
 
+// The home shows an offer that has just come.
+void OpenLuckyWindowAtHome(ShopGame& game) {
+    ShopGame::OpenLuckyWindow();
+    game.Wait(2);
+    game.Settle();
+}
+
 void GiveUp(ShopGame& game) {
     while (game.Look().popups.back() == "ContinuePopup")
         game.PressAndWait("Close", 1.5);
@@ -19,7 +26,7 @@ void GiveUp(ShopGame& game) {
 
 TEST(BannersTest, TheReadyPopupComesBackWithoutWhatWasBought) {
     ShopGame game(beforeHardLevel);
-    ShopGame::OpenLuckyWindow();
+    OpenLuckyWindowAtHome(game);
     game.OpenReadyPopup();
     game.SaveScreen("banners_ready_two");
     SetCoins(7);
@@ -49,7 +56,7 @@ TEST(BannersTest, AnOfferThatRunsOutTurnsGreyAlsoAfterAVisitToTheShop) {
 
 TEST(BannersTest, WhatTheShopHasSoldIsNotOfferedAgain) {
     ShopGame game(10);
-    ShopGame::OpenLuckyWindow();
+    OpenLuckyWindowAtHome(game);
     game.OpenReadyPopup();
     game.PressAndWait("CoinStatus", 1.5);
     game.Buy("$2.99");

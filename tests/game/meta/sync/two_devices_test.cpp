@@ -111,7 +111,7 @@ TEST_F(TwoDevicesTest, WhoIsLinkedStaysSignedInThoughHisGameCannotBeSavedYet) {
     game->Servers().SetFault("imprinta", {.down = true});
     SignIn();
     Press("Close");
-    EXPECT_TRUE(game->Shows("The network is unstable.\nYour game is saved online later."));
+    EXPECT_TRUE(game->Shows("The network is unstable.\nYour game will be saved online later."));
     game->Servers().ClearFaults();
     EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 30));
     EXPECT_TRUE(platform::OstraneHelper::IsSocialLoggedIn());

@@ -2,6 +2,7 @@
 #include "engine/scene/drawing/text_label.h"
 #include "engine/scene/layout_rect.h"
 #include "game/meta/home/main_page_tab_type.h"
+#include "game/play/level_data_loader.h"
 #include "game/social/team/troupel_manager.h"
 #include "game/social/team/widgets/team_screen_helper.h"
 #include "services/leaderboard/marquel_helper.h"
@@ -10,6 +11,7 @@
 #include "ui/tabs/tab.h"
 #include "ui/tabs/tab_swiper.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace game {
@@ -238,6 +240,20 @@ TEST(LeaderboardTabTest, OddRowsKeepTheirPlacesAndTheirNamesStayPlain) {
     game.TapRow(*rows[0]);
     game.Wait(0.3);
     EXPECT_TRUE(game.Shows("View team"));
+}
+
+TEST(LeaderboardTabTest, WhoHasWonAllLevelsStandsAtTheLastOfThisVersion) {
+    LeaderboardGame game;
+    const int last = LevelDataLoader::MaxLevel();
+    std::string rows;
+    for (const int level : {last + 20, last + 1, last})
+        rows += fmt::format(R"({}{{"userId":"at {}","score1":{}}})", rows.empty() ? "" : ",", level, level);
+    game.AnswerPlayers(R"({"global":[)" + rows + "]}");
+    game.Open();
+    std::vector<std::string> shown;
+    for (const LeaderboardItem* row : game.Rows())
+        shown.push_back(LabelOf(*row, "Figure").Text());
+    EXPECT_THAT(shown, ElementsAre(std::to_string(last + 20), std::to_string(last), std::to_string(last)));
 }
 
 TEST(LeaderboardTabTest, AStartDuringAnOutageShowsTheListsOfTheLastRun) {

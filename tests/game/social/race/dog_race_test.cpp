@@ -129,7 +129,18 @@ TEST(DogRaceTest, AnOutcomeThatComesLateIsShownAtOnceAndWithoutAnotherWait) {
     EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DevadOvizuPopup"; }, 2));
 }
 
-TEST(DogRaceTest, ARaceThatHasEndedOvernightIsShownAlsoWhenTheNetworkWakesLater) {
+// Closes what comes before it.
+bool ShowsOutcome(program::DrivenGame& game) {
+    return game.WaitUntil(
+        [&] {
+            if (game.TopPopup() == "DevadOvizuPopup") return true;
+            if (!game.TopPopup().empty() && !ui::PopupManager::IsChanging()) ui::PopupManager::Close();
+            return false;
+        },
+        120);
+}
+
+TEST(DogRaceTest, ARaceThatHasEndedOvernightIsShownAlsoWhenNetworkOrServersWakeLater) {
     for (const double seconds : {0.5, 3.0}) {
         RaceGame game({"--road", "Player"});
         game.JoinAndGoHome();
@@ -137,16 +148,15 @@ TEST(DogRaceTest, ARaceThatHasEndedOvernightIsShownAlsoWhenTheNetworkWakesLater)
         game.Away(24 * 60 * 60);
         game.Wait(seconds);
         game.Key("End");
-        // What comes before it is closed.
-        EXPECT_TRUE(game.WaitUntil(
-            [&] {
-                if (game.TopPopup() == "DevadOvizuPopup") return true;
-                if (!game.TopPopup().empty() && !ui::PopupManager::IsChanging()) ui::PopupManager::Close();
-                return false;
-            },
-            30))
-            << seconds;
+        EXPECT_TRUE(ShowsOutcome(game)) << seconds;
     }
+    const engine::TemporaryFolder data;
+    RaceGame({"--road", "Player", "--data", data.Path().string()}).JoinAndGoHome();
+    program::DrivenGame game(
+        {"--data", data.Path().string(), "--date", "2026-12-27T12:00:00", "--fail", "all:silent"});
+    game.Wait(30);
+    game.Fault("none");
+    EXPECT_TRUE(ShowsOutcome(game));
 }
 
 TEST(DogRaceTest, SecondPlaceIsPaidOnceAndOnlyWhenTheServiceHasConfirmed) {

@@ -437,7 +437,7 @@ TEST_F(RushTest, ARewardThatTheServiceHasForgottenIsNotPaidAgain) {
     game->Servers().Get<backend::CompetitionService>().State() = before;
     game->Servers().Get<backend::CompetitionService>().SaveState();
     Start({"--server-clock", "+3d"});
-    EXPECT_TRUE(game->WaitUntil([this] { return Rush().CanClaim(); }, 10));
+    EXPECT_TRUE(game->WaitUntil([] { return Rush().CanClaim(); }, 10));
     OpenRanking();
     Claim();
     game->Wait(3);
@@ -450,6 +450,8 @@ TEST_F(RushTest, ARewardThatTheServiceHasForgottenIsNotPaidAgain) {
 
 TEST_F(RushTest, AnotherPhoneGetsTheAccountsScoreAndKeepsNothingOfItsGuest) {
     const auto signIn = [this] {
+        // The home shows what has become due since.
+        game->Settle();
         foundation::ApplicationScope().Run(DataSyncHelper::ProcessDataSync(nullptr));
         game->Wait(1);
         game->Press("Facebook");

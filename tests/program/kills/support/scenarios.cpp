@@ -496,7 +496,6 @@ std::vector<Scenario> TeamsAndCloud() {
          .cleared = 24,
          .prepare = LeadTeam,
          .approach = Uses({"TeamButton", "AskLives"}),
-         // No claim: to a connected player the server sends a life once, without an id, and forgets it.
          .deed =
              [](Player& player) {
                  player.Wait(1);

@@ -115,7 +115,7 @@ std::string DailyGiftManager::GetSpriteNamePrefix(int dayIndex) {
 
 void DailyGiftManager::SetClaim() {
     const Preferences::Batch oneWrite;
-    // An earlier one need not wait for the next start.
+    // An earlier one need not wait until he is free at home.
     OwedRewards::Give(TillwardWhere::DailyReward);
     OwedRewards::Add(TillwardWhere::DailyReward, GetCurrentDailyRewardInfo());
     SendLog();

@@ -17,7 +17,9 @@
 namespace game {
 namespace {
 
+using platform::OstraneHelper;
 using services::vantrell::VantrellHelper;
+using services::vantrell::VantrellState;
 
 struct HomeNews : foundation::Singleton<HomeNews> {
     std::set<std::string> told;
@@ -31,8 +33,14 @@ engine::DateTime Today() {
 
 // Whatever a check may need.
 bool AreServicesThere() {
-    return engine::Device::IsReachable() && platform::OstraneHelper::IsReady() &&
-           VantrellHelper::Instance().CurrentState() == services::vantrell::VantrellState::Ready;
+    return engine::Device::IsReachable() && OstraneHelper::IsReady() &&
+           VantrellHelper::Instance().CurrentState() == VantrellState::Ready;
+}
+
+// For what is still starting the features wait.
+bool HasServiceFailed() {
+    return !engine::Device::IsReachable() || (OstraneHelper::IsInitFinished() && !OstraneHelper::IsReady()) ||
+           VantrellHelper::Instance().CurrentState() == VantrellState::FailInitialize;
 }
 
 }  // namespace
@@ -47,11 +55,11 @@ void HomeFlowRenewal::OnChecks() {
 }
 
 void HomeFlowRenewal::Watch(bool isFlowRunning) {
-    const bool areThere = AreServicesThere();
     if (isFlowRunning || !day) {
-        wasCutOff |= !areThere;
-    } else if (wasCutOff && areThere && !std::exchange(hasAskedAnew, true)) {
-        // Race and rush have asked in vain.
+        hasAskedInVain |= HasServiceFailed();
+        wasCutOff |= hasAskedInVain || (day && !AreServicesThere());
+    } else if (hasAskedInVain && AreServicesThere()) {
+        hasAskedInVain = false;
         VantrellHelper::OnReadyAgain().Call();
     }
 }

@@ -17,7 +17,8 @@ namespace game {
 //   asked for  The service is to close the round, and forgets the reward as it does so. If no answer comes,
 //              only the note of the claim knows what the player has won. With its next answer the service
 //              tells whether this phone has closed the round, or another one.
-//   owed       The round is closed. Who has shown the claim pays, or else the next start (OwedRewards).
+//   owed       The round is closed. Who has shown the claim pays. What a stop has left comes when the player
+//              is next at home (OwedRewards).
 //   paid       nothing is left of it
 //
 // The service closes a round once, so whatever fails, stops or happens on another phone, one phone pays.

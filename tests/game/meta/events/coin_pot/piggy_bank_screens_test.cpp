@@ -68,6 +68,8 @@ TEST(PiggyBankScreensTest, AStopRightAfterThePurchaseKeepsItsCoins) {
     int coins = 0;
     {
         HomeGame game(14, DuePopups::Close, arguments);
+        // Or the home shows it by itself.
+        PiggyBankManager::Instance().Data().SetHasShownOpenPopup(true);
         ContentsOpenHelper::SetHasEverOpened(ContentsOpenHelper::Contents::PiggyBank, true);
         PiggyBankManager::Instance().WritePiggyCoin(2000);
         coins = Wallet::GetItemCount(ItemId::Coin);
