@@ -102,11 +102,15 @@ TEST_F(TwoDevicesTest, WhoSignsInAtTheEndOfALevelChoosesThere) {
 
 TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain) {
     PlayOnFirstDevice();
-    SwitchOn("second", 2);
+    SwitchOn("second", 420);
     SignIn();
+    game->Wait(1);
+    // Who has won them all reads the last one.
+    EXPECT_TRUE(game->Shows("Level 420"));
+    game->SaveScreen("all_levels_conflict");
     Press("Load");
     Press("Close");
-    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 420);
     EXPECT_FALSE(platform::OstraneHelper::IsSocialLoggedIn());
     // The gifts and messages that have waited meanwhile come.
     EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 5));
@@ -121,7 +125,7 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     Press("Confirm");
     Press("Close");
     EXPECT_TRUE(platform::OstraneHelper::IsSocialLoggedIn());
-    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 420);
     EXPECT_FALSE(game->Look().locked);
 }
 
