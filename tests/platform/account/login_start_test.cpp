@@ -154,6 +154,14 @@ TEST_F(LoginStartTest, AnAccountThatTheServiceHasForgottenGivesWayToANewOne) {
     EXPECT_EQ(OstraneHelper::UserId(), "player-2");
     BeginAgain();
     EXPECT_EQ(OstraneHelper::UserId(), "player-2");
+
+    // Others have got its id meanwhile.
+    accounts.State().at("accounts").clear();
+    accounts.Create();
+    accounts.Create();
+    BeginAgain();
+    EXPECT_THAT(endings, ElementsAre(LoginResult::Success));
+    EXPECT_EQ(OstraneHelper::UserId(), "player-3");
 }
 
 TEST_F(LoginStartTest, ADeletedOrBannedAccountQuitsAndTheNextStartIsAFirst) {
