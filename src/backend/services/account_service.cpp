@@ -105,7 +105,9 @@ bool AccountService::IsLinked(const std::string& userId, const std::string& soci
 AccountService::Credentials AccountService::Create() {
     // Short enough for a tester to type, and the same from run to run.
     Json& accounts = State().at("accounts");
-    const std::string userId = fmt::format("player-{}", accounts.size() + 1), password = RandomText(16);
+    const std::string userId = fmt::format("player-{}", accounts.size() + 1);
+    // Sealed, it tells Login that it was made here.
+    const std::string password = passwords.Seal(userId, RandomText(16));
     accounts[userId] = {{"password", passwords.Seal(userId, password)},
                         {"deleted", false},
                         {"bans", Json::array()},
@@ -162,8 +164,12 @@ Reply AccountService::CreateId(const Request&) {
 Reply AccountService::Login(const Request& request) {
     const Json sent = request.JsonBody();
     const std::string userId = sent.at("userId");
-    if (!State().at("accounts").contains(userId)) return Declined("unknown", "there is no such account");
-    if (sent.at("password") != PasswordOf(userId)) return Declined("failure", "wrong password");
+    const std::string password = sent.at("password");
+    const Reply unknown = Declined("unknown", "there is no such account");
+    if (!State().at("accounts").contains(userId)) return unknown;
+    // A state that was set back has forgotten accounts, and may have given their ids to others since.
+    if (password != PasswordOf(userId))
+        return passwords.Open(userId, password) ? unknown : Declined("failure", "wrong password");
     if (Account(userId).at("deleted") == true) return Declined("deleted", "the account was deleted");
     return Granted({{"accessToken", IssueToken(userId)}, {"ban_infos", CurrentBans(userId)}});
 }

@@ -5,6 +5,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/account/service/backend.h"
+#include "platform/account/service/ostrane_config.h"
 #include "platform/core/growing_pause.h"
 
 namespace platform::ostrane {
@@ -20,7 +21,7 @@ bool IsDisconnected() {
 
 Task<> KeepConnected() {
     co_await OstraneHelper::InitAsync();
-    for (GrowingPause pause;;) {
+    for (GrowingPause pause({OstraneConfig::LoginUrl()});;) {
         if (!IsDisconnected()) pause.Reset();
         co_await engine::WaitUntil(IsDisconnected);
         // Somebody else may have the account started meanwhile.

@@ -107,7 +107,7 @@ engine::Task<bool> SendLacked(TextCopy device) {
 engine::Task<> SendWhileDue() {
     SyncState& state = SyncState::Instance();
     const engine::RaisedFlag sending(state.isSendingChanges);
-    for (platform::GrowingPause pause; state.areChangesDue;) {
+    for (platform::GrowingPause pause({ImprintaConfig::Url()}); state.areChangesDue;) {
         co_await engine::NextFrame();
         state.areChangesDue = false;
         if (!state.device.IsDataObjectReady()) continue;

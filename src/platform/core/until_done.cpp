@@ -21,6 +21,7 @@ struct Thing {
     std::string name;
     engine::CancellationToken life;
     Attempt attempt;
+    std::vector<std::string> servers;
     bool isDue = true;
     bool isRunning = false;
 };
@@ -31,7 +32,7 @@ struct Things : foundation::Singleton<Things> {
 
 Task<> Repeat(std::shared_ptr<Thing> thing) {
     const engine::RaisedFlag running(thing->isRunning);
-    for (GrowingPause pause;;) {
+    for (GrowingPause pause(thing->servers);;) {
         thing->isDue = false;
         // Its own copy: a newer one may take its place meanwhile.
         const Attempt attempt = thing->attempt;
@@ -47,7 +48,7 @@ Task<> Repeat(std::shared_ptr<Thing> thing) {
 
 }  // namespace
 
-void UntilDone(const std::string& name, Attempt attempt, TriedFor whom) {
+void UntilDone(const std::string& name, Attempt attempt, TriedFor whom, std::vector<std::string> servers) {
     std::shared_ptr<Thing>& thing = Things::Instance().byName[name];
     if (thing && thing->isRunning && !thing->life.IsCancelled()) {
         thing->attempt = std::move(attempt);
@@ -55,8 +56,9 @@ void UntilDone(const std::string& name, Attempt attempt, TriedFor whom) {
         return;
     }
     const bool isAccounts = whom == TriedFor::Account;
-    thing = std::make_shared<Thing>(Thing{
-        name, isAccounts ? OstraneHelper::AccountToken() : engine::CancellationToken(), std::move(attempt)});
+    thing = std::make_shared<Thing>(
+        Thing{name, isAccounts ? OstraneHelper::AccountToken() : engine::CancellationToken(),
+              std::move(attempt), std::move(servers)});
     foundation::ApplicationScope().Run(isAccounts ? ForThisAccount(Repeat(thing)) : Repeat(thing));
 }
 

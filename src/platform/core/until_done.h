@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace platform {
 
@@ -21,8 +22,9 @@ enum class TriedFor { Account, Phone };
 //     platform::UntilDone("LeaderboardDataHelper.Upload", [] { return SendNewestLevel(); });
 //
 // Of each thing only one runs. Whoever asks for it meanwhile has it tried once more, without a pause and with
-// his `attempt`, after the try that is under way. An attempt that throws is logged and not repeated.
+// his `attempt`, after the try that is under way. An attempt that throws is logged and not repeated. While
+// one of the `servers`, the addresses that a try needs, is in maintenance, it waits for its end.
 void UntilDone(const std::string& thing, std::function<engine::Task<Tried>()> attempt,
-               TriedFor whom = TriedFor::Account);
+               TriedFor whom = TriedFor::Account, std::vector<std::string> servers = {});
 
 }  // namespace platform

@@ -82,11 +82,6 @@ bool BlockedHosts::IsResting(const std::string& url) {
     return blocks.contains(GetHost(url));
 }
 
-bool BlockedHosts::IsAnyJustBack() {
-    ForgetExpired();
-    return std::ranges::any_of(blocks, [](const auto& entry) { return !entry.second.IsLived(); });
-}
-
 std::optional<ServiceUnavailableInfo> BlockedHosts::TryGetLivedSummary(const std::vector<std::string>& urls) {
     ForgetExpired();
     std::optional<ServiceUnavailableInfo> last;

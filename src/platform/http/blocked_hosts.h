@@ -36,8 +36,6 @@ public:
     // random. Else all phones would ask in the very second that a server has named, and one that comes back a
     // second late would cost them twenty minutes more.
     bool IsResting(const std::string& url);
-    // One of the hosts is in those seconds.
-    bool IsAnyJustBack();
 
 private:
     // For so long, whatever the player does to the device's clock.

@@ -323,10 +323,6 @@ bool WebRequestHelper::IsResting(const std::string& url) {
     return RequestTable::Instance().blockedHosts.IsResting(url);
 }
 
-bool WebRequestHelper::IsAnyJustBack() {
-    return RequestTable::Instance().blockedHosts.IsAnyJustBack();
-}
-
 void WebRequestHelper::NoteAnswer(const std::string& url, const engine::HttpResponse& response) {
     RequestTable::Instance().blockedHosts.RecordServiceUnavailable(url, WebRequestError::From(response));
 }

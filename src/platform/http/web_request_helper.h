@@ -117,7 +117,6 @@ public:
     // For what asks by itself, with no player who waits: a host that has answered 503 is left alone for some
     // seconds longer (BlockedHosts).
     static bool IsResting(const std::string& url);
-    static bool IsAnyJustBack();
     // For who sends by other means.
     static void NoteAnswer(const std::string& url, const engine::HttpResponse& response);
 

@@ -149,7 +149,8 @@ Task<SharedLeaderboard> VantrellHelperImpl::GetMyGroupRankingData(User user) {
     if (!reply || !myData || GetMyData(user) != myData) co_return nullptr;
     if (IsFailure(*reply)) {
         LogRefusal("GetMyGroupRankingData", *reply);
-        isScoreRefused = true;
+        // The score that waits for this table can't be sent either.
+        if (isSendingScore[user]) refusedUsers.insert(user);
         // Of a group whose end is known here, the game has the reward to settle.
         const SharedLeaderboard last = LastLeaderboard(user);
         if (!last || !last->isOver) co_await FollowOtherPhone(user, myData);

@@ -7,6 +7,7 @@
 #include "services/ranking/timer_cache.h"
 
 #include <map>
+#include <set>
 
 namespace services::vantrell {
 
@@ -109,7 +110,9 @@ private:
     engine::Task<SharedLeaderboard> SubmitInternal(User user);
     engine::Task<SharedLeaderboard> SendScore(User user, std::string operation, StateCheck stateCheck);
     static bool IsConnected();
-    std::vector<User> UsersWithUnsentScore() const;
+    // RetryNow ends it.
+    engine::Task<> TakePause(platform::GrowingPause& pause);
+    std::vector<User> UsersToResend() const;
     void ResendIfDue();
     engine::Task<> ResendScores();
     engine::Task<std::optional<ReceiveRewardResult>> ReceiveRewardInternal(User user);
@@ -134,8 +137,8 @@ private:
     VantrellMyDataStorage myDataStorage;
     std::optional<std::string> ownerOfMyData;  // none: whoever has the phone
     VantrellState currentState = VantrellState::TryInitialize;
-    bool isRetryDue = false;
-    bool isScoreRefused = false;  // since the resending began
+    int retriesAsked = 0;
+    std::set<User> refusedUsers;  // their scores rest until ResendIfDue
     // One at a time for each user, since the answer to one tells what the next must add.
     std::map<User, bool> isSendingScore;
     engine::Task<> refreshing, resending;

@@ -95,27 +95,28 @@ Task<SharedLeaderboard> VantrellHelperImpl::SubmitWithoutIncreaseScore(User user
                                  SharedLeaderboard()));
 }
 
-std::vector<VantrellHelperImpl::User> VantrellHelperImpl::UsersWithUnsentScore() const {
+std::vector<VantrellHelperImpl::User> VantrellHelperImpl::UsersToResend() const {
     std::vector<User> users;
     for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
         const SharedMyData myData = GetMyData(user.get());
-        if (myData && myData->isAlive && myData->score > myData->lastSubmittedScore)
+        if (myData && myData->isAlive && myData->score > myData->lastSubmittedScore &&
+            !refusedUsers.contains(user.get()))
             users.push_back(user.get());
     }
     return users;
 }
 
 void VantrellHelperImpl::ResendIfDue() {
-    if (!UsersWithUnsentScore().empty() && resending.IsDone()) resending = ResendScores();
+    refusedUsers.clear();
+    if (!UsersToResend().empty() && resending.IsDone()) resending = ResendScores();
 }
 
 // Each time when the network is there, for as long as the rankings last. The service may also refuse for
 // good: the next win, refresh or arrival at home asks again.
 Task<> VantrellHelperImpl::ResendScores() {
-    isScoreRefused = false;
-    for (platform::GrowingPause pause; !isScoreRefused && !UsersWithUnsentScore().empty();) {
-        co_await pause.Take(IsConnected, [] { return false; });
-        for (const User user : UsersWithUnsentScore())
+    for (platform::GrowingPause pause({VantrellConfig::Url()}); !UsersToResend().empty();) {
+        co_await TakePause(pause);
+        for (const User user : UsersToResend())
             co_await SubmitWithoutIncreaseScore(user);
     }
 }
@@ -142,7 +143,7 @@ Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string ope
     const auto reply = co_await Backend::Submit(OstraneHelper::AccessToken(), param);
     if (reply && IsFailure(*reply)) {
         LogRefusal(operation, *reply);
-        isScoreRefused = true;
+        refusedUsers.insert(user);
     }
     if (!reply || IsFailure(*reply)) co_return nullptr;
     const SharedLeaderboard leaderboard = LeaderboardOf(user, *reply);

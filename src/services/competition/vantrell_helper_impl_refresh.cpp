@@ -55,8 +55,13 @@ void VantrellHelperImpl::InitForSocial() {
 }
 
 void VantrellHelperImpl::RetryNow() {
-    isRetryDue = true;
+    ++retriesAsked;
     ResendIfDue();
+}
+
+Task<> VantrellHelperImpl::TakePause(platform::GrowingPause& pause) {
+    return pause.Take(IsConnected,
+                      [this, before = retriesAsked] { return retriesAsked != before && IsConnected(); });
 }
 
 Task<> VantrellHelperImpl::UpdateAll(Round round) {
@@ -64,9 +69,9 @@ Task<> VantrellHelperImpl::UpdateAll(Round round) {
     currentState = VantrellState::TryInitialize;
     currentState = co_await TryRefresh();
     // Whoever asks meanwhile hears at once that the client isn't ready.
-    for (platform::GrowingPause pause; currentState != VantrellState::Ready; isRepeated = true) {
-        isRetryDue = false;
-        co_await pause.Take(IsConnected, [this] { return isRetryDue && IsConnected(); });
+    for (platform::GrowingPause pause({VantrellConfig::Url()}); currentState != VantrellState::Ready;
+         isRepeated = true) {
+        co_await TakePause(pause);
         currentState = co_await TryRefresh();
     }
     if (isRepeated) VantrellHelper::OnReadyAgain().Call();

@@ -94,6 +94,18 @@ TEST_F(LoginStartTest, ItTriesAgainAfterGrowingPauses) {
     }
 }
 
+// Hours may have passed, of which no pause knows.
+TEST_F(LoginStartTest, WhoComesBackFromTheBackgroundIsLoggedInAtOnce) {
+    servers.SetFault("ostrane", {.down = true});
+    Begin();
+    loop.RunFor(200);
+    engine::Application::SetPaused(true);
+    servers.ClearFaults();
+    engine::Application::SetPaused(false);
+    loop.RunFor(1);
+    EXPECT_TRUE(OstraneHelper::IsReady());
+}
+
 TEST_F(LoginStartTest, WaitReadyStartsAgainOnceAnOutageIsOver) {
     servers.SetFault("ostrane", {.status = 503, .retryAfter = 30});
     Begin();
@@ -142,6 +154,14 @@ TEST_F(LoginStartTest, AnAccountThatTheServiceHasForgottenGivesWayToANewOne) {
     EXPECT_EQ(OstraneHelper::UserId(), "player-2");
     BeginAgain();
     EXPECT_EQ(OstraneHelper::UserId(), "player-2");
+
+    // Others have got its id meanwhile.
+    accounts.State().at("accounts").clear();
+    accounts.Create();
+    accounts.Create();
+    BeginAgain();
+    EXPECT_THAT(endings, ElementsAre(LoginResult::Success));
+    EXPECT_EQ(OstraneHelper::UserId(), "player-3");
 }
 
 TEST_F(LoginStartTest, ADeletedOrBannedAccountQuitsAndTheNextStartIsAFirst) {

@@ -67,17 +67,20 @@ TEST_F(UntilDoneTest, OneOfAThingRunsAndWhoAsksAgainHasItTriedAtOnce) {
 TEST_F(UntilDoneTest, AfterAnOutageNoPhoneAsksInTheSecondThatTheServerHasNamed) {
     const std::string url = ServiceUrl("country");
     servers.SetFault("country", {.status = 503, .retryAfter = 74, .times = 1});
-    UntilDone("country", [url]() -> Task<Tried> {
+    const auto attempt = [url]() -> Task<Tried> {
         const std::string address = url;
         const auto reply = co_await WebRequestHelper::Get(address, 5);
         co_return reply.error.IsFailure() ? Tried::Unanswered : Tried::Answered;
-    });
+    };
+    UntilDone("country", attempt, TriedFor::Phone, {url});
+    UntilDone("another server's", Attempt("another server's", [] { return Tried::Unanswered; }));
     loop.RunFor(78);
     // A player who taps now is served.
     EXPECT_FALSE(WebRequestHelper::IsServiceUnavailable(url));
     EXPECT_EQ(servers.Requests("country").size(), 1);
     loop.RunFor(60);
     EXPECT_EQ(servers.Requests("country").size(), 2);
+    EXPECT_THAT(tries["another server's"], ElementsAre(0, 5, 15, 35, 75));
 }
 
 TEST_F(UntilDoneTest, WhatIsTriedForAnAccountEndsWithIt) {

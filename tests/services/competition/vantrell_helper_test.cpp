@@ -63,6 +63,32 @@ TEST_F(VantrellHelperTest, WinsOfALongOutageArriveOnceItIsOverAndARefusalIsNotRe
     EXPECT_LE(TimesAsked("/Submit"), asked + 1);
 }
 
+TEST_F(VantrellHelperTest, ARefusedRaceDoesNotKeepTheRushsPointsBack) {
+    ASSERT_EQ(Await(Client().Join(race)), JoinResultType::Success);
+    const backend::Fault outage{.down = true, .path = "/Submit"};
+    Fail(outage);
+    Win(race);
+    Win(rush);
+    // The race's turn comes first.
+    Fail({.body = R"({"result": "failure", "reason": "closed"})", .delay = 1, .path = "/Submit"});
+    const long asked = TimesAsked("/Submit");
+    for (int tenths = 0; tenths < 200 && TimesAsked("/Submit") == asked; ++tenths)
+        loop.RunFor(0.1);
+    Fail(outage);
+    loop.RunFor(30);
+    servers.ClearFaults();
+    loop.RunFor(130);
+    EXPECT_EQ(ScoreOnService(), 1);
+
+    Fail(outage);
+    Win(rush);
+    loop.RunFor(100);
+    servers.ClearFaults();
+    Client().RetryNow();
+    loop.RunFor(1);
+    EXPECT_EQ(ScoreOnService(), 2);
+}
+
 TEST_F(VantrellHelperTest, ALostRecordComesBackAndWhatWasNeverJoinedGetsNone) {
     Win(rush, 4);
     const VantrellMyData before = *Client().GetMyData(rush);

@@ -13,6 +13,7 @@
 #include "services/team/facade/operate.h"
 #include "services/team/server/qorvi_team_server_connector.h"
 #include "services/team/team_log_helper.h"
+#include "services/team/troupel_config.h"
 
 #include <algorithm>
 
@@ -202,11 +203,14 @@ Task<SoleReader::TakeOver> TeamDBController::ReadMyInfo() {
 
 // The inbox, the team's badge and the chat's room wait for it.
 void TeamDBController::ReadUntilKnown() {
-    platform::UntilDone("TeamDBController.ReadUntilKnown", [this]() -> Task<platform::Tried> {
-        const engine::RaisedFlag reading(isReadingAgain);
-        co_await UpdateMyInfoAsync();
-        co_return isMembershipKnown ? platform::Tried::Answered : platform::Tried::Unanswered;
-    });
+    platform::UntilDone("TeamDBController.ReadUntilKnown",
+                        [this]() -> Task<platform::Tried> {
+                            const engine::RaisedFlag reading(isReadingAgain);
+                            co_await UpdateMyInfoAsync();
+                            co_return isMembershipKnown ? platform::Tried::Answered
+                                                        : platform::Tried::Unanswered;
+                        },
+                        platform::TriedFor::Account, {TroupelConfig::TroupelUrl()});
 }
 
 void TeamDBController::TakeMyInfo(const DBResult<TeamMember>& read, std::optional<Team> team) {

@@ -37,9 +37,13 @@ struct ControlCenterState : foundation::Singleton<ControlCenterState> {
     std::vector<engine::Subscription> subscriptions;
 };
 
+std::string Address() {
+    return platform::ServiceUrl("controlcenter", "/api/v2/profile?data=");
+}
+
 void StartFetch() {
     platform::UntilDone("ControlCenter.GetControlCenterInfo", ControlCenter::GetControlCenterInfo,
-                        platform::TriedFor::Phone);
+                        platform::TriedFor::Phone, {Address()});
 }
 
 // The start-up never waits for the service.
@@ -103,8 +107,8 @@ engine::Task<Tried> ControlCenter::GetControlCenterInfo() {
     }
     ControlCenterState::Instance().isDataDownLoading = true;
     const engine::ScopeExit downloaded([] { ControlCenterState::Instance().isDataDownLoading = false; });
-    const std::optional<std::string> reply = co_await platform::VostrelRequest::GetAsync(
-        platform::ServiceUrl("controlcenter", "/api/v2/profile?data="), CreateRequestParam());
+    const std::optional<std::string> reply =
+        co_await platform::VostrelRequest::GetAsync(Address(), CreateRequestParam());
     if (reply && reply->empty()) co_return Tried::Unanswered;
     const std::optional<Data> data = reply ? ParseControlCenterInfo(*reply) : std::nullopt;
     if (!data) co_return Tried::Answered;
