@@ -19,6 +19,14 @@ using foundation::QorviLogger;
 using AccountChoice = ResolveDuplicateLoginResult;
 using Choice = ResolveDataConflictResult;
 
+// What he is owed is his by then, and isn't his doing later.
+std::string PlayedOnPhone() {
+    const ClientData& device = SyncState::Instance().device;
+    device.PayDebts();
+    const std::optional<TextCopy> copy = device.Copy(ClientData::Records::All);
+    return copy ? copy->played : "";
+}
+
 // To keep this account is to give up the other's game: he has seen it as it is by then.
 Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
     SyncState& state = SyncState::Instance();
@@ -60,7 +68,7 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         }
         if (outcome.choice == Choice::SelectServer) {
             state.chosenAccount = other;
-            state.playedInBoth = isSameGame ? std::optional(played) : std::nullopt;
+            state.playedWhenChosen = PlayedOnPhone();
             co_return outcome.Ended(SyncResult::Success);
         }
         givenUp = played;
@@ -114,9 +122,9 @@ Task<SyncObstacle> ChangeTo(AccountAccess other) {
             continue;
         }
         if (HasUnsentDeeds()) continue;
-        const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
-        if (state.playedInBoth && (!phone || TextCopy(*phone).played != state.playedInBoth))
-            co_return SyncObstacle::Undecided;
+        // Where no link leads to this account, nothing would lead to what he has done since he chose.
+        if (!OstraneHelper::IsLinked() && PlayedOnPhone() != state.playedWhenChosen)
+            co_return SyncObstacle::PlayedSince;
         const bool isTaken = state.TakeServerCopy(look.copy, CopyOf::OtherAccount);
         co_return isTaken ? SyncObstacle::None : SyncObstacle::Line;
     }

@@ -32,10 +32,12 @@ enum class SyncObstacle {
     // The rest is of a change to another account.
     OwnGameNotSaved,  // this one's must be in its cloud first
     PlayedElsewhere,  // another phone has played this one's on, and he hasn't chosen between the two
+    PlayedSince,      // this one was played on before the other came
     OpenLink,         // he keeps this one, and nobody knows whether the sign-in leads to it
 };
 constexpr std::string_view EnumNames(SyncObstacle) {
-    return "None, Line, Undecided, DamagedCopy, OwnGameNotSaved, PlayedElsewhere, OpenLink";
+    return "None, Line, Undecided, DamagedCopy, OwnGameNotSaved, PlayedElsewhere, PlayedSince, "
+           "OpenLink";
 }
 
 // What that flow has come to. Whoever tells the player speaks from this alone.

@@ -63,8 +63,8 @@ struct SyncState : foundation::Singleton<SyncState> {
     std::optional<SyncOutcome> tempResolveDuplicateLoginResult;
     // To which the phone is to change.
     std::optional<AccountAccess> chosenAccount;
-    // What the player has done in both accounts, if he wasn't asked: then no more than that may go.
-    std::optional<std::string> playedInBoth;
+    // What he had done by then in the game that he gives up.
+    std::string playedWhenChosen;
 
     Handlers<void()> onSuccessDataSync;
     Handlers<void(UploadFailReason)> onFailUploadData;

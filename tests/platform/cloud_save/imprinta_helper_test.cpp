@@ -520,7 +520,7 @@ TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccountUnas
     coins->Set(800);
     loop.RunFor(10);
     EXPECT_TRUE(signingIn.IsDone());
-    EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::Undecided);
+    EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::PlayedSince);
     EXPECT_EQ(OnDevice(), "40 800 5");
 
     coins->Set(900);

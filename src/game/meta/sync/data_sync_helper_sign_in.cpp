@@ -104,6 +104,8 @@ const char* ReasonOf(SyncObstacle obstacle) {
             return "The game saved online is damaged.\nPlease ask our support for help.";
         case SyncObstacle::OwnGameNotSaved:
             return "This phone's game couldn't be\nsaved online first, so you keep it.";
+        case SyncObstacle::PlayedSince:
+            return "You have played on meanwhile.\nPlease choose which game to keep.";
         case SyncObstacle::PlayedElsewhere:
             return "Another phone has played on with this\ngame. First choose which one to keep.";
         default:
