@@ -389,7 +389,7 @@ void Household::Audit() {
             Report(fault);
     };
     report(book.Audit(*copies));
-    report(points.Audit(servers.Entrants(now)));
+    report(points.Audit(servers.Entrants(now), now));
     if (!evening.hasClocks) report(book.AuditTime(*copies, SecondsSince1970(now)));
 }
 

@@ -18,24 +18,30 @@ void PointBook::Follow(const std::string& phone, const Json& sight) {
     }
 }
 
-std::vector<std::string> PointBook::Audit(const std::vector<Servers::Entrant>& entrants) {
+std::vector<std::string> PointBook::Audit(const std::vector<Servers::Entrant>& entrants, engine::Moment now) {
     std::vector<std::string> faults;
-    for (const auto& [account, group, score, isOver] : entrants) {
-        const std::string key = account + " " + group;
-        // A rush begins with the wins that have waited for it.
-        const int latest = std::min(wonAtLastAudit[account], won[account] - score);
-        const int wins = won[account] - wonBefore.emplace(key, latest).first->second;
-        if (score > wins && told.insert(key).second)
-            faults.push_back(fmt::format("{} has {} points in {} for {} wins", account, score, group, wins));
+    for (const Servers::Entrant& entrant : entrants) {
+        const int wins = won[entrant.account] - WonUntil(entrant.since, entrant.account);
+        if (entrant.score > wins && told.insert(entrant.account + " " + entrant.group).second)
+            faults.push_back(fmt::format("{} has {} points in {} for {} wins", entrant.account, entrant.score,
+                                         entrant.group, wins));
     }
-    wonAtLastAudit = won;
+    wonAtAudits[now] = won;
     return faults;
+}
+
+int PointBook::WonUntil(engine::Moment time, const std::string& account) const {
+    const auto next = wonAtAudits.upper_bound(time);
+    if (next == wonAtAudits.begin()) return 0;
+    const std::map<std::string, int>& wins = std::prev(next)->second;
+    const auto found = wins.find(account);
+    return found == wins.end() ? 0 : found->second;
 }
 
 std::vector<std::string> PointBook::AuditAtRest(const std::vector<Servers::Entrant>& entrants,
                                                 const std::string& phone, const std::string& account) {
     std::vector<std::string> faults;
-    for (const auto& [owner, group, score, isOver] : entrants) {
+    for (const auto& [owner, group, score, isOver, since] : entrants) {
         const int onPhone = owner == account && !isOver ? shown[phone][account][group] : 0;
         if (score < onPhone)
             faults.push_back(fmt::format("{} has {} points in {}, and {} has shown {}", account, score, group,

@@ -15,7 +15,7 @@ public:
     void AddWins(const std::string& account, int wins) { won[account] += wins; }
 
     // More points than wins.
-    std::vector<std::string> Audit(const std::vector<Servers::Entrant>& entrants);
+    std::vector<std::string> Audit(const std::vector<Servers::Entrant>& entrants, engine::Moment now);
     // Of this account, when its phone has been at rest for long.
     std::vector<std::string> AuditAtRest(const std::vector<Servers::Entrant>& entrants,
                                          const std::string& phone, const std::string& account);
@@ -28,9 +28,11 @@ public:
 private:
     using Scores = std::map<std::string, int>;
 
+    int WonUntil(engine::Moment time, const std::string& account) const;
+
     std::map<std::string, std::map<std::string, Scores>> shown;  // by phone and account
-    std::map<std::string, int> won, wonAtLastAudit;              // by account
-    std::map<std::string, int> wonBefore;                        // by account and group
+    std::map<std::string, int> won;                              // by account
+    std::map<engine::Moment, std::map<std::string, int>> wonAtAudits;
     std::set<std::string> told;
 };
 

@@ -24,6 +24,8 @@ public:
         std::string account, group;
         int score = 0;
         bool isOver = false;
+        // From when on his wins count: a rush takes those that have waited for it.
+        engine::Moment since;
     };
     std::vector<Entrant> Entrants(engine::Moment now) const;
     // Which phone may write this account's copy, and when one has.
