@@ -23,7 +23,7 @@ public:
     // It has got another phone's backup.
     void Forget(const std::string& phone) { shown.erase(phone); }
     // The service has been set back, and may use a group's id again.
-    void ForgetAll() { *this = {}; }
+    void ForgetAll() { shown.clear(); }
 
 private:
     using Scores = std::map<std::string, int>;
