@@ -203,7 +203,7 @@ Task<> OnSessionExpired() {
     co_await engine::WaitUntil([] {
         const bool hasSeenEnd =
             ui::PopupManager::CurrentPopup() && !ui::PopupManager::CurrentPopup<BannerPopup>();
-        return (hasSeenEnd || !PlayPage::Instance()) && !PlayPage::IsLevelOpen() &&
+        return (hasSeenEnd || !PageUtility::IsOn("PlayPage")) && !PlayPage::IsLevelOpen() &&
                !PageUtility::IsChanging() && !ui::PopupManager::IsChanging();
     });
     co_await platform::consent::SessionExpiredHelper::Show();

@@ -1,5 +1,6 @@
 #include "platform/account/account_state.h"
 
+#include "engine/core/encoding/crypto.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/login_info.h"
 #include "foundation/diagnostics/qorvi_logger.h"
@@ -8,6 +9,24 @@
 #include "platform/utilities/prefs_util.h"
 
 namespace platform::ostrane {
+namespace {
+
+std::string DigestOfPerson(LoginBridge& bridge) {
+    return engine::ToHex(
+        engine::Sha256(engine::EnumName(bridge.Type()) + " " + bridge.UniqueId().value_or("")));
+}
+
+void StoreLink(const std::string& account, const std::string& person) {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    if (preferences.GetString(AccountState::linkedAccountKey) == account &&
+        preferences.GetString(AccountState::linkedPersonKey) == person)
+        return;
+    const engine::Preferences::Batch batch(preferences);
+    preferences.SetString(AccountState::linkedAccountKey, account);
+    preferences.SetString(AccountState::linkedPersonKey, person);
+}
+
+}  // namespace
 
 const std::optional<AccountState::LoginInfo>& AccountState::Info() {
     if (!info) info = SealedPrefs::GetObject<LoginInfo>(foundation::LoginInfo::preferenceKey);
@@ -39,10 +58,16 @@ void AccountState::SetLoggedInType(TYPE type) {
     PrefsUtil::SetAndSave(loggedInTypeKey, static_cast<int>(type));
 }
 
-void AccountState::SetLinked(bool isLinked) {
-    const std::string account = isLinked ? OstraneHelper::UserId().value_or("") : "";
-    if (engine::Preferences::Current().GetString(linkedAccountKey) != account)
-        PrefsUtil::SetAndSave(linkedAccountKey, account);
+void AccountState::SetLinked(LoginBridge& bridge) {
+    StoreLink(OstraneHelper::UserId().value_or(""), DigestOfPerson(bridge));
+}
+
+void AccountState::SetUnlinked() {
+    StoreLink("", "");
+}
+
+void AccountState::NoteLinkElsewhere(LoginBridge& bridge) {
+    if (engine::Preferences::Current().GetString(linkedPersonKey) == DigestOfPerson(bridge)) SetUnlinked();
 }
 
 void AccountState::EndFormerAccount(const std::optional<std::string>& formerUserId) {

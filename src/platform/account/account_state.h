@@ -19,6 +19,7 @@ struct AccountState : foundation::Singleton<AccountState> {
 
     static constexpr const char* loggedInTypeKey = "LH_LOGGEDIN_TYPE";
     static constexpr const char* linkedAccountKey = "OSTRANE_LINKED_ACCOUNT";
+    static constexpr const char* linkedPersonKey = "OSTRANE_LINKED_PERSON";
     static constexpr const char* deletionKey = "ACCOUNT_DELETED_BY_OSTRANE";
 
     // An account that is logged in.
@@ -35,8 +36,11 @@ struct AccountState : foundation::Singleton<AccountState> {
     // storing repeated: without it each start would create another one.
     void KeepNewInfo(const LoginInfo& newInfo);
     void SetLoggedInType(TYPE type);
-    // What the service has said of a social id and this account.
-    void SetLinked(bool isLinked);
+    // What the service has said of the social id that is signed in there, and this account.
+    void SetLinked(LoginBridge& bridge);
+    void SetUnlinked();
+    // That id leads to another account. This one may still be linked to another id.
+    void NoteLinkElsewhere(LoginBridge& bridge);
     // After the write that may have stored another account's record, and not inside it: what speaks for the
     // former account ends within the call.
     void EndFormerAccount(const std::optional<std::string>& formerUserId);

@@ -166,14 +166,17 @@ Task<> LoginStart::HandleSocialLogin(std::string userId) {
     const bool isGone = isUnlinked || (found.error == ErrorCode::ServerError &&
                                        found.data->result == GetSocialIdResponse::unproven);
     const bool isOthers = !found.HasError() && !found.data->userId.empty() && found.data->userId != userId;
-    if (!found.HasError() || isUnlinked) account.SetLinked(!isUnlinked && found.data->userId == userId);
+    if (!found.HasError() && found.data->userId == userId)
+        account.SetLinked(*bridge);
+    else if (!found.HasError() || isUnlinked)
+        account.SetUnlinked();
     // Without an answer that says otherwise the player stays signed in, and the next start asks again.
     if (isGone) co_return co_await FinishInitWithSocialLogout(bridge);
     if (!isOthers) co_return SetSuccessfulLogin(LoginResult::Success);
     const DuplicateLogin end =
         co_await HandleDuplicateLogin(userId, {found.data->userId, found.data->password});
     if (end == DuplicateLogin::Banned) co_return co_await FinishInitWithSocialLogout(bridge);
-    if (end == DuplicateLogin::Resolved) account.SetLinked(true);
+    if (end == DuplicateLogin::Resolved) account.SetLinked(*bridge);
     SetSuccessfulLogin(end == DuplicateLogin::Resolved ? LoginResult::SuccessWithResolveDuplicateLogin
                                                        : LoginResult::Success);
 }

@@ -36,7 +36,8 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         // The same level and coins are not enough: a phone's backup that has got an account of its own lacks
         // what he has bought since.
         const std::string played = TextCopy(look.copy.data).played;
-        if (look.isEmpty || givenUp == played || TextCopy(*phone).played == played) {
+        const bool isSameGame = TextCopy(*phone).played == played;
+        if (look.isEmpty || givenUp == played || (isSameGame && OstraneHelper::IsLinked())) {
             outcome.choice = Choice::SelectClient;
             co_return outcome.Ended(SyncResult::Success);
         }
@@ -48,11 +49,18 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         }
         state.stage = SyncStage::Deciding;
         OstraneHelper::BeginDuplicateLogin();
-        const ConflictQuestion question{.isAskedAnew = givenUp.has_value(), .isBetweenAccounts = true};
-        outcome = co_await state.AskPlayer(outcome, *phone, look.copy, question);
-        if (outcome.obstacle != SyncObstacle::None) co_return outcome;
+        if (isSameGame) {
+            // He has moved here from another phone. His team and gifts are in the account that his link leads
+            // to, and nothing would lead there any more.
+            outcome.choice = Choice::SelectServer;
+        } else {
+            const ConflictQuestion question{.isAskedAnew = givenUp.has_value(), .isBetweenAccounts = true};
+            outcome = co_await state.AskPlayer(outcome, *phone, look.copy, question);
+            if (outcome.obstacle != SyncObstacle::None) co_return outcome;
+        }
         if (outcome.choice == Choice::SelectServer) {
             state.chosenAccount = other;
+            state.playedInBoth = isSameGame ? std::optional(played) : std::nullopt;
             co_return outcome.Ended(SyncResult::Success);
         }
         givenUp = played;
@@ -106,6 +114,9 @@ Task<SyncObstacle> ChangeTo(AccountAccess other) {
             continue;
         }
         if (HasUnsentDeeds()) continue;
+        const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
+        if (state.playedInBoth && (!phone || TextCopy(*phone).played != state.playedInBoth))
+            co_return SyncObstacle::Undecided;
         const bool isTaken = state.TakeServerCopy(look.copy, CopyOf::OtherAccount);
         co_return isTaken ? SyncObstacle::None : SyncObstacle::Line;
     }

@@ -61,8 +61,10 @@ struct SyncState : foundation::Singleton<SyncState> {
 
     // Of the last choice between two accounts, until somebody goes on from it or tells the player.
     std::optional<SyncOutcome> tempResolveDuplicateLoginResult;
-    // To which the player has chosen to change.
+    // To which the phone is to change.
     std::optional<AccountAccess> chosenAccount;
+    // What the player has done in both accounts, if he wasn't asked: then no more than that may go.
+    std::optional<std::string> playedInBoth;
 
     Handlers<void()> onSuccessDataSync;
     Handlers<void(UploadFailReason)> onFailUploadData;

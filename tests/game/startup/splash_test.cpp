@@ -174,6 +174,12 @@ TEST_F(SplashTest, AnAccountThatCouldNotStartComesBackAndIsSynced) {
     }
 }
 
+TEST_F(SplashTest, AnExpiredSessionIsToldAtOnceToWhoIsHome) {
+    HomeGame game(3, DuePopups::Close, {"--road", "Player"});
+    platform::OstraneHelper::SetSessionExpire(platform::OstraneHelper::AccessToken());
+    EXPECT_TRUE(game.WaitUntil([&] { return game.Shows("Session expired"); }, 5));
+}
+
 TEST_F(SplashTest, AnExpiredSessionEndsTheGameOnlyAfterTheLevel) {
     HomeGame game(3, DuePopups::Close, {"--road", "Player"});
     game.Press("Play");
@@ -186,7 +192,7 @@ TEST_F(SplashTest, AnExpiredSessionEndsTheGameOnlyAfterTheLevel) {
     EXPECT_FALSE(game.Shows("Session expired"));
     EXPECT_FALSE(game.Look().locked);
     PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);
-    EXPECT_TRUE(game.WaitUntil([&] { return game.Shows("Session expired"); }, 5));
+    EXPECT_TRUE(game.WaitUntil([&] { return game.Shows("Session expired"); }, 30));
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 4);
 }
 

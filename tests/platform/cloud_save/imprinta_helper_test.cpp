@@ -504,6 +504,32 @@ TEST_F(TwoDevicesTest, TwoAccountsWithTheSameLevelAndCoinsMayDifferInMore) {
     EXPECT_EQ(OnDevice(), "40 900 5");
 }
 
+// A real phone's backup comes without the account's keys.
+TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccountUnasked) {
+    Start("tablet");
+    Reach(40, 900, 5);
+    servers.SetFault("imprinta", {.down = true, .path = "/UpdateDeviceId"});
+    EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
+    EXPECT_EQ(OstraneHelper::UserId(), "player-2");
+
+    // What he does here while the change is on its way isn't given up unasked.
+    servers.ClearFaults();
+    servers.SetFault("imprinta", {.delay = 5, .path = "/UpdateDeviceId", .times = 1});
+    const auto signingIn = OstraneHelper::SocialLogin(TYPE::GOOGLE);
+    loop.RunFor(2);
+    coins->Set(800);
+    loop.RunFor(10);
+    EXPECT_TRUE(signingIn.IsDone());
+    EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::Undecided);
+    EXPECT_EQ(OnDevice(), "40 800 5");
+
+    coins->Set(900);
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OstraneHelper::UserId(), "player-1");
+    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(player->timesAsked, 0);
+}
+
 // As from a backup of its database.
 TEST_F(TwoDevicesTest, WhatACloudThatWasSetBackHasForgottenComesBackFromThePhone) {
     backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");

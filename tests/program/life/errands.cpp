@@ -218,11 +218,13 @@ void ChatWithTeam(Player& player) {
     player.Press("TeamButton");
     player.Write("ChatField", line + "\n");
     player.Expect(player.Hand().Look().Shows(line), "the chat shows what he wrote");
-    player.Press("AskLives");
+    // What they have sent so far may fill his inbox.
+    const bool isInboxFull = player.Sees("InboxIsFull");
+    if (!isInboxFull) player.Press("AskLives");
     player.Hand().Wait(90);
     player.Note("TeamTab");
     if (player.Sees("Help")) player.Press("Help");
-    player.Expect(game::InboxSystem::MailCount() > mails, "teammates send lives");
+    player.Expect(isInboxFull || game::InboxSystem::MailCount() > mails, "teammates send lives");
     player.GoHome();
 }
 

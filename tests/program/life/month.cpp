@@ -96,6 +96,7 @@ constexpr const char* tapsOfAMonth[]{
     "MetaComingSoonPopup: OK",
     "ComingSoonPopup: Close",
     "TeamTutorialPopup: Tab",
+    "MainPage: AskLives",
     "MainPage: Help",
     // the basket, the rockets, the treats and the cake
     "PicnicBasketPopup: Continue",

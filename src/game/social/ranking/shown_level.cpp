@@ -4,7 +4,7 @@
 
 namespace game {
 
-std::string ShownLevel(int nextLevel) {
+std::string ShownLevel(int64_t nextLevel) {
     const int last = LevelDataLoader::MaxLevel();
     return std::to_string(nextLevel == last + 1 ? last : nextLevel);
 }

@@ -72,6 +72,7 @@ Task<SignInEnd> HandleAccountConflict(OstraneHelper::LoginInfo linked, LoginBrid
     AccountState& account = AccountState::Instance();
     // An earlier try that was still open has come to nothing.
     if (OstraneHelper::IsSocialLoggedIn()) account.SetLoggedInType(LoginBridge::TYPE::NONE);
+    account.NoteLinkElsewhere(*OstraneHelper::GetLoginBridge(type));
     account.SetServer(linked, *login.data);
     const ChoiceOfAccount choice = co_await ResolveDuplicateLogin(type);
     if (account.currentState == LoginState::DuplicateLogin) account.currentState = LoginState::Connected;
@@ -116,7 +117,7 @@ Task<LoginResult> SignInAndReport(LoginBridge::TYPE type) {
     if (!end.failReason || end.result == LoginResult::NetworkError) account.SetLoggedInType(type);
     if (end.failReason && end.result != LoginResult::NotSupportedSocial)
         QorviLogger::Log(socialLoginLog + *end.failReason);
-    if (!end.failReason) account.SetLinked(true);
+    if (!end.failReason) account.SetLinked(*OstraneHelper::GetLoginBridge(type));
     account.socialLoginFailReason = end.failReason;
     Raise(account.onCompleteSocialLogin, end.result, type);
     co_return end.result;
@@ -152,7 +153,7 @@ Task<bool> Disconnect() {
     }
     QorviLogger::Log("OstraneHelper::Logout " + engine::EnumName(bridge.Type()));
     ModuleGuard("LoginBridge.Logout", [&] { bridge.Logout(); });
-    AccountState::Instance().SetLinked(false);
+    AccountState::Instance().SetUnlinked();
     AccountState::Instance().SetLoggedInType(LoginBridge::TYPE::NONE);
     co_return true;
 }

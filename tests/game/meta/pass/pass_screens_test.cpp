@@ -106,8 +106,9 @@ protected:
         const auto offers = engine::Scene::Current().Root().AllBelow<PremiumPassStoreItemBundle>();
         const auto shown = std::ranges::find_if(offers, &engine::Component::IsActive);
         ASSERT_NE(shown, offers.end());
-        const engine::Vec2 place = (*shown)->Object().FindBelow("Buy")->WorldPosition().Flat();
-        game->Press({.name = "Buy", .text = "", .place = place, .isDeliberate = true});
+        engine::SceneObject* const buy = (*shown)->Object().FindBelow("Buy");
+        const engine::Vec2 place = buy->WorldPosition().Flat();
+        game->Press({.name = "Buy", .text = "", .place = place, .isDeliberate = true, .object = buy});
     }
     static engine::SceneObject& RowObject(int cell) {
         return PremiumPassPopup::OnTop()->TableView().GetListItem(cell)->Object();

@@ -157,6 +157,17 @@ TEST(TakenOverPhoneTest, WhoComesBackToALevelPlaysItToItsEndAndGetsHisGiftIntoTh
     EXPECT_EQ(Wallet::GetItemCount("coin"), coins + 500);
 }
 
+void ExpectNewestGameInPlaceOfLevel(program::HomeGame& game) {
+    PlayOnElsewhere(game, 20, "2026-12-26T14:30:00");
+    game.Fault("all:delay=1");
+    game.Away(3600);
+    game.Press("Play");
+    EXPECT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestClearedLevelIndex() == 20; }, 8));
+    game.Wait(2);
+    EXPECT_THAT(game.Look().popups, testing::Not(testing::Contains("ReadyPopup")));
+    EXPECT_EQ(game.Look().page, "MainPage");
+}
+
 TEST(TakenOverPhoneTest, ALevelWaitsForHisNewestGameButOnASilentLineOnlyOnce) {
     program::HomeGame game(9, program::DuePopups::Close,
                            {"--road", "Player", "--date", "2026-12-26T13:00:00"});
@@ -175,13 +186,16 @@ TEST(TakenOverPhoneTest, ALevelWaitsForHisNewestGameButOnASilentLineOnlyOnce) {
     game.Fault("none");
     ASSERT_TRUE(game.WaitUntil(InitLoginHelper::IsSettled, 150));
 
-    PlayOnElsewhere(game, 20, "2026-12-26T14:30:00");
-    game.Fault("all:delay=1");
-    game.Away(3600);
+    ExpectNewestGameInPlaceOfLevel(game);
+}
+
+TEST(TakenOverPhoneTest, ALevelsPopupThatStoodOpenMeanwhileBeginsNoLevelOfTheOldGame) {
+    program::HomeGame game(9, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
     game.Press("Play");
-    EXPECT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestClearedLevelIndex() == 20; }, 8));
-    game.Wait(2);
-    EXPECT_THAT(game.Look().popups, testing::Not(testing::Contains("ReadyPopup")));
+    game.AwaitPopup("ReadyPopup");
+    game.PressAndWait("OK");  // its lesson
+    ExpectNewestGameInPlaceOfLevel(game);
 }
 
 TEST(TakenOverPhoneTest, WhoseSessionHasExpiredSeesFirstThatHeHasWon) {

@@ -61,6 +61,25 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceFollowsAtItsNext
     EXPECT_EQ(Wallet::GetItemCount("coin"), 1234000);
 }
 
+// A real phone's backup comes without the keys of its account.
+TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccount) {
+    PlayOnFirstDevice();
+    game.reset();
+    std::filesystem::copy(folder.Path() / "first", folder.Path() / "new",
+                          std::filesystem::copy_options::recursive);
+    for (const char* left : {"backend", "secret_key", "secret_key.copy"})
+        std::filesystem::remove_all(folder.Path() / "new" / left);
+    SwitchOn("new", 5);
+    EXPECT_EQ(platform::OstraneHelper::UserId(), "player-2");
+    SignIn();
+    Press("Close", "moved_and_signed_in");
+    game->Wait(3);
+    EXPECT_EQ(platform::OstraneHelper::UserId(), "player-1");
+    EXPECT_EQ(Wallet::GetItemCount("coin"), 1234567);
+    EXPECT_EQ(game->Look().page, "MainPage");
+    EXPECT_FALSE(game->Look().locked);
+}
+
 TEST_F(TwoDevicesTest, WhoSignsInAtTheEndOfALevelChoosesThere) {
     PlayOnFirstDevice();
     SwitchOn("second", 24);
@@ -83,11 +102,15 @@ TEST_F(TwoDevicesTest, WhoSignsInAtTheEndOfALevelChoosesThere) {
 
 TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain) {
     PlayOnFirstDevice();
-    SwitchOn("second", 2);
+    SwitchOn("second", 420);
     SignIn();
+    game->Wait(1);
+    // Who has won them all reads the last one.
+    EXPECT_TRUE(game->Shows("Level 420"));
+    game->SaveScreen("all_levels_conflict");
     Press("Load");
     Press("Close");
-    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 420);
     EXPECT_FALSE(platform::OstraneHelper::IsSocialLoggedIn());
     // The gifts and messages that have waited meanwhile come.
     EXPECT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 5));
@@ -102,7 +125,7 @@ TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain)
     Press("Confirm");
     Press("Close");
     EXPECT_TRUE(platform::OstraneHelper::IsSocialLoggedIn());
-    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 2);
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 420);
     EXPECT_FALSE(game->Look().locked);
 }
 

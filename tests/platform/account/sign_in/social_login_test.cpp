@@ -186,6 +186,27 @@ TEST_F(SocialLoginTest, KeepingTheOwnAccountMovesTheLink) {
     ExpectAccountAlsoAfterARestart("player-2");
 }
 
+// Whoever is asked which account to keep reads whether the other can be found again.
+TEST_F(SocialLoginTest, AnAccountWhoseLinkHasMovedAwayCountsAsLinkedNoMore) {
+    std::optional<bool> wasLinked;
+    resolver->choose = [&] {
+        wasLinked = OstraneHelper::IsLinked();
+        return Choice::Error;
+    };
+    SignIn("Ben Miller");
+    Await(OstraneHelper::SocialLogout());
+    backend::Json& links = accounts.State().at("links");
+    links["FACEBOOK 1001"] = links["GOOGLE 1002"] = accounts.Create().userId;
+    SignIn("Anna Baker");
+    EXPECT_THAT(wasLinked, Optional(true));
+    SignIn("Ben Miller", TYPE::GOOGLE);
+    EXPECT_THAT(wasLinked, Optional(true));
+    OstraneHelper::GetLoginBridge(TYPE::FACEBOOK)->Logout();
+    links["FACEBOOK 1002"] = links["FACEBOOK 1001"];
+    SignIn("Ben Miller");
+    EXPECT_THAT(wasLinked, Optional(false));
+}
+
 TEST_F(SocialLoginTest, AKeptAccountStaysSignedInOnceItIsLinked) {
     BecomeSecondDevice();
     resolver->choose = [] { return Choice::SelectClient; };

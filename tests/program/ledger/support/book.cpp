@@ -172,9 +172,14 @@ void Book::GiveUp(const Copy& other, const Copy& chosen) {
 void Book::GiveUpAll(const std::string& account) {
     for (Entry& entry : entries)
         if (entry.account == account) entry.isGivenUp = true;
-    levels.erase(account);
-    starsSpent.erase(account);
-    ends.erase(account);
+    // Another phone may hold that game a while longer.
+    const auto giveUp = [](Progress& progress) {
+        progress.givenUp = std::max(progress.givenUp, progress.best);
+    };
+    giveUp(levels[account]);
+    giveUp(starsSpent[account]);
+    for (auto& [item, progress] : ends[account])
+        giveUp(progress);
 }
 
 std::vector<std::string> Book::AuditTime(const std::vector<Copy>& copies, double now) {

@@ -7,6 +7,7 @@
 #include "foundation/extensions/date_text.h"
 #include "foundation/extensions/format.h"
 #include "game/meta/sync/popups/sign_in_popups.h"
+#include "game/social/ranking/shown_level.h"
 #include "ui/popup/popup_manager.h"
 
 #include <algorithm>
@@ -15,7 +16,7 @@ namespace game {
 
 void DataSelectView::Init(const SyncDataContainer& syncData) {
     syncDataContainer = syncData;
-    levelText->SetText(foundation::Format("Level {0}", int64_t{syncData.levelIndex} + 1));
+    levelText->SetText(foundation::Format("Level {0}", ShownLevel(int64_t{syncData.levelIndex} + 1)));
     coinCountText->SetText(foundation::Format("{0:n0}", syncData.coin));
     if (lastSyncDateText && !syncData.lastUpdateAt.empty()) SetLastSyncDate();
 }

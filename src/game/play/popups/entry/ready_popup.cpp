@@ -47,7 +47,9 @@ engine::Task<bool> ReadyPopup::ShowAsync() {
     const int levelIndex = LevelInformer::LevelIndexToPlayThisTime();
     const ReadyPopupParam param{HomeTab::CachedThisLevelController(), levelIndex};
     const auto answer = co_await ui::PopupManager::ShowAsync<PlayButtonResult>("ReadyPopup", param);
-    co_return (answer.goToLevel && GoToLevel(answer.levelIndex));
+    // He may have been away for hours while it stood open.
+    if (!answer.goToLevel || !co_await InitLoginHelper::AwaitBeforeLevel()) co_return false;
+    co_return GoToLevel(answer.levelIndex);
 }
 
 bool ReadyPopup::GoToLevel(int levelIndex, PlayedBy playedBy) {

@@ -186,10 +186,7 @@ Task<> DevadOvizuController::ProcessStart() {
     using enum DevadOvizuStartState;
     if (userData.hasEverJoinedInThisSeason)
         return ShowStartPopup(userData.isClaimInLastTable ? TableEndSuccess : TableEndFail);
-    if (!IsInvited()) {
-        SendSeasonStartLog();
-        DataSyncHelper::UploadDevadOvizuData();
-    }
+    if (!IsInvited()) SendSeasonStartLog();
     return ShowStartPopup(SeasonStart);
 }
 
@@ -205,7 +202,7 @@ void DevadOvizuController::NoteInvitation() {
     if (IsInvited()) return;
     userData.hasExposeStartPopup = true;
     if (!userData.hasEverJoinedInThisSeason) userData.playingSeasonNumber = SeasonNumber();
-    userData.Save();
+    SaveAndUpload();
 }
 
 Task<bool> DevadOvizuController::RenewInvitation() {
