@@ -63,30 +63,32 @@ TEST_F(VantrellHelperTest, WinsOfALongOutageArriveOnceItIsOverAndARefusalIsNotRe
     EXPECT_LE(TimesAsked("/Submit"), asked + 1);
 }
 
-TEST_F(VantrellHelperTest, ARefusedRaceDoesNotKeepTheRushsPointsBack) {
+TEST_F(VantrellHelperTest, ARefusedRushDoesNotKeepTheRacesPointsBack) {
     ASSERT_EQ(Await(Client().Join(race)), JoinResultType::Success);
+    const auto sent = [this] { return Client().GetMyData(race)->lastSubmittedScore; };
     const backend::Fault outage{.down = true, .path = "/Submit"};
     Fail(outage);
-    Win(race);
     Win(rush);
-    // The race's turn comes first.
+    Win(race);
+    // The rush's turn comes first.
     Fail({.body = R"({"result": "failure", "reason": "closed"})", .delay = 1, .path = "/Submit"});
-    const long asked = TimesAsked("/Submit");
-    for (int tenths = 0; tenths < 200 && TimesAsked("/Submit") == asked; ++tenths)
-        loop.RunFor(0.1);
+    for (int frame = 0; frame < 2000 && TimesLogged("closed") == 0; ++frame)
+        loop.RunFor(0.01);
     Fail(outage);
     loop.RunFor(30);
+    EXPECT_EQ(TimesLogged("closed"), 1);
+    EXPECT_EQ(sent(), 0);
     servers.ClearFaults();
     loop.RunFor(130);
-    EXPECT_EQ(ScoreOnService(), 1);
+    EXPECT_EQ(sent(), 1);
 
     Fail(outage);
-    Win(rush);
+    Win(race);
     loop.RunFor(100);
     servers.ClearFaults();
     Client().RetryNow();
     loop.RunFor(1);
-    EXPECT_EQ(ScoreOnService(), 2);
+    EXPECT_EQ(sent(), 2);
 }
 
 TEST_F(VantrellHelperTest, ALostRecordComesBackAndWhatWasNeverJoinedGetsNone) {
