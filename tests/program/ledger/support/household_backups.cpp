@@ -47,6 +47,12 @@ void Household::FollowNewAccount(Seat& seat, const Copy& former) {
     if (const auto left = AllCopies()) book.LoseAllBut(*left);
 }
 
+void Household::FollowLink(const Copy& former, Copy now) {
+    if (now.account == former.account) return;
+    now.account = former.account;
+    if (now.DifferenceTo(former).empty()) book.GiveUpAll(former.account);
+}
+
 void Household::KeepServers() {
     if (!formerServers.empty() && now - formerServers.back().time < 20min) return;
     // Mostly they know both phones.
