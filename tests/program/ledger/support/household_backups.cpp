@@ -43,6 +43,7 @@ void Household::FollowNewAccount(Seat& seat, const Copy& former) {
     if (!seat.awaitsAccount || !seat.copy || seat.copy->account == former.account) return;
     seat.awaitsAccount = false;
     book.LetGoOn(former);
+    points.LetGoOn(former.account, seat.copy->account);
     // Perhaps nobody has the former one any more.
     if (const auto left = AllCopies()) book.LoseAllBut(*left);
 }
