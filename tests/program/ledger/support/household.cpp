@@ -313,7 +313,10 @@ void Household::Follow(Seat& seat, const Json& sight) {
         return Note(seat.phone.Name() + ": has ended");
     }
     seat.copy = Copy::Of(sight);
-    if (seat.lastCopy && !seat.copy->account.empty()) FollowNewAccount(seat, *seat.lastCopy);
+    if (seat.lastCopy && !seat.copy->account.empty()) {
+        FollowNewAccount(seat, *seat.lastCopy);
+        FollowLink(*seat.lastCopy, *seat.copy);
+    }
     if (!seat.copy->account.empty()) seat.lastCopy = seat.copy;
     seat.deviceId = sight.at("device");
     seat.hasServices = sight.at("hasServices");
@@ -337,7 +340,7 @@ void Household::CheckSentences(const Seat& seat, const std::vector<std::string>&
     const auto says = [&](const char* sentence) { return std::ranges::count(texts, sentence) > 0; };
     if (says("We couldn't sign you in.") && seat.isSignedIn)
         Report(seat.phone.Name() + " is signed in, and says that it isn't");
-    if (says("You've successfully\nsigned in with Facebook!") && !seat.isSignedIn)
+    if (says("You've successfully\nconnected with Facebook!") && !seat.isSignedIn)
         Report(seat.phone.Name() + " isn't signed in, and says that it is");
     if (!says("Your progress is up to date.")) return;
     const std::optional<Copy> inCloud = servers.InCloud(seat.copy->account);

@@ -139,6 +139,8 @@ private:
     void RestoreBackup(Seat& seat);
     // Where its own is unknown to it or to the service, its game goes on in a new one.
     void FollowNewAccount(Seat& seat, const Copy& former);
+    // Unasked, a sign-in may lead back to an account that has the very same game.
+    void FollowLink(const Copy& former, Copy now);
     void KeepServers();
     void SetServersBack(Seat& seat);
     // Whoever first writes to a copy that was set back, decides for the other phone too.

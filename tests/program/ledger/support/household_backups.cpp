@@ -43,8 +43,15 @@ void Household::FollowNewAccount(Seat& seat, const Copy& former) {
     if (!seat.awaitsAccount || !seat.copy || seat.copy->account == former.account) return;
     seat.awaitsAccount = false;
     book.LetGoOn(former);
+    points.LetGoOn(former.account, seat.copy->account);
     // Perhaps nobody has the former one any more.
     if (const auto left = AllCopies()) book.LoseAllBut(*left);
+}
+
+void Household::FollowLink(const Copy& former, Copy now) {
+    if (now.account == former.account) return;
+    now.account = former.account;
+    if (now.DifferenceTo(former).empty()) book.GiveUpAll(former.account);
 }
 
 void Household::KeepServers() {

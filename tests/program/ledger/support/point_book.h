@@ -13,6 +13,8 @@ public:
     void Follow(const std::string& phone, const Json& sight);
     // As many as it may have been: the phone may have ended since.
     void AddWins(const std::string& account, int wins) { won[account] += wins; }
+    // A game goes on in another account, with the wins that wait for a rush.
+    void LetGoOn(const std::string& former, const std::string& account) { AddWins(account, won[former]); }
 
     // More points than wins.
     std::vector<std::string> Audit(const std::vector<Servers::Entrant>& entrants, engine::Moment now);
