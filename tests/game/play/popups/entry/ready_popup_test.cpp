@@ -93,6 +93,18 @@ TEST_F(ReadyPopupTest, AnUnlimitedBoosterIsChosenOnlyWhileItsTimeRuns) {
     EXPECT_EQ(BoosterData::ReadyBoosters(), std::vector{BoosterIndex::START_WITH_BOMB_PIECE});
 }
 
+TEST_F(ReadyPopupTest, WhoPlaysRightAfterAReturnPaysNoBoosterThatHadChosenItself) {
+    BoosterData::SetHasReadyBoosterTutorialShown(true);
+    BoosterData::AddInfiniteBoosterTime(BoosterType::ROCKET, 1);
+    Wallet::Gain(ItemId::Rocket, 2);
+    Wallet::Gain(ItemId::Bomb, 2);
+    OpenAt(10);
+    game.Press("Bomb");
+    game.Away(60);
+    game.Press("Play");
+    EXPECT_EQ(BoosterData::ReadyBoosters(), std::vector{BoosterIndex::START_WITH_BOMB_PIECE});
+}
+
 TEST_F(ReadyPopupTest, UnlimitedTimeThatIsBoughtMeanwhileCountsForThisLevel) {
     BoosterData::SetHasReadyBoosterTutorialShown(true);
     OpenAt(10);
