@@ -107,9 +107,24 @@ TEST(DogRaceTest, AnInvitationThatNobodyHasSeenComesAgain) {
     {
         RaceGame game(arguments);
         game.BeInvited();
+        // As when his other phone's game has come.
+        ui::PopupManager::CloseAll();
+        game.Wait(1);
     }
     program::HomeGame game(25, DuePopups::Keep, arguments);
     EXPECT_TRUE(game.Meets("DevadOvizuStartPopup"));
+}
+
+TEST(DogRaceTest, AnOutcomeThatWasSweptAwayComesAgain) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    game.Score(15);
+    game.ArriveAgain();
+    game.Reach("DevadOvizuPopup");
+    ui::PopupManager::CloseAll();
+    game.Settle();
+    game.ArriveAgain();
+    EXPECT_TRUE(game.Meets("DevadOvizuPopup"));
 }
 
 TEST(DogRaceTest, AnOutcomeThatComesLateIsShownAtOnceAndWithoutAnotherWait) {

@@ -194,6 +194,7 @@ Task<> DevadOvizuController::ShowStartPopup(DevadOvizuStartState state) {
     const auto answer =
         co_await PopupManager::ShowAsync<DevadOvizuStartAnswer>("DevadOvizuStartPopup", state);
     // Not before he has answered it: who leaves the game as it opens hasn't seen it.
+    if (answer == DevadOvizuStartAnswer::None) co_return;
     NoteInvitation();
     if (answer == DevadOvizuStartAnswer::JoinSuccess) co_await ShowMainPopup(RefreshServer::No);
 }
@@ -246,7 +247,7 @@ Task<> DevadOvizuController::OnClickIcon() {
 
 Task<> DevadOvizuController::ProcessTableEnd(RefreshServer refresh) {
     const DevadOvizuAnswer answer = co_await ShowOutcome(refresh);
-    if (!IsTableEnd()) co_return;
+    if (answer == DevadOvizuAnswer::None || !IsTableEnd()) co_return;
     if (!std::exchange(userData.hasExposeTableEndPopup, true)) userData.Save();
     if (answer == DevadOvizuAnswer::Claim) co_await ProcessClaim();
     if (answer != DevadOvizuAnswer::TableEndAndNotRanked) co_return;
