@@ -165,6 +165,13 @@ TEST(DogRaceTest, ARaceThatHasEndedOvernightIsShownAlsoWhenNetworkOrServersWakeL
         game.Key("End");
         EXPECT_TRUE(ShowsOutcome(game)) << seconds;
     }
+    {
+        RaceGame game({"--road", "Player"});
+        game.JoinAndGoHome();
+        game.Fail({.status = 500, .times = 6});
+        game.Away(4 * 24 * 60 * 60);
+        EXPECT_TRUE(ShowsOutcome(game));
+    }
     const engine::TemporaryFolder data;
     RaceGame({"--road", "Player", "--data", data.Path().string()}).JoinAndGoHome();
     program::DrivenGame game(

@@ -49,8 +49,7 @@ Task<> PayOwedRewards() {
 }  // namespace
 
 DevadOvizuController::DevadOvizuController()
-    : returns(vantrell::VantrellHelper::OnReadyAgain().Add(
-          [this] { foundation::ApplicationScope().Run(OnEnterMainPage()); })) {}
+    : returns(vantrell::VantrellHelper::OnReadyAgain().Add([this] { OnEnterMainPage(); })) {}
 
 std::optional<std::string> DevadOvizuController::RankingId() const {
     return CurrentSeason() ? std::optional(CurrentSeason()->rankingId) : std::nullopt;
@@ -123,8 +122,12 @@ bool DevadOvizuController::CanExposeTableEnd() const {
 // -- flows
 
 Task<> DevadOvizuController::RefreshServerCached() {
+    const vantrell::SharedLeaderboard former = MyTable();
     raceData = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
-    hasFetchedSinceLevel = true;
+    // A fetch that has failed leaves the former table, or lacks what became of one that is over.
+    const bool hasTable = MyTable() != former && (!IsMyTableEnd() || raceData->receiveRewardResult);
+    isUpToDate =
+        (raceData->rankingDocument || VantrellRaceHelper::IsSeasonGone()) && (hasTable || !IsSeated());
     CountJoin();
     co_await PayClaimOfLostTable();
     ForgetLostTable();
@@ -212,7 +215,7 @@ Task<bool> DevadOvizuController::RenewInvitation() {
 }
 
 Task<DevadOvizuAnswer> DevadOvizuController::ShowOutcome(RefreshServer refresh) {
-    return ShowMainPopup(hasFetchedSinceLevel ? RefreshServer::No : refresh);
+    return ShowMainPopup(isUpToDate ? RefreshServer::No : refresh);
 }
 
 Task<DevadOvizuAnswer> DevadOvizuController::ShowMainPopup(RefreshServer refresh) {
