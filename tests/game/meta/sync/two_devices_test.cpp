@@ -62,7 +62,7 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceFollowsAtItsNext
 }
 
 // A real phone's backup comes without the keys of its account.
-TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccount) {
+TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInIsBackInHisAccountWithWhatHeHasWonBefore) {
     PlayOnFirstDevice();
     game.reset();
     std::filesystem::copy(folder.Path() / "first", folder.Path() / "new",
@@ -71,11 +71,12 @@ TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccount) {
         std::filesystem::remove_all(folder.Path() / "new" / left);
     SwitchOn("new", 5);
     EXPECT_EQ(platform::OstraneHelper::UserId(), "player-2");
+    Wallet::Gain("coin", 100);
     SignIn();
     Press("Close", "moved_and_signed_in");
     game->Wait(3);
     EXPECT_EQ(platform::OstraneHelper::UserId(), "player-1");
-    EXPECT_EQ(Wallet::GetItemCount("coin"), 1234567);
+    EXPECT_EQ(Wallet::GetItemCount("coin"), 1234667);
     EXPECT_EQ(game->Look().page, "MainPage");
     EXPECT_FALSE(game->Look().locked);
 }
