@@ -28,9 +28,9 @@ std::string PlayedOnPhone() {
     return copy ? copy->played : "";
 }
 
-// To keep this account is to give up the other's game: he has seen it as it is by then. But an account without
-// a link isn't kept where its game comes from the other one, as after a backup without keys: his team and
-// gifts are there, and nothing would lead to them any more. Then his game goes on there.
+// To keep this account is to give up the other's game: he has seen it as it is by then. But an account
+// without a link isn't kept where its game comes from the other one, as after a backup without keys: his team
+// and gifts are there, and nothing would lead to them any more. Then his game goes on there.
 Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
     SyncState& state = SyncState::Instance();
     SyncOutcome outcome;
@@ -118,8 +118,7 @@ Task<SyncObstacle> ChangeTo(ChosenAccount other) {
     SyncState& state = SyncState::Instance();
     for (;;) {
         state.stage = SyncStage::Deciding;
-        const SyncObstacle obstacle =
-            other.takesGameAlong ? SyncObstacle::None : co_await SecureOwnGame();
+        const SyncObstacle obstacle = other.takesGameAlong ? SyncObstacle::None : co_await SecureOwnGame();
         if (obstacle != SyncObstacle::None) co_return obstacle;
         if (co_await RegisterDevice(other.access) != SyncResult::Success) co_return SyncObstacle::Line;
         const CloudLook look = co_await state.LookAtCloud(other.access);
