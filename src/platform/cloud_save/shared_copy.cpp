@@ -124,6 +124,8 @@ bool SharedCopy::HasPlayedOn(const TextCopy& device) {
 
 std::optional<std::string> SharedCopy::PlayedInFormerAccount(const std::string& userId) {
     const Digests digests = Stored();
+    // The new one hasn't been saved yet.
+    if (digests.userId == userId) return digests.played;
     return digests.formerUserId == userId ? std::optional(digests.formerPlayed) : std::nullopt;
 }
 

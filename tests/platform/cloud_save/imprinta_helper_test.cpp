@@ -527,7 +527,7 @@ TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccountUnas
 }
 
 TEST_F(TwoDevicesTest, WhatHeDoesOnHisNewPhoneBeforeHeSignsInComesToHisAccount) {
-    const auto move = [this](const std::string& to, int spentOnOldPhone) {
+    const auto move = [this](const std::string& to, int spentOnOldPhone, bool isNewOneSaved = true) {
         Start("phone");
         loop.RunFor(1);
         Restore("phone", to);
@@ -537,7 +537,8 @@ TEST_F(TwoDevicesTest, WhatHeDoesOnHisNewPhoneBeforeHeSignsInComesToHisAccount) 
         engine::Preferences::Current().DeleteKey(foundation::LoginInfo::preferenceKey);
         StartAccount();
         EXPECT_NE(OstraneHelper::UserId(), "player-1");
-        EXPECT_EQ(Sync(), SyncResult::Success);
+        if (!isNewOneSaved) servers.SetFault("imprinta", {.down = true, .times = 1});
+        EXPECT_EQ(Sync() == SyncResult::Success, isNewOneSaved);
         coins->Set(coins->Count() + 100);
         const LoginResult login = SignIn();
         Await(ImprintaHelper::SyncWithSocialLoginResult(login, TYPE::GOOGLE));
@@ -549,15 +550,19 @@ TEST_F(TwoDevicesTest, WhatHeDoesOnHisNewPhoneBeforeHeSignsInComesToHisAccount) 
     EXPECT_EQ(player->timesAsked, 0);
     EXPECT_EQ(OnDevice(), "40 1000 5");
 
+    move("another", 0, false);
+    EXPECT_EQ(player->timesAsked, 0);
+    EXPECT_EQ(OnDevice(), "40 1100 5");
+
     player->choice = Choice::SelectClient;
     move("third", 50);
     EXPECT_EQ(player->timesAsked, 1);
-    EXPECT_EQ(OnDevice(), "40 1100 5");
+    EXPECT_EQ(OnDevice(), "40 1200 5");
 
     player->choice = Choice::SelectServer;
     move("fourth", 50);
     EXPECT_EQ(player->timesAsked, 2);
-    EXPECT_EQ(OnDevice(), "40 1050 5");
+    EXPECT_EQ(OnDevice(), "40 1150 5");
 }
 
 // As from a backup of its database.
