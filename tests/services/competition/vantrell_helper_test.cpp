@@ -66,6 +66,22 @@ TEST_F(VantrellHelperTest, WinsOfARaceThatAFormerBuildHasBegunArriveAfterTheUpda
     EXPECT_EQ(Await(Client().GetMyDataAsync(race))->score, 2);
 }
 
+TEST_F(VantrellHelperTest, WinsThatWereSentAfterABackupDoNotCountAgainOnTheNextPhone) {
+    Fail({.down = true});
+    Win(rush, 2);
+    const std::string inBackup = preferences.GetString(storageKey);
+    servers.ClearFaults();
+    Client().RetryNow();
+    loop.RunFor(20);
+    EXPECT_EQ(ScoreOnService(), 2);
+
+    preferences.SetString(storageKey, inBackup);
+    VantrellHelper::SetDeviceId("the next phone");
+    Relaunch();
+    Win(rush);
+    EXPECT_EQ(ScoreOnService(), 3);
+}
+
 TEST_F(VantrellHelperTest, WinsOfALongOutageArriveOnceItIsOverAndARefusalIsNotRepeated) {
     Fail({.status = 503, .retryAfter = 3600});
     Win(rush, 3);
