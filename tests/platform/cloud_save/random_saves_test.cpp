@@ -48,8 +48,8 @@ struct FickleOwner final : IDataConflictResolver {
         const bool keeps = random.Next(0, 2) == 0;
         co_await engine::Delay(5 * random.NextDouble());
         if (random.Next(0, 5) == 0) co_return ResolveDataConflictResult::None;
-        // Another account keeps its game.
-        if (!isBetweenAccounts) games.givenUp.insert(GameIn(keeps ? cloud : phone));
+        // Who loads another account's game leaves this one in its own.
+        if (keeps || !isBetweenAccounts) games.givenUp.insert(GameIn(keeps ? cloud : phone));
         co_return keeps ? ResolveDataConflictResult::SelectClient : ResolveDataConflictResult::SelectServer;
     }
 
