@@ -63,8 +63,8 @@ private:
         std::string weather = "none";
         bool isSignedIn = false, isInLevel = false, hasServices = false;
         bool awaitsAccount = false;
-        std::string formerAccount{};  // whose game went on in the one that was made for it
-        bool isSettled = false;       // its copy and the cloud's are known to be one
+        std::set<std::string> formerAccounts{};  // whose game went on in one that was made for it
+        bool isSettled = false;                  // its copy and the cloud's are known to be one
 
         // How the phone is set, for its next start.
         std::string clock = "+0h", zone = "UTC";

@@ -14,10 +14,9 @@ bool UserPlayData::Equals(const UserPlayData& other) const {
     return EqualIn(other, {"highestClearedLevelIndex", "highestAttemptedLevelIndex"});
 }
 
+// Who has only tried a level has nothing to lose.
 std::string UserPlayData::PlayedPart() const {
-    UserPlayData played = *this;
-    played.stars.reset();
-    return played.Content();
+    return TextOf({"highestClearedLevelIndex"});
 }
 
 void UserMetaData::Members(engine::JsonFields& fields) {
