@@ -78,6 +78,7 @@ TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInIsBackInHisAccountWithWhatHe
     game->Wait(3);
     EXPECT_EQ(platform::OstraneHelper::UserId(), "player-1");
     EXPECT_EQ(Wallet::GetItemCount("coin"), 1234667);
+    EXPECT_TRUE(HeartManager::Instance().IsInfiniteHeart());
     EXPECT_EQ(game->Look().page, "MainPage");
     EXPECT_FALSE(game->Look().locked);
 }

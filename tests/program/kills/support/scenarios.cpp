@@ -8,6 +8,7 @@
 #include "engine/core/preferences.h"
 #include "engine/device/desktop/desktop_phone.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/login_info.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/boosters/booster_data.h"
 #include "game/meta/economy/lives/heart_manager.h"
@@ -562,6 +563,16 @@ std::vector<Scenario> TeamsAndCloud() {
                  Wallet::Save();
              },
          .copyToTake = "Load",
+         .claim = SignIn},
+        {.name = "backup without keys",
+         .brings = "coin +100",
+         .cleared = 14,
+         .prepare =
+             [](Player& player) {
+                 FillCloud(player);
+                 engine::Preferences::Current().DeleteKey(foundation::LoginInfo::preferenceKey);
+             },
+         .absence = 24h,
          .claim = SignIn},
         {.name = "win without a network",
          .brings = "stars +1",
