@@ -159,8 +159,10 @@ TEST(TakenOverPhoneTest, WhoComesBackToALevelPlaysItToItsEndAndGetsHisGiftIntoTh
 
 void ExpectNewestGameInPlaceOfLevel(program::HomeGame& game) {
     PlayOnElsewhere(game, 20, "2026-12-26T14:30:00");
-    game.Fault("all:delay=1");
+    game.Fault("all:delay=2.2");
     game.Away(3600);
+    // The look at the cloud that has just begun is out of date by the next return.
+    game.Away(20);
     game.Press("Play");
     EXPECT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestClearedLevelIndex() == 20; }, 8));
     game.Wait(2);
