@@ -52,7 +52,8 @@ std::string Played(const char* text) {
 }
 
 TEST(SyncRecordsTest, WhatChangesByItselfIsNoDoingOfThePlayers) {
-    EXPECT_EQ(Played<UserTeamData>(R"({"requestHeartTime": 1700000000123})"), Played<UserTeamData>("{}"));
+    EXPECT_EQ(Played<UserTeamData>(R"({"requestHeartTime": 1700000000123, "hasShownTeamTutorial": true})"),
+              Played<UserTeamData>("{}"));
     EXPECT_EQ(Played<UserWalletData>(R"({"inventoryItems": {"coin": 7, "heart": 3, "booster_bomb": 0}})"),
               Played<UserWalletData>(R"({"inventoryItems": {"coin": 7}})"));
     EXPECT_EQ(Played<UserNameData>(R"({"userName": "Ann"})"), Played<UserNameData>("{}"));
