@@ -325,7 +325,9 @@ private:
         for (const auto& item : Wallet::Inventory())
             goods[item.id] = item.count;
         goods[Entry::mails] = game::InboxSystem::MailCount();
-        goods[Entry::pass] = game::PremiumPassHelper::LoadUserDataOnDataSync().isPremiumUser;
+        const game::PremiumPassUserData pass = game::PremiumPassHelper::LoadUserDataOnDataSync();
+        goods[Entry::pass] = pass.isPremiumUser;
+        goods[Entry::passClaims] = Copy::PassClaims(Json::parse(engine::ToJson(pass).ToText()));
         Json seen{{"time", foundation::ToText(Now().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},
