@@ -133,7 +133,7 @@ private:
         if (deed == "ask team") return lasting->AskTeam();
         if (deed == "note all") return lasting->NoteAll();
         if (deed == "lose track") return lasting->LoseTrack();
-        if (deed == "clock") return player.SetClock(order.at("setting"));
+        if (deed == "clock") return SetClock(order.at("setting"));
         if (deed == "zone") return player.SetTimeZone(order.at("name"));
         if (deed == "reboot") return player.Reboot();
         if (deed == "die at write") return DieAtWrite(order.at("count"));
@@ -254,6 +254,12 @@ private:
         }
         // A chest takes a tap anywhere.
         if (!sight.popups.empty() && !sight.buttons.empty()) player.Tap(sight.buttons.back().place);
+    }
+
+    // The phone's settings are another program.
+    void SetClock(const std::string& setting) {
+        player.SetClock(setting);
+        player.Away(1);
     }
 
     // In the write that pays a prize he gets its mark too, so that each copy tells whether it has it.
