@@ -59,6 +59,8 @@ TEST(SyncRecordsTest, WhatChangesByItselfIsNoDoingOfThePlayers) {
     EXPECT_EQ(Played<UserNameData>(R"({"userName": "Ann"})"), Played<UserNameData>("{}"));
     EXPECT_EQ(Played<UserRateData>(R"({"popUpShownDateTimeStamp": 5})"), Played<UserRateData>("{}"));
     EXPECT_EQ(Played<UserMetaData>(R"({"lastVersion": 3})"), Played<UserMetaData>("{}"));
+    EXPECT_EQ(Played<UserDailyRewardData>(R"({"lastGainGiftTimeStamp": 1700000000123})"),
+              Played<UserDailyRewardData>("{}"));
     EXPECT_EQ(Played<UserPremiumPassData>(R"({"premiumPassUserData": {"playingPeriodNumber": 2}})"),
               Played<UserPremiumPassData>(R"({"premiumPassUserData": {"totalCount": 90}})"));
 
