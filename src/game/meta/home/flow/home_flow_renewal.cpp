@@ -64,6 +64,11 @@ void HomeFlowRenewal::Watch(bool isFlowRunning) {
     }
 }
 
+bool HomeFlowRenewal::IsOfYesterday() const {
+    const engine::DateTime today = Today();
+    return day && !day->IsZero() && !today.IsZero() && *day != today;
+}
+
 bool HomeFlowRenewal::IsDue() {
     if (!day) return false;
     const auto isStillDue = [](const auto& news) { return news.second(); };
