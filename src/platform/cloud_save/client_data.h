@@ -51,6 +51,8 @@ public:
     // it fails, the device gets its former records back and the answer is false.
     bool SaveToClient(const DataObjects& dataObjects, CopyOf owner = CopyOf::SameAccount,
                       const std::function<void()>& alongWith = {});
+    // For `alongWith`, which may put others over them.
+    void Write(const DataObjects& dataObjects);
     // The features' setters ask for uploads then, of a copy that is not yet whole.
     bool IsRestoring() const { return isRestoring; }
 
@@ -58,7 +60,6 @@ private:
     std::unique_ptr<DataObjectBase> ConvertJsonDataToDataObject(const std::string& dataKey,
                                                                 const std::string& jsonStr) const;
     void ClearDataBeforeSaveToClient(const DataObjects& serverDataObjects);
-    void Write(const DataObjects& dataObjects);
     void ReloadStorage();
     std::vector<std::string> UnknownKeys() const;
 

@@ -5,6 +5,7 @@
 #include "platform/cloud_save/backend.h"
 #include "platform/cloud_save/choose.h"
 #include "platform/cloud_save/imprinta_helper.h"
+#include "platform/cloud_save/shared_copy.h"
 #include "platform/cloud_save/sync_state.h"
 #include "platform/core/async_utility.h"
 
@@ -27,15 +28,20 @@ std::string PlayedOnPhone() {
     return copy ? copy->played : "";
 }
 
-// To keep this account is to give up the other's game: he has seen it as it is by then.
+// To keep this account is to give up the other's game: he has seen it as it is by then. But an account
+// without a link isn't kept where its game comes from the other one, as after a backup without keys: his team
+// and gifts are there, and nothing would lead to them any more. Then his game goes on there.
 Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
     SyncState& state = SyncState::Instance();
     SyncOutcome outcome;
-    std::optional<std::string> givenUp;
+    const bool isLinked = OstraneHelper::IsLinked();
+    const std::optional<std::string> former =
+        isLinked ? std::nullopt : SharedCopy::PlayedInFormerAccount(other.userId);
+    std::optional<std::string> givenUp = former;
     bool hasSignedOut = false;
     const engine::Subscription signOuts =
         OstraneHelper::OnCompleteSocialLogout().Add([&hasSignedOut] { hasSignedOut = true; });
-    for (;;) {
+    for (bool wasAsked = false;;) {
         const CloudLook look = co_await state.LookAtCloud(other);
         // Who has signed out meanwhile has nothing to do with the other account any more.
         if (look.result != SyncResult::Success || hasSignedOut) co_return outcome.Ended(SyncResult::Fail);
@@ -45,7 +51,9 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         // what he has bought since.
         const std::string played = TextCopy(look.copy.data).played;
         const bool isSameGame = TextCopy(*phone).played == played;
-        if (look.isEmpty || givenUp == played || (isSameGame && OstraneHelper::IsLinked())) {
+        const bool keepsPhones = look.isEmpty || isSameGame || givenUp == played;
+        const bool comesFromThere = !isLinked && !look.isEmpty && (isSameGame || former);
+        if (keepsPhones && !comesFromThere) {
             outcome.choice = Choice::SelectClient;
             co_return outcome.Ended(SyncResult::Success);
         }
@@ -57,21 +65,19 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         }
         state.stage = SyncStage::Deciding;
         OstraneHelper::BeginDuplicateLogin();
-        if (isSameGame) {
-            // He has moved here from another phone. His team and gifts are in the account that his link leads
-            // to, and nothing would lead there any more.
-            outcome.choice = Choice::SelectServer;
-        } else {
-            const ConflictQuestion question{.isAskedAnew = givenUp.has_value(), .isBetweenAccounts = true};
+        if (!keepsPhones) {
+            const ConflictQuestion question{.isAskedAnew = std::exchange(wasAsked, true),
+                                            .isBetweenAccounts = true};
             outcome = co_await state.AskPlayer(outcome, *phone, look.copy, question);
             if (outcome.obstacle != SyncObstacle::None) co_return outcome;
+            if (outcome.choice == Choice::SelectClient) {
+                givenUp = played;
+                continue;
+            }
         }
-        if (outcome.choice == Choice::SelectServer) {
-            state.chosenAccount = other;
-            state.playedWhenChosen = PlayedOnPhone();
-            co_return outcome.Ended(SyncResult::Success);
-        }
-        givenUp = played;
+        outcome.choice = Choice::SelectServer;
+        state.chosenAccount = {other, keepsPhones ? played : PlayedOnPhone(), keepsPhones};
+        co_return outcome.Ended(SyncResult::Success);
     }
 }
 
@@ -108,24 +114,31 @@ Task<SyncObstacle> SecureOwnGame() {
     }
 }
 
-Task<SyncObstacle> ChangeTo(AccountAccess other) {
+Task<SyncObstacle> ChangeTo(ChosenAccount other) {
     SyncState& state = SyncState::Instance();
     for (;;) {
         state.stage = SyncStage::Deciding;
-        const SyncObstacle obstacle = co_await SecureOwnGame();
+        const SyncObstacle obstacle = other.takesGameAlong ? SyncObstacle::None : co_await SecureOwnGame();
         if (obstacle != SyncObstacle::None) co_return obstacle;
-        if (co_await RegisterDevice(other) != SyncResult::Success) co_return SyncObstacle::Line;
-        const CloudLook look = co_await state.LookAtCloud(other);
+        if (co_await RegisterDevice(other.access) != SyncResult::Success) co_return SyncObstacle::Line;
+        const CloudLook look = co_await state.LookAtCloud(other.access);
         if (look.result != SyncResult::Success || look.isEmpty) co_return SyncObstacle::Line;
         if (!state.IsPlayerFree()) {
             co_await state.AwaitFreePlayer();
             continue;
         }
-        if (HasUnsentDeeds()) continue;
-        // Where no link leads to this account, nothing would lead to what he has done since he chose.
-        if (!OstraneHelper::IsLinked() && PlayedOnPhone() != state.playedWhenChosen)
-            co_return SyncObstacle::PlayedSince;
-        const bool isTaken = state.TakeServerCopy(look.copy, CopyOf::OtherAccount);
+        if (other.takesGameAlong) {
+            if (TextCopy(look.copy.data).played != other.givenUp) co_return SyncObstacle::PlayedSince;
+            state.device.PayDebts();
+        } else {
+            if (HasUnsentDeeds()) continue;
+            // Where no link leads to this account, nothing would lead to what he has done since he chose.
+            if (!OstraneHelper::IsLinked() && PlayedOnPhone() != other.givenUp)
+                co_return SyncObstacle::PlayedSince;
+        }
+        const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
+        const bool isTaken = phone && state.TakeServerCopy(look.copy, CopyOf::OtherAccount,
+                                                           other.takesGameAlong ? *phone : DataObjects());
         co_return isTaken ? SyncObstacle::None : SyncObstacle::Line;
     }
 }
@@ -165,7 +178,7 @@ Task<AccountChoice> ImprintaHelper::ResolveDuplicateLogin(std::string clientUser
 
 Task<bool> ImprintaHelper::ChangeAccount() {
     SyncState& state = SyncState::Instance();
-    const std::optional<AccountAccess> other = std::exchange(state.chosenAccount, std::nullopt);
+    const std::optional<ChosenAccount> other = std::exchange(state.chosenAccount, std::nullopt);
     if (!Assertion::Check(other.has_value(), "ImprintaHelper.ChangeAccount no account was chosen"))
         co_return false;
     FlowTurn turn(SyncStage::Deciding);

@@ -2,6 +2,7 @@
 
 #include "engine/core/iso_date.h"
 #include "foundation/extensions/date_text.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "platform/profile/profile.h"
 #include "platform/time/client_time.h"
@@ -24,6 +25,9 @@ struct Digests {
         fields("records", records);
         fields("unanswered", unanswered);
         fields("played", played);
+        fields("userId", userId);
+        fields("formerUserId", formerUserId);
+        fields("formerPlayed", formerPlayed);
     }
     bool Holds(const std::string& key, const std::string& digest) const {
         const auto held = records.find(key);
@@ -32,7 +36,8 @@ struct Digests {
 
     JsonDatas records;
     std::vector<std::string> unanswered;
-    std::string played;
+    std::string played, userId;
+    std::string formerUserId, formerPlayed;  // of the account before
 };
 
 Digests Stored() {
@@ -55,7 +60,20 @@ void SharedCopy::Note(const TextCopy& records) {
 }
 
 void SharedCopy::NoteWhole(const TextCopy& copy) {
-    PrefsUtil::SetObject(sharedCopyKey, Digests{.records = copy.digests, .played = copy.played});
+    Digests digests = Stored();
+    const std::string userId = OstraneHelper::UserId().value_or("");
+    if (digests.userId != userId) {
+        digests.formerUserId = std::exchange(digests.userId, userId);
+        digests.formerPlayed = digests.played;
+    }
+    digests.records = copy.digests;
+    digests.unanswered.clear();
+    digests.played = copy.played;
+    PrefsUtil::SetObject(sharedCopyKey, digests);
+}
+
+void SharedCopy::Forget() {
+    engine::Preferences::Current().DeleteKey(sharedCopyKey);
 }
 
 TextCopy SharedCopy::FindLacked(TextCopy device) {
@@ -102,6 +120,13 @@ bool SharedCopy::WasPlayedOnElsewhere(const DataObjects& serverData) {
 
 bool SharedCopy::HasPlayedOn(const TextCopy& device) {
     return Stored().played != device.played;
+}
+
+std::optional<std::string> SharedCopy::PlayedInFormerAccount(const std::string& userId) {
+    const Digests digests = Stored();
+    // The new one hasn't been saved yet.
+    if (digests.userId == userId) return digests.played;
+    return digests.formerUserId == userId ? std::optional(digests.formerPlayed) : std::nullopt;
 }
 
 void SharedCopy::ReadAnewAfterUpdate(const ClientData& device) {

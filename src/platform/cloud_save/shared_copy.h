@@ -12,6 +12,8 @@ public:
     static void Note(const TextCopy& records);
     // It holds these and no others. One that a phone with another version has sent may lack some.
     static void NoteWhole(const TextCopy& copy);
+    // Before the phone goes on in an account that has a game of its own.
+    static void Forget();
     // Those of the device that it doesn't hold.
     static TextCopy FindLacked(TextCopy device);
 
@@ -27,6 +29,9 @@ public:
     static bool WasPlayedOnElsewhere(const DataObjects& serverData);
     // The player has changed something on this device that the cloud may lack.
     static bool HasPlayedOn(const TextCopy& device);
+    // The phone's account was made in that one's place, and its game went on: a backup came without its keys.
+    // Gives what he had done in that one's copy by then.
+    static std::optional<std::string> PlayedInFormerAccount(const std::string& userId);
     // Once a run, before he can do anything: an update may read the same records otherwise. Where the former
     // build's last look had found nothing new, nothing is new.
     static void ReadAnewAfterUpdate(const ClientData& device);

@@ -134,8 +134,12 @@ Task<SyncOutcome> SyncState::AskPlayer(SyncOutcome soFar, DataObjects clientData
     co_return soFar;
 }
 
-bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner) {
+bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner, const DataObjects& goingOn) {
     const bool isTaken = device.SaveToClient(server.data, owner, [&] {
+        if (owner == CopyOf::OtherAccount) {
+            OstraneHelper::StoreServerAccount();
+            SharedCopy::Forget();
+        }
         SetLastUpdatedAt(server.lastUpdatedAt);
         TextCopy shared(server.data);
         // As it reads here: a restore leaves out what this build doesn't know.
@@ -143,9 +147,8 @@ bool SyncState::TakeServerCopy(const ServerCopy& server, CopyOf owner) {
             shared.played = restored->played;
         SharedCopy::NoteWhole(shared);
         Settle();
-        if (owner == CopyOf::SameAccount) return;
-        OstraneHelper::StoreServerAccount();
-        device.TakeBackGoods();
+        if (owner == CopyOf::OtherAccount) device.TakeBackGoods();
+        if (!goingOn.empty()) device.Write(goingOn);
     });
     if (isTaken) ++serverCopiesTaken;
     return isTaken;

@@ -28,6 +28,15 @@ struct CloudLook {
     ServerCopy copy;
 };
 
+// To which the phone is to change, as he has chosen between it and this phone's.
+struct ChosenAccount {
+    AccountAccess access;
+    // What he had done by then in the game that he gives up.
+    std::string givenUp;
+    // That is the other account's: the phone's goes on there.
+    bool takesGameAlong = false;
+};
+
 struct SyncState : foundation::Singleton<SyncState> {
     // An empty one, from a reply that lacks it, is not stored.
     static void SetLastUpdatedAt(const std::string& time);
@@ -47,8 +56,10 @@ struct SyncState : foundation::Singleton<SyncState> {
     // an obstacle the flow is at its end.
     engine::Task<SyncOutcome> AskPlayer(SyncOutcome soFar, DataObjects clientData, ServerCopy server,
                                         ConflictQuestion question) const;
-    // With its time and, for another account's, the login record; or not at all.
-    bool TakeServerCopy(const ServerCopy& server, CopyOf owner = CopyOf::SameAccount);
+    // With its time and, for another account's, the login record; or not at all. Where a game is to go on
+    // over it, that is what the cloud lacks then.
+    bool TakeServerCopy(const ServerCopy& server, CopyOf owner = CopyOf::SameAccount,
+                        const DataObjects& goingOn = {});
 
     ClientData device;
     std::shared_ptr<IDataConflictResolver> dataConflictResolver;
@@ -61,10 +72,7 @@ struct SyncState : foundation::Singleton<SyncState> {
 
     // Of the last choice between two accounts, until somebody goes on from it or tells the player.
     std::optional<SyncOutcome> tempResolveDuplicateLoginResult;
-    // To which the phone is to change.
-    std::optional<AccountAccess> chosenAccount;
-    // What he had done by then in the game that he gives up.
-    std::string playedWhenChosen;
+    std::optional<ChosenAccount> chosenAccount;
 
     Handlers<void()> onSuccessDataSync;
     Handlers<void(UploadFailReason)> onFailUploadData;

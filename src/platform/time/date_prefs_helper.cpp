@@ -12,6 +12,10 @@ engine::DateTime StandardToday() {
     return DatePrefsHelper::GetStandardTime().Midnight();
 }
 
+std::string UtcOffsetKey(const std::string& key) {
+    return key + "_UTC_OFFSET_MINUTES";
+}
+
 void ResetCount(const std::string& key, const std::string& dateKey, int count) {
     DatePrefsHelper::SetDidToday(dateKey, true);
     engine::Preferences::Current().SetInt(key, count);
@@ -30,6 +34,7 @@ engine::DateTime DatePrefsHelper::GetSavedDateTime(const std::string& key) {
 
 void DatePrefsHelper::SetDateTime(const std::string& key, engine::DateTime localTime) {
     engine::Preferences::Current().SetString(key, foundation::ToText(localTime, SavedDateFormat));
+    engine::Preferences::Current().DeleteKey(UtcOffsetKey(key));
 }
 
 bool DatePrefsHelper::GetDidToday(const std::string& key) {
@@ -41,7 +46,20 @@ bool DatePrefsHelper::GetDidThisWeek(const std::string& key) {
 }
 
 bool DatePrefsHelper::GetDidWithinTime(const std::string& key, engine::TimeSpan span) {
-    return span > GetStandardTime() - GetSavedDateTime(key);
+    return span > GetTimeSince(key);
+}
+
+engine::TimeSpan DatePrefsHelper::GetTimeSince(const std::string& key) {
+    const engine::Preferences& preferences = engine::Preferences::Current();
+    const engine::DateTime saved = GetSavedDateTime(key);
+    if (saved.IsZero()) return engine::TimeSpan::max();
+    const std::string offsetKey = UtcOffsetKey(key);
+    const engine::Moment done =
+        preferences.HasKey(offsetKey)
+            ? engine::Moment::FromUtc(saved) - std::chrono::minutes(preferences.GetInt(offsetKey))
+            : engine::Moment::FromLocal(saved);
+    const engine::TimeSpan since = ClientTime::GetClientTime() - done;
+    return since < -TimeHelper::BetweenFarthestZones ? engine::TimeSpan::max() : since;
 }
 
 void DatePrefsHelper::SetDidToday(const std::string& key, bool did) {
@@ -49,7 +67,11 @@ void DatePrefsHelper::SetDidToday(const std::string& key, bool did) {
 }
 
 void DatePrefsHelper::SetDidNow(const std::string& key, bool did) {
-    SetDateTime(key, did ? GetStandardTime() : engine::DateTime());
+    if (!did) return SetDateTime(key, {});
+    const engine::Moment now = ClientTime::GetClientTime();
+    SetDateTime(key, now.ToLocal());
+    const auto offset = std::chrono::round<std::chrono::minutes>(now.LocalOffset());
+    engine::Preferences::Current().SetInt(UtcOffsetKey(key), static_cast<int>(offset.count()));
 }
 
 int DatePrefsHelper::GetCountToday(const std::string& key, int defaultValue) {

@@ -2,6 +2,7 @@
 
 #include "cloud_save_fixture.h"
 #include "engine/core/application.h"
+#include "foundation/diagnostics/login_info.h"
 #include "platform/cloud_save/backend.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/common_db/common_db_prefs.h"
@@ -519,7 +520,7 @@ TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccountUnas
     EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
     EXPECT_EQ(OstraneHelper::UserId(), "player-2");
 
-    // What he does here while the change is on its way isn't given up unasked.
+    // What he does here while the change is on its way comes along.
     servers.ClearFaults();
     servers.SetFault("imprinta", {.delay = 5, .path = "/UpdateDeviceId", .times = 1});
     const auto signingIn = OstraneHelper::SocialLogin(TYPE::GOOGLE);
@@ -527,14 +528,48 @@ TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccountUnas
     coins->Set(800);
     loop.RunFor(10);
     EXPECT_TRUE(signingIn.IsDone());
-    EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::PlayedSince);
-    EXPECT_EQ(OnDevice(), "40 800 5");
-
-    coins->Set(900);
-    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
     EXPECT_EQ(OstraneHelper::UserId(), "player-1");
-    EXPECT_EQ(OnDevice(), "40 900 5");
+    EXPECT_EQ(OnDevice(), "40 800 5");
     EXPECT_EQ(player->timesAsked, 0);
+}
+
+TEST_F(TwoDevicesTest, WhatHeDoesOnHisNewPhoneBeforeHeSignsInComesToHisAccount) {
+    const auto move = [this](const std::string& to, int spentOnOldPhone, bool isNewOneSaved = true) {
+        Start("phone");
+        loop.RunFor(1);
+        Restore("phone", to);
+        coins->Set(coins->Count() - spentOnOldPhone);
+        loop.RunFor(1);
+        SwitchOn(to);
+        engine::Preferences::Current().DeleteKey(foundation::LoginInfo::preferenceKey);
+        StartAccount();
+        EXPECT_NE(OstraneHelper::UserId(), "player-1");
+        if (!isNewOneSaved) servers.SetFault("imprinta", {.down = true, .times = 1});
+        EXPECT_EQ(Sync() == SyncResult::Success, isNewOneSaved);
+        coins->Set(coins->Count() + 100);
+        const LoginResult login = SignIn();
+        Await(ImprintaHelper::SyncWithSocialLoginResult(login, TYPE::GOOGLE));
+        EXPECT_EQ(OstraneHelper::UserId(), "player-1");
+        loop.RunFor(1);
+        EXPECT_EQ(OnServer(), OnDevice());
+    };
+    move("second", 0);
+    EXPECT_EQ(player->timesAsked, 0);
+    EXPECT_EQ(OnDevice(), "40 1000 5");
+
+    move("another", 0, false);
+    EXPECT_EQ(player->timesAsked, 0);
+    EXPECT_EQ(OnDevice(), "40 1100 5");
+
+    player->choice = Choice::SelectClient;
+    move("third", 50);
+    EXPECT_EQ(player->timesAsked, 1);
+    EXPECT_EQ(OnDevice(), "40 1200 5");
+
+    player->choice = Choice::SelectServer;
+    move("fourth", 50);
+    EXPECT_EQ(player->timesAsked, 2);
+    EXPECT_EQ(OnDevice(), "40 1150 5");
 }
 
 // As from a backup of its database.

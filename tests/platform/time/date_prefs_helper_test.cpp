@@ -51,6 +51,26 @@ TEST_F(CalendarTest, AClearedOrForeignDateMeansNever) {
     EXPECT_FALSE(TimeHelper::IsOnSameWeekBetween({}, {}));
 }
 
+TEST_F(CalendarTest, WhatWasDoneWithinHoursStaysSoInEveryZone) {
+    DatePrefsHelper::SetDidNow("bought", true);
+    time.Sleep(5h);
+    for (const char* zone : {"America/Los_Angeles", "Pacific/Auckland"}) {
+        time.SetTimeZone(zone);
+        EXPECT_TRUE(DatePrefsHelper::GetDidWithinTime("bought", 5h + 1min)) << zone;
+        EXPECT_FALSE(DatePrefsHelper::GetDidWithinTime("bought", 5h - 1min)) << zone;
+    }
+
+    // A date of an earlier version, or of another phone, is a reading of this zone's clocks.
+    time.SetTimeZone("Asia/Seoul");
+    DatePrefsHelper::SetDateTime("bought", DatePrefsHelper::GetStandardTime() - 3h);
+    EXPECT_TRUE(DatePrefsHelper::GetDidWithinTime("bought", 3h + 1min));
+    EXPECT_FALSE(DatePrefsHelper::GetDidWithinTime("bought", 3h - 1min));
+    DatePrefsHelper::SetDateTime("bought", DatePrefsHelper::GetStandardTime() + 72h);
+    EXPECT_FALSE(DatePrefsHelper::GetDidWithinTime("bought", 24h)) << "by a wrong clock";
+    DatePrefsHelper::SetDidNow("bought", false);
+    EXPECT_FALSE(DatePrefsHelper::GetDidWithinTime("bought", 24h * 365 * 2000));
+}
+
 TEST_F(CalendarTest, TheWeekRunsFromMondayToSunday) {
     EXPECT_EQ(TimeHelper::GetSpanUntilTomorrow(), 56min + 51s);
     EXPECT_FALSE(TimeHelper::IsWeekend());

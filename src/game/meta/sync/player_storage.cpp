@@ -71,10 +71,13 @@ void PlayerStorage::PayDebts() {
     OwedRewards::GiveAll();
 }
 
-// Only to the phone that has closed a round does its service say so.
+// Only to the phone that has closed a round does its service say so. Another account may never come back for
+// its answer; but a backup without keys doesn't know yet whose it is.
 bool PlayerStorage::NeedsDeviceId() const {
-    return std::ranges::any_of(engine::Preferences::Current().Keys(),
-                               [](const std::string& key) { return key.starts_with(openClaimPrefix); });
+    const std::string owner = platform::OstraneHelper::UserId().value_or("");
+    return std::ranges::any_of(engine::Preferences::Current().Keys(), [&owner](const std::string& key) {
+        return key.starts_with(openClaimPrefix) && key.ends_with(owner);
+    });
 }
 
 void PlayerStorage::Clear() {

@@ -40,10 +40,11 @@ void DazeziDedaPicture::InitOnClaim(int rank, const std::string& spriteName) {
     rewardChest->Init(RankChest(rank, spriteName, 0.8f));
 }
 
-void DazeziDedaPicture::SetTimer() {
+void DazeziDedaPicture::SetTimer(std::function<void()> onTimerEnd) {
     // The service has the last word, whatever the clock says.
-    timerHolder->StartTimer(DazeziDedaHelper::IsSeasonEnd() ? Moment()
-                                                            : DazeziDedaHelper::Instance().EndTime());
+    timerHolder->StartTimer(
+        DazeziDedaHelper::IsSeasonEnd() ? Moment() : DazeziDedaHelper::Instance().EndTime(),
+        std::move(onTimerEnd));
 }
 
 void DazeziDedaPicture::OnClickTutorial() {

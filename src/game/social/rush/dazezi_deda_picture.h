@@ -3,6 +3,7 @@
 #include "engine/graphics/sprite.h"
 #include "engine/scene/component.h"
 
+#include <functional>
 #include <string>
 
 namespace engine {
@@ -24,7 +25,7 @@ public:
     void InitOnOpen(TutorialButton tutorialButton) { InitInternal(Season::Running, tutorialButton); }
     void InitOnFinish(int rank);
     void InitOnClaim(int rank, const std::string& spriteName);
-    void SetTimer();
+    void SetTimer(std::function<void()> onTimerEnd = {});
 
     void Describe(engine::Fields& fields) override;
 

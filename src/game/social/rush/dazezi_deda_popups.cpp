@@ -27,11 +27,21 @@ void DazeziDedaAlarmPopup::SetView(State state) {
     descText->SetText(state == State::BeforeJoin
                           ? "Beat a level to get unlimited lives\nand join Dazezi Deda!"
                           : "Beat levels to collect hats\nand compete with others\nfor amazing rewards!");
+    dazeziDedaPicture->SetTimer([this] { ShowEnd(); });
+}
+
+void DazeziDedaAlarmPopup::ShowEnd() {
+    descText->SetText("Dazezi Deda is over!\nSee you next season!");
+    playButton->SetActive(false);
+    continueButton->SetActive(true);
 }
 
 void DazeziDedaAlarmPopup::Describe(Fields& fields) {
     BasePopupHandler::Describe(fields);
-    fields.Add("dazeziDedaPicture", dazeziDedaPicture).Add("descText", descText);
+    fields.Add("dazeziDedaPicture", dazeziDedaPicture)
+        .Add("descText", descText)
+        .Add("playButton", playButton)
+        .Add("continueButton", continueButton);
 }
 
 // -- the ranking

@@ -35,9 +35,12 @@ public:
 
 private:
     void SetView(State state);
+    void ShowEnd();
 
     DazeziDedaPicture* dazeziDedaPicture = nullptr;
     engine::TextLabel* descText = nullptr;
+    engine::SceneObject* playButton = nullptr;
+    engine::SceneObject* continueButton = nullptr;
 };
 
 // The gift for joining.

@@ -154,6 +154,22 @@ TEST(ShopPopupTest, UnlimitedLivesCloseTheStoreOfLivesAndCoinsLeadBackToIt) {
     EXPECT_FALSE(game.Look().locked);
 }
 
+TEST(ShopPopupTest, TheOpenListSellsNothingWhoseTimeIsOver) {
+    ShopGame game(3);
+    for (const char* window : {"first", "next, with the same cell"}) {
+        ShopGame::OpenLuckyWindow(1h);
+        ui::PopupManager::Show("ShopPopup");
+        game.AwaitPopup("ShopPopup");
+        EXPECT_TRUE(game.Offers("$2.99")) << window;
+        game.Away(2 * 3600);
+        game.Wait(2);
+        EXPECT_TRUE(game.Shows("Finished!")) << window;
+        EXPECT_FALSE(game.Offers("$2.99")) << window;
+        game.SaveScreen("shop_popup_over");
+        game.PressAndWait("Close", 1.5);
+    }
+}
+
 TEST(StoreSystemTest, WhatIsMissingOrEmptyIsNamedAndNotSold) {
     ShopGame game(3);
     std::erase_if(TillwardInstance::Required().ShopItems(),

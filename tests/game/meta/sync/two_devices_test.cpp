@@ -13,6 +13,7 @@
 #include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/converters/economy_converters.h"
+#include "game/meta/sync/player_storage.h"
 #include "game/play/play_page.h"
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/social/rush/dazezi_deda_helper.h"
@@ -62,7 +63,7 @@ TEST_F(TwoDevicesTest, TheServersCopyComesWholeAndTheFirstDeviceFollowsAtItsNext
 }
 
 // A real phone's backup comes without the keys of its account.
-TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccount) {
+TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInIsBackInHisAccountWithWhatHeHasWonBefore) {
     PlayOnFirstDevice();
     game.reset();
     std::filesystem::copy(folder.Path() / "first", folder.Path() / "new",
@@ -71,13 +72,23 @@ TEST_F(TwoDevicesTest, WhoMovesToANewPhoneAndSignsInAtOnceIsBackInHisAccount) {
         std::filesystem::remove_all(folder.Path() / "new" / left);
     SwitchOn("new", 5);
     EXPECT_EQ(platform::OstraneHelper::UserId(), "player-2");
+    Wallet::Gain("coin", 100);
     SignIn();
     Press("Close", "moved_and_signed_in");
     game->Wait(3);
     EXPECT_EQ(platform::OstraneHelper::UserId(), "player-1");
-    EXPECT_EQ(Wallet::GetItemCount("coin"), 1234567);
+    EXPECT_EQ(Wallet::GetItemCount("coin"), 1234667);
     EXPECT_EQ(game->Look().page, "MainPage");
     EXPECT_FALSE(game->Look().locked);
+}
+
+TEST_F(TwoDevicesTest, ABackupKeepsItsDeviceIdOnlyForItsOwnAccountsPrize) {
+    SwitchOn("first", 5);
+    engine::Preferences& preferences = engine::Preferences::Current();
+    preferences.SetString("OPEN_CLAIM_race_player-7", "{}");
+    EXPECT_FALSE(PlayerStorage().NeedsDeviceId());
+    preferences.SetString("OPEN_CLAIM_race_player-1", "{}");
+    EXPECT_TRUE(PlayerStorage().NeedsDeviceId());
 }
 
 TEST_F(TwoDevicesTest, WhoSignsInAtTheEndOfALevelChoosesThere) {

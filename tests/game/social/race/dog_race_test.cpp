@@ -251,6 +251,17 @@ TEST(DogRaceTest, ASeasonThatEndsBehindAnInvitationIsStillReported) {
                                HasSubstr(fmt::format("v1=End&v2={}&v3=&v4=&v5=&v6=1&v7=15&", season)))));
 }
 
+TEST(DogRaceTest, TheOpenRaceTellsThatItsSeasonIsOver) {
+    RaceGame game;
+    game.BeInvited();
+    game.Press("Start");
+    game.WatchRace();
+    EXPECT_TRUE(game.Shows("Beat 15 levels faster than others\nand get amazing rewards!"));
+    game.Away(4 * 24 * 3600);
+    game.Wait(2);
+    EXPECT_TRUE(game.Shows("Devad Ovizu is over!\nSee you next season!"));
+}
+
 TEST(DogRaceTest, AConfirmationWhoseReplyNeverComesLosesNoReward) {
     const engine::TemporaryFolder data;
     const auto claimWithoutReply = [](RaceGame& game) {

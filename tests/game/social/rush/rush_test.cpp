@@ -120,6 +120,19 @@ TEST_F(RushTest, TheRankingAsksForANameAndLeadsIntoARowsTeam) {
     EXPECT_TRUE(game->Look().Shows("Team info"));
 }
 
+TEST_F(RushTest, TheOpenInvitationTellsThatItsRushIsOver) {
+    game->LoseLevel(DuePopups::Keep);
+    AwaitPopup(DazeziDedaAlarmPopup::Name);
+    EXPECT_TRUE(game->Offers("Play"));
+    game->Away(3 * 24 * 3600);
+    game->Wait(2);
+    game->SaveScreen("rush_invitation_over");
+    EXPECT_TRUE(game->Shows("Dazezi Deda is over!\nSee you next season!"));
+    EXPECT_FALSE(game->Offers("Play"));
+    game->Press("Continue");
+    game->Settle();
+}
+
 TEST_F(RushTest, TheInvitationComesAndTheNextWinJoinsWithAGift) {
     EXPECT_FALSE(game->Look().FindButton("Rush"));
     game->LoseLevel(DuePopups::Keep);

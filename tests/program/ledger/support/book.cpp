@@ -160,6 +160,8 @@ std::vector<std::string> Book::AuditAtRest(const std::vector<Copy>& copies) {
 
 void Book::GiveUp(const Copy& other, const Copy& chosen) {
     NoteMessages(other);
+    // A service that is set back later gives them to the copy that never had them.
+    std::erase_if(minutesPaid, [&](const auto& gift) { return gift.first.starts_with(other.account + " "); });
     for (Entry& entry : entries) {
         if (entry.account == other.account && other.TimesOf(entry) > 0 && chosen.TimesOf(entry) == 0)
             entry.isGivenUp = true;
@@ -220,7 +222,7 @@ std::vector<std::string> Book::AuditTime(const std::vector<Copy>& copies, double
 
 void Book::NoteMinutes(const std::string& account, const std::string& item, int minutes) {
     const std::string gift = fmt::format("{} min of {}", minutes, item);
-    if (++minutesPaid[account + gift] > 1) paidTwice.push_back(account + " was given twice " + gift);
+    if (++minutesPaid[account + " " + gift] > 1) paidTwice.push_back(account + " was given twice " + gift);
 }
 
 void Book::LoseAllBut(const std::vector<Copy>& left) {

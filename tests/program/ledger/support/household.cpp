@@ -318,7 +318,7 @@ void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy = Copy::Of(sight);
     if (seat.lastCopy && !seat.copy->account.empty()) {
         FollowNewAccount(seat, *seat.lastCopy);
-        FollowLink(*seat.lastCopy, *seat.copy);
+        FollowLink(seat, *seat.lastCopy);
     }
     if (!seat.copy->account.empty()) seat.lastCopy = seat.copy;
     seat.deviceId = sight.at("device");

@@ -63,7 +63,8 @@ private:
         std::string weather = "none";
         bool isSignedIn = false, isInLevel = false, hasServices = false;
         bool awaitsAccount = false;
-        bool isSettled = false;  // its copy and the cloud's are known to be one
+        std::string formerAccount{};  // whose game went on in the one that was made for it
+        bool isSettled = false;       // its copy and the cloud's are known to be one
 
         // How the phone is set, for its next start.
         std::string clock = "+0h", zone = "UTC";
@@ -139,8 +140,9 @@ private:
     void RestoreBackup(Seat& seat);
     // Where its own is unknown to it or to the service, its game goes on in a new one.
     void FollowNewAccount(Seat& seat, const Copy& former);
-    // Unasked, a sign-in may lead back to an account that has the very same game.
-    void FollowLink(const Copy& former, Copy now);
+    bool IsLinked(const std::string& account) const;
+    // A sign-in may lead back to the account that the game has come from, or that has the very same.
+    void FollowLink(const Seat& seat, const Copy& former);
     void KeepServers();
     void SetServersBack(Seat& seat);
     // Whoever first writes to a copy that was set back, decides for the other phone too.

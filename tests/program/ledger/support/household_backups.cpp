@@ -34,7 +34,7 @@ void Household::RestoreBackup(Seat& seat) {
     seat.copy = seat.lastCopy = backup->copy;
     seat.keptOver.reset();
     points.Forget(seat.phone.Name());
-    seat.awaitsAccount = !hasKeys;
+    seat.awaitsAccount = !hasKeys || !servers.Of("ostrane").at("accounts").contains(backup->copy.account);
     book.LoseAllBut(*AllCopies());
     SwitchOn(seat);
 }
@@ -42,16 +42,20 @@ void Household::RestoreBackup(Seat& seat) {
 void Household::FollowNewAccount(Seat& seat, const Copy& former) {
     if (!seat.awaitsAccount || !seat.copy || seat.copy->account == former.account) return;
     seat.awaitsAccount = false;
+    seat.formerAccount = former.account;
     book.LetGoOn(former);
     points.LetGoOn(former.account, seat.copy->account);
     // Perhaps nobody has the former one any more.
     if (const auto left = AllCopies()) book.LoseAllBut(*left);
 }
 
-void Household::FollowLink(const Copy& former, Copy now) {
+void Household::FollowLink(const Seat& seat, const Copy& former) {
+    Copy now = *seat.copy;
     if (now.account == former.account) return;
+    const bool isBack = now.account == seat.formerAccount && !IsLinked(former.account);
     now.account = former.account;
-    if (now.DifferenceTo(former).empty()) book.GiveUpAll(former.account);
+    if (isBack) book.LetGoOn(now);
+    if (isBack || now.DifferenceTo(former).empty()) book.GiveUpAll(former.account);
 }
 
 void Household::KeepServers() {

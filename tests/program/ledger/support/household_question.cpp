@@ -51,6 +51,10 @@ void Household::Answer(Seat& seat) {
     if (!seat.phone.IsOn()) seat.keptOver.reset();
 }
 
+bool Household::IsLinked(const std::string& account) const {
+    return std::ranges::any_of(servers.Links(), [&](const auto& link) { return link.second == account; });
+}
+
 // What he has seen is his to give up; the game of an account that somebody can sign in to is not.
 void Household::Decide(Seat& seat) {
     const auto& [onPhone, inCloud, isCloudSure, takesCloud] = *seat.question;
@@ -58,11 +62,15 @@ void Household::Decide(Seat& seat) {
         if (!*takesCloud && isCloudSure) seat.keptOver = inCloud;
         return *takesCloud ? book.GiveUp(onPhone, inCloud) : book.GiveUp(inCloud, onPhone);
     }
-    const std::map<std::string, std::string> links = servers.Links();
-    const bool isLinked =
-        std::ranges::any_of(links, [&](const auto& link) { return link.second == onPhone.account; });
-    if (!*takesCloud) return book.GiveUpAll(inCloud.account);
-    if (!isLinked) book.GiveUpAll(onPhone.account);
+    if (*takesCloud) {
+        if (!IsLinked(onPhone.account)) book.GiveUpAll(onPhone.account);
+    } else if (inCloud.account == seat.formerAccount) {
+        Copy goingOn = onPhone;
+        goingOn.account = inCloud.account;
+        book.GiveUp(inCloud, goingOn);
+    } else {
+        book.GiveUpAll(inCloud.account);
+    }
 }
 
 // The newest that has these numbers: another phone may have replaced it since this one was last seen, or

@@ -120,7 +120,7 @@ private:
         if (deed == "begin level") return player.StartLevel();
         if (deed == "end level") return player.Win();
         if (deed == "sign in") return SignIn(order.at("person"));
-        if (deed == "sign out") return ApplicationScope().Run(OstraneHelper::SocialLogout());
+        if (deed == "sign out") return SignOut();
         if (deed == "fault") return Break(order.at("fault"));
         if (deed == "network") return player.Running().Phone().device.SetOnline(order.at("isThere"));
         if (deed == "gift") return SendGift(order);
@@ -282,6 +282,11 @@ private:
         player.UseIfThere({"Facebook"});
         player.Wait(1);
         player.UseIfThere({person});
+    }
+
+    void SignOut() {
+        if (!DrivenGame::TopPopup().empty()) throw DriveError("something is open");
+        ApplicationScope().Run(OstraneHelper::SocialLogout());
     }
 
     void Break(const std::string& fault) {

@@ -1,5 +1,6 @@
 #include "game/meta/events/rockets/zazovi_zarer_popups.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/core/tasks/task_scope.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/fields.h"
@@ -26,9 +27,10 @@ using namespace engine;
 
 // -- the current mission
 
-void ZazoviZarerMissionPopup::Init(int count, MissionRewardView::Contents contents) {
+void ZazoviZarerMissionPopup::Init(int count, MissionRewardView::Contents contents,
+                                   std::function<void()> onTimerEnd) {
     const ZazoviZarerManager& event = ZazoviZarerManager::Instance();
-    if (const auto timer = event.GetUserEventTimer()) timerHolder->StartTimer(*timer);
+    if (const auto timer = event.GetUserEventTimer()) timerHolder->StartTimer(*timer, std::move(onTimerEnd));
     gauge->UpdateGaugeInstantly(std::min(count, event.GoalCount()), event.GoalCount());
     reward->Show(event.Index(), contents);
 }
@@ -46,7 +48,20 @@ void ZazoviZarerMissionPopup::Describe(Fields& fields) {
 
 void ZazoviZarerStartPopup::OnWillEnter(const ui::AnyValue& param) {
     ZazoviZarerMissionPopup::OnWillEnter(param);
-    Init(ZazoviZarerManager::Instance().IconCount(), MissionRewardView::Contents::BubbleAbove);
+    Init(ZazoviZarerManager::Instance().IconCount(), MissionRewardView::Contents::BubbleAbove,
+         [this] { StartRoutine(ShowEnd()); });
+}
+
+// The home ends the round, once the time is known for sure.
+Task<> ZazoviZarerStartPopup::ShowEnd() {
+    co_await WaitUntil([] { return !ZazoviZarerManager::Instance().HasEverOpened(); });
+    invitation->SetActive(false);
+    farewell->SetActive(true);
+}
+
+void ZazoviZarerStartPopup::Describe(Fields& fields) {
+    ZazoviZarerMissionPopup::Describe(fields);
+    fields.Add("invitation", invitation).Add("farewell", farewell);
 }
 
 // -- all missions

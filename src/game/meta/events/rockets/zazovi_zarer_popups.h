@@ -3,6 +3,8 @@
 #include "game/meta/events/rockets/mission_reward_view.h"
 #include "ui/popup/base_popup_handler.h"
 
+#include <functional>
+
 namespace engine {
 class Image;
 class ScrollView;
@@ -23,7 +25,7 @@ public:
 protected:
     using BasePopupHandler::BasePopupHandler;
 
-    void Init(int count, MissionRewardView::Contents contents);
+    void Init(int count, MissionRewardView::Contents contents, std::function<void()> onTimerEnd = {});
 
 private:
     BaseTickTimerHolder* timerHolder = nullptr;
@@ -37,6 +39,13 @@ public:
     ZazoviZarerStartPopup() : ZazoviZarerMissionPopup("ZazoviZarerStartPopup") {}
 
     void OnWillEnter(const ui::AnyValue& param) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::Task<> ShowEnd();
+
+    engine::SceneObject* invitation = nullptr;
+    engine::SceneObject* farewell = nullptr;
 };
 
 // All missions in a column, the first at its foot.

@@ -44,8 +44,7 @@ bool RateData::CanShowRatePopup() {
 }
 
 bool RateData::IsAvailableDate() {
-    const engine::DateTime shown = ShownPopupDate();
-    return shown.IsZero() || shown + std::chrono::days(7) <= platform::DatePrefsHelper::GetStandardTime();
+    return !platform::DatePrefsHelper::GetDidWithinTime(DidRateShowDateKey, std::chrono::days(7));
 }
 
 void RateData::SetNextShowLevel() {
@@ -53,7 +52,7 @@ void RateData::SetNextShowLevel() {
 }
 
 void RateData::SetShowRate() {
-    SetShownPopupDate(platform::DatePrefsHelper::GetStandardTime());
+    platform::DatePrefsHelper::SetDidNow(DidRateShowDateKey, true);
     DataSyncHelper::UploadRateData();
     SetNextShowLevel();
 }

@@ -6,20 +6,12 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/meta/sync/records/economy_records.h"
 #include "platform/time/date_prefs_helper.h"
-#include "platform/time/server_time_manager.h"
-#include "platform/time/time_helper.h"
 
 #include <fmt/format.h>
 
 namespace game {
 
 using platform::DatePrefsHelper;
-
-// A reading that is still to come, wherever he is, was set by a wrong clock and stands for long ago.
-static bool IsLongerAgo(engine::DateTime time, engine::TimeSpan span) {
-    const engine::DateTime now = platform::ServerTimeManager::GetLocalCurrentServerTime();
-    return now > time + span || time > now + platform::TimeHelper::BetweenFarthestZones;
-}
 
 // -- the rules
 
@@ -28,12 +20,14 @@ bool BundleDataModel_HardLevel::IsHardLevel() const {
 }
 
 bool BundleDataModel_HardLevel::CanShowBanner() const {
-    return IsHardLevel() && IsLongerAgo(LastBuyTime(), std::chrono::hours(24)) && !HasPurchasedThisLevel();
+    return IsHardLevel() && DatePrefsHelper::GetTimeSince(LastBuyTimeKey()) > std::chrono::hours(24) &&
+           !HasPurchasedThisLevel();
 }
 
 bool BundleDataModel_HardLevel::CanExposePopup() const {
     return ReserveExposePopup() && !HasShownPopupThisLevel() &&
-           IsLongerAgo(JustClosePopupTime(), std::chrono::minutes(15)) && CanShowBanner();
+           DatePrefsHelper::GetTimeSince(JustClosePopupTimeKey()) > std::chrono::minutes(15) &&
+           CanShowBanner();
 }
 
 void BundleDataModel_HardLevel::SetFail() {

@@ -193,7 +193,7 @@ engine::SceneObject* ShopTableHandler::IndexingItemOnSetTable(int index) {
     SortAllItemViewsByIndex();
     foundation::Guard("StoreItem.InitStoreItem", [&] {
         view.InitStoreItem(*StoreData::FindShopItem(key), info, this);
-        view.StartTimer(key);
+        view.StartTimer(key, [&view] { view.EndSale(); });
     });
     return &cell;
 }

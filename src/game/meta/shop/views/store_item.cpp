@@ -32,6 +32,7 @@ void StoreItem::InitStoreItem(const ShopItem& item, StoreItemInfo& itemInfo, ISt
     info = &itemInfo;
     storeItemListener = listener;
     priceText->SetText(item.GetPriceString());
+    buyButton->SetInteractable(true);
 }
 
 void StoreItem::OnClickBuy() {

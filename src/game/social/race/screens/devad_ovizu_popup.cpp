@@ -23,8 +23,8 @@ using namespace engine;
 void DevadOvizuPopup::OnWillEnter(const ui::AnyValue& param) {
     BasePopupHandler::OnWillEnter(param);
     SetTopCanvas();
-    timerHolder->StartTimer(DevadOvizuHelper::EndTime());
     description->SetText(GetDescription());
+    timerHolder->StartTimer(DevadOvizuHelper::EndTime(), [this] { description->SetText(GetDescription()); });
     SetLines();
     SetViewWithResolution();
     goCheat->SetActive(Define::IsTesting());

@@ -84,6 +84,23 @@ TEST_F(RocketsTest, TheVeryLevelThatUnlocksThemOpensThem) {
     WaitFor("ZazoviZarerStartPopup");
 }
 
+TEST_F(RocketsTest, AnInvitationThatOutlivesItsRoundLeadsToTheNext) {
+    Start(mondayNoon, 21);
+    WinWith(Rockets(), 0);
+    WaitFor("ZazoviZarerStartPopup");
+    EXPECT_TRUE(game->Shows("0/5"));
+    game->Away(4 * 24 * 3600);
+    game->Wait(2);
+    game->SaveScreen("rockets_start_over");
+    EXPECT_FALSE(game->Shows("0/5"));
+    EXPECT_TRUE(game->Shows("The rockets have landed!\nPlay a level to join the next round."));
+    game->PressAndWait("Close");
+    game->Settle();
+    WinWith(Rockets(), 0);
+    WaitFor("ZazoviZarerStartPopup");
+    EXPECT_TRUE(game->Shows("0/5"));
+}
+
 TEST_F(RocketsTest, SeventeenPassTwoMissionsWhichOnePopupPays) {
     Join();
     const int bombs = Count(ItemId::Bomb);
