@@ -292,7 +292,8 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     // They may have come to the account that he has only got meanwhile.
     if (seat.lastCopy && seat.lastCopy->account != account) CountWins(seat, order);
     // What a deed behind a popup makes untrue, a hand couldn't have done.
-    const bool isHands = !evening.hasClocks && !order.contains("item") && order["do"] != "win";
+    const bool isHands =
+        !evening.hasClocks && !order.contains("item") && order["do"] != "win" && order["do"] != "sign out";
     if (seat.copy && isHands && seat.popup != formerPopup) CheckSentences(seat, sight.at("texts"));
     if (evening.hasClocks) AuditTime(seat, sight);
 }
