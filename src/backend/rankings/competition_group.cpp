@@ -31,8 +31,15 @@ int ScoreAfter(engine::TimeSpan played, engine::Random habit) {
 
 Json CompetitionGroup::NewEntry(Round round, int tier, int serial, const std::string& name,
                                 engine::Moment now) {
-    return {{"season", round.season}, {"tier", tier}, {"serial", serial},         {"joinedAt", DateText(now)},
-            {"name", name},           {"score", 0},   {"scoredAt", DateText(now)}};
+    // The serials begin anew where the state is set back, and a phone knows the table that it had.
+    return {{"season", round.season},
+            {"tier", tier},
+            {"serial", serial},
+            {"table", fmt::format("table{}-{}", serial, DateText(now))},
+            {"joinedAt", DateText(now)},
+            {"name", name},
+            {"score", 0},
+            {"scoredAt", DateText(now)}};
 }
 
 Round CompetitionGroup::RoundOf(Competition competition, const Json& entry) {
@@ -45,6 +52,7 @@ CompetitionGroup::CompetitionGroup(Competition competition, const std::string& u
       userId(userId),
       tier(entry.at("tier")),
       serial(entry.at("serial")),
+      table(entry.value("table", fmt::format("table{}", serial))),
       now(now),
       createdAt(DateIn(entry.at("joinedAt"))),
       end(round.End()) {
@@ -123,10 +131,7 @@ Json CompetitionGroup::Table(const Roster& roster) const {
 
 std::string CompetitionGroup::Id() const {
     const std::string id = round.GroupId(tier);
-    // The serials begin anew where the state is set back, and a phone knows the table that it had.
-    return round.competition == Competition::Race
-               ? fmt::format("{}-table{}-{}", id, serial, DateText(createdAt))
-               : id;
+    return round.competition == Competition::Race ? fmt::format("{}-{}", id, table) : id;
 }
 
 std::array<std::string, 2> CompetitionGroup::Ids() const {

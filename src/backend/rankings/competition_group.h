@@ -41,6 +41,7 @@ private:
 
     std::string userId;
     int tier, serial;
+    std::string table;  // a race's
     engine::Moment now, createdAt, end;
     std::vector<Member> members;  // the best first
 };

@@ -16,14 +16,15 @@ namespace {
 constexpr size_t messagesKept = 100;
 constexpr size_t livesPerRequest = 5;
 
-// One who writes a lot mustn't push out what somebody waits for: requests for lives, items or a place in the
-// team, and gifts.
+// Half of the log is for what somebody waits for: requests for lives, items or a place in the team, and
+// gifts. So neither that nor talk pushes out the other.
 void DropOldest(Json& log) {
     const auto isWaitedFor = [](const Json& message) {
         return std::string_view("hrjg").find(message.at("type").get<std::string>()) != std::string_view::npos;
     };
-    const auto line = std::find_if_not(log.begin(), log.end(), isWaitedFor);
-    log.erase(line == log.end() ? log.begin() : line);
+    const bool waitTooMany = std::count_if(log.begin(), log.end(), isWaitedFor) > std::ssize(log) / 2;
+    log.erase(std::find_if(log.begin(), log.end(),
+                           [&](const Json& message) { return isWaitedFor(message) == waitTooMany; }));
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ Digests Stored() {
     return PrefsUtil::GetObject<Digests>(sharedCopyKey).value_or(Digests());
 }
 
-// Before what he had played at its last look.
+// What is stored of the last look begins with the build that took it.
 std::string BuildMark() {
     return Profile::CurrentVersion() + " ";
 }

@@ -34,8 +34,8 @@ struct StoredTime {
     // The true time can't have been before that when this was stored: the last trusted time, and all that has
     // passed since while the phone was on.
     Moment earliest;
-    std::optional<Moment>
-        earliestAtBoot;  // an earlier version stored none, and `earliest` without what passed
+    // The same when the phone was switched on. Earlier versions stored none.
+    std::optional<Moment> earliestAtBoot;
 };
 
 // The phone's clock has run on through a restart, with the error that it had, unless somebody has set it

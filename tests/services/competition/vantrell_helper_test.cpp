@@ -1,6 +1,10 @@
 #include "competition_fixture.h"
 #include "services/competition/wire/backend.h"
 
+#include <regex>
+
+#include <nlohmann/json.hpp>
+
 namespace services::vantrell {
 namespace {
 
@@ -47,6 +51,35 @@ TEST_F(VantrellHelperTest, WinsThatWereNotSentReachTheServiceAtTheNextStart) {
     EXPECT_EQ(Await(Client().GetMyDataAsync(rush))->lastSubmittedScore, 3);
     EXPECT_EQ(ScoreOnService(), 3);
     EXPECT_EQ(VantrellHelper::DeviceId(), device);
+}
+
+// It named the race's tables without the time at which they were made.
+TEST_F(VantrellHelperTest, WinsOfARaceThatAFormerBuildHasBegunArriveAfterTheUpdate) {
+    ASSERT_EQ(Await(Client().Join(race)), JoinResultType::Success);
+    Fail({.down = true, .path = "/Submit"});
+    Win(race, 2);
+    servers.ClearFaults();
+    service.State().at("player-1").at("entries").at("race").erase("table");
+    preferences.SetString(storageKey, std::regex_replace(preferences.GetString(storageKey),
+                                                         std::regex(R"((-table\d+)-[-\w:.]+)"), "$1"));
+    Relaunch();
+    EXPECT_EQ(Await(Client().GetMyDataAsync(race))->score, 2);
+}
+
+TEST_F(VantrellHelperTest, WinsThatWereSentAfterABackupDoNotCountAgainOnTheNextPhone) {
+    Fail({.down = true});
+    Win(rush, 2);
+    const std::string inBackup = preferences.GetString(storageKey);
+    servers.ClearFaults();
+    Client().RetryNow();
+    loop.RunFor(20);
+    EXPECT_EQ(ScoreOnService(), 2);
+
+    preferences.SetString(storageKey, inBackup);
+    VantrellHelper::SetDeviceId("the next phone");
+    Relaunch();
+    Win(rush);
+    EXPECT_EQ(ScoreOnService(), 3);
 }
 
 TEST_F(VantrellHelperTest, WinsOfALongOutageArriveOnceItIsOverAndARefusalIsNotRepeated) {

@@ -4,6 +4,7 @@
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/core/warn_on_failure.h"
 #include "platform/utilities/prefs_util.h"
+#include "services/competition/vantrell_helper.h"
 
 #include <algorithm>
 
@@ -27,27 +28,33 @@ void VantrellMyDataStorage::Load() {
     if (text.empty()) return;
     platform::WarnOnFailure(SaveKey() + " : ", [&] {
         const engine::JsonValue stored = engine::JsonValue::Parse(text);
+        const engine::JsonValue& phone = stored["deviceId"];
+        const bool isBackup = !phone.IsNull() && phone != engine::JsonValue(VantrellHelper::DeviceId());
         for (const auto& [key, record] : stored["myDatas"].Members())
-            LoadRecord(key, record);
+            LoadRecord(key, record, isBackup);
     });
 }
 
-void VantrellMyDataStorage::LoadRecord(const std::string& key, const engine::JsonValue& stored) {
+void VantrellMyDataStorage::LoadRecord(const std::string& key, const engine::JsonValue& stored,
+                                       bool isBackup) {
     const std::string place = SaveKey() + " : myDatas." + key;
     const auto record = std::make_shared<VantrellMyData>();
     if (stored.IsObject()) {
         for (const auto& member : stored.Members())
             platform::WarnOnFailure(place + " : ",
                                     [&] { engine::FromJsonInto(engine::JsonObject{member}, *record); });
-        // Of an earlier version, which didn't note what it had sent.
-        if (!stored.Find("sentScore")) record->sentScore = record->score;
+        // The phone that has made the backup may have sent it since. Earlier versions didn't note what they
+        // had sent.
+        if (isBackup || !stored.Find("sentScore")) record->sentScore = record->score;
     }
     if (record->rankingUniqueId.empty()) return QorviLogger::LogWarning(place + " names no ranking");
     Add(key, record);
 }
 
 void VantrellMyDataStorage::Save() const {
-    platform::PrefsUtil::SetAndSave(SaveKey(), engine::ToJsonText(dataSet));
+    engine::JsonValue stored = engine::ToJson(dataSet);
+    stored.Set("deviceId", VantrellHelper::DeviceId());
+    platform::PrefsUtil::SetAndSave(SaveKey(), stored.ToText());
 }
 
 // The former record's ranking must leave the table, or its document would overwrite the new record.

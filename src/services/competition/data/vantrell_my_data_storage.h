@@ -35,7 +35,7 @@ public:
     bool IsEmpty() const { return dataSet.myDatas.empty(); }
 
 private:
-    void LoadRecord(const std::string& key, const engine::JsonValue& stored);
+    void LoadRecord(const std::string& key, const engine::JsonValue& stored, bool isBackup);
 
     platform::Environment environment;
     VantrellMyDataSet dataSet;

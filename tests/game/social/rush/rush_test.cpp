@@ -373,6 +373,27 @@ TEST_F(RushTest, WinsThatWereMadeWithoutTheServiceCountWhenItIsBack) {
     EXPECT_TRUE(game->WaitUntil([] { return Rush().MyData()->lastSubmittedScore == 3; }, 20));
 }
 
+TEST_F(RushTest, WaitingWinsThatHaveCountedSinceABackupDoNotCountAgainOnTheNextPhone) {
+    constexpr const char* key = "DAZEZI_DEDA_WAITING_WINS";
+    const auto isScore = [](int score) {
+        return [score] { return Rush().HasJoined() && Rush().MyData()->lastSubmittedScore == score; };
+    };
+    DazeziDedaHelper::TestAutomatorSetup();
+    game->Key("End");
+    Win(2);
+    const std::string inBackup = Preferences::Current().GetString(key);
+    game->Key("End");
+    EXPECT_TRUE(game->WaitUntil(isScore(2), 30));
+
+    Preferences::Current().SetString(key, inBackup);
+    services::vantrell::VantrellHelper::SetDeviceId("the next phone");
+    Start();
+    Arrive();
+    game->Wait(5);
+    Win(1);
+    EXPECT_TRUE(game->WaitUntil(isScore(3), 30));
+}
+
 TEST_F(RushTest, WinsThatWereMadeWhileNobodyKnewTheTimeCountOnceItIsKnown) {
     DazeziDedaHelper::TestAutomatorSetup();
     game->Reboot();

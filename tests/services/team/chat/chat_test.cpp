@@ -56,6 +56,15 @@ TEST_F(TeamChatTest, FiftyMessagesCallAListenerOnceAndTheLogKeepsAHundred) {
     EXPECT_EQ(Last().Message, "안녕 \"여러분\"");
     // It waits for an answer, and nobody can write it away.
     EXPECT_EQ(Lines().front(), "Ann asking for lives!");
+
+    // Nor does what waits leave no room to talk.
+    for (int count = 0; count < 120; ++count)
+        chat.Say(openTeam, bo, "j", "Let me in");
+    for (int count = 0; count < 3; ++count)
+        chat.Say(openTeam, bo, "n", "Good morning");
+    Teams().RequestAllChatLog();
+    Settle();
+    EXPECT_EQ(std::ranges::count(Lines(), "Good morning"), 3);
 }
 
 // A changed client on a line of its own, which proves to be that account and says that it is "player-1".

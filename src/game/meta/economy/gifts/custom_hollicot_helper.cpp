@@ -42,7 +42,9 @@ struct LoadedGifts : foundation::Singleton<LoadedGifts> {
 void GiveClaimedGifts(const GiftHelper::Items& waiting) {
     if (!Wallet::Current()) return;
     const engine::Preferences::Batch oneWrite;
-    const GiftHelper::Items gifts = platform::hollicot::ClaimedGifts::Take(waiting);
+    GiftHelper::Items gifts = platform::hollicot::ClaimedGifts::Take(waiting);
+    // A backup may bring the note of a claim whose goods are in the saved game by now.
+    std::erase_if(gifts, [](const ItemInfo& gift) { return ReceivedGoods::Has(gift._id); });
     for (const ItemInfo& gift : gifts) {
         foundation::Guard("CustomHollicotHelper.HandleItemInfo", [&] { GiftHelper::HandleItemInfo(gift); });
         ReceivedGoods::Note(gift._id);

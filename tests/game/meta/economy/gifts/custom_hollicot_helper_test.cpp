@@ -115,15 +115,20 @@ TEST_F(GiftDeliveryTest, AFailedClaimGivesNothingAndNeverLocksTheScreen) {
 }
 
 TEST_F(GiftDeliveryTest, AClaimWhoseReplyIsLostIsPaidOnceAtTheNextLoad) {
+    constexpr const char* note = "HOLLICOT_CLAIMED_GIFTS_player-1";
+    std::string inBackup;
     Load({{"coin", 500}});
     for (const backend::Fault& fault : {backend::Fault{.down = true}, backend::Fault{.cut = true}}) {
         servers.SetFault("hollicot", fault);
         auto showing = Show();
         Answer(true);
         EXPECT_EQ(Count("coin"), 1000);
+        inBackup = engine::Preferences::Current().GetString(note);
         servers.ClearFaults();
         Load({});
     }
+    // The phone's backup is older than the saved game that his next phone gets.
+    engine::Preferences::Current().SetString(note, inBackup);
     Load({});
     Kill();
     EXPECT_EQ(Count("coin"), 1500);
