@@ -62,12 +62,9 @@ void AccountState::SetLinked(LoginBridge& bridge) {
     StoreLink(OstraneHelper::UserId().value_or(""), DigestOfPerson(bridge));
 }
 
-void AccountState::SetUnlinked() {
-    StoreLink("", "");
-}
-
-void AccountState::NoteLinkElsewhere(LoginBridge& bridge) {
-    if (engine::Preferences::Current().GetString(linkedPersonKey) == DigestOfPerson(bridge)) SetUnlinked();
+void AccountState::SetUnlinked(LoginBridge& bridge) {
+    if (engine::Preferences::Current().GetString(linkedPersonKey) == DigestOfPerson(bridge))
+        StoreLink("", "");
 }
 
 void AccountState::EndFormerAccount(const std::optional<std::string>& formerUserId) {

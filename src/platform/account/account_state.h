@@ -38,9 +38,8 @@ struct AccountState : foundation::Singleton<AccountState> {
     void SetLoggedInType(TYPE type);
     // What the service has said of the social id that is signed in there, and this account.
     void SetLinked(LoginBridge& bridge);
-    void SetUnlinked();
-    // That id leads to another account. This one may still be linked to another id.
-    void NoteLinkElsewhere(LoginBridge& bridge);
+    // This one may still be linked to another id.
+    void SetUnlinked(LoginBridge& bridge);
     // After the write that may have stored another account's record, and not inside it: what speaks for the
     // former account ends within the call.
     void EndFormerAccount(const std::optional<std::string>& formerUserId);

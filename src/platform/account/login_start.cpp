@@ -169,7 +169,7 @@ Task<> LoginStart::HandleSocialLogin(std::string userId) {
     if (!found.HasError() && found.data->userId == userId)
         account.SetLinked(*bridge);
     else if (!found.HasError() || isUnlinked)
-        account.SetUnlinked();
+        account.SetUnlinked(*bridge);
     // Without an answer that says otherwise the player stays signed in, and the next start asks again.
     if (isGone) co_return co_await FinishInitWithSocialLogout(bridge);
     if (!isOthers) co_return SetSuccessfulLogin(LoginResult::Success);

@@ -84,6 +84,7 @@ void Monkey::Step() {
 
 void Monkey::Act(const Sight& sight) {
     if (OneIn(100)) return StayAway();
+    if (OneIn(50)) return Stutter();
     if (plan.hasOutages && OneIn(40)) return ChangeTheWeather();
     if (NameOfScreen(sight) == "PlayPage" && !OneIn(12)) {
         Note("move");
@@ -133,6 +134,17 @@ void Monkey::StayAway() {
     const int seconds = spans[random.Next(0, std::size(spans))];
     Note(fmt::format("away {}", seconds));
     game->Away(seconds);
+}
+
+// What he does meanwhile comes with the next frame.
+void Monkey::Stutter() {
+    constexpr int rates[]{60, 60, 30, 12, 5};
+    constexpr double hangs[]{0.1, 0.3, 1, 3};
+    const int rate = rates[random.Next(0, std::size(rates))];
+    const double hang = hangs[random.Next(0, std::size(hangs))];
+    Note(fmt::format("{} frames a second, one takes {} s", rate, hang));
+    game->SetFrameRate(rate);
+    game->Hang(hang);
 }
 
 void Monkey::ChangeTheWeather() {
@@ -218,6 +230,9 @@ void Monkey::LeavePopup(const std::string& popup) {
 
 void Monkey::TryToLeave(const Sight& sight) {
     if (sight.buttons.empty() || OneIn(4)) return game->Key("Escape");
+    // Or in a long list it mostly opens what stands there.
+    const Sight::Button* const close = sight.FindButton("Close");
+    if (close && OneIn(2)) return game->Tap(close->place);
     game->Tap(sight.buttons[random.Next(0, static_cast<int>(sight.buttons.size()))].place);
     // In case that was a field, and the popup wants a name.
     game->Type("Ada");

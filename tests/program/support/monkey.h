@@ -46,6 +46,8 @@ private:
     void Act(const Sight& sight);
     void Touch(const Sight& sight);
     void StayAway();
+    // The phone draws fewer frames from now on, or hangs.
+    void Stutter();
     void ChangeTheWeather();
     void Restart();
     void Kill();

@@ -32,7 +32,7 @@ void DevadOvizuHelper::OnLevelClear() {
 }
 
 void DevadOvizuHelper::OnEnterMainPage() {
-    foundation::ApplicationScope().Run(Ask(&Race::OnEnterMainPage));
+    Ask(&Race::OnEnterMainPage);
 }
 
 Task<> DevadOvizuHelper::ShowMainPopup() {

@@ -7,6 +7,7 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_manager.h"
+#include "game/meta/home/flow/home_flow_renewal.h"
 #include "game/meta/home/progress/contents_open_helper.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
@@ -18,6 +19,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/time/client_time.h"
 #include "platform/time/server_time.h"
+#include "services/competition/wire/vantrell_config.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
@@ -81,10 +83,14 @@ struct WaitingWins {
 }  // namespace
 
 DazeziDedaHelper::DazeziDedaHelper()
-    : returns(vantrell::VantrellHelper::OnReadyAgain().Add(
-          [this] { foundation::ApplicationScope().Run(OnEnterMainPage()); })) {}
+    : returns(vantrell::VantrellHelper::OnReadyAgain().Add([this] { OnEnterMainPage(); })) {}
 
-Task<> DazeziDedaHelper::OnEnterMainPage() {
+void DazeziDedaHelper::OnEnterMainPage() {
+    platform::UntilDone("DazeziDedaHelper.Arrive", [this] { return Arrive(); }, platform::TriedFor::Account,
+                        {vantrell::VantrellConfig::Url()});
+}
+
+Task<platform::Tried> DazeziDedaHelper::Arrive() {
     co_await FinishShownEnd();
     co_await CheckReset();
     co_await VantrellRushHelper::Reward().PayLost(HasJoined() ? std::optional(MyData()->rankingUniqueId)
@@ -92,10 +98,22 @@ Task<> DazeziDedaHelper::OnEnterMainPage() {
     const int previousRank = iconAnimProgress.CachedRankOnIcon();
     co_await RefreshServerCached();
     foundation::ApplicationScope().Run(JoinWithWaitingWins());
-    if (!HasJoined()) co_return;
-    // A first or a better rank shows when the hat has landed.
-    const bool hasClimbed = previousRank == 0 || previousRank > MyData()->rank;
-    if (!hasClimbed || !CanAnimIcon()) iconAnimProgress.UpdateCachedRank();
+    if (HasJoined()) {
+        // A first or a better rank shows when the hat has landed.
+        const bool hasClimbed = previousRank == 0 || previousRank > MyData()->rank;
+        if (!hasClimbed || !CanAnimIcon()) iconAnimProgress.UpdateCachedRank();
+    }
+    // The home's flow may have asked before it was there.
+    if (CanExposeRankEndPopup())
+        HomeFlowRenewal::TellNews("rush " + MyData()->rankingUniqueId,
+                                  [this] { return CanExposeRankEndPopup(); });
+    // A request that has failed leaves the former ranking.
+    const auto now = ClientTime::GetTrustedTime();
+    const bool isUpToDate =
+        IsSeasonEnd() ||
+        (currentRanking ? !now || *now < currentRanking->endTime
+                        : vantrell::VantrellHelper::Instance().ListsNoRankingFor(VantrellRushHelper::User()));
+    co_return isUpToDate ? platform::Tried::Answered : platform::Tried::Unanswered;
 }
 
 Task<> DazeziDedaHelper::RefreshServerCached() {

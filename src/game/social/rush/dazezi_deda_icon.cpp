@@ -44,7 +44,7 @@ Task<ui::AnyValue> DazeziDedaIcon::ShowPopup() {
 
 // It outlasts the home: wins that wait for the service count as soon as the ranking has come.
 void DazeziDedaIcon::Initialize() {
-    foundation::ApplicationScope().Run(DazeziDedaHelper::Instance().OnEnterMainPage());
+    DazeziDedaHelper::Instance().OnEnterMainPage();
 }
 
 void DazeziDedaIcon::Redraw() {

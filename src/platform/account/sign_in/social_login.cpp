@@ -72,7 +72,7 @@ Task<SignInEnd> HandleAccountConflict(OstraneHelper::LoginInfo linked, LoginBrid
     AccountState& account = AccountState::Instance();
     // An earlier try that was still open has come to nothing.
     if (OstraneHelper::IsSocialLoggedIn()) account.SetLoggedInType(LoginBridge::TYPE::NONE);
-    account.NoteLinkElsewhere(*OstraneHelper::GetLoginBridge(type));
+    account.SetUnlinked(*OstraneHelper::GetLoginBridge(type));
     account.SetServer(linked, *login.data);
     const ChoiceOfAccount choice = co_await ResolveDuplicateLogin(type);
     if (account.currentState == LoginState::DuplicateLogin) account.currentState = LoginState::Connected;
@@ -152,8 +152,8 @@ Task<bool> Disconnect() {
         co_return false;
     }
     QorviLogger::Log("OstraneHelper::Logout " + engine::EnumName(bridge.Type()));
+    AccountState::Instance().SetUnlinked(bridge);
     ModuleGuard("LoginBridge.Logout", [&] { bridge.Logout(); });
-    AccountState::Instance().SetUnlinked();
     AccountState::Instance().SetLoggedInType(LoginBridge::TYPE::NONE);
     co_return true;
 }

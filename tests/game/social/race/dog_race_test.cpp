@@ -107,9 +107,24 @@ TEST(DogRaceTest, AnInvitationThatNobodyHasSeenComesAgain) {
     {
         RaceGame game(arguments);
         game.BeInvited();
+        // As when his other phone's game has come.
+        ui::PopupManager::CloseAll();
+        game.Wait(1);
     }
     program::HomeGame game(25, DuePopups::Keep, arguments);
     EXPECT_TRUE(game.Meets("DevadOvizuStartPopup"));
+}
+
+TEST(DogRaceTest, AnOutcomeThatWasSweptAwayComesAgain) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    game.Score(15);
+    game.ArriveAgain();
+    game.Reach("DevadOvizuPopup");
+    ui::PopupManager::CloseAll();
+    game.Settle();
+    game.ArriveAgain();
+    EXPECT_TRUE(game.Meets("DevadOvizuPopup"));
 }
 
 TEST(DogRaceTest, AnOutcomeThatComesLateIsShownAtOnceAndWithoutAnotherWait) {
@@ -149,6 +164,13 @@ TEST(DogRaceTest, ARaceThatHasEndedOvernightIsShownAlsoWhenNetworkOrServersWakeL
         game.Wait(seconds);
         game.Key("End");
         EXPECT_TRUE(ShowsOutcome(game)) << seconds;
+    }
+    {
+        RaceGame game({"--road", "Player"});
+        game.JoinAndGoHome();
+        game.Fail({.status = 500, .times = 6});
+        game.Away(4 * 24 * 60 * 60);
+        EXPECT_TRUE(ShowsOutcome(game));
     }
     const engine::TemporaryFolder data;
     RaceGame({"--road", "Player", "--data", data.Path().string()}).JoinAndGoHome();

@@ -333,6 +333,21 @@ TEST_F(RushTest, WhoClosesTheEndBeforeItHasLoadedMissesNeitherPrizeNorNextRush) 
     }
 }
 
+TEST_F(RushTest, AnEndThatTheServiceTellsLateIsShownToWhoIsHomeByThen) {
+    Start({"--road", "Player"});
+    Join();
+    game->Settle();
+    game->Servers().SetFault("vantrell", {.status = 500, .times = 5});
+    game->Away(4 * 24 * 60 * 60);
+    EXPECT_TRUE(game->WaitUntil(
+        [this] {
+            if (game->TopPopup() == DazeziDedaPopup::Name) return true;
+            if (!game->TopPopup().empty() && !PopupManager::IsChanging()) PopupManager::Close();
+            return false;
+        },
+        60));
+}
+
 TEST_F(RushTest, TheIconNoticesTheEndAsItComes) {
     Join();
     const TimeSpan left =

@@ -207,6 +207,20 @@ TEST_F(SocialLoginTest, AnAccountWhoseLinkHasMovedAwayCountsAsLinkedNoMore) {
     EXPECT_THAT(wasLinked, Optional(false));
 }
 
+TEST_F(SocialLoginTest, ASignInThatNeverArrivedLeavesTheOtherNetworksLink) {
+    SignIn();
+    Await(OstraneHelper::SocialLogout());
+    servers.SetFault("ostrane", {.silent = true, .path = "/social/LinkSocialId"});
+    Task<LoginResult> signingIn = BeginSignIn("Ben Miller", TYPE::GOOGLE);
+    loop.RunFor(5);
+    servers.SetFault("ostrane", {.silent = true});
+    EXPECT_EQ(Await(std::move(signingIn)), LoginResult::NetworkError);
+    servers.ClearFaults();
+    StartGame();
+    EXPECT_FALSE(OstraneHelper::IsSocialLoggedIn());
+    EXPECT_TRUE(OstraneHelper::IsLinked());
+}
+
 TEST_F(SocialLoginTest, AKeptAccountStaysSignedInOnceItIsLinked) {
     BecomeSecondDevice();
     resolver->choose = [] { return Choice::SelectClient; };

@@ -51,7 +51,8 @@ void Household::Step() {
     if (evening.hasSetBacks) KeepServers();
     Seat& seat = seats[static_cast<size_t>(random.Next(0, 2))];
     if (!seat.phone.IsOn()) {
-        evening.isHurried&& OneIn(2) ? Hurry(seat) : SwitchOn(seat);
+        const bool isHasty = evening.isHurried && OneIn(2);
+        isHasty ? Hurry(seat) : SwitchOn(seat);
     } else if (seat.question && !OneIn(3)) {
         Answer(seat);
     } else {
@@ -429,14 +430,16 @@ void Household::ComeToRest() {
         for (const std::string& fault : book.AuditAtRest(*copies))
             Report(fault);
     }
-    for (Seat& seat : seats) {
-        if (evening.hasClocks) AuditGiftAtRest(seat);
+    for (const Seat& seat : seats) {
         if (!seat.copy) continue;
         if (!seat.hasServices) Report(seat.phone.Name() + " can't log in any more");
         for (const std::string& fault :
              points.AuditAtRest(servers.Entrants(now), seat.phone.Name(), seat.copy->account))
             Report(fault);
     }
+    // Last, for the start that this takes may ask a question: the other phone may have got the link.
+    for (Seat& seat : seats)
+        if (evening.hasClocks) AuditGiftAtRest(seat);
     for (const Entry& entry : book.Entries()) {
         const bool isWaiting = servers.HasGift(entry.account) || servers.RaceScore(entry.account);
         if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)

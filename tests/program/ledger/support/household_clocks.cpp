@@ -1,5 +1,6 @@
 #include "support/household.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include <fmt/format.h>
@@ -94,13 +95,12 @@ void Household::AuditTime(Seat& seat, const Json& sight) {
     // What it had, or has used since, nobody knows.
     if (sight.contains("off")) return seat.markers.clear();
     const Json& lasting = seat.lasting = sight.at("lasting");
-    // Those that are left may have been used since.
+    const Json& events = lasting.at("events");
+    // From the first without a marker on nobody can tell the copies apart, and those that are left may have
+    // been used since.
+    hasMarkers &= std::ranges::all_of(events, [](const Json& event) { return event.contains("marker"); });
     if (!hasMarkers) return seat.markers.clear();
-    for (Json event : lasting.at("events")) {
-        // From here on nobody can tell the copies apart.
-        if (!event.contains("marker")) hasMarkers = false;
-        // Those that are left may have been used since.
-        if (!hasMarkers) return seat.markers.clear();
+    for (Json event : events) {
         Note(fmt::format("{}: {} {:+}", seat.phone.Name(), event["what"].get<std::string>(),
                          event["amount"].get<int>()));
         std::erase(seat.markers, event["marker"]);

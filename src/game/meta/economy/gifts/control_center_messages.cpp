@@ -106,13 +106,13 @@ std::optional<std::string> AlertTextOf(const OperatorMessage& msg) {
 
 // From its alert's wait until it is used. A further fetch brings it again meanwhile.
 struct OpenMessages : foundation::Singleton<OpenMessages> {
-    std::multiset<std::string> ids;
+    std::set<std::string> ids;
 };
 
 // The phone shows one alert at a time.
 engine::Task<> AskAndUse(OperatorMessage msg, std::string text) {
-    const auto open = OpenMessages::Instance().ids.insert(msg.idx);
-    const engine::ScopeExit closed([open] { OpenMessages::Instance().ids.erase(open); });
+    OpenMessages::Instance().ids.insert(msg.idx);
+    const engine::ScopeExit closed([&msg] { OpenMessages::Instance().ids.erase(msg.idx); });
     const std::optional<bool> isConfirmed =
         co_await platform::AwaitAlert([&](platform::AnswerCallback answer) {
             platform::NativeInterface::ShowAlert(engine::PercentDecode(msg.title), text, "OK",

@@ -183,8 +183,10 @@ Task<> CustomHollicotHelper::LoadInternal() {
         co_return;
     }
     std::optional<Items> items = co_await HollicotHelper::LoadItems();
-    if (items) GiveClaimedGifts(*items);
-    if (items) ConfirmReceived(*items);
+    if (items) {
+        GiveClaimedGifts(*items);
+        ConfirmReceived(*items);
+    }
     ItemInfosList() = items;
     if (!items) {
         LogGiftResult("Item List is null : LoadItemFail");

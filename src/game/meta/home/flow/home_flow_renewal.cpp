@@ -55,13 +55,7 @@ void HomeFlowRenewal::OnChecks() {
 }
 
 void HomeFlowRenewal::Watch(bool isFlowRunning) {
-    if (isFlowRunning || !day) {
-        hasAskedInVain |= HasServiceFailed();
-        wasCutOff |= hasAskedInVain || (day && !AreServicesThere());
-    } else if (hasAskedInVain && AreServicesThere()) {
-        hasAskedInVain = false;
-        VantrellHelper::OnReadyAgain().Call();
-    }
+    if (isFlowRunning || !day) wasCutOff |= HasServiceFailed() || (day && !AreServicesThere());
 }
 
 bool HomeFlowRenewal::IsOfYesterday() const {

@@ -40,7 +40,6 @@ private:
 
     std::optional<engine::DateTime> day;  // of the flow; zero for one that wasn't known for sure
     bool wasCutOff = false;
-    bool hasAskedInVain = false;  // race and rush
     bool hasLatePopup = false;
     double nextLook = 0;
 };

@@ -3,7 +3,6 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
-#include "game/meta/economy/alarm_manager.h"
 #include "game/meta/tutorials/level/tutorial_manager.h"
 #include "game/ui/widgets/setting_manager.h"
 #include "resources/sound/qj_sound_helper.h"
@@ -48,8 +47,6 @@ void SettingButtonHandler::OnClickSettingButton() {
     const bool isOn = ToggleSettingValue(settingType);
     UpdateSettingButtonSprite(isOn);
     if (settingType == SettingType::BGM) FollowWithMusic(isOn);
-    // Switched on, it takes effect when he leaves: nothing is scheduled while he plays.
-    if (settingType == SettingType::NOTIF) AlarmManager::ToggleAlarms(false);
     if (settingType == SettingType::SETTING) ui::PopupManager::Queue("SettingPopup");
 }
 

@@ -5,7 +5,6 @@
 #include "game/board/setup/game_parameters_manager.h"
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/boosters/booster_data.h"
-#include "game/meta/economy/boosters/booster_handler.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/popups/stores/heart_store_popup.h"
@@ -14,15 +13,12 @@
 #include "ui/popup/popup_manager.h"
 
 namespace game {
-
 namespace {
 
 // While he was away, unlimited time may have run out. What had chosen itself by that would cost him one now.
 void RefreshBoosters() {
-    auto* const popup = ui::PopupManager::CurrentPopup<ui::BasePopupHandler>();
-    if (!popup) return;
-    for (BoosterHandler* button : popup->Object().AllBelow<BoosterHandler>())
-        button->UpdateBooster();
+    for (const BoosterInfo& booster : BoosterData::ReadyBoosterInfoValues())
+        booster.UpdateHandler();
 }
 
 }  // namespace

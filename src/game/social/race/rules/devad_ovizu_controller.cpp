@@ -49,8 +49,7 @@ Task<> PayOwedRewards() {
 }  // namespace
 
 DevadOvizuController::DevadOvizuController()
-    : returns(vantrell::VantrellHelper::OnReadyAgain().Add(
-          [this] { foundation::ApplicationScope().Run(OnEnterMainPage()); })) {}
+    : returns(vantrell::VantrellHelper::OnReadyAgain().Add([this] { OnEnterMainPage(); })) {}
 
 std::optional<std::string> DevadOvizuController::RankingId() const {
     return CurrentSeason() ? std::optional(CurrentSeason()->rankingId) : std::nullopt;
@@ -123,8 +122,12 @@ bool DevadOvizuController::CanExposeTableEnd() const {
 // -- flows
 
 Task<> DevadOvizuController::RefreshServerCached() {
+    const vantrell::SharedLeaderboard former = MyTable();
     raceData = co_await VantrellRaceHelper::GetVantrellRaceDataAsync(RaceFetch::Forced);
-    hasFetchedSinceLevel = true;
+    // A fetch that has failed leaves the former table, or lacks what became of one that is over.
+    const bool hasTable = MyTable() != former && (!IsMyTableEnd() || raceData->receiveRewardResult);
+    isUpToDate =
+        (raceData->rankingDocument || VantrellRaceHelper::IsSeasonGone()) && (hasTable || !IsSeated());
     CountJoin();
     co_await PayClaimOfLostTable();
     ForgetLostTable();
@@ -194,6 +197,7 @@ Task<> DevadOvizuController::ShowStartPopup(DevadOvizuStartState state) {
     const auto answer =
         co_await PopupManager::ShowAsync<DevadOvizuStartAnswer>("DevadOvizuStartPopup", state);
     // Not before he has answered it: who leaves the game as it opens hasn't seen it.
+    if (answer == DevadOvizuStartAnswer::None) co_return;
     NoteInvitation();
     if (answer == DevadOvizuStartAnswer::JoinSuccess) co_await ShowMainPopup(RefreshServer::No);
 }
@@ -211,7 +215,7 @@ Task<bool> DevadOvizuController::RenewInvitation() {
 }
 
 Task<DevadOvizuAnswer> DevadOvizuController::ShowOutcome(RefreshServer refresh) {
-    return ShowMainPopup(hasFetchedSinceLevel ? RefreshServer::No : refresh);
+    return ShowMainPopup(isUpToDate ? RefreshServer::No : refresh);
 }
 
 Task<DevadOvizuAnswer> DevadOvizuController::ShowMainPopup(RefreshServer refresh) {
@@ -246,7 +250,7 @@ Task<> DevadOvizuController::OnClickIcon() {
 
 Task<> DevadOvizuController::ProcessTableEnd(RefreshServer refresh) {
     const DevadOvizuAnswer answer = co_await ShowOutcome(refresh);
-    if (!IsTableEnd()) co_return;
+    if (answer == DevadOvizuAnswer::None || !IsTableEnd()) co_return;
     if (!std::exchange(userData.hasExposeTableEndPopup, true)) userData.Save();
     if (answer == DevadOvizuAnswer::Claim) co_await ProcessClaim();
     if (answer != DevadOvizuAnswer::TableEndAndNotRanked) co_return;

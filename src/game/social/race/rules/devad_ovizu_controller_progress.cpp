@@ -4,6 +4,7 @@
 #include "game/meta/home/flow/home_flow_renewal.h"
 #include "game/social/race/rules/devad_ovizu_controller.h"
 #include "game/ui/widgets/animator_constant.h"
+#include "services/competition/wire/vantrell_config.h"
 
 #include <algorithm>
 
@@ -22,7 +23,7 @@ bool IsLane(int laneNumber) {
 }  // namespace
 
 Task<> DevadOvizuController::OnLevelClear() {
-    hasFetchedSinceLevel = false;
+    isUpToDate = false;
     const vantrell::SharedMyData seat = VantrellRaceHelper::GetMyData();
     if (!seat || IsBlocked() || IsMyTableEnd() || seat->score >= MaxScore()) co_return;
     // Also without a network: the client keeps the step until the service has it.
@@ -32,21 +33,28 @@ Task<> DevadOvizuController::OnLevelClear() {
 }
 
 void DevadOvizuController::OnLevelFail() {
-    hasFetchedSinceLevel = false;
+    isUpToDate = false;
     if (IsJoinedTable()) ReserveAnimIcon(false);
 }
 
-Task<> DevadOvizuController::OnEnterMainPage() {
+void DevadOvizuController::OnEnterMainPage() {
+    platform::UntilDone("DevadOvizuController.Arrive", [this] { return Arrive(); },
+                        platform::TriedFor::Account, {vantrell::VantrellConfig::Url()});
+}
+
+Task<platform::Tried> DevadOvizuController::Arrive() {
     co_await RefreshServerCached();
+    const platform::Tried tried = isUpToDate ? platform::Tried::Answered : platform::Tried::Unanswered;
     if (IsBlocked()) co_await ResetSeasonData();
     TellHomeOfOutcome();
-    if (!IsJoinedTable()) co_return;
+    if (!IsJoinedTable()) co_return tried;
 
     ReserveIconBubble();
     // A better place is left for the icon's animation to show.
     const bool hasClimbed = CachedRankOnIcon() == 0 || CachedRankOnIcon() > MyRank();
     if (!CanAnimIcon() || !hasClimbed) UpdateCachedRank();
     SaveAndUpload();
+    co_return tried;
 }
 
 // The home's flow may have asked before it was there.

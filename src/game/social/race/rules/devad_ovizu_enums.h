@@ -7,9 +7,9 @@ enum class DevadOvizuBannerType { None, Start, Progress, Claim, End };
 
 // How the season has gone so far, when the start popup opens.
 enum class DevadOvizuStartState { SeasonStart, TableEndSuccess, TableEndFail };
-enum class DevadOvizuStartAnswer { Close, JoinSuccess };
 
-// What the race popup is closed with.
-enum class DevadOvizuAnswer { JustClose, Claim, TableEndAndNotRanked };
+// What the popups are closed with. None: over the player's head, as when another saved game has come.
+enum class DevadOvizuStartAnswer { None, Close, JoinSuccess };
+enum class DevadOvizuAnswer { None, JustClose, Claim, TableEndAndNotRanked };
 
 }  // namespace game
