@@ -16,8 +16,10 @@ Choice Choose(const DataObjects& phone, const ServerCopy& cloud, const std::opti
         return Choice::SelectClient;
     if (!resolver.IsReadable(cloud.data)) return Choice::Error;
     if (givenUp == phoneTexts.played) return Choice::SelectServer;
-    // Who has kept the phone's over a copy that was played on since is to see that one first.
-    const bool mayFollow = !SharedCopy::HasPlayedOn(phoneTexts) && !OpenDifference::HasKeptPhones();
+    // Who has kept the phone's over a copy that was played on since is to see that one first. Where he has
+    // done the very same in both, such as claim the day's gift, there is nothing to choose.
+    const bool mayFollow = (!SharedCopy::HasPlayedOn(phoneTexts) && !OpenDifference::HasKeptPhones()) ||
+                           TextCopy(cloud.data).played == phoneTexts.played;
     if (mayFollow && resolver.MayTakeUnasked(phone, cloud.data)) return Choice::SelectServer;
     // Played on here and there, two copies may differ in more than he is shown: the pass, for one.
     const bool isHarmless =

@@ -90,15 +90,16 @@ void SyncState::Settle() {
     SendChanges();
 }
 
-// A reply that has lain unread while the game was paused tells of a copy from before: the player may have
-// been on his other phone for hours.
+// A reply to what was asked before a pause tells of a copy from before: the player may have been on his other
+// phone for hours. So nobody waits for it any more.
 Task<CloudLook> SyncState::LookAtCloud(AccountAccess account) const {
     for (;;) {
         bool wasPaused = false;
         const engine::Subscription pauses =
             engine::Application::OnPause([&wasPaused](bool) { wasPaused = true; });
-        CloudLook look = co_await LoadCopy(account);
-        if (!wasPaused || look.result != SyncResult::Success) co_return look;
+        Task<CloudLook> look = LoadCopy(account);
+        co_await engine::WaitUntil([&] { return wasPaused || look.IsDone(); });
+        if (!wasPaused) co_return look.Result();
     }
 }
 

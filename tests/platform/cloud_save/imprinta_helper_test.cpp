@@ -274,6 +274,13 @@ TEST_F(TwoDevicesTest, ASwitchThatFailsAtAnyStepLeavesTheDeviceAsItWas) {
     EXPECT_EQ(storage->name, "");
 }
 
+TEST_F(TwoDevicesTest, WhoHasDoneTheVerySameOnBothIsNotAsked) {
+    LeavePhoneBehind();
+    Reach(50, 70, 1);
+    EXPECT_EQ(Sync(), SyncResult::Success);
+    EXPECT_EQ(player->timesAsked, 0);
+}
+
 // The other device goes on while the player thinks, as after a purchase there.
 TEST_F(TwoDevicesTest, WhatIsWrittenIsWhatIsTrueByThen) {
     PlayOnBothDevices();

@@ -169,8 +169,11 @@ Task<> HomeTab::RefreshUI() {
 }
 
 Task<> HomeTab::WatchFlow() {
-    for (;; co_await NextFrame())
+    for (;; co_await NextFrame()) {
         renewal.Watch(IsFlowRunning());
+        // The new day's gift waits for the return's round, as its own flow does.
+        if (IsFlowRunning() && renewal.IsOfYesterday()) homeFlowController->StopBeforeNextStep();
+    }
 }
 
 Task<> HomeTab::RenewFlow() {

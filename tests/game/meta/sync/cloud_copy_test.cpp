@@ -159,8 +159,10 @@ TEST(TakenOverPhoneTest, WhoComesBackToALevelPlaysItToItsEndAndGetsHisGiftIntoTh
 
 void ExpectNewestGameInPlaceOfLevel(program::HomeGame& game) {
     PlayOnElsewhere(game, 20, "2026-12-26T14:30:00");
-    game.Fault("all:delay=1");
+    game.Fault("all:delay=2.2");
     game.Away(3600);
+    // The look at the cloud that has just begun is out of date by the next return.
+    game.Away(20);
     game.Press("Play");
     EXPECT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestClearedLevelIndex() == 20; }, 8));
     game.Wait(2);
@@ -211,15 +213,22 @@ TEST(TakenOverPhoneTest, WhoseSessionHasExpiredSeesFirstThatHeHasWon) {
 
 // The gift would count as what he has done on this phone, and he would have to choose.
 TEST(TakenOverPhoneTest, WhoComesBackOnTheNextDayGetsHisOtherPhonesGameBeforeTheDaysGift) {
-    program::HomeGame game(9, program::DuePopups::Close,
-                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
-    PlayOnElsewhere(game, 20);
-    game.Fault("imprinta:delay=2");
-    game.Away(24 * 60 * 60);
-    game.AwaitPopup("DailyGiftPopup");
-    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 20);
-    game.Press("Claim");
-    EXPECT_FALSE(game.WaitUntil([&] { return game.Offers("Keep"); }, 20));
+    for (const bool isOfferOpen : {false, true}) {
+        program::HomeGame game(17, program::DuePopups::Close,
+                               {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+        if (isOfferOpen) {
+            game.LoseLevel(program::DuePopups::Keep);
+            ASSERT_THAT(game.Look().popups, testing::ElementsAre("BundlePopup"));
+        }
+        PlayOnElsewhere(game, 20, "2026-12-26T15:00:00");
+        game.Fault("imprinta:delay=2");
+        game.Away(24 * 60 * 60);
+        if (isOfferOpen) game.Press("Close");
+        game.AwaitPopup("DailyGiftPopup");
+        EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 20);
+        game.Press("Claim");
+        EXPECT_FALSE(game.WaitUntil([&] { return game.Offers("Keep"); }, 20));
+    }
 }
 
 TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {

@@ -52,13 +52,16 @@ std::string Played(const char* text) {
 }
 
 TEST(SyncRecordsTest, WhatChangesByItselfIsNoDoingOfThePlayers) {
-    EXPECT_EQ(Played<UserTeamData>(R"({"requestHeartTime": 1700000000123})"), Played<UserTeamData>("{}"));
+    EXPECT_EQ(Played<UserTeamData>(R"({"requestHeartTime": 1700000000123, "hasShownTeamTutorial": true})"),
+              Played<UserTeamData>("{}"));
     EXPECT_EQ(Played<UserWalletData>(R"({"inventoryItems": {"coin": 7, "heart": 3, "booster_bomb": 0}})"),
               Played<UserWalletData>(R"({"inventoryItems": {"coin": 7}})"));
     EXPECT_EQ(Played<UserPlayData>(R"({"highestAttemptedLevelIndex": 30})"), Played<UserPlayData>("{}"));
     EXPECT_EQ(Played<UserNameData>(R"({"userName": "Ann"})"), Played<UserNameData>("{}"));
     EXPECT_EQ(Played<UserRateData>(R"({"popUpShownDateTimeStamp": 5})"), Played<UserRateData>("{}"));
     EXPECT_EQ(Played<UserMetaData>(R"({"lastVersion": 3})"), Played<UserMetaData>("{}"));
+    EXPECT_EQ(Played<UserDailyRewardData>(R"({"lastGainGiftTimeStamp": 1700000000123})"),
+              Played<UserDailyRewardData>("{}"));
     EXPECT_EQ(Played<UserPremiumPassData>(R"({"premiumPassUserData": {"playingPeriodNumber": 2}})"),
               Played<UserPremiumPassData>(R"({"premiumPassUserData": {"totalCount": 90}})"));
 

@@ -34,6 +34,13 @@ Copy Copy::Of(const Json& sight) {
     return copy;
 }
 
+int Copy::PassClaims(const Json& pass) {
+    if (!pass.is_object()) return 0;
+    const Json claims = pass.value("rewardClaimList", Json::array());
+    return pass.value("isClaimFirstFreeReward", false) + pass.value("isClaimFirstPremiumReward", false) +
+           static_cast<int>(std::ranges::count(claims, Json(true)));
+}
+
 std::string Copy::DifferenceTo(const Copy& other) const {
     std::vector<std::string> differences;
     const auto compare = [&](const std::string& name, int mine, int theirs) {
@@ -190,18 +197,22 @@ std::vector<std::string> Book::AuditTime(const std::vector<Copy>& copies, double
     for (std::string& fault : std::exchange(paidTwice, {}))
         Tell(faults, std::move(fault));
     std::map<std::string, std::map<std::string, double>> latest;
+    std::map<std::string, int> claims;
     for (const Copy& copy : copies) {
+        claims[copy.account] = std::max(claims[copy.account], copy.goods.at(Entry::passClaims));
         std::map<std::string, double>& mine = latest[copy.account];
         for (const auto& [item, end] : copy.ends)
             mine[item] = std::max(mine[item], end);
     }
     for (auto& [account, items] : latest) {
+        // What a pass has paid comes again where its claim is gone too.
+        const bool comesAgain = claims[account] < std::exchange(passClaims[account], claims[account]);
         for (const auto& [item, former] : ends[account])
             items.try_emplace(item, 0);
         for (const auto& [item, end] : items) {
             Progress& former = ends[account][item];
             const double lost = former.best - std::max(end, now);
-            if (lost > tolerance && former.best > former.givenUp + tolerance)
+            if (!comesAgain && lost > tolerance && former.best > former.givenUp + tolerance)
                 Tell(faults, fmt::format("{} has lost {:.0f} min of {}", account, lost / 60, item));
             former.best = end;
         }

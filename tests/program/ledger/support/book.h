@@ -13,7 +13,7 @@ namespace program::ledger {
 // how often.
 struct Entry {
     // Items for the book only. Of a pass there is one or none.
-    static constexpr const char *pass = "pass", *mails = "mails";
+    static constexpr const char *pass = "pass", *passClaims = "pass claims", *mails = "mails";
 
     // Beside the servers': for each account what marks its next prize.
     static constexpr const char* marksFile = "marks.json";
@@ -32,6 +32,8 @@ struct Entry {
 // One copy of a game: a phone's, or the cloud's.
 struct Copy {
     static Copy Of(const Json& sight);
+    // `pass` is its own record.
+    static int PassClaims(const Json& pass);
     // Empty when they are alike.
     std::string DifferenceTo(const Copy& other) const;
 
@@ -86,6 +88,7 @@ private:
     std::vector<Entry> entries, messages;
     std::map<std::string, Progress> levels, starsSpent;
     std::map<std::string, std::map<std::string, Progress>> ends;  // by account and item
+    std::map<std::string, int> passClaims;
     std::map<std::string, int> minutesPaid;
     std::vector<std::string> paidTwice;
     std::set<std::string> told;

@@ -271,6 +271,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     order["markers"] = Markers(seat);
     // Or it lies open on the table while the other one is played with.
     order["sleeps"] = OneIn(2);
+    const std::string account = seat.lastCopy ? seat.lastCopy->account : "";
     CountWins(seat, order);
     const Json sight = seat.phone.Do(order);
     std::string trouble = sight.value("trouble", "");
@@ -289,8 +290,11 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
         Report(seat.phone.Name() + "'s game has crashed: " + sight["crash"].get<std::string>());
     const std::string formerPopup = seat.popup;
     Follow(seat, sight);
+    // They may have come to the account that he has only got meanwhile.
+    if (seat.lastCopy && seat.lastCopy->account != account) CountWins(seat, order);
     // What a deed behind a popup makes untrue, a hand couldn't have done.
-    const bool isHands = !evening.hasClocks && !order.contains("item") && order["do"] != "win";
+    const bool isHands =
+        !evening.hasClocks && !order.contains("item") && order["do"] != "win" && order["do"] != "sign out";
     if (seat.copy && isHands && seat.popup != formerPopup) CheckSentences(seat, sight.at("texts"));
     if (evening.hasClocks) AuditTime(seat, sight);
 }

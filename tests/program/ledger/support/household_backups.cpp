@@ -84,6 +84,8 @@ void Household::SetServersBack(Seat& seat) {
     servers.SetBack(formerServers.front().folder);
     formerServers.resize(1);
 
+    // A phone may hold what has reached only the cloud that is gone: it has something to lose.
+    pastClouds.clear();
     setBackClouds.clear();
     const Json accounts = servers.Of("ostrane").at("accounts");
     for (Seat& each : seats) {

@@ -133,7 +133,7 @@ private:
         if (deed == "ask team") return lasting->AskTeam();
         if (deed == "note all") return lasting->NoteAll();
         if (deed == "lose track") return lasting->LoseTrack();
-        if (deed == "clock") return player.SetClock(order.at("setting"));
+        if (deed == "clock") return SetClock(order.at("setting"));
         if (deed == "zone") return player.SetTimeZone(order.at("name"));
         if (deed == "reboot") return player.Reboot();
         if (deed == "die at write") return DieAtWrite(order.at("count"));
@@ -256,6 +256,12 @@ private:
         if (!sight.popups.empty() && !sight.buttons.empty()) player.Tap(sight.buttons.back().place);
     }
 
+    // The phone's settings are another program.
+    void SetClock(const std::string& setting) {
+        player.SetClock(setting);
+        player.Away(1);
+    }
+
     // In the write that pays a prize he gets its mark too, so that each copy tells whether it has it.
     void FollowPrizes() {
         prizes = Wallet::ItemChangedCallback().Add(
@@ -330,7 +336,9 @@ private:
         for (const auto& item : Wallet::Inventory())
             goods[item.id] = item.count;
         goods[Entry::mails] = game::InboxSystem::MailCount();
-        goods[Entry::pass] = game::PremiumPassHelper::LoadUserDataOnDataSync().isPremiumUser;
+        const game::PremiumPassUserData pass = game::PremiumPassHelper::LoadUserDataOnDataSync();
+        goods[Entry::pass] = pass.isPremiumUser;
+        goods[Entry::passClaims] = Copy::PassClaims(Json::parse(engine::ToJson(pass).ToText()));
         Json seen{{"time", foundation::ToText(Now().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},

@@ -100,6 +100,7 @@ std::optional<Copy> Servers::InCloud(const std::string& account) const {
               record("metaData").value("useCost", 0), record("walletdata")["inventoryItems"]};
     const Json pass = record("premiumPassData").value("premiumPassUserData", Json());
     copy.goods[Entry::pass] = pass.is_object() && pass.value("isPremiumUser", false);
+    copy.goods[Entry::passClaims] = Copy::PassClaims(pass);
     copy.goods[Entry::mails] = static_cast<int>(record("heartData").value("mailItems", Json()).size());
     const auto readEnd = [&](const char* key, const char* member, const char* item) {
         const Json stored = record(key);

@@ -58,6 +58,11 @@ void HomeFlowRenewal::Watch(bool isFlowRunning) {
     if (isFlowRunning || !day) wasCutOff |= HasServiceFailed() || (day && !AreServicesThere());
 }
 
+bool HomeFlowRenewal::IsOfYesterday() const {
+    const engine::DateTime today = Today();
+    return day && !day->IsZero() && !today.IsZero() && *day != today;
+}
+
 bool HomeFlowRenewal::IsDue() {
     if (!day) return false;
     const auto isStillDue = [](const auto& news) { return news.second(); };

@@ -30,6 +30,8 @@ public:
     void OnChecks();
     // Each frame.
     void Watch(bool isFlowRunning);
+    // The flow began on an earlier day.
+    bool IsOfYesterday() const;
     // For a home at rest.
     bool IsDue();
 

@@ -130,6 +130,11 @@ void UserDailyRewardData::Members(engine::JsonFields& fields) {
     fields("lastGainGiftTimeStamp", lastGainGiftTimeStamp);
 }
 
+// A day's gift is the same on each of his phones, whatever the hour.
+std::string UserDailyRewardData::PlayedPart() const {
+    return TextOf({"dailyGiftIndex", "lastDateForRefreshTimeStamp"});
+}
+
 void UserPiggyBankData::Members(engine::JsonFields& fields) {
     fields("coin", coin);
     fields("hasShownOpenPopup", hasShownOpenPopup);

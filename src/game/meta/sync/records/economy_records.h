@@ -83,6 +83,7 @@ struct UserBoosterData final : BaseUserData<UserBoosterData> {
 struct UserDailyRewardData final : BaseUserData<UserDailyRewardData> {
     static constexpr const char* Kind = SyncKeys::DailyRewardDataKey;
 
+    std::string PlayedPart() const override;
     void Members(engine::JsonFields& fields) override;
 
     int dailyGiftIndex = 0;

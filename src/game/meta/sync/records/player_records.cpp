@@ -64,8 +64,9 @@ bool UserTeamData::Equals(const UserTeamData& other) const {
     return EqualIn(other, {"hasShownTeamTutorial", "hasShownFirstTeamTutorial", "hasChangedName"});
 }
 
+// That teams are open is told by itself. The lesson with the first one brings a gift.
 std::string UserTeamData::PlayedPart() const {
-    return TextOf({"hasShownTeamTutorial", "hasShownFirstTeamTutorial", "hasChangedName"});
+    return TextOf({"hasShownFirstTeamTutorial", "hasChangedName"});
 }
 
 }  // namespace game
