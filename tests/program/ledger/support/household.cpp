@@ -440,6 +440,8 @@ void Household::ComeToRest() {
     // Last, for the start that this takes may ask a question: the other phone may have got the link.
     for (Seat& seat : seats)
         if (evening.hasClocks) AuditGiftAtRest(seat);
+    // A prize that was waiting may have come with it.
+    Audit();
     for (const Entry& entry : book.Entries()) {
         const bool isWaiting = servers.HasGift(entry.account) || servers.RaceScore(entry.account);
         if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)

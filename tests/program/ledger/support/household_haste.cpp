@@ -22,6 +22,8 @@ void Household::Hurry(Seat& seat) {
                                   "all:delay=2.8"};
     const bool isStart = !seat.phone.IsOn() || OneIn(3);
     const int away = isStart || OneIn(3) ? 0 : AnyOf({20, 600, 7200});
+    // It has lain open since it was last seen, and a reward may have come.
+    if (away > 0) Do(seat, "look", {{"do", "wait"}, {"seconds", 0}});
     const bool wasIdle = (isStart || away > 0) && IsIdle(seat);
     seat.weather = AnyOf(lines);
     seat.isOffline = false;
