@@ -163,18 +163,9 @@ Task<> HomeTab::RefreshUI() {
     homeFlowController->ForceInitializeWithDefaultFlowStrategy();
     co_await homeFlowController->OnDidEnter();
     co_await WaitUntil([this] { return isRefreshDue || HomeFlowController::IsScreenFree(); });
-    co_await AwaitRoundWhile([this] { return !isRefreshDue; });
     if (isRefreshDue) co_return;
     renewal.OnChecks();
     co_await homeFlowController->Activate();
-}
-
-// What is given before a return's round stays out of the cloud's copy. Nothing holds him meanwhile.
-Task<> HomeTab::AwaitRoundWhile(std::function<bool()> isWaiting) {
-    const double end = FrameLoop::Current().UnscaledTime() + ui::longestScreenWait;
-    co_await WaitUntil([&] {
-        return InitLoginHelper::IsSettled() || !isWaiting() || FrameLoop::Current().UnscaledTime() >= end;
-    });
 }
 
 Task<> HomeTab::WatchFlow() {
@@ -189,7 +180,11 @@ Task<> HomeTab::RenewFlow() {
     const auto isDue = [this] { return IsAtRest() && renewal.IsDue(); };
     for (;;) {
         co_await WaitUntil(isDue);
-        co_await AwaitRoundWhile(isDue);
+        // What is given before a return's round stays out of the cloud's copy. Nothing holds him meanwhile.
+        const double end = FrameLoop::Current().UnscaledTime() + ui::longestScreenWait;
+        co_await WaitUntil([&] {
+            return InitLoginHelper::IsSettled() || !isDue() || FrameLoop::Current().UnscaledTime() >= end;
+        });
         if (isDue()) co_await RefreshUI();
     }
 }

@@ -6,7 +6,6 @@
 #include "game/meta/home/flow/results_of_flow.h"
 #include "ui/tabs/tab.h"
 
-#include <functional>
 #include <memory>
 #include <optional>
 
@@ -53,7 +52,6 @@ private:
     engine::Task<> ProcessMainSceneFlow();
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
     engine::Task<> RefreshUI();
-    engine::Task<> AwaitRoundWhile(std::function<bool()> isWaiting);
     engine::Task<> WatchFlow();
     engine::Task<> RenewFlow();
     engine::Task<> OpenMetaPage();

@@ -12,6 +12,7 @@
 #include "game/meta/shop/store/store_system.h"
 #include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
+#include "game/ui/pages/page_utility.h"
 #include "platform/account/ostrane_helper.h"
 #include "support/belongings.h"
 #include "two_devices_fixture.h"
@@ -213,22 +214,36 @@ TEST(TakenOverPhoneTest, WhoseSessionHasExpiredSeesFirstThatHeHasWon) {
 
 // The gift would count as what he has done on this phone, and he would have to choose.
 TEST(TakenOverPhoneTest, WhoComesBackOnTheNextDayGetsHisOtherPhonesGameBeforeTheDaysGift) {
-    for (const bool isOfferOpen : {false, true}) {
+    for (const std::string open : {"", "BundlePopup", "SettingPopup"}) {
+        SCOPED_TRACE(open);
         program::HomeGame game(17, program::DuePopups::Close,
                                {"--road", "Player", "--date", "2026-12-26T13:00:00"});
-        if (isOfferOpen) {
-            game.LoseLevel(program::DuePopups::Keep);
-            ASSERT_THAT(game.Look().popups, testing::ElementsAre("BundlePopup"));
+        if (open == "BundlePopup") game.LoseLevel(program::DuePopups::Keep);
+        if (open == "SettingPopup") {
+            // Before the home has asked what is due.
+            PageUtility::StartChange("MainPage");
+            game.Wait(0.8);
+            ui::PopupManager::Show(open);
+            game.Wait(1);
         }
+        ASSERT_EQ(game.TopPopup(), open);
         PlayOnElsewhere(game, 20, "2026-12-26T15:00:00");
         game.Fault("imprinta:delay=2");
         game.Away(24 * 60 * 60);
-        if (isOfferOpen) game.Press("Close");
+        if (!open.empty()) ui::PopupManager::Close();
         game.AwaitPopup("DailyGiftPopup");
         EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 20);
         game.Press("Claim");
         EXPECT_FALSE(game.WaitUntil([&] { return game.Offers("Keep"); }, 20));
     }
+}
+
+TEST(TakenOverPhoneTest, ACloudThatIsSilentHoldsTheDaysGiftBackOnlyOnce) {
+    program::HomeGame game(17, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    game.Fault("imprinta:silent");
+    game.Away(24 * 60 * 60);
+    EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DailyGiftPopup"; }, 13));
 }
 
 TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {

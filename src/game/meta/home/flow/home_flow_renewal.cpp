@@ -49,24 +49,30 @@ void HomeFlowRenewal::TellNews(const std::string& news, std::function<bool()> is
     if (HomeNews::Instance().told.insert(news).second) HomeNews::Instance().open[news] = std::move(isDue);
 }
 
-void HomeFlowRenewal::OnChecks() {
+void HomeFlowRenewal::OnPreparation() {
+    *this = HomeFlowRenewal();
     day = Today();
+}
+
+void HomeFlowRenewal::OnChecks() {
+    hasAsked = true;
+    if (day.IsZero()) day = Today();
     HomeNews::Instance().open.clear();
 }
 
 void HomeFlowRenewal::Watch(bool isFlowRunning) {
-    if (isFlowRunning || !day) wasCutOff |= HasServiceFailed() || (day && !AreServicesThere());
+    if (isFlowRunning || !hasAsked) wasCutOff |= HasServiceFailed() || (hasAsked && !AreServicesThere());
 }
 
 bool HomeFlowRenewal::IsOfYesterday() const {
     const engine::DateTime today = Today();
-    return day && !day->IsZero() && !today.IsZero() && *day != today;
+    return !day.IsZero() && !today.IsZero() && day != today;
 }
 
 bool HomeFlowRenewal::IsDue() {
-    if (!day) return false;
+    if (!hasAsked) return false;
     const auto isStillDue = [](const auto& news) { return news.second(); };
-    return *day != Today() || std::ranges::any_of(HomeNews::Instance().open, isStillDue) ||
+    return day != Today() || std::ranges::any_of(HomeNews::Instance().open, isStillDue) ||
            (wasCutOff && HasLatePopup());
 }
 

@@ -3,7 +3,6 @@
 #include "engine/core/date_time.h"
 
 #include <functional>
-#include <optional>
 #include <string>
 
 namespace game {
@@ -25,7 +24,7 @@ public:
     static void TellNews(const std::string& news, std::function<bool()> isDue);
 
     // The screen is built, and the features begin to ask their services.
-    void OnPreparation() { *this = HomeFlowRenewal(); }
+    void OnPreparation();
     // The checks are asked from now on.
     void OnChecks();
     // Each frame.
@@ -38,7 +37,8 @@ public:
 private:
     bool HasLatePopup();
 
-    std::optional<engine::DateTime> day;  // of the flow; zero for one that wasn't known for sure
+    engine::DateTime day;  // on which the flow began; zero while nobody knows it for sure
+    bool hasAsked = false;
     bool wasCutOff = false;
     bool hasLatePopup = false;
     double nextLook = 0;
