@@ -402,10 +402,11 @@ TEST_F(RushTest, WaitingWinsThatHaveCountedSinceABackupDoNotCountAgainOnTheNextP
 
     Preferences::Current().SetString(key, inBackup);
     services::vantrell::VantrellHelper::SetDeviceId("the next phone");
-    Start();
-    Arrive();
-    game->Wait(5);
+    Start({"--offline"});
+    // What is won there meanwhile does count.
     Win(1);
+    game->Key("End");
+    Arrive();
     EXPECT_TRUE(game->WaitUntil(isScore(3), 30));
 }
 
