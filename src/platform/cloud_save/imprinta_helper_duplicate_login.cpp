@@ -28,32 +28,41 @@ std::string PlayedOnPhone() {
     return copy ? copy->played : "";
 }
 
-// To keep this account is to give up the other's game: he has seen it as it is by then. But an account
-// without a link isn't kept where its game comes from the other one, as after a backup without keys: his team
-// and gifts are there, and nothing would lead to them any more. Then his game goes on there.
+enum class GoesOn { Here, There };
+
+// Where the phone's game goes on without a question, as the other account's holds nothing that he would miss.
+// That is there if it comes from there, as after a backup without keys, and this account has no link: his
+// team and gifts are in the other one, and nothing would lead to them any more.
+std::optional<GoesOn> FindPlaceOfPhonesGame(const DataObjects& phone, const AccountAccess& other,
+                                            const CloudLook& look,
+                                            const std::optional<std::string>& givenUp) {
+    if (look.isEmpty) return GoesOn::Here;
+    const bool isLinked = OstraneHelper::IsLinked();
+    const auto former = isLinked ? std::nullopt : SharedCopy::PlayedInFormerAccount(other.userId);
+    // The same level and coins are not enough: a phone's backup that has got an account of its own lacks what
+    // he has bought since.
+    const std::string played = TextCopy(look.copy.data).played;
+    const bool isSameGame = TextCopy(phone).played == played;
+    if (!isSameGame && played != former && played != givenUp) return std::nullopt;
+    return !isLinked && (isSameGame || former) ? GoesOn::There : GoesOn::Here;
+}
+
+// To keep the phone's game is to give up the other account's: he has seen it as it is by then.
 Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
     SyncState& state = SyncState::Instance();
     SyncOutcome outcome;
-    const bool isLinked = OstraneHelper::IsLinked();
-    const std::optional<std::string> former =
-        isLinked ? std::nullopt : SharedCopy::PlayedInFormerAccount(other.userId);
-    std::optional<std::string> givenUp = former;
+    std::optional<std::string> givenUp;
     bool hasSignedOut = false;
     const engine::Subscription signOuts =
         OstraneHelper::OnCompleteSocialLogout().Add([&hasSignedOut] { hasSignedOut = true; });
-    for (bool wasAsked = false;;) {
+    for (;;) {
         const CloudLook look = co_await state.LookAtCloud(other);
         // Who has signed out meanwhile has nothing to do with the other account any more.
         if (look.result != SyncResult::Success || hasSignedOut) co_return outcome.Ended(SyncResult::Fail);
         const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
         if (!phone) co_return outcome.Ended(SyncResult::Fail);
-        // The same level and coins are not enough: a phone's backup that has got an account of its own lacks
-        // what he has bought since.
-        const std::string played = TextCopy(look.copy.data).played;
-        const bool isSameGame = TextCopy(*phone).played == played;
-        const bool keepsPhones = look.isEmpty || isSameGame || givenUp == played;
-        const bool comesFromThere = !isLinked && !look.isEmpty && (isSameGame || former);
-        if (keepsPhones && !comesFromThere) {
+        const std::optional<GoesOn> place = FindPlaceOfPhonesGame(*phone, other, look, givenUp);
+        if (place == GoesOn::Here) {
             outcome.choice = Choice::SelectClient;
             co_return outcome.Ended(SyncResult::Success);
         }
@@ -65,9 +74,9 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
         }
         state.stage = SyncStage::Deciding;
         OstraneHelper::BeginDuplicateLogin();
-        if (!keepsPhones) {
-            const ConflictQuestion question{.isAskedAnew = std::exchange(wasAsked, true),
-                                            .isBetweenAccounts = true};
+        const std::string played = TextCopy(look.copy.data).played;
+        if (!place) {
+            const ConflictQuestion question{.isAskedAnew = givenUp.has_value(), .isBetweenAccounts = true};
             outcome = co_await state.AskPlayer(outcome, *phone, look.copy, question);
             if (outcome.obstacle != SyncObstacle::None) co_return outcome;
             if (outcome.choice == Choice::SelectClient) {
@@ -75,8 +84,9 @@ Task<SyncOutcome> ChooseBetweenAccounts(AccountAccess other) {
                 continue;
             }
         }
+        const bool takesGameAlong = place.has_value();
         outcome.choice = Choice::SelectServer;
-        state.chosenAccount = {other, keepsPhones ? played : PlayedOnPhone(), keepsPhones};
+        state.chosenAccount = {other, takesGameAlong ? played : PlayedOnPhone(), takesGameAlong};
         co_return outcome.Ended(SyncResult::Success);
     }
 }
@@ -127,18 +137,20 @@ Task<SyncObstacle> ChangeTo(ChosenAccount other) {
             co_await state.AwaitFreePlayer();
             continue;
         }
+        DataObjects goingOn;
         if (other.takesGameAlong) {
             if (TextCopy(look.copy.data).played != other.givenUp) co_return SyncObstacle::PlayedSince;
             state.device.PayDebts();
+            const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
+            if (!phone) co_return SyncObstacle::Line;
+            goingOn = *phone;
         } else {
             if (HasUnsentDeeds()) continue;
             // Where no link leads to this account, nothing would lead to what he has done since he chose.
             if (!OstraneHelper::IsLinked() && PlayedOnPhone() != other.givenUp)
                 co_return SyncObstacle::PlayedSince;
         }
-        const std::optional<DataObjects> phone = state.device.GetAllClientDataObjects();
-        const bool isTaken = phone && state.TakeServerCopy(look.copy, CopyOf::OtherAccount,
-                                                           other.takesGameAlong ? *phone : DataObjects());
+        const bool isTaken = state.TakeServerCopy(look.copy, CopyOf::OtherAccount, goingOn);
         co_return isTaken ? SyncObstacle::None : SyncObstacle::Line;
     }
 }

@@ -26,8 +26,7 @@ struct Digests {
         fields("unanswered", unanswered);
         fields("played", played);
         fields("userId", userId);
-        fields("formerUserId", formerUserId);
-        fields("formerPlayed", formerPlayed);
+        fields("playedInFormer", playedInFormer);
     }
     bool Holds(const std::string& key, const std::string& digest) const {
         const auto held = records.find(key);
@@ -37,7 +36,7 @@ struct Digests {
     JsonDatas records;
     std::vector<std::string> unanswered;
     std::string played, userId;
-    std::string formerUserId, formerPlayed;  // of the account before
+    JsonDatas playedInFormer;  // by the accounts in whose place this one was made
 };
 
 Digests Stored() {
@@ -62,10 +61,9 @@ void SharedCopy::Note(const TextCopy& records) {
 void SharedCopy::NoteWhole(const TextCopy& copy) {
     Digests digests = Stored();
     const std::string userId = OstraneHelper::UserId().value_or("");
-    if (digests.userId != userId) {
-        digests.formerUserId = std::exchange(digests.userId, userId);
-        digests.formerPlayed = digests.played;
-    }
+    if (digests.userId != userId && !digests.userId.empty())
+        digests.playedInFormer[digests.userId] = digests.played;
+    digests.userId = userId;
     digests.records = copy.digests;
     digests.unanswered.clear();
     digests.played = copy.played;
@@ -126,7 +124,8 @@ std::optional<std::string> SharedCopy::PlayedInFormerAccount(const std::string& 
     const Digests digests = Stored();
     // The new one hasn't been saved yet.
     if (digests.userId == userId) return digests.played;
-    return digests.formerUserId == userId ? std::optional(digests.formerPlayed) : std::nullopt;
+    const auto former = digests.playedInFormer.find(userId);
+    return former == digests.playedInFormer.end() ? std::nullopt : std::optional(former->second);
 }
 
 void SharedCopy::ReadAnewAfterUpdate(const ClientData& device) {

@@ -572,6 +572,24 @@ TEST_F(TwoDevicesTest, WhatHeDoesOnHisNewPhoneBeforeHeSignsInComesToHisAccount) 
     EXPECT_EQ(OnDevice(), "40 1150 5");
 }
 
+TEST_F(TwoDevicesTest, WhoMovesTwiceBeforeHeSignsInIsBackInHisAccountAllTheSame) {
+    Start("phone");
+    for (std::string phone = "phone"; const char* next : {"second", "third"}) {
+        loop.RunFor(1);
+        Restore(std::exchange(phone, next), next);
+        SwitchOn(next);
+        engine::Preferences::Current().DeleteKey(foundation::LoginInfo::preferenceKey);
+        StartAccount();
+        EXPECT_EQ(Sync(), SyncResult::Success);
+        coins->Set(coins->Count() + 100);
+    }
+    EXPECT_EQ(OstraneHelper::UserId(), "player-3");
+    EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
+    EXPECT_EQ(OstraneHelper::UserId(), "player-1");
+    EXPECT_EQ(OnDevice(), "40 1100 5");
+    EXPECT_EQ(player->timesAsked, 0);
+}
+
 // As from a backup of its database.
 TEST_F(TwoDevicesTest, WhatACloudThatWasSetBackHasForgottenComesBackFromThePhone) {
     backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at("player-1");
