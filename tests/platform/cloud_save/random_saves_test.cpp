@@ -1,5 +1,6 @@
 #include "cloud_save_fixture.h"
 #include "engine/core/random.h"
+#include "foundation/diagnostics/login_info.h"
 
 #include <cstdlib>
 #include <map>
@@ -8,8 +9,9 @@
 #include <nlohmann/json.hpp>
 
 // Two accounts on three phones, whose lines are slow, jittery or cut, and which are killed at any moment,
-// while he signs in and out and the cloud is set back. The coins are the number of a saved game, and each win
-// makes a new one out of the phone's. SAVE_SEEDS=500 tries harder.
+// while he signs in and out, moves to another phone without his keys, and the cloud is set back. The coins
+// are the number of a saved game, and each win makes a new one out of the phone's. SAVE_SEEDS=500 tries
+// harder.
 
 namespace platform::imprinta {
 namespace {
@@ -78,7 +80,7 @@ public:
     void Live() {
         for (int step = 0; step < 60 && !HasFailure(); ++step) {
             SpoilLine();
-            switch (random.Next(0, 12)) {
+            switch (random.Next(0, 13)) {
                 case 0:
                     TakeUp(phones[random.Next(0, 3)]);
                     break;
@@ -90,10 +92,13 @@ public:
                     if (signing.IsDone()) signing = SignInOrOut();
                     break;
                 case 4:
-                    backups[Account()] = Cloud(Account());
+                    if (HasCopy(Account())) backups[Account()] = Cloud(Account());
                     break;
                 case 5:
                     SetBack(Account());
+                    break;
+                case 6:
+                    MoveWithoutKeys(phones[random.Next(0, 3)], phones[random.Next(0, 3)]);
                     break;
                 default:
                     coins->Set(shown = games.PlayOn(coins->Count()));
@@ -113,7 +118,11 @@ public:
     }
 
 private:
-    static std::string Account() { return OstraneHelper::UserId().value(); }
+    // Empty until a backup without keys has got a new one.
+    static std::string Account() { return OstraneHelper::UserId().value_or(""); }
+    bool HasCopy(const std::string& account) {
+        return servers.Get<backend::CloudSaveService>().State().contains(account);
+    }
     backend::Json& Cloud(const std::string& account) {
         return servers.Get<backend::CloudSaveService>().State().at(account);
     }
@@ -130,10 +139,22 @@ private:
     }
 
     void LetGo() { syncing = {}, signing = {}, starting = {}; }
-    void TakeUp(const std::string& device) {
+    // What only the next one held is lost.
+    void MoveWithoutKeys(const std::string& from, const std::string& to) {
+        TakeUp(to);
+        games.givenUp.insert(shown);
+        TakeUp(from);
+        Restore(from, to);
+        TakeUp(to, Keys::Lost);
+    }
+
+    enum class Keys { Kept, Lost };
+    void TakeUp(const std::string& device, Keys keys = Keys::Kept) {
         LetGo();
         phone.device.facts.uniqueId = device;
         SwitchOn(device);
+        if (keys == Keys::Lost)
+            engine::Preferences::Current().DeleteKey(foundation::LoginInfo::preferenceKey);
         ImprintaHelper::SetDataConflictResolver(owner);
         starting = OstraneHelper::InitAsync();
         refusals = ImprintaHelper::OnFailUploadData().Add([this](UploadFailReason) { isRoundDue = true; });
@@ -165,14 +186,16 @@ private:
     }
 
     void Check() {
+        if (HasCopy(Account())) inCloud.try_emplace(Account(), GameOf(Account()));
         for (auto& [owner, game] : inCloud) {
             const int former = std::exchange(game, GameOf(owner));
             EXPECT_TRUE(games.MayReplace(former, game)) << owner << ": " << game << " over " << former;
         }
         const int former = std::exchange(shown, coins->Count());
         const std::string formerAccount = std::exchange(account, Account());
-        // The game that he leaves must be in its cloud.
-        const int next = account == formerAccount ? shown : inCloud.at(formerAccount);
+        // A game that doesn't come along must be in its account's cloud.
+        const bool isLeft = account != formerAccount && !games.IsPartOf(former, shown);
+        const int next = isLeft ? inCloud[formerAccount] : shown;
         EXPECT_TRUE(games.MayReplace(former, next)) << "on the phone: " << next << " over " << former;
     }
     void SpoilLine() {
