@@ -21,6 +21,8 @@ Choice Choose(const DataObjects& phone, const ServerCopy& cloud, const std::opti
     const bool mayFollow = (!SharedCopy::HasPlayedOn(phoneTexts) && !OpenDifference::HasKeptPhones()) ||
                            TextCopy(cloud.data).played == phoneTexts.played;
     if (mayFollow && resolver.MayTakeUnasked(phone, cloud.data)) return Choice::SelectServer;
+    // What has come there by itself, such as lives, is nothing to choose for.
+    if (!SharedCopy::HasPlayedOn(TextCopy(cloud.data))) return Choice::SelectClient;
     // Played on here and there, two copies may differ in more than he is shown: the pass, for one.
     const bool isHarmless =
         !SharedCopy::WasPlayedOnElsewhere(cloud.data) && IsEqual(state.target, phone, cloud.data);

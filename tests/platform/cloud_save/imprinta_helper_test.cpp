@@ -402,21 +402,22 @@ TEST_F(TwoDevicesTest, AnotherAccountsGameComesOnlyWhenThisOnesIsSafe) {
     EXPECT_EQ(OnDevice(), "4 5100 2");
     EXPECT_EQ(OstraneHelper::UserId(), own);
 
-    // Another phone has played this account on.
+    // This account was played on elsewhere, or here before the tablet got its own backup.
     servers.ClearFaults();
     backend::Json& copy = servers.Get<backend::CloudSaveService>().State().at(own);
     const backend::Json before = copy;
-    copy["deviceId"] = "another";
     copy["lastUpdatedAt"] = "2025-03-02T12:00:00";
     copy["data"]["coins"] = R"({"count":77})";
     EXPECT_EQ(SignIn(), LoginResult::QorviLoginFail);
     EXPECT_EQ(WhyAccountWasKept(), SyncObstacle::PlayedElsewhere);
+    hearts->Set(3);
+    loop.RunFor(1);
     EXPECT_EQ(OnServer(own), "3 77 2");
 
     copy = before;
     EXPECT_EQ(SignIn(), LoginResult::SuccessWithResolveDuplicateLogin);
     EXPECT_EQ(OnDevice(), "40 900 5");
-    EXPECT_EQ(OnServer(own), "4 5100 2");
+    EXPECT_EQ(OnServer(own), "4 5100 3");
 }
 
 TEST_F(TwoDevicesTest, AChangeOfAccountCarriesOutWhatHeHasChosenForThisOne) {

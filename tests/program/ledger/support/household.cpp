@@ -135,6 +135,12 @@ void Household::Gain(Seat& seat, const char* what, const char* deed) {
     book.Write(*entry);
     Do(seat, fmt::format("{} {} {}", what, entry->amount, entry->item),
        {{"do", deed}, {"item", entry->item}, {"count", entry->amount}});
+    FollowOwner(seat, *entry);
+}
+
+void Household::FollowOwner(const Seat& seat, const Entry& entry) {
+    if (seat.copy && seat.copy->TimesOf(entry) > 0)
+        std::ranges::find(book.Entries(), entry.what, &Entry::what)->account = seat.copy->account;
 }
 
 void Household::BuyPass(Seat& seat) {

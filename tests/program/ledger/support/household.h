@@ -96,6 +96,8 @@ private:
 
     void Act(Seat& seat);
     void Gain(Seat& seat, const char* what, const char* deed);
+    // His account may have changed before he got it.
+    void FollowOwner(const Seat& seat, const Entry& entry);
     void BuyPass(Seat& seat);
     void WinRace(Seat& seat);
     void SignIn(Seat& seat);

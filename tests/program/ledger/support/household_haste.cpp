@@ -48,9 +48,7 @@ void Household::Hurry(Seat& seat) {
                    order.contains("item") ? fmt::format(", buys {} {}", entry->amount, entry->item) : "",
                    seat.weather),
        order);
-    // His account may have changed before he bought.
-    if (entry && seat.copy && seat.copy->TimesOf(*entry) > 0)
-        std::ranges::find(book.Entries(), entry->what, &Entry::what)->account = seat.copy->account;
+    if (entry) FollowOwner(seat, *entry);
 }
 
 void Household::CheckHaste(const Seat& seat) {

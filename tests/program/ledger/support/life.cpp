@@ -286,6 +286,7 @@ private:
 
     void SignOut() {
         if (!DrivenGame::TopPopup().empty()) throw DriveError("something is open");
+        if (player.Look().page != "MainPage") throw DriveError("nobody can sign out there");
         ApplicationScope().Run(OstraneHelper::SocialLogout());
     }
 
@@ -345,7 +346,8 @@ private:
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
                   {"hasServices", OstraneHelper::IsReady()},
-                  {"isSettled", game::InitLoginHelper::IsSettled()},
+                  {"isSettled",
+                   game::InitLoginHelper::IsSettled() && !platform::imprinta::ImprintaHelper::HasPlayedOn()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
                   {"starsSpent", game::MetaManager::Instance().UseCost()},

@@ -55,6 +55,7 @@ public:
     void AnimPremiumUnlock() override;
 
     void OnClickClaimButton();
+    engine::Task<> Claim();
     PremiumPassPopupRewardDrawer& RewardDrawer() const { return *rewardDrawer; }
 
     void Describe(engine::Fields& fields) override;
