@@ -117,7 +117,7 @@ void CollectEventPopup::OnClickClaim() {
 
 engine::Task<> CollectEventPopup::Claim() {
     const engine::Handle<CollectEventPopup> popup = this;
-    if (!co_await InitLoginHelper::AwaitBeforeGoods() || !popup) co_return;
+    if (!co_await InitLoginHelper::AwaitBeforeClaim() || !popup) co_return;
     CollectEventController& event = TargetEvent();
     const std::vector<RewardInfo> rewards = event.GetRewardList();
     co_await ui::PopupManager::ShowAsync(
