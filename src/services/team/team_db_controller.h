@@ -174,6 +174,7 @@ private:
     void ClearTeamData() { teamData = {}; }
     void OnMyDataChanged();
     void ConnectChatRoom();
+    engine::Task<> CheckHearts();
     engine::Task<> EnterAndRequestLog(Force force);
     void OnNetworkStateChanged(bool reachable);
     void OnSocketStatusChanged(SocketStatusEvent value);

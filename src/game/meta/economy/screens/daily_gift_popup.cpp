@@ -8,7 +8,6 @@
 #include "game/meta/economy/daily_gift/daily_gift_manager.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_param.h"
-#include "game/startup/init_login_helper.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "ui/popup/popup_manager.h"
 
@@ -48,7 +47,6 @@ void DailyGiftPopup::OnClickClaim() {
 }
 
 engine::Task<> DailyGiftPopup::Claim(engine::Handle<DailyGiftPopup> popup) {
-    if (!co_await InitLoginHelper::AwaitBeforeClaim() || !popup) co_return;
     const auto hasItsTurn = [popup] {
         return !popup || (!PopupManager::IsChanging() && PopupManager::CurrentPopup() == popup.Get());
     };

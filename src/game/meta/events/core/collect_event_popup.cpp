@@ -9,7 +9,6 @@
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/play/popups/entry/play_buttons_holder.h"
-#include "game/startup/init_login_helper.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "game/ui/title_holder.h"
@@ -117,7 +116,6 @@ void CollectEventPopup::OnClickClaim() {
 
 engine::Task<> CollectEventPopup::Claim() {
     const engine::Handle<CollectEventPopup> popup = this;
-    if (!co_await InitLoginHelper::AwaitBeforeClaim() || !popup) co_return;
     CollectEventController& event = TargetEvent();
     const std::vector<RewardInfo> rewards = event.GetRewardList();
     co_await ui::PopupManager::ShowAsync(

@@ -8,10 +8,8 @@
 #include "engine/scene/fields.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
-#include "foundation/diagnostics/application_scope.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_reward_state_object.h"
-#include "game/startup/init_login_helper.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
@@ -200,12 +198,6 @@ Task<> VuzezAriroPopup::AnimNextBowl(int startIndex) {
 // -- claims
 
 void VuzezAriroPopup::OnClickRewardClaim(int index) {
-    foundation::ApplicationScope().Run(ClaimStep(index));
-}
-
-Task<> VuzezAriroPopup::ClaimStep(int index) {
-    const Handle<VuzezAriroPopup> popup = this;
-    if (!co_await InitLoginHelper::AwaitBeforeClaim() || !popup) co_return;
     vuzezAriroRewardStateObjects.at(index)->OnClickRewardClaim();
     SetDescription();
     MustPressClaim();
@@ -220,7 +212,6 @@ void VuzezAriroPopup::OnClickClose() {
 }
 
 Task<> VuzezAriroPopup::OnClaimAnim() {
-    if (!co_await InitLoginHelper::AwaitBeforeClaim()) co_return;
     {
         const ui::ScreenMultiLock lock;
         Treats().UpdateState();

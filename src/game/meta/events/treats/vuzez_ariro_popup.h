@@ -53,7 +53,6 @@ private:
     engine::Task<> AnimBowlToStep(int step);
     engine::Task<> AnimNextBowl(int startIndex);
     engine::Task<> AnimGaugeToTotal();
-    engine::Task<> ClaimStep(int index);
     engine::Task<> OnClaimAnim();
     engine::Task<> CheckTutorial();
     engine::Task<> ShowInfoPopup();

@@ -8,12 +8,10 @@
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/image.h"
-#include "foundation/diagnostics/application_scope.h"
 #include "game/meta/pass/track/premium_pass_popup.h"
 #include "game/meta/pass/track/premium_pass_popup_reward_drawer.h"
 #include "game/meta/pass/track/premium_pass_popup_step_left_side.h"
 #include "game/meta/pass/track/premium_pass_popup_step_state_view_handler.h"
-#include "game/startup/init_login_helper.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "resources/sound/qj_sound_helper.h"
@@ -97,13 +95,7 @@ Task<> PremiumPassPopupStepItem::ChangeAfterLockFell() {
 
 void PremiumPassPopupStepItem::OnClickClaimButton() {
     if (shown.NeedsActivation()) return PremiumPassPopup::OnClickActivateButton();
-    foundation::ApplicationScope().Run(Claim());
-}
-
-Task<> PremiumPassPopupStepItem::Claim() {
-    if (std::exchange(onClicked, true)) co_return;
-    const Handle<PremiumPassPopupStepItem> row = this;
-    if (!co_await InitLoginHelper::AwaitBeforeClaim() || !row) co_return;
+    if (std::exchange(onClicked, true)) return;
     if (shown->IsStart()) {
         PremiumPassHelper::OnClaimStartReward(shown->RewardType());
     } else {

@@ -55,7 +55,6 @@ public:
     void AnimPremiumUnlock() override;
 
     void OnClickClaimButton();
-    engine::Task<> Claim();
     PremiumPassPopupRewardDrawer& RewardDrawer() const { return *rewardDrawer; }
 
     void Describe(engine::Fields& fields) override;
