@@ -12,6 +12,7 @@
 #include "foundation/diagnostics/stopwatch.h"
 #include "foundation/extensions/date_text.h"
 #include "game/board/setup/define.h"
+#include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
 #include "platform/core/platform.h"
 #include "platform/http/json_validator.h"
@@ -147,6 +148,7 @@ void ControlCenter::ValidateMessage(Data& data) {
 
 engine::Task<> ControlCenter::Deliver(Msg msg) {
     if (!msg.item.empty()) co_await engine::WaitUntil(InitLoginHelper::IsSettled);
+    co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
     if (!IsUsed(msg)) InvokeMessageCallback(msg);
 }
 
