@@ -66,6 +66,11 @@ std::string AsidePrefixOfAccount() {
 
 }  // namespace
 
+engine::Task<> PlayerStorage::CollectPrizes() {
+    co_await DevadOvizuHelper::CollectPrize();
+    co_await DazeziDedaHelper::Instance().CollectPrize();
+}
+
 void PlayerStorage::PayDebts() {
     OwedRewards::GiveAll();
 }

@@ -104,6 +104,8 @@ public:
     engine::Task<> Finish();
     // Closes the rush's popup, with a RewardParam if the service has agreed.
     engine::Task<> Claim();
+    // Without a screen, if there is one to claim. It is owed then.
+    engine::Task<> CollectPrize();
     engine::Task<> CheckReset();
     static void ForgetFormerEnd();
     void ResetCustomData();

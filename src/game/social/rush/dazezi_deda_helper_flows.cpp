@@ -294,6 +294,10 @@ Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
     co_return isClaimed;
 }
 
+Task<> DazeziDedaHelper::CollectPrize() {
+    co_await ClaimReward(GetMyRewardInfos());
+}
+
 void DazeziDedaHelper::ReportEnd() const {
     SendEndLog();
     DataSyncHelper::UploadDazeziDedaData();

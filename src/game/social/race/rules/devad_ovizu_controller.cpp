@@ -274,6 +274,12 @@ Task<> DevadOvizuController::ProcessClaim() {
     if (CanJoin()) co_await ProcessStart();
 }
 
+Task<> DevadOvizuController::CollectPrize() {
+    if (!CanClaim()) co_return;
+    userData.isClaimInLastTable = true;
+    co_await CloseTable(GetMyRewardInfos());
+}
+
 Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
     if (IsJoinedTable()) co_await ShowOutcome(refresh);
     if (IsResultMissing()) co_return;
