@@ -14,8 +14,8 @@ class IPlayerStorage {
 public:
     virtual ~IPlayerStorage() = default;
 
-    // While the account can still ask: the player's game goes on in another one, and nothing leads back to
-    // the prizes that wait here. What he gets is owed to him by then.
+    // While the account can still ask: the player's game may go on in another one, and nothing leads back to
+    // the prizes that wait here.
     virtual engine::Task<> CollectPrizes() { co_return; }
     // Before the player's records are sent for the last time: what he is still owed goes into them.
     virtual void PayDebts() {}

@@ -224,8 +224,9 @@ void VantrellHelperImpl::CarryPoints() {
     for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
         const SharedMyData myData = GetMyData(user.get());
         const SharedLeaderboard table = LastLeaderboard(user.get());
-        const bool isOver = !myData || !myData->isAlive || (table && table->isOver);
-        isOver ? myDataStorage.Remove(key) : myDataStorage.CarryPoints(key);
+        const bool isRunning = myData && myData->isAlive && !(table && table->isOver);
+        if (isRunning) myDataStorage.CarryPoints(*myData);
+        myDataStorage.Remove(key);
     }
     myDataStorage.Save();
 }

@@ -69,6 +69,8 @@ std::string AsidePrefixOfAccount() {
 engine::Task<> PlayerStorage::CollectPrizes() {
     co_await DevadOvizuHelper::CollectPrize();
     co_await DazeziDedaHelper::Instance().CollectPrize();
+    // A question about his game has its numbers so.
+    PayDebts();
 }
 
 void PlayerStorage::PayDebts() {

@@ -93,11 +93,8 @@ void VantrellMyDataStorage::TrimWithGetRankingDocumentsResponse(const GetRanking
     }
 }
 
-void VantrellMyDataStorage::CarryPoints(const std::string& key) {
-    const SharedMyData record = GetMyData(key);
-    if (!record) return;
-    if (record->score > 0) dataSet.carriedPoints[record->rankingUniqueId] = record->score;
-    Remove(key);
+void VantrellMyDataStorage::CarryPoints(const VantrellMyData& record) {
+    if (record.score > 0) dataSet.carriedPoints[record.rankingUniqueId] += record.score;
 }
 
 void VantrellMyDataStorage::CountCarriedPoints(VantrellMyData& record) {

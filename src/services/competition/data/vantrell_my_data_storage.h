@@ -36,12 +36,11 @@ public:
 
     const std::string& UserId() const { return dataSet.userId; }
     void SetUserId(std::string userId) { dataSet.userId = std::move(userId); }
-    // In place of the record.
-    void CarryPoints(const std::string& key);
+    void CarryPoints(const VantrellMyData& record);
     bool HasCarriedPoints(const std::string& rankingUniqueId) const {
         return dataSet.carriedPoints.contains(rankingUniqueId);
     }
-    // They are in the record, and still to be sent.
+    // They are the record's by then, and still to be sent.
     void CountCarriedPoints(VantrellMyData& record);
 
     SharedMyData GetMyData(const std::string& key) const;
