@@ -574,6 +574,22 @@ std::vector<Scenario> TeamsAndCloud() {
              },
          .absence = 24h,
          .claim = SignIn},
+        {.name = "backup without keys, and a race and a rush in both accounts",
+         .brings = "rush score +3",
+         .cleared = 26,
+         .prepare =
+             [](Player& player) {
+                 JoinRush(player);
+                 JoinRace(player);
+                 FillCloud(player);
+                 auto& rankings = player.Running().Servers().Get<backend::CompetitionService>();
+                 backend::Json& next = rankings.State()["player-2"] = rankings.State().at("player-1");
+                 next["entries"]["rush"]["score"] = 3;
+                 next["entries"]["race"]["score"] = backend::Round::raceGoal;
+                 rankings.SaveState();
+                 engine::Preferences::Current().DeleteKey(foundation::LoginInfo::preferenceKey);
+             },
+         .claim = SignIn},
         {.name = "win without a network",
          .brings = "stars +1",
          .cleared = 14,
