@@ -328,7 +328,7 @@ TEST(DogRaceTest, AConfirmationWhoseReplyNeverComesLosesNoReward) {
         if (!isNoted) {
             const std::filesystem::path file = next.Path() / "preferences";
             const std::string stored = engine::ReadFile(file).value_or("");
-            const std::regex device(R"(\\"deviceId\\":\\"[^"]*",(?=\\"items))");
+            const std::regex device(R"(\\"deviceId\\": \\"[^"]*",\\n *(?=\\"items))");
             ASSERT_TRUE(std::regex_search(stored, device));
             std::ofstream(file) << std::regex_replace(stored, device, "");
         }
