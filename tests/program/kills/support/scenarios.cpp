@@ -583,11 +583,16 @@ std::vector<Scenario> TeamsAndCloud() {
                  JoinRace(player);
                  FillCloud(player);
                  auto& rankings = player.Running().Servers().Get<backend::CompetitionService>();
-                 backend::Json& next = rankings.State()["player-2"] = rankings.State().at("player-1");
-                 next["entries"]["rush"]["score"] = 3;
-                 next["entries"]["race"]["score"] = backend::Round::raceGoal;
+                 // A kill may come before the phone knows the first one that is made for it.
+                 for (const char* const next : {"player-2", "player-3"}) {
+                     backend::Json& entries =
+                         (rankings.State()[next] = rankings.State().at("player-1"))["entries"];
+                     entries["rush"]["score"] = 3;
+                     entries["race"]["score"] = backend::Round::raceGoal;
+                 }
                  rankings.SaveState();
-                 engine::Preferences::Current().DeleteKey(foundation::LoginInfo::preferenceKey);
+                 for (const char* const key : {foundation::LoginInfo::preferenceKey, "LH_LOGGEDIN_TYPE"})
+                     engine::Preferences::Current().DeleteKey(key);
              },
          .claim = SignIn},
         {.name = "win without a network",
