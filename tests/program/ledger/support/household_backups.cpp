@@ -55,7 +55,7 @@ void Household::FollowLink(const Seat& seat, const Copy& former) {
     const bool isBack = seat.formerAccounts.contains(now.account) && !IsLinked(former.account);
     now.account = former.account;
     if (isBack) book.LetGoOn(now);
-    if (isBack || now.DifferenceTo(former).empty()) book.GiveUpAll(former.account);
+    if (isBack || now.HasAllOf(former)) book.GiveUpAll(former.account);
 }
 
 void Household::KeepServers() {

@@ -24,13 +24,12 @@
 #include "platform/cloud_save/imprinta_helper.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/team/team_db_controller.h"
-#include "support/book.h"
 #include "support/lasting_goods.h"
 #include "support/patient_player.h"
+#include "support/servers.h"
 #include "ui/popup/popup_manager.h"
 
 #include <csignal>
-#include <fstream>
 
 #include <fmt/format.h>
 #include <unistd.h>
@@ -50,8 +49,7 @@ constexpr int racePrize = 500;
 class Life {
 public:
     Life(const std::vector<std::string>& arguments, const Json& markers)
-        : marks(std::filesystem::path(*std::next(std::ranges::find(arguments, "--data"))) / "backend" /
-                Entry::marksFile),
+        : servers(std::filesystem::path(*std::next(std::ranges::find(arguments, "--data"))) / "backend"),
           // What is owed is paid before the first page.
           player(arguments, [&](Program& program) {
               lasting.emplace([&program] { return program.Time().TrueNow(); }).Supply(markers);
@@ -61,7 +59,13 @@ public:
         player.copyToTake.clear();
         auto& teams = services::team::TeamDBController::Instance();
         if (!teams.IsMyUserExist()) teams.GetTroupel()->SetMyUserName("Ann");
-        quitting = engine::Application::OnEnd([] { _exit(0); });
+    }
+
+    // Once the game has ended by itself.
+    Json End() {
+        return {{"off", "it has ended"},
+                {"user", OstraneHelper::UserId().value_or("")},
+                {"events", lasting->Events()}};
     }
 
     Json Obey(const Json& order) {
@@ -268,10 +272,17 @@ private:
             [this](const game::InventoryItem& item, int count, game::ItemCount meaning) {
                 if (meaning != game::ItemCount::Change || item.id != game::ItemId::Coin || count != racePrize)
                     return;
-                std::ifstream file(marks);
-                const Json mark = Json::parse(file).value(OstraneHelper::UserId().value_or(""), Json());
-                if (!mark.is_null()) Wallet::Gain(mark.at("item"), mark.at("count"), "ledger");
+                const Json mark = servers.MarkOf(OstraneHelper::UserId().value_or(""));
+                if (!mark.is_null() && !HasClosedAnother(mark.at("race")))
+                    Wallet::Gain(mark.at("item"), mark.at("count"), "ledger");
             });
+    }
+
+    // Since the marked one: he wins some himself.
+    bool HasClosedAnother(const std::string& race) const {
+        Json player = servers.Of("vantrell")[OstraneHelper::UserId().value_or("")];
+        const Json latest = player["closedBy"]["race"][services::vantrell::VantrellHelper::DeviceId()];
+        return !latest.is_null() && std::ranges::count(latest, Json(race)) == 0;
     }
 
     void SignIn(const std::string& person) {
@@ -331,6 +342,13 @@ private:
         return points;
     }
 
+    // Its service has told of this account, since the start or the last change.
+    static bool KnowsPoints() {
+        using namespace services::vantrell;
+        const VantrellHelperImpl& client = VantrellHelper::Instance();
+        return client.CurrentState() == VantrellState::Ready && !client.HoldsFormerAccounts();
+    }
+
     Json Look() {
         const Sight sight = player.Look();
         Json goods = Json::object();
@@ -345,6 +363,7 @@ private:
                   {"other", OtherAccount()},
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
+                  {"knowsPoints", KnowsPoints()},
                   {"hasServices", OstraneHelper::IsReady()},
                   {"isSettled",
                    game::InitLoginHelper::IsSettled() && !platform::imprinta::ImprintaHelper::HasPlayedOn()},
@@ -357,27 +376,34 @@ private:
                   {"isAsked", DrivenGame::TopPopup() == conflictPopup}};
         seen["texts"] = sight.texts;
         seen["lasting"] = lasting->Look();
+        seen["events"] = lasting->Events();
         return seen;
     }
 
     std::optional<LastingGoods> lasting;
-    std::filesystem::path marks;
+    Servers servers;
     engine::Subscription prizes;
     PatientPlayer player;
-    engine::Subscription quitting, writes;
+    engine::Subscription writes;
 };
 
 }  // namespace
 
 void LiveInPhone(int orders, int answers, const std::vector<std::string>& arguments, const Json& markers) {
+    const auto answer = [&](const Json& sight) {
+        const std::string line = sight.dump() + "\n";
+        if (write(answers, line.data(), line.size()) < 0) _exit(0);
+    };
     Life life(arguments, markers);
+    const engine::Subscription quitting = engine::Application::OnEnd([&] {
+        answer(life.End());
+        _exit(0);
+    });
     FILE* const mouth = fdopen(orders, "r");
     char* line = nullptr;
     size_t room = 0;
-    while (getline(&line, &room, mouth) > 0) {
-        const std::string answer = life.Obey(Json::parse(line)).dump() + "\n";
-        if (write(answers, answer.data(), answer.size()) < 0) break;
-    }
+    while (getline(&line, &room, mouth) > 0)
+        answer(life.Obey(Json::parse(line)));
     // As a kill would: nothing that an orderly end saves.
     _exit(0);
 }

@@ -33,17 +33,6 @@ bool Servers::HasGift(const std::string& account) const {
     return std::ranges::any_of(gifts, [](const Json& gift) { return !gift.contains("claimedBy"); });
 }
 
-std::optional<int> Servers::RaceScore(const std::string& account) const {
-    const Json entries = Of("vantrell").value(account, Json::object()).value("entries", Json::object());
-    return entries.contains("race") ? std::optional(entries["race"].value("score", 0)) : std::nullopt;
-}
-
-void Servers::Mark(const Entry& prize) const {
-    Json marks = Of("marks");
-    marks[prize.account] = {{"item", prize.item}, {"count", prize.amount}};
-    std::ofstream(folder / Entry::marksFile) << marks;
-}
-
 std::vector<Servers::Entrant> Servers::Entrants(engine::Moment now) const {
     std::vector<Entrant> entrants;
     const Json players = Of("vantrell");
@@ -57,6 +46,18 @@ std::vector<Servers::Entrant> Servers::Entrants(engine::Moment now) const {
         }
     }
     return entrants;
+}
+
+std::optional<Servers::Entrant> Servers::InRace(const std::string& account, engine::Moment now) const {
+    for (const Entrant& entrant : Entrants(now))
+        if (entrant.account == account && entrant.group.starts_with("race")) return entrant;
+    return std::nullopt;
+}
+
+void Servers::Mark(const Entry& prize, const std::string& race) const {
+    Json marks = Of("marks");
+    marks[prize.account] = {{"race", race}, {"item", prize.item}, {"count", prize.amount}};
+    std::ofstream(folder / "marks.json") << marks;
 }
 
 std::string Servers::WriterOf(const std::string& account) const {
@@ -78,7 +79,7 @@ void Servers::SetBack(const std::filesystem::path& copy) const {
     for (const auto& file : std::filesystem::directory_iterator(folder))
         std::filesystem::remove_all(file);
     std::filesystem::copy(copy, folder, std::filesystem::copy_options::recursive);
-    if (!marks.empty()) std::ofstream(folder / Entry::marksFile) << marks;
+    if (!marks.empty()) std::ofstream(folder / "marks.json") << marks;
 
     // No service gives an account the id of one that it has forgotten.
     Json ostrane = Of("ostrane");

@@ -16,9 +16,6 @@ public:
     std::map<std::string, std::string> Links() const;
     std::optional<Copy> InCloud(const std::string& account) const;
     bool HasGift(const std::string& account) const;
-    // Of the race that it is in, or whose prize still waits.
-    std::optional<int> RaceScore(const std::string& account) const;
-    void Mark(const Entry& prize) const;
     // In the race or rush that an account is in, or whose prize still waits.
     struct Entrant {
         std::string account, group;
@@ -28,6 +25,10 @@ public:
         engine::Moment since;
     };
     std::vector<Entrant> Entrants(engine::Moment now) const;
+    std::optional<Entrant> InRace(const std::string& account, engine::Moment now) const;
+    // By which a copy tells that it has the prize of this race: an item and its count. One for each account.
+    void Mark(const Entry& prize, const std::string& race) const;
+    Json MarkOf(const std::string& account) const { return Of("marks").value(account, Json()); }
     // Which phone may write this account's copy, and when one has.
     std::string WriterOf(const std::string& account) const;
     std::string TimeOf(const std::string& account) const;
