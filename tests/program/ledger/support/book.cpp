@@ -20,7 +20,7 @@ const double secondsBefore1970 =
 
 // Lives come by themselves, and a phone's minutes are a record of its own.
 bool IsCompared(const std::string& item) {
-    return item != "heart" && !item.starts_with("infinity");
+    return item != "heart" && !item.starts_with("infinity") && item != Entry::rushGift;
 }
 
 int PowerOfFour(int power) {
@@ -220,16 +220,17 @@ std::vector<std::string> Book::AuditTime(const std::vector<Copy>& copies, double
     for (std::string& fault : std::exchange(paidTwice, {}))
         Tell(faults, std::move(fault));
     std::map<std::string, std::map<std::string, double>> latest;
-    std::map<std::string, int> claims;
+    std::map<std::string, int> claimed;
     for (const Copy& copy : copies) {
-        claims[copy.account] = std::max(claims[copy.account], copy.goods.at(Entry::passClaims));
+        claimed[copy.account] =
+            std::max(claimed[copy.account], copy.CountOf(Entry::passClaims) + copy.CountOf(Entry::rushGift));
         std::map<std::string, double>& mine = latest[copy.account];
         for (const auto& [item, end] : copy.ends)
             mine[item] = std::max(mine[item], end);
     }
     for (auto& [account, items] : latest) {
-        // What a pass has paid comes again where its claim is gone too.
-        const bool comesAgain = claims[account] < std::exchange(passClaims[account], claims[account]);
+        // What pass and rush have paid comes again where its claim is gone too.
+        const bool comesAgain = claimed[account] < std::exchange(claims[account], claimed[account]);
         for (const auto& [item, former] : ends[account])
             items.try_emplace(item, 0);
         for (const auto& [item, end] : items) {

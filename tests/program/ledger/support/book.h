@@ -13,7 +13,8 @@ namespace program::ledger {
 // how often.
 struct Entry {
     // Items for the book only. Of a pass there is one or none.
-    static constexpr const char *pass = "pass", *passClaims = "pass claims", *mails = "mails";
+    static constexpr const char *pass = "pass", *passClaims = "pass claims", *mails = "mails",
+                                *rushGift = "rush gift";
 
     std::string what;  // "bought on A"
     std::string account;
@@ -90,7 +91,7 @@ private:
     std::vector<Entry> entries, messages;
     std::map<std::string, Progress> levels, starsSpent;
     std::map<std::string, std::map<std::string, Progress>> ends;  // by account and item
-    std::map<std::string, int> passClaims;
+    std::map<std::string, int> claims;
     std::map<std::string, int> minutesPaid;
     std::vector<std::string> paidTwice;
     std::set<std::string> told;

@@ -19,6 +19,7 @@
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
+#include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/init_login_helper.h"
 #include "platform/account/account_state.h"
 #include "platform/cloud_save/imprinta_helper.h"
@@ -272,17 +273,10 @@ private:
             [this](const game::InventoryItem& item, int count, game::ItemCount meaning) {
                 if (meaning != game::ItemCount::Change || item.id != game::ItemId::Coin || count != racePrize)
                     return;
-                const Json mark = servers.MarkOf(OstraneHelper::UserId().value_or(""));
-                if (!mark.is_null() && !HasClosedAnother(mark.at("race")))
-                    Wallet::Gain(mark.at("item"), mark.at("count"), "ledger");
+                const Json mark = servers.MarkFor(OstraneHelper::UserId().value_or(""),
+                                                  services::vantrell::VantrellHelper::DeviceId());
+                if (!mark.is_null()) Wallet::Gain(mark.at("item"), mark.at("count"), "ledger");
             });
-    }
-
-    // Since the marked one: he wins some himself.
-    bool HasClosedAnother(const std::string& race) const {
-        Json player = servers.Of("vantrell")[OstraneHelper::UserId().value_or("")];
-        const Json latest = player["closedBy"]["race"][services::vantrell::VantrellHelper::DeviceId()];
-        return !latest.is_null() && std::ranges::count(latest, Json(race)) == 0;
     }
 
     void SignIn(const std::string& person) {
@@ -358,6 +352,7 @@ private:
         const game::PremiumPassUserData pass = game::PremiumPassHelper::LoadUserDataOnDataSync();
         goods[Entry::pass] = pass.isPremiumUser;
         goods[Entry::passClaims] = Copy::PassClaims(Json::parse(engine::ToJson(pass).ToText()));
+        goods[Entry::rushGift] = game::DazeziDedaHelper::HasExposeRankStartPopup();
         Json seen{{"time", foundation::ToText(Now().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},

@@ -56,8 +56,25 @@ std::optional<Servers::Entrant> Servers::InRace(const std::string& account, engi
 
 void Servers::Mark(const Entry& prize, const std::string& race) const {
     Json marks = Of("marks");
-    marks[prize.account] = {{"race", race}, {"item", prize.item}, {"count", prize.amount}};
+    marks[prize.account] = {{"item", prize.item},
+                            {"count", prize.amount},
+                            {"race", race},
+                            {"closed before", ClosedRaces(prize.account)}};
     std::ofstream(folder / "marks.json") << marks;
+}
+
+Json Servers::MarkFor(const std::string& account, const std::string& deviceId) const {
+    const Json mark = Of("marks").value(account, Json());
+    if (mark.is_null()) return mark;
+    const Json latest = ClosedRaces(account).value(deviceId, Json());
+    const bool isOfAnother = !latest.is_null() && latest != mark["closed before"].value(deviceId, Json()) &&
+                             std::ranges::count(latest, mark["race"]) == 0;
+    return isOfAnother ? Json() : mark;
+}
+
+Json Servers::ClosedRaces(const std::string& account) const {
+    const Json closed = Of("vantrell").value(account, Json::object()).value("closedBy", Json::object());
+    return closed.value("race", Json::object());
 }
 
 std::string Servers::WriterOf(const std::string& account) const {
@@ -102,6 +119,7 @@ std::optional<Copy> Servers::InCloud(const std::string& account) const {
     const Json pass = record("premiumPassData").value("premiumPassUserData", Json());
     copy.goods[Entry::pass] = pass.is_object() && pass.value("isPremiumUser", false);
     copy.goods[Entry::passClaims] = Copy::PassClaims(pass);
+    copy.goods[Entry::rushGift] = record("dazeziDedaData").value("hasExposeRankingStartPopup", false);
     copy.goods[Entry::mails] = static_cast<int>(record("heartData").value("mailItems", Json()).size());
     const auto readEnd = [&](const char* key, const char* member, const char* item) {
         const Json stored = record(key);

@@ -26,9 +26,11 @@ public:
     };
     std::vector<Entrant> Entrants(engine::Moment now) const;
     std::optional<Entrant> InRace(const std::string& account, engine::Moment now) const;
-    // By which a copy tells that it has the prize of this race: an item and its count. One for each account.
+    // By which a copy tells that it has the prize of this race.
     void Mark(const Entry& prize, const std::string& race) const;
-    Json MarkOf(const std::string& account) const { return Of("marks").value(account, Json()); }
+    // Its item and count, for a phone that is paid a prize; null if that is another race's, which a hurried
+    // player has won by himself.
+    Json MarkFor(const std::string& account, const std::string& deviceId) const;
     // Which phone may write this account's copy, and when one has.
     std::string WriterOf(const std::string& account) const;
     std::string TimeOf(const std::string& account) const;
@@ -38,6 +40,9 @@ public:
     void SetBack(const std::filesystem::path& copy) const;
 
 private:
+    // For each phone the latest race that it has closed.
+    Json ClosedRaces(const std::string& account) const;
+
     std::filesystem::path folder;
 };
 
