@@ -337,6 +337,7 @@ void Household::Follow(Seat& seat, const Json& sight) {
     seat.isSettled = sight.at("isSettled");
     points.Follow(seat.phone.Name(), sight);
     seat.isSignedIn = sight.at("isSignedIn");
+    seat.isLinked = sight.at("isLinked");
     seat.isInLevel = sight.at("page") == "PlayPage";
     seat.popup = sight.at("popups").empty() ? "" : sight.at("popups").back().get<std::string>();
     const bool isAsked = sight.at("isAsked");

@@ -62,6 +62,7 @@ private:
         std::optional<Copy> takenUpWith{};
         std::string weather = "none";
         bool isSignedIn = false, isInLevel = false, hasServices = false;
+        bool isLinked = false;  // as far as the phone knows; also after a sign-out
         bool awaitsAccount = false;
         std::set<std::string> formerAccounts{};  // whose game went on in one that was made for it
         bool isSettled = false;                  // its copy and the cloud's are known to be one

@@ -7,10 +7,9 @@
 namespace program::ledger {
 
 bool Household::WaitsForNewest(const Seat& seat) {
-    // Who has begun a level has done something.
-    if (!seat.copy || !seat.isSettled || seat.isInLevel) return false;
-    // Who has never signed in has no other phone, as far as the game can tell.
-    if (!IsLinked(seat.copy->account)) return false;
+    // Who has never signed in has no other phone, as far as the game can tell. Who has begun a level has done
+    // something.
+    if (!seat.copy || !seat.isLinked || !seat.isSettled || seat.isInLevel) return false;
     const std::optional<Copy> inCloud = servers.InCloud(seat.copy->account);
     const bool wasInCloud = std::ranges::any_of(pastClouds[seat.copy->account], [&](const PastCopy& past) {
         return past.copy.DifferenceTo(*seat.copy).empty();

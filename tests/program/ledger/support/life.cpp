@@ -363,6 +363,7 @@ private:
                   {"isSettled",
                    game::InitLoginHelper::IsSettled() && !platform::imprinta::ImprintaHelper::HasPlayedOn()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
+                  {"isLinked", OstraneHelper::IsLinked()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
                   {"starsSpent", game::MetaManager::Instance().UseCost()},
                   {"goods", goods},
