@@ -64,8 +64,7 @@ private:
         bool isSignedIn = false, isInLevel = false, hasServices = false;
         bool isLinked = false;  // as far as the phone knows; also after a sign-out
         bool awaitsAccount = false;
-        std::set<std::string> formerAccounts{};  // whose game went on in one that was made for it
-        bool isSettled = false;                  // its copy and the cloud's are known to be one
+        bool isSettled = false;  // its copy and the cloud's are known to be one
 
         // How the phone is set, for its next start.
         std::string clock = "+0h", zone = "UTC";
@@ -175,6 +174,8 @@ private:
     std::map<std::string, std::deque<PastCopy>> pastClouds;
     std::optional<Backup> backup;
     std::deque<FormerServers> formerServers;
+    // By an account that was made for a game without one: all in which that has been before.
+    std::map<std::string, std::set<std::string>> formerAccounts;
     std::map<std::string, std::string> setBackClouds;  // by account, with their times
     Evening evening;
     PointBook points;
