@@ -56,7 +56,10 @@ void Household::FollowLink(const Seat& seat, const Copy& former) {
     if (now.account == former.account) return;
     const bool isBack = formerAccounts[former.account].contains(now.account) && !IsLinked(former.account);
     now.account = former.account;
-    if (isBack) book.LetGoOn(now);
+    if (isBack) {
+        book.LetGoOn(now);
+        points.LetGoOn(former.account, seat.copy->account);
+    }
     if (isBack || now.HasAllOf(former)) book.GiveUpAll(former.account);
 }
 

@@ -13,7 +13,7 @@ public:
     void Follow(const std::string& phone, const Json& sight);
     // As many as it may have been: the phone may have ended since.
     void AddWins(const std::string& account, int wins) { won[account] += wins; }
-    // A game goes on in another account, with the wins that wait for a rush.
+    // A game goes on in another account, with what it has scored and the wins that wait for a rush.
     void LetGoOn(const std::string& former, const std::string& account) { AddWins(account, won[former]); }
 
     // More points than wins.
