@@ -91,7 +91,7 @@ private:
     std::vector<Entry> entries, messages;
     std::map<std::string, Progress> levels, starsSpent;
     std::map<std::string, std::map<std::string, Progress>> ends;  // by account and item
-    std::map<std::string, int> claims;
+    std::map<std::string, int> claims;                            // what pass and rush have paid, by account
     std::map<std::string, int> minutesPaid;
     std::vector<std::string> paidTwice;
     std::set<std::string> told;
