@@ -259,6 +259,7 @@ void Household::Start(Seat& seat) {
     const int seed = random.Next(0, 1000000);
     Markers(seat);
     seat.phone.SwitchOn(now, seed, seat.cleared, Settings(seat), seat.markers);
+    points.Start(seat.phone.Name());
     seat.question.reset();
     seat.takenUpWith.reset();
 }

@@ -12,6 +12,7 @@ namespace program::ledger {
 void PointBook::Follow(const std::string& phone, const Json& sight) {
     const std::string account = sight.at("user");
     Shown& shown = phones[phone];
+    if (shown.awaitsStart) return;
     if (sight.at("knowsPoints")) shown.accountTold = account;
     if (shown.accountTold != account) return;
     Scores& scores = shown.scores[account];

@@ -24,8 +24,13 @@ public:
 
     // It has got another phone's backup.
     void Forget(const std::string& phone) { phones[phone] = {}; }
-    // The service has been set back, and may use a group's id again.
-    void ForgetAll() { phones.clear(); }
+    // The service has been set back, and may use a group's id again. A game that runs on may show until its
+    // end what is forgotten.
+    void ForgetAll() {
+        for (auto& [name, phone] : phones)
+            phone = {.awaitsStart = true};
+    }
+    void Start(const std::string& phone) { phones[phone].awaitsStart = false; }
 
 private:
     using Scores = std::map<std::string, int>;
@@ -33,6 +38,7 @@ private:
         // What it shows until the service has told may be its former account's, or forgotten.
         std::optional<std::string> accountTold{};
         std::map<std::string, Scores> scores{};  // by account
+        bool awaitsStart = false;
     };
 
     int WonUntil(engine::Moment time, const std::string& account) const;
