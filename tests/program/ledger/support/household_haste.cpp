@@ -7,8 +7,8 @@
 namespace program::ledger {
 
 bool Household::IsIdle(const Seat& seat) {
-    // Who has begun a level has done something.
-    if (!seat.copy || !seat.isSettled || seat.isInLevel) return false;
+    // Who has begun a level has done something. Who has never signed in doesn't wait for his newest game.
+    if (!seat.copy || !seat.isSettled || !seat.isSignedIn || seat.isInLevel) return false;
     const std::optional<Copy> inCloud = servers.InCloud(seat.copy->account);
     const bool wasInCloud = std::ranges::any_of(pastClouds[seat.copy->account], [&](const PastCopy& past) {
         return past.copy.DifferenceTo(*seat.copy).empty();
