@@ -175,7 +175,7 @@ Task<AccountChoice> ImprintaHelper::ResolveDuplicateLogin(std::string clientUser
     check("serverUserId", serverUserId);
     check("serverAccessToken", serverAccessToken.Reveal());
 
-    co_await engine::WaitUntil([] { return Stage() != SyncStage::Deciding; });
+    co_await engine::WaitUntil([] { return SyncState::Instance().MayBeTakenOver(); });
     const FlowTurn turn(SyncStage::Looking);
     SyncOutcome outcome = SyncOutcome().Ended(SyncResult::Fail);
     if (co_await WaitUntilDataIsReady())

@@ -15,7 +15,7 @@
 #include "game/social/rush/dazezi_deda_popups.h"
 #include "game/social/rush/vantrell_rush_helper.h"
 #include "game/social/team/popups/input_name_popup.h"
-#include "game/startup/init_login_helper.h"
+#include "game/startup/newest_game.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "platform/account/ostrane_helper.h"
 #include "platform/time/client_time.h"
@@ -260,7 +260,7 @@ Task<> DazeziDedaHelper::Finish() {
 }
 
 Task<> DazeziDedaHelper::Claim() {
-    if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return;
+    if (!co_await NewestGame::AwaitBeforeGoods()) co_return;
     if (!CanClaim()) co_return PopupManager::Close();
     const std::vector<RewardInfo> rewards = RewardsInChestOrder();
     const RewardChestData chest(GetRewardChestSpriteName(ChestPiece::Head),

@@ -15,7 +15,7 @@
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/team/popups/input_name_popup.h"
-#include "game/startup/init_login_helper.h"
+#include "game/startup/newest_game.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/team/team_db_controller.h"
@@ -298,7 +298,7 @@ Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
 Task<bool> DevadOvizuController::ResetTableData(std::vector<RewardInfo> earned) {
     // After the season's end nobody waits for it.
     if (IsBlocked()) co_return co_await CloseTable(std::move(earned));
-    if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return false;
+    if (!co_await NewestGame::AwaitBeforeGoods()) co_return false;
 
     const auto payWhenLate = [](const bool& isClosed) {
         if (isClosed) OwedRewards::GiveAllAtHome();
