@@ -103,7 +103,7 @@ const char* ReasonOf(SyncObstacle obstacle) {
         case SyncObstacle::OwnGameNotSaved:
             return "This phone's game couldn't be\nsaved online first, so you keep it.";
         case SyncObstacle::PlayedSince:
-            return "You have played on meanwhile.\nPlease choose which game to keep.";
+            return "You have played on meanwhile.\nPlease try again and choose anew.";
         case SyncObstacle::PlayedElsewhere:
             return "Another phone has played on with this\ngame. First choose which one to keep.";
         default:
@@ -195,6 +195,8 @@ Task<bool> TryWithNetwork(Network network, PopupFrom popupFrom) {
 
     const SignInEnd end = co_await SignInBehindCover(network);
     if (!end.game.IsWell()) InitLoginHelper::RepeatRound();
+    // While it went on without him he may have signed out again.
+    if (end.IsSignedIn() && !OstraneHelper::IsSocialLoggedIn()) co_return false;
     const bool isOutage = !end.game.IsWell() && OstraneHelper::IsServiceUnavailable(NeededToSignIn());
     if (isOutage) co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
     if (end.IsSignedIn()) {

@@ -128,21 +128,49 @@ TEST_F(TwoDevicesTest, WhoIsBackInHisAccountHasThePointsAndPrizesOfBoth) {
 TEST_F(TwoDevicesTest, WhoSignsInAtTheEndOfALevelChoosesThere) {
     PlayOnFirstDevice();
     SwitchOn("second", 24);
-    ASSERT_TRUE(game->WaitUntil(
-        [] {
-            ui::PopupManager::Close();
-            return HomeFlowController::IsScreenFree() && !HomeTab::Current()->IsFlowRunning();
-        },
-        30));
-    ReadyPopup::GoToLevel(LevelInformer::LevelIndexToPlayThisTime());
-    ASSERT_TRUE(game->WaitUntil(
-        [] { return PlayPage::IsLevelOpen() && PlayPage::Instance()->IsWaitingForPlayer(); }, 20));
-    PlayPage::Instance()->Controller()->SetAllowedMove(0);
-    PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);
-    game->AwaitPopup("ClearPopup");
+    WinALevel();
     LoadGameOf("Anna Baker");
     EXPECT_EQ(game->Look().page, "MainPage");
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 5);
+}
+
+// The popup in which he has begun it waits for the sign-in, which waits until nothing is open.
+TEST_F(TwoDevicesTest, ASignInThatTakesLongEndsWhereverHeHasBegunIt) {
+    PlayOnFirstDevice();
+    const auto loadSlowly = [&](const char* button) {
+        Press(button);
+        Press("Facebook");
+        Press("Anna Baker");
+        Press("Load");
+        game->Servers().SetFault("imprinta", {.delay = 13, .times = 1});
+        Press("Confirm");
+        EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+        EXPECT_TRUE(game->Shows("This takes longer than usual.\nYou can play on meanwhile."));
+    };
+    const auto isTold = [&] {
+        game->AwaitPopup("SignSuccessPopup");
+        // Also by a round that was due.
+        game->Wait(10);
+        EXPECT_TRUE(game->Shows("Connected!"));
+        Press("Close");
+        EXPECT_EQ(platform::OstraneHelper::UserId(), "player-1");
+    };
+    SwitchOn("second", 24);
+    WinALevel();
+    loadSlowly("Save");
+    isTold();
+
+    SwitchOn("third", 24);
+    CloseWhatIsDue();
+    game->Servers().SetFault("imprinta", {.down = true});
+    game->Away(60);
+    game->Wait(1);
+    Press("Settings");
+    loadSlowly("SignIn");
+    Press("Settings");
+    Press("SignIn");
+    EXPECT_TRUE(game->Shows("You are being signed in."));
+    isTold();
 }
 
 TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain) {
