@@ -160,11 +160,11 @@ TEST_F(TwoDevicesTest, ASignInThatTakesLongEndsWhereverHeHasBegunIt) {
     loadSlowly("Save");
     isTold();
 
-    SwitchOn("third", 24);
-    CloseWhatIsDue();
+    SwitchOn("third", 8);
     game->Servers().SetFault("imprinta", {.down = true});
     game->Away(60);
-    game->Wait(1);
+    CloseWhatIsDue();
+    game->Servers().ClearFaults();
     Press("Settings");
     loadSlowly("SignIn");
     Press("Settings");
