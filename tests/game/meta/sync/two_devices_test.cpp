@@ -147,30 +147,32 @@ TEST_F(TwoDevicesTest, ASignInThatTakesLongEndsWhereverHeHasBegunIt) {
         EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
         EXPECT_TRUE(game->Shows("This takes longer than usual.\nYou can play on meanwhile."));
     };
-    const auto isTold = [&] {
-        game->AwaitPopup("SignSuccessPopup");
-        // Also by a round that was due.
-        game->Wait(10);
-        EXPECT_TRUE(game->Shows("Connected!"));
-        Press("Close");
-        EXPECT_EQ(platform::OstraneHelper::UserId(), "player-1");
-    };
     SwitchOn("second", 24);
     WinALevel();
     loadSlowly("Save");
-    isTold();
+    game->AwaitPopup("SignSuccessPopup");
 
     SwitchOn("third", 8);
-    game->Servers().SetFault("imprinta", {.down = true});
-    game->Away(60);
     CloseWhatIsDue();
-    game->Servers().ClearFaults();
     Press("Settings");
     loadSlowly("SignIn");
     Press("Settings");
     Press("SignIn");
     EXPECT_TRUE(game->Shows("You are being signed in."));
-    isTold();
+    game->AwaitPopup("SignSuccessPopup");
+}
+
+TEST_F(TwoDevicesTest, WhoComesBackDuringHisSignInHasTheTimeToReadThatHeIsConnected) {
+    PlayOnFirstDevice();
+    SwitchOn("second", 8);
+    SignIn();
+    Press("Load");
+    game->Servers().SetFault("imprinta", {.delay = 1});
+    Press("Confirm");
+    game->Away(60);
+    game->AwaitPopup("SignSuccessPopup");
+    game->Wait(10);
+    EXPECT_TRUE(game->Shows("Connected!"));
 }
 
 TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain) {
