@@ -93,7 +93,6 @@ Task<> DataSyncInternal(Round round) {
     }
     const SyncOutcome sync = co_await ImprintaHelper::SyncWithInitLoginResult(round.login, round.type);
     if (DataSyncHelper::IsSigningIn()) co_return;
-    DataConflictResolver::FreeScreen();
     if (sync.result == SyncResult::ServiceUnavailable) {
         foundation::QorviLogger::Log("InitLoginHelper.DataSyncInternal : service unavailable");
         if (sync.HasConflictPopupOpened())

@@ -3,14 +3,21 @@
 #include "backend/backend.h"
 #include "engine/core/temporary_folder.h"
 #include "foundation/diagnostics/application_scope.h"
+#include "game/board/setup/custom_play_game_controller.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/lives/inbox_system.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/meta/home/flow/home_flow_controller.h"
+#include "game/meta/home/home_tab.h"
 #include "game/meta/home/progress/contents_open_helper.h"
+#include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
+#include "game/play/play_page.h"
+#include "game/play/popups/entry/ready_popup.h"
 #include "game/social/race/devad_ovizu_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
 #include "support/home_game.h"
+#include "ui/popup/popup_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -58,6 +65,23 @@ protected:
         foundation::ApplicationScope().Run(DataSyncHelper::ProcessDataSync(nullptr));
         Press("Facebook", "sign_in");
         Press(person);
+    }
+    void CloseWhatIsDue() {
+        ASSERT_TRUE(game->WaitUntil(
+            [] {
+                ui::PopupManager::Close();
+                return HomeFlowController::IsScreenFree() && !HomeTab::Current()->IsFlowRunning();
+            },
+            30));
+    }
+    void WinALevel() {
+        CloseWhatIsDue();
+        ReadyPopup::GoToLevel(LevelInformer::LevelIndexToPlayThisTime());
+        ASSERT_TRUE(game->WaitUntil(
+            [] { return PlayPage::IsLevelOpen() && PlayPage::Instance()->IsWaitingForPlayer(); }, 20));
+        PlayPage::Instance()->Controller()->SetAllowedMove(0);
+        PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);
+        game->AwaitPopup("ClearPopup");
     }
     void LoadGameOf(const std::string& person) {
         SignIn(person);

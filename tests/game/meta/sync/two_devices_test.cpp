@@ -175,21 +175,51 @@ TEST_F(TwoDevicesTest, ARacesPointsComeAlongOnceHoweverLateItsServiceAnswers) {
 TEST_F(TwoDevicesTest, WhoSignsInAtTheEndOfALevelChoosesThere) {
     PlayOnFirstDevice();
     SwitchOn("second", 24);
-    ASSERT_TRUE(game->WaitUntil(
-        [] {
-            ui::PopupManager::Close();
-            return HomeFlowController::IsScreenFree() && !HomeTab::Current()->IsFlowRunning();
-        },
-        30));
-    ReadyPopup::GoToLevel(LevelInformer::LevelIndexToPlayThisTime());
-    ASSERT_TRUE(game->WaitUntil(
-        [] { return PlayPage::IsLevelOpen() && PlayPage::Instance()->IsWaitingForPlayer(); }, 20));
-    PlayPage::Instance()->Controller()->SetAllowedMove(0);
-    PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);
-    game->AwaitPopup("ClearPopup");
+    WinALevel();
     LoadGameOf("Anna Baker");
     EXPECT_EQ(game->Look().page, "MainPage");
     EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 5);
+}
+
+// The popup in which he has begun it waits for the sign-in, which waits until nothing is open.
+TEST_F(TwoDevicesTest, ASignInThatTakesLongEndsWhereverHeHasBegunIt) {
+    PlayOnFirstDevice();
+    const auto loadSlowly = [&](const char* button) {
+        Press(button);
+        Press("Facebook");
+        Press("Anna Baker");
+        Press("Load");
+        game->Servers().SetFault("imprinta", {.delay = 13, .times = 1});
+        Press("Confirm");
+        EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+        EXPECT_TRUE(game->Shows("This takes longer than usual.\nYou can play on meanwhile."));
+    };
+    SwitchOn("second", 24);
+    WinALevel();
+    loadSlowly("Save");
+    game->AwaitPopup("SignSuccessPopup");
+
+    SwitchOn("third", 8);
+    CloseWhatIsDue();
+    Press("Settings");
+    loadSlowly("SignIn");
+    Press("Settings");
+    Press("SignIn");
+    EXPECT_TRUE(game->Shows("You are being signed in."));
+    game->AwaitPopup("SignSuccessPopup");
+}
+
+TEST_F(TwoDevicesTest, WhoComesBackDuringHisSignInHasTheTimeToReadThatHeIsConnected) {
+    PlayOnFirstDevice();
+    SwitchOn("second", 8);
+    SignIn();
+    Press("Load");
+    game->Servers().SetFault("imprinta", {.delay = 1});
+    Press("Confirm");
+    game->Away(60);
+    game->AwaitPopup("SignSuccessPopup");
+    game->Wait(10);
+    EXPECT_TRUE(game->Shows("Connected!"));
 }
 
 TEST_F(TwoDevicesTest, AChoiceThatIsNotConfirmedChangesNothingAndMayBeMadeAgain) {
