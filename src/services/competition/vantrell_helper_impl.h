@@ -70,7 +70,7 @@ public:
     void RemoveCache(User user);
     void RemoveAllCaches();
     // The player's game is about to go on in another account. What he has scored in running groups counts
-    // there, as soon as that account is in the same ranking.
+    // there, if that account is in the same ranking or may join with it.
     void CarryPoints();
     // For the current ranking, which the account has still to join.
     bool HasCarriedPoints(User user) const;

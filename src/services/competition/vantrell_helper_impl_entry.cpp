@@ -59,6 +59,7 @@ void VantrellHelperImpl::StoreJoin(User user, const RankingDocument& ranking, co
     }
     CreateLeaderboardCache(user, myData)->ForceUpdate(joined.leaderboardData);
     myDataStorage.Add(user->Key(), myData);
+    if (!user->JoinsWithCarriedPoints()) myDataStorage.DropCarriedPoints(myData->rankingUniqueId);
     myDataStorage.CountCarriedPoints(*myData);
     myDataStorage.Save();
 }

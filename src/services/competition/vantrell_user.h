@@ -17,6 +17,8 @@ public:
     virtual int SubmitScoreDelta() const = 0;
     // Submit stops adding while the device is that far ahead of what the service has acknowledged.
     virtual int AllowedLocalServerScoreDiffWithBackup() const = 0;
+    // Whether who joins begins with what he has scored in that ranking in an account that he has left.
+    virtual bool JoinsWithCarriedPoints() const { return true; }
     // The player's, as the others see it.
     virtual std::string Name() const = 0;
     virtual int GetTier(const RankingDocument& targetRanking) const = 0;

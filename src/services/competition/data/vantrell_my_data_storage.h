@@ -40,6 +40,9 @@ public:
     bool HasCarriedPoints(const std::string& rankingUniqueId) const {
         return dataSet.carriedPoints.contains(rankingUniqueId);
     }
+    void DropCarriedPoints(const std::string& rankingUniqueId) {
+        dataSet.carriedPoints.erase(rankingUniqueId);
+    }
     // They are the record's by then, and still to be sent.
     void CountCarriedPoints(VantrellMyData& record);
 

@@ -12,6 +12,8 @@ public:
     std::string Key() const override;
     int SubmitScoreDelta() const override { return 1; }
     int AllowedLocalServerScoreDiffWithBackup() const override { return std::numeric_limits<int>::max(); }
+    // The rivals begin at 0 too.
+    bool JoinsWithCarriedPoints() const override { return false; }
     std::string Name() const override;
     int GetTier(const services::vantrell::RankingDocument& targetRanking) const override;
     bool IsTarget(const services::vantrell::RankingDocument& ranking) const override;
