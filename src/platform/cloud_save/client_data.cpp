@@ -162,7 +162,7 @@ std::optional<DataObjects> ClientData::DeserializeWithDataObjects(
 }
 
 engine::Task<> ClientData::CollectPrizes() const {
-    constexpr double longestWait = 10;
+    constexpr double longestWait = 30;
     if (storage)
         co_await engine::WithTimeout(
             foundation::GuardStep("PlayerStorage.CollectPrizes", storage->CollectPrizes()), longestWait,

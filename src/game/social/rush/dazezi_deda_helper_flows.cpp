@@ -295,7 +295,10 @@ Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
 }
 
 Task<> DazeziDedaHelper::CollectPrize() {
-    co_await ClaimReward(GetMyRewardInfos());
+    if (HasJoined() && !currentRanking) co_await RefreshServerCached();
+    // After a confirmation without an answer, the second try tells whether the service has got it.
+    for (int tries = 0; CanClaim() && tries < 2; ++tries)
+        co_await ClaimReward(GetMyRewardInfos());
 }
 
 void DazeziDedaHelper::ReportEnd() const {

@@ -111,7 +111,8 @@ TEST_F(TwoDevicesTest, WhoIsBackInHisAccountHasThePointsAndPrizesOfBoth) {
     game->Wait(1.1);
     const int coins = Wallet::GetItemCount("coin");
     EXPECT_TRUE(hasPrize());
-    // Nothing leads back to this account, so its prize is claimed as he leaves.
+    // Nothing leads back to this account, so its prize is claimed as he leaves, though an answer gets lost.
+    game->Servers().SetFault("vantrell", {.cut = true, .path = "/Confirm", .times = 1});
     signInAgain();
     EXPECT_EQ(Wallet::GetItemCount("coin"), coins + 1000);
     EXPECT_TRUE(hasPrize());
@@ -165,8 +166,7 @@ TEST_F(TwoDevicesTest, ARacesPointsComeAlongOnceHoweverLateItsServiceAnswers) {
     JoinRace();
     for (int step = 0; step < VantrellRaceHelper::MaxScore(); ++step)
         WinInRace();
-    DevadOvizuHelper::OnEnterMainPage();
-    EXPECT_TRUE(game->WaitUntil([] { return DevadOvizuHelper::CanClaim(); }, 30));
+    SwitchOn("fifth", 30, {"--fail", "vantrell:delay=1"});
     const int coins = Wallet::GetItemCount("coin");
     signInAgain();
     EXPECT_GT(Wallet::GetItemCount("coin"), coins);

@@ -275,9 +275,12 @@ Task<> DevadOvizuController::ProcessClaim() {
 }
 
 Task<> DevadOvizuController::CollectPrize() {
-    if (!CanClaim()) co_return;
-    userData.isClaimInLastTable = true;
-    co_await CloseTable(GetMyRewardInfos());
+    if (IsSeated() && !isUpToDate) co_await RefreshServerCached();
+    // After a confirmation without an answer, the second try tells whether the service has got it.
+    for (int tries = 0; CanClaim() && tries < 2; ++tries) {
+        userData.isClaimInLastTable = true;
+        co_await CloseTable(GetMyRewardInfos());
+    }
 }
 
 Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
