@@ -9,6 +9,7 @@
 #include "support/folders.h"
 #include "ui/lock/screen_lock.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include <gmock/gmock.h>
@@ -165,6 +166,15 @@ TEST(DriveTest, GoesAwayAndCountsWarnings) {
     EXPECT_THAT(AnswersTo(game, "away 3600\nquit\naway 5"), HasSubstr(R"("warnings":1)"));
     EXPECT_THAT(pauses, testing::ElementsAre(true, false));
     EXPECT_EQ(std::chrono::floor<std::chrono::seconds>(engine::Clock::UtcNow() - start).count(), 3600);
+}
+
+TEST(DriveTest, AnswersNothingAfterTheGameHasClosedItself) {
+    DrivenGame game;
+    const auto returning = engine::Application::OnPause([](bool paused) {
+        if (!paused) engine::Application::Quit();
+    });
+    const std::string answers = AnswersTo(game, "away 60\nlook\nlook");
+    EXPECT_EQ(std::ranges::count(answers, '\n'), 1);
 }
 
 }  // namespace

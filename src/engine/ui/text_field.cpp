@@ -8,6 +8,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/layout_rect.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/tap_gate.h"
 #include "engine/scene/typing.h"
 #include "engine/ui/image.h"
 
@@ -185,7 +186,10 @@ void TextField::EachFrame() {
 void TextField::Type(std::string_view typed) {
     while (!typed.empty() && focused) {
         if (typed.front() == typing::enter && lines != TextFieldLines::Several) {
-            Tell(submitted);
+            TapGate::Pass([field = Handle(this)] {
+                if (field) field->Tell(field->submitted);
+                return field.Get() != nullptr;
+            });
             SetFocused(false);
             return;
         }

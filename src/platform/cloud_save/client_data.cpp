@@ -3,6 +3,9 @@
 #include "engine/core/encoding/crypto.h"
 #include "engine/core/parse_number.h"
 #include "engine/core/preferences.h"
+#include "engine/core/tasks/waits.h"
+#include "foundation/diagnostics/application_scope.h"
+#include "foundation/diagnostics/guard_step.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/core/module_guard.h"
 
@@ -156,6 +159,14 @@ std::optional<DataObjects> ClientData::DeserializeWithDataObjects(
         all[data->Key()] = data;
     }
     return all;
+}
+
+engine::Task<> ClientData::CollectPrizes() const {
+    constexpr double longestWait = 10;
+    if (storage)
+        co_await engine::WithTimeout(
+            foundation::GuardStep("PlayerStorage.CollectPrizes", storage->CollectPrizes()), longestWait,
+            foundation::ApplicationScope());
 }
 
 void ClientData::ClearDataBeforeSaveToClient(const DataObjects& serverDataObjects) {

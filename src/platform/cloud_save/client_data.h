@@ -36,6 +36,8 @@ public:
     // Records of unknown kinds are left out, and so are unreadable ones, which are reported.
     std::optional<DataObjects> DeserializeWithDataObjects(const std::optional<JsonDatas>& jsonDatas) const;
 
+    // It gives up after some seconds.
+    engine::Task<> CollectPrizes() const;
     void PayDebts() const {
         if (storage) storage->PayDebts();
     }

@@ -37,6 +37,9 @@ public:
     static bool UseAlwaysSync();
     static void SetUseAlwaysSync(bool use);
     static std::string DeviceId();
+    // Before any backup has brought the game to another phone. Earlier builds have asked for prizes under it
+    // without a note of that.
+    static std::string FirstDeviceId();
     // As the service last confirmed it to this device; until then "NONE".
     static std::string LastUpdatedAt();
     static SyncStage Stage();

@@ -66,7 +66,7 @@ Task<std::optional<SyncOutcome>> SettleDifference(const FlowTurn* turn) {
             isRegistered = false;
         }
         // From here on a sign-in waits: the answer would come to another account.
-        state.stage = SyncStage::Deciding;
+        state.stage = outcome.choice == Choice::SelectClient ? SyncStage::Sending : SyncStage::Deciding;
         if (!std::exchange(isRegistered, true)) {
             const SyncResult result = co_await RegisterDevice(AccountAccess::Current());
             if (result != SyncResult::Success) co_return outcome.Ended(result);
@@ -175,7 +175,7 @@ Task<SyncOutcome> ImprintaHelper::SyncWithInitLoginResult(LoginResult result, Lo
 Task<SyncOutcome> ImprintaHelper::SyncWithSocialLoginResult(LoginResult result, LoginBridge::TYPE type) {
     return engine::WithCancellation(SyncAfterLogin(result, type, "Imprinta ::SyncWithSocialLoginResult",
                                                    "Imprinta :: SyncWithSocialLoginResult end ?",
-                                                   [] { return Stage() != SyncStage::Deciding; }),
+                                                   [] { return SyncState::Instance().MayBeTakenOver(); }),
                                     {}, foundation::ApplicationScope());
 }
 

@@ -14,8 +14,8 @@ constexpr std::string_view EnumNames(SyncResult) {
 
 // How far it is decided which copy the phone goes on with. Open: nobody knows whether the cloud's is the
 // same. Differs: it isn't, and the player is asked, or gets it unasked, as soon as he is free. Deciding: he
-// is being asked, or what came of it is under way.
-enum class SyncStage { Open, Looking, Differs, Deciding, Settled };
+// is being asked, or the cloud's is on its way. Sending: the phone's stays, and is on its way to the cloud.
+enum class SyncStage { Open, Looking, Differs, Deciding, Sending, Settled };
 
 // Whose data won. None: the two sides didn't conflict.
 enum class ResolveDataConflictResult { None, SelectClient, SelectServer, Error };

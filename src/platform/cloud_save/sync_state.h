@@ -63,6 +63,8 @@ struct SyncState : foundation::Singleton<SyncState> {
     std::shared_ptr<IDataConflictResolver> dataConflictResolver;
     TargetKeys target;
     SyncStage stage = SyncStage::Open;
+    // By a sign-in.
+    bool MayBeTakenOver() const { return stage != SyncStage::Deciding && stage != SyncStage::Sending; }
     int flowTurn = 0;
     bool isSyncInitialized = false;
     bool areChangesDue = false, isSendingChanges = false;

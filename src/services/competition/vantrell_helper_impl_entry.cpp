@@ -33,6 +33,9 @@ Task<JoinResultType> VantrellHelperImpl::JoinInternal(User user) {
 
     const JoinResult joined(*reply, LeaderboardOf(user, *reply));
     if (joined.leaderboardData) StoreJoin(user, *target, joined);
+    const SharedMyData myData = GetMyData(user);
+    if (myData && std::exchange(myData->isNeedSubmit, false))
+        co_await SendScore(user, "Join", StateCheck::Respect);
     co_return joined.result;
 }
 
@@ -56,6 +59,7 @@ void VantrellHelperImpl::StoreJoin(User user, const RankingDocument& ranking, co
     }
     CreateLeaderboardCache(user, myData)->ForceUpdate(joined.leaderboardData);
     myDataStorage.Add(user->Key(), myData);
+    myDataStorage.CountCarriedPoints(*myData);
     myDataStorage.Save();
 }
 

@@ -38,12 +38,11 @@ void VantrellHelperImpl::Init() {
 void VantrellHelperImpl::Reload() {
     leaderboardCaches.clear();
     myDataStorage.Load();
-    ownerOfMyData.reset();
     InitForSocial();
 }
 
 bool VantrellHelperImpl::HoldsFormerAccounts() const {
-    return ownerOfMyData && ownerOfMyData != OstraneHelper::UserId();
+    return !myDataStorage.UserId().empty() && myDataStorage.UserId() != OstraneHelper::UserId();
 }
 
 // A refresh that still runs ends here, for it would store the former account's groups. So does the list of
@@ -92,13 +91,13 @@ Task<VantrellState> VantrellHelperImpl::Refresh() {
         QorviLogger::Log("VantrellHelper :: UpdateAll : update device id fail");
         co_return VantrellState::FailInitialize;
     }
-    ownerOfMyData = OstraneHelper::UserId();
     const auto reply = co_await GetRankingDocuments();
     if (!foundation::Assertion::Check(reply.has_value(),
                                       "VantrellHelper :: UpdateAll : GetRankingDocuments fail"))
         co_return VantrellState::FailInitialize;
+    if (IsFailure(*reply) && reply->reason != "user not found") co_return VantrellState::FailInitialize;
+    myDataStorage.SetUserId(OstraneHelper::UserId().value_or(""));
     if (IsFailure(*reply)) {
-        if (reply->reason != "user not found") co_return VantrellState::FailInitialize;
         // Whoever has never joined anything. What is stored was another account's.
         RemoveAllCaches();
         co_return VantrellState::Ready;
@@ -142,6 +141,7 @@ void VantrellHelperImpl::TakeGroup(const GroupDocument& group, const GetRankingD
     const int remainingTime = SecondsBetween(reply.serverTime, ranking->endTime);
     GetLeaderboardCache(user)->ForceUpdate(
         TransformLeaderboardData(user, &group, group.leaderboard, remainingTime, group.isOver));
+    if (!group.isOver) myDataStorage.CountCarriedPoints(*GetMyData(user));
 }
 
 bool VantrellHelperImpl::UpdateMyData(const RankingDocument& ranking) {

@@ -60,10 +60,12 @@ private:
     int count;
 };
 
-// Takes two frames to choose. Without a choice it fails.
+// Takes two frames to choose. Without an answer it fails.
 struct ChoosingPlayer final : IDataConflictResolver {
     bool IsReadyToResolve() const override { return isFree; }
-    bool MayTakeUnasked(const DataObjects&, const DataObjects&) const override { return mayTakeUnasked; }
+    bool MayTakeUnasked(const DataObjects&, const DataObjects&) const override {
+        return mayTakeUnasked.value();
+    }
     bool IsReadable(const DataObjects& copy) const override { return copy.contains("coins"); }
     void OnWillAsk(ConflictQuestion question) override { timesAskedAnew += question.isAskedAnew; }
     engine::Task<ResolveDataConflictResult> OfferToReplaceDamagedCopy(std::string, DataObjects) override {
@@ -83,7 +85,8 @@ struct ChoosingPlayer final : IDataConflictResolver {
 
     std::optional<ResolveDataConflictResult> choice = ResolveDataConflictResult::None;
     std::function<void()> whileAsked;
-    bool isFree = true, mayTakeUnasked = true;
+    std::optional<bool> mayTakeUnasked = true;
+    bool isFree = true;
     std::string cloudsTime;  // of the copy that he was shown
     double secondsOfThought = 0;
     int timesAsked = 0, timesAskedAnew = 0, timesToldOfDamage = 0;

@@ -207,6 +207,16 @@ TEST_F(TwoDevicesTest, ADeviceThatHasChangedNothingTakesTheNewerCopyUnasked) {
     EXPECT_EQ(OnServer(), "50 70 1");
 }
 
+// Whoever is linked stays signed in, and the sync is made up for.
+TEST_F(TwoDevicesTest, ASyncThatFailsUnexpectedlyIsNoReasonToSignHimOut) {
+    LeavePhoneBehind();
+    player->mayTakeUnasked.reset();
+    const SyncOutcome outcome =
+        Await(ImprintaHelper::SyncWithSocialLoginResult(LoginResult::Success, TYPE::GOOGLE));
+    EXPECT_EQ(outcome.result, SyncResult::Fail);
+    EXPECT_EQ(outcome.obstacle, SyncObstacle::Line);
+}
+
 TEST_F(TwoDevicesTest, KeepingItsOwnMovesTheLinkAndAFailedQuestionMovesNothing) {
     const std::string own = StartOwnGame("tablet");
     player->choice.reset();

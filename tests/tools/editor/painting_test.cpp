@@ -81,21 +81,26 @@ TEST_F(EditorTest, ADesignerMakesALevelWithTheMouseAndPlaysIt) {
     EXPECT_EQ(game.Look().warnings, 0);
 }
 
-TEST_F(EditorTest, EveryShippedLevelIsSavedAsItWasOpened) {
-    for (int number = 1; LevelFile::Exists(LevelFile::GetFilename(SourceFolder() / "assets/levels", number));
-         ++number) {
+// So many, so that several cores share the levels.
+constexpr int editors = 4;
+class ShippedLevelsTest : public EditorTest, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Editors, ShippedLevelsTest, testing::Range(1, editors + 1));
+
+TEST_P(ShippedLevelsTest, AreSavedAsTheyWereOpened) {
+    for (int number = GetParam();
+         LevelFile::Exists(LevelFile::GetFilename(SourceFolder() / "assets/levels", number));
+         number += editors) {
         SCOPED_TRACE(number);
-        const auto record = [&] {
+        const auto record = [&](std::string_view text) {
             return board::RecordSerializationManager::Save(
-                *LevelFile::LoadLevelFromJsonFile(Level().Game(), FileOf(1)));
+                *EditGameController::FromText(Level().Game(), text));
         };
         Put(1, Shipped(number));
-        const std::string before = record();
         ASSERT_TRUE(Inspector().LoadLevel(Dialogs::Shown));
         scene.Settle();
         ASSERT_FALSE(Inspector().Modified());
-        ASSERT_TRUE(Inspector().SaveLevel());
-        ASSERT_TRUE(record() == before);
+        // Not by a save, whose check of the level the build has made already.
+        ASSERT_TRUE(record(Level().ToText()) == record(Shipped(number)));
     }
     EXPECT_EQ(game.Look().warnings, 0);
 }

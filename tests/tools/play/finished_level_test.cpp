@@ -47,6 +47,7 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
         std::vector<std::string_view> commands;
         std::vector<const char*> errors;
         std::vector<const char*> warnings;
+        int height = 10;
     };
     const Case cases[]{
         {"a new level", 9, {}, {}, {}},
@@ -89,11 +90,13 @@ TEST(FinishedLevel, TellsTheDesignerWhatCannotBeWon) {
          4,
          {"goal 일반블럭: RED 9000", "goal 일반블럭: BLUE 5"},
          {"the goal \"일반블럭: RED\" is out of reach"},
-         {}},
+         {},
+         5},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);
-        const board::LevelVerifyResult found = CheckFinishedLevel(*Edited(each.width, each.commands));
+        const board::LevelVerifyResult found =
+            CheckFinishedLevel(*Edited(each.width, each.commands, each.height));
         const auto contain = [](const std::vector<const char*>& texts) {
             std::vector<testing::Matcher<std::string>> matchers;
             for (const char* const text : texts)

@@ -269,20 +269,21 @@ TEST(Solver, LeavesMovesToTheChanceOfThePlayAlone) {
 }
 
 // By hand this goes on for as long as one likes: level_stats --plays 1000 assets/levels/[0-9]*.txt
-TEST(Solver, EndsEveryShippedLevel) {
+class SolverBySeed : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Plays, SolverBySeed, testing::Range(1, 4));
+
+TEST_P(SolverBySeed, EndsEveryShippedLevel) {
     engine::FrameLoop loop(engine::MakeVirtualClock());
     const auto solver = MakeSolver(Skill::Hint);
     int levels = 0;
     for (const auto& file : std::filesystem::directory_iterator(BuildFolder() / "assets/levels")) {
         ++levels;
         const LevelSource level = LevelSource::Read(file.path()).data;
-        for (int seed = 1; seed <= 3; ++seed) {
-            const auto play = level.NewPlay(seed);
-            const SolverResult result = Solve(*play, *solver);
-            EXPECT_TRUE(result.isCleared || result.failReason == FailReason::OutOfMoves)
-                << file.path() << ", seed " << seed << ": " << Name(result.failReason);
-            EXPECT_TRUE(play->headless.HasEnded());
-        }
+        const auto play = level.NewPlay(GetParam());
+        const SolverResult result = Solve(*play, *solver);
+        EXPECT_TRUE(result.isCleared || result.failReason == FailReason::OutOfMoves)
+            << file.path() << ": " << Name(result.failReason);
+        EXPECT_TRUE(play->headless.HasEnded());
     }
     EXPECT_GE(levels, 120);
 }

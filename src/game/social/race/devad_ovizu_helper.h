@@ -89,6 +89,7 @@ public:
     }
     static engine::Task<> ProcessTableEnd() { return Ask(&Race::ProcessTableEnd, Race::RefreshServer::Yes); }
     static engine::Task<> ProcessClaim() { return Ask(&Race::ProcessClaim); }
+    static engine::Task<> CollectPrize() { return Ask(&Race::CollectPrize); }
     static engine::Task<> ShowRewardChestPopup() { return Ask(&Race::ShowRewardChestPopup); }
     static engine::Task<> OnClickIcon() { return Ask(&Race::OnClickIcon); }
     static engine::Task<> ShowMainPopup();

@@ -4,6 +4,7 @@
 #include "platform/account/ostrane_helper.h"
 #include "platform/account/service/backend.h"
 #include "platform/core/module_guard.h"
+#include "platform/core/phone_wait.h"
 
 namespace platform::ostrane {
 
@@ -15,8 +16,9 @@ engine::Task<bool> AttemptBridgeLogin(LoginBridge* bridge) {
     // The flow goes on in a frame of its own, not inside the bridge; and the bridge may outlive it.
     const auto answer = std::make_shared<std::optional<bool>>();
     bridge->Login([answer](bool success) { *answer = success; });
-    co_await engine::WaitUntil([&] { return answer->has_value(); });
-    co_return **answer;
+    // A network's package may stay silent, or show its page without pausing the game: he types his password.
+    constexpr double longestWait = 60;
+    co_return co_await WaitForPhone([&] { return answer->has_value(); }, longestWait) && **answer;
 }
 
 engine::Task<> LogoutWhenReady(LoginBridge* bridge) {

@@ -15,6 +15,8 @@ using foundation::QorviLogger;
 void VantrellMyDataSet::Fields(engine::JsonFields& fields) {
     fields("rankingUniqueIdTable", rankingUniqueIdTable);
     fields("myDatas", myDatas);
+    fields("userId", userId);
+    fields("carriedPoints", carriedPoints);
 }
 
 std::string VantrellMyDataStorage::SaveKey() const {
@@ -32,6 +34,10 @@ void VantrellMyDataStorage::Load() {
         const bool isBackup = !phone.IsNull() && phone != engine::JsonValue(VantrellHelper::DeviceId());
         for (const auto& [key, record] : stored["myDatas"].Members())
             LoadRecord(key, record, isBackup);
+        for (const char* const member : {"userId", "carriedPoints"}) {
+            if (const engine::JsonValue* const value = stored.Find(member))
+                engine::FromJsonInto(engine::JsonObject{{member, *value}}, dataSet);
+        }
     });
 }
 
@@ -85,6 +91,18 @@ void VantrellMyDataStorage::TrimWithGetRankingDocumentsResponse(const GetRanking
     for (const auto& [key, record] : before) {
         if (!resp.HasGroupIn(record->rankingUniqueId)) Remove(key);
     }
+}
+
+void VantrellMyDataStorage::CarryPoints(const VantrellMyData& record) {
+    if (record.score > 0) dataSet.carriedPoints[record.rankingUniqueId] += record.score;
+}
+
+void VantrellMyDataStorage::CountCarriedPoints(VantrellMyData& record) {
+    const auto carried = dataSet.carriedPoints.find(record.rankingUniqueId);
+    if (carried == dataSet.carriedPoints.end()) return;
+    record.AppendScore(carried->second);
+    record.isNeedSubmit = true;
+    dataSet.carriedPoints.erase(record.rankingUniqueId);
 }
 
 SharedMyData VantrellMyDataStorage::GetMyData(const std::string& key) const {

@@ -11,6 +11,11 @@ struct VantrellMyDataSet {
     // From a ranking to the key of the user whose record is about it.
     engine::OrderedMap<std::string, std::string> rankingUniqueIdTable;
     engine::OrderedMap<std::string, SharedMyData> myDatas;
+    // In whose groups those records are. Empty until it is known.
+    std::string userId;
+    // By ranking, what the player has scored in an account that he has left with his game. It counts in this
+    // one, as soon as that is in the ranking too.
+    engine::OrderedMap<std::string, int> carriedPoints;
 };
 
 // One record for each competition user, in one preference for each environment. Only Save writes.
@@ -28,6 +33,15 @@ public:
     void Remove(const std::string& key);
     // Removes the records of rankings in which the reply lists no group.
     void TrimWithGetRankingDocumentsResponse(const GetRankingDocumentsResult& resp);
+
+    const std::string& UserId() const { return dataSet.userId; }
+    void SetUserId(std::string userId) { dataSet.userId = std::move(userId); }
+    void CarryPoints(const VantrellMyData& record);
+    bool HasCarriedPoints(const std::string& rankingUniqueId) const {
+        return dataSet.carriedPoints.contains(rankingUniqueId);
+    }
+    // They are the record's by then, and still to be sent.
+    void CountCarriedPoints(VantrellMyData& record);
 
     SharedMyData GetMyData(const std::string& key) const;
     std::optional<std::string> GetKeyByRankingUniqueId(const std::string& rankingUniqueId) const;

@@ -150,6 +150,16 @@ TEST_F(SocialLoginTest, WithoutAnAnswerInThreeSecondsItFailsAndALateOneIsIgnored
     EXPECT_EQ(SignIn("Late answer"), LoginResult::Success);
 }
 
+TEST_F(SocialLoginTest, ANetworkThatStaysSilentEndsTheSignIn) {
+    phone.socialLogin.SetFault(engine::PhoneFault::Silence);
+    Task<LoginResult> signIn = OstraneHelper::SocialLogin(TYPE::FACEBOOK);
+    loop.RunFor(61);
+    ASSERT_TRUE(signIn.IsDone());
+    EXPECT_EQ(signIn.Result(), LoginResult::NativeLoginFail);
+    phone.socialLogin.SetFault(engine::PhoneFault::None);
+    EXPECT_EQ(SignIn(), LoginResult::Success);
+}
+
 TEST_F(SocialLoginTest, FriendsComeWithTheReplyOnBothPaths) {
     const auto friends = ElementsAre("id : 1002", "name : Ben Miller", "id : 1003", "name : Chloe Sweet");
     SignIn();

@@ -574,6 +574,27 @@ std::vector<Scenario> TeamsAndCloud() {
              },
          .absence = 24h,
          .claim = SignIn},
+        {.name = "backup without keys, and a race and a rush in both accounts",
+         .brings = "rush score +3",
+         .cleared = 26,
+         .prepare =
+             [](Player& player) {
+                 JoinRush(player);
+                 JoinRace(player);
+                 FillCloud(player);
+                 auto& rankings = player.Running().Servers().Get<backend::CompetitionService>();
+                 // A kill may come before the phone knows the first one that is made for it.
+                 for (const char* const next : {"player-2", "player-3"}) {
+                     backend::Json& entries =
+                         (rankings.State()[next] = rankings.State().at("player-1"))["entries"];
+                     entries["rush"]["score"] = 3;
+                     entries["race"]["score"] = backend::Round::raceGoal;
+                 }
+                 rankings.SaveState();
+                 for (const char* const key : {foundation::LoginInfo::preferenceKey, "LH_LOGGEDIN_TYPE"})
+                     engine::Preferences::Current().DeleteKey(key);
+             },
+         .claim = SignIn},
         {.name = "win without a network",
          .brings = "stars +1",
          .cleared = 14,

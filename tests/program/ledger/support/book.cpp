@@ -18,6 +18,11 @@ constexpr int firstPower = 4, lastPower = 14;
 const double secondsBefore1970 =
     std::chrono::duration<double>(engine::Moment(std::chrono::year(1970) / 1 / 1) - engine::Moment()).count();
 
+// Lives come by themselves, and a phone's minutes are a record of its own.
+bool IsCompared(const std::string& item) {
+    return item != "heart" && !item.starts_with("infinity") && item != Entry::rushGift;
+}
+
 int PowerOfFour(int power) {
     return 1 << (2 * power);
 }
@@ -49,18 +54,25 @@ std::string Copy::DifferenceTo(const Copy& other) const {
     if (account != other.account) differences.push_back(account + " or " + other.account);
     compare("levels", levels, other.levels);
     compare("stars in tasks", starsSpent, other.starsSpent);
-    for (const auto& [item, count] : goods) {
-        const auto found = other.goods.find(item);
-        // Lives come by themselves, and a phone's minutes are a record of its own.
-        if (item != "heart" && !item.starts_with("infinity"))
-            compare(item, count, found == other.goods.end() ? 0 : found->second);
-    }
+    for (const auto& [item, count] : goods)
+        if (IsCompared(item)) compare(item, count, other.CountOf(item));
     return fmt::format("{}", fmt::join(differences, ", "));
 }
 
+bool Copy::HasAllOf(const Copy& other) const {
+    return levels >= other.levels && starsSpent >= other.starsSpent &&
+           std::ranges::all_of(other.goods, [this](const auto& good) {
+               return !IsCompared(good.first) || CountOf(good.first) >= good.second;
+           });
+}
+
+int Copy::CountOf(const std::string& item) const {
+    const auto found = goods.find(item);
+    return found == goods.end() ? 0 : found->second;
+}
+
 int Copy::TimesOf(const Entry& entry) const {
-    const auto found = goods.find(entry.item);
-    return found == goods.end() ? 0 : found->second / entry.amount % 4;
+    return CountOf(entry.item) / entry.amount % 4;
 }
 
 std::optional<Entry> Book::Next(std::string account, std::string what) {
@@ -68,6 +80,14 @@ std::optional<Entry> Book::Next(std::string account, std::string what) {
     if (firstPower + turn > lastPower) return std::nullopt;
     const char* const item = items[used++ % count];
     return Entry{std::move(what), std::move(account), item, PowerOfFour(firstPower + turn)};
+}
+
+void Book::FollowOwner(const std::string& phone, const Copy& copy) {
+    for (Entry& entry : entries) {
+        if (entry.phone != phone || copy.TimesOf(entry) == 0) continue;
+        entry.account = copy.account;
+        entry.phone.clear();
+    }
 }
 
 const Entry* Book::Find(const std::string& what) const {
@@ -108,7 +128,10 @@ std::vector<std::string> Book::Audit(const std::vector<Copy>& copies) {
         }
         if (most > entry.mostTimes)
             Tell(faults, fmt::format("{} has {} times what was {}", entry.account, most, entry.what));
-        if (most > 0) entry.hasArrived = true;
+        if (most > 0) {
+            entry.hasArrived = true;
+            entry.phone.clear();
+        }
         if (most == 0 && entry.hasArrived && !entry.isGivenUp)
             Tell(faults, fmt::format("{} has lost what was {}", entry.account, entry.what));
     }
@@ -197,16 +220,17 @@ std::vector<std::string> Book::AuditTime(const std::vector<Copy>& copies, double
     for (std::string& fault : std::exchange(paidTwice, {}))
         Tell(faults, std::move(fault));
     std::map<std::string, std::map<std::string, double>> latest;
-    std::map<std::string, int> claims;
+    std::map<std::string, int> claimed;
     for (const Copy& copy : copies) {
-        claims[copy.account] = std::max(claims[copy.account], copy.goods.at(Entry::passClaims));
+        claimed[copy.account] =
+            std::max(claimed[copy.account], copy.CountOf(Entry::passClaims) + copy.CountOf(Entry::rushGift));
         std::map<std::string, double>& mine = latest[copy.account];
         for (const auto& [item, end] : copy.ends)
             mine[item] = std::max(mine[item], end);
     }
     for (auto& [account, items] : latest) {
-        // What a pass has paid comes again where its claim is gone too.
-        const bool comesAgain = claims[account] < std::exchange(passClaims[account], claims[account]);
+        // What pass and rush have paid comes again where its claim is gone too.
+        const bool comesAgain = claimed[account] < std::exchange(claims[account], claimed[account]);
         for (const auto& [item, former] : ends[account])
             items.try_emplace(item, 0);
         for (const auto& [item, end] : items) {

@@ -13,10 +13,8 @@ namespace program::ledger {
 // how often.
 struct Entry {
     // Items for the book only. Of a pass there is one or none.
-    static constexpr const char *pass = "pass", *passClaims = "pass claims", *mails = "mails";
-
-    // Beside the servers': for each account what marks its next prize.
-    static constexpr const char* marksFile = "marks.json";
+    static constexpr const char *pass = "pass", *passClaims = "pass claims", *mails = "mails",
+                                *rushGift = "rush gift";
 
     std::string what;  // "bought on A"
     std::string account;
@@ -27,6 +25,7 @@ struct Entry {
     bool mustArrive = false;  // some day, as a gift
     bool isGivenUp = false;   // a player has chosen the copy without it, and saw what the one with it holds
     bool isForAll = false;    // other accounts may have one too
+    std::string phone{};      // on which it is still to come, in whichever account that has by then
 };
 
 // One copy of a game: a phone's, or the cloud's.
@@ -36,7 +35,9 @@ struct Copy {
     static int PassClaims(const Json& pass);
     // Empty when they are alike.
     std::string DifferenceTo(const Copy& other) const;
+    bool HasAllOf(const Copy& other) const;
 
+    int CountOf(const std::string& item) const;
     int TimesOf(const Entry& entry) const;
     int Stars() const { return levels - starsSpent; }
 
@@ -53,6 +54,8 @@ public:
     // None once the amounts are used up.
     std::optional<Entry> Next(std::string account, std::string what);
     void Write(const Entry& entry) { entries.push_back(entry); }
+    // What the phone has now, of all that was earned and bought on it.
+    void FollowOwner(const std::string& phone, const Copy& copy);
     std::vector<Entry>& Entries() { return entries; }
     const Entry* Find(const std::string& what) const;
     // To each phone, whichever game it has when the player takes it.
@@ -88,7 +91,7 @@ private:
     std::vector<Entry> entries, messages;
     std::map<std::string, Progress> levels, starsSpent;
     std::map<std::string, std::map<std::string, Progress>> ends;  // by account and item
-    std::map<std::string, int> passClaims;
+    std::map<std::string, int> claims;                            // what pass and rush have paid, by account
     std::map<std::string, int> minutesPaid;
     std::vector<std::string> paidTwice;
     std::set<std::string> told;

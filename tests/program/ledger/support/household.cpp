@@ -113,7 +113,8 @@ void Household::Act(Seat& seat) {
             // Some of those evenings last longer than a pass.
             return evening.hasClocks ? Do(seat, "rest") : BuyPass(seat);
         case 24:
-            return Do(seat, "ask for lives");
+            // Only LastingGoods tells the time book of the wait.
+            return Do(seat, evening.hasClocks ? "ask team" : "ask for lives");
         case 26:
             return WinRace(seat);
         case 25:
@@ -128,19 +129,14 @@ void Household::Act(Seat& seat) {
 void Household::Gain(Seat& seat, const char* what, const char* deed) {
     // Before its first account nobody can say whose it is.
     if (!seat.copy || seat.copy->account.empty()) return Do(seat, "rest");
-    const std::optional<Entry> entry =
+    std::optional<Entry> entry =
         book.Next(seat.copy->account, fmt::format("{} on {} in step {}", what, seat.phone.Name(), steps));
     if (!entry) return Do(seat, "rest");
+    entry->phone = seat.phone.Name();
     // It may come later, or not at all where the shop is out of reach or the phone dies.
     book.Write(*entry);
     Do(seat, fmt::format("{} {} {}", what, entry->amount, entry->item),
        {{"do", deed}, {"item", entry->item}, {"count", entry->amount}});
-    FollowOwner(seat, *entry);
-}
-
-void Household::FollowOwner(const Seat& seat, const Entry& entry) {
-    if (seat.copy && seat.copy->TimesOf(entry) > 0)
-        std::ranges::find(book.Entries(), entry.what, &Entry::what)->account = seat.copy->account;
 }
 
 void Household::BuyPass(Seat& seat) {
@@ -158,15 +154,16 @@ void Household::BuyPass(Seat& seat) {
 // One race after the other. Whichever phone claims the prize has it.
 void Household::WinRace(Seat& seat) {
     const std::string account = seat.copy ? seat.copy->account : "";
-    if (account.empty() || servers.RaceScore(account)) return Do(seat, "rest");
+    if (account.empty() || servers.InRace(account, now)) return Do(seat, "rest");
     const Entry* const former = book.Find(prizes[account]);
     if (former && !former->hasArrived) return;
     std::optional<Entry> prize = book.Next(account, fmt::format("won in step {}'s race", steps));
     if (!prize) return;
     prize->mustArrive = true;
-    servers.Mark(*prize);
     Do(seat, fmt::format("win race for {} {}", prize->amount, prize->item), {{"do", "win race"}});
-    if (servers.RaceScore(account) < backend::Round::raceGoal) return;
+    const auto race = servers.InRace(account, now);
+    if (!race || race->score < backend::Round::raceGoal) return;
+    servers.Mark(*prize, race->group);
     prizes[account] = prize->what;
     book.Write(*prize);
 }
@@ -262,6 +259,7 @@ void Household::Start(Seat& seat) {
     const int seed = random.Next(0, 1000000);
     Markers(seat);
     seat.phone.SwitchOn(now, seed, seat.cleared, Settings(seat), seat.markers);
+    points.Start(seat.phone.Name());
     seat.question.reset();
     seat.takenUpWith.reset();
 }
@@ -318,6 +316,10 @@ void Household::CountWins(const Seat& seat, const Json& order) {
 
 void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy.reset();
+    for (const Json& event : sight.value("events", Json::array())) {
+        if (event.at("amount") >= leastGift)
+            book.NoteMinutes(sight.at("user"), event.at("what"), event.at("amount"));
+    }
     if (sight.contains("off")) {
         seat.question.reset();
         seat.takenUpWith.reset();
@@ -328,16 +330,16 @@ void Household::Follow(Seat& seat, const Json& sight) {
         FollowNewAccount(seat, *seat.lastCopy);
         FollowLink(seat, *seat.lastCopy);
     }
-    if (!seat.copy->account.empty()) seat.lastCopy = seat.copy;
+    if (!seat.copy->account.empty()) {
+        seat.lastCopy = seat.copy;
+        book.FollowOwner(seat.phone.Name(), *seat.copy);
+    }
     seat.deviceId = sight.at("device");
     seat.hasServices = sight.at("hasServices");
     seat.isSettled = sight.at("isSettled");
     points.Follow(seat.phone.Name(), sight);
-    for (const Json& event : sight.at("lasting").at("events")) {
-        if (event.at("amount") >= leastGift)
-            book.NoteMinutes(sight.at("user"), event.at("what"), event.at("amount"));
-    }
     seat.isSignedIn = sight.at("isSignedIn");
+    seat.isLinked = sight.at("isLinked");
     seat.isInLevel = sight.at("page") == "PlayPage";
     seat.popup = sight.at("popups").empty() ? "" : sight.at("popups").back().get<std::string>();
     const bool isAsked = sight.at("isAsked");
@@ -449,7 +451,7 @@ void Household::ComeToRest() {
     // A prize that was waiting may have come with it.
     Audit();
     for (const Entry& entry : book.Entries()) {
-        const bool isWaiting = servers.HasGift(entry.account) || servers.RaceScore(entry.account);
+        const bool isWaiting = servers.HasGift(entry.account) || servers.InRace(entry.account, now);
         if (entry.mustArrive && !entry.hasArrived && !entry.isGivenUp && !isWaiting)
             Report(fmt::format("{} has never got what was {}", entry.account, entry.what));
     }

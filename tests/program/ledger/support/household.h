@@ -62,9 +62,9 @@ private:
         std::optional<Copy> takenUpWith{};
         std::string weather = "none";
         bool isSignedIn = false, isInLevel = false, hasServices = false;
+        bool isLinked = false;  // as far as the phone knows; also after a sign-out
         bool awaitsAccount = false;
-        std::set<std::string> formerAccounts{};  // whose game went on in one that was made for it
-        bool isSettled = false;                  // its copy and the cloud's are known to be one
+        bool isSettled = false;  // its copy and the cloud's are known to be one
 
         // How the phone is set, for its next start.
         std::string clock = "+0h", zone = "UTC";
@@ -96,8 +96,6 @@ private:
 
     void Act(Seat& seat);
     void Gain(Seat& seat, const char* what, const char* deed);
-    // His account may have changed before he got it.
-    void FollowOwner(const Seat& seat, const Entry& entry);
     void BuyPass(Seat& seat);
     void WinRace(Seat& seat);
     void SignIn(Seat& seat);
@@ -132,8 +130,8 @@ private:
 
     // -- a hurried evening
     void Hurry(Seat& seat);
-    // The phone has nothing that the cloud lacks or has given up.
-    bool IsIdle(const Seat& seat);
+    // The phone has nothing that the cloud lacks or has given up, and may get a newer game.
+    bool WaitsForNewest(const Seat& seat);
     void CheckHaste(const Seat& seat);
 
     // -- backups, and servers that are set back
@@ -143,7 +141,7 @@ private:
     // Where its own is unknown to it or to the service, its game goes on in a new one.
     void FollowNewAccount(Seat& seat, const Copy& former);
     bool IsLinked(const std::string& account) const;
-    // A sign-in may lead back to the account that the game has come from, or that has the very same.
+    // A sign-in may lead back to the account that the game has come from, or that has all of it.
     void FollowLink(const Seat& seat, const Copy& former);
     void KeepServers();
     void SetServersBack(Seat& seat);
@@ -176,6 +174,8 @@ private:
     std::map<std::string, std::deque<PastCopy>> pastClouds;
     std::optional<Backup> backup;
     std::deque<FormerServers> formerServers;
+    // By an account that was made for a game without one: all in which that has been before.
+    std::map<std::string, std::set<std::string>> formerAccounts;
     std::map<std::string, std::string> setBackClouds;  // by account, with their times
     Evening evening;
     PointBook points;

@@ -42,7 +42,9 @@ void Household::RestoreBackup(Seat& seat) {
 void Household::FollowNewAccount(Seat& seat, const Copy& former) {
     if (!seat.awaitsAccount || !seat.copy || seat.copy->account == former.account) return;
     seat.awaitsAccount = false;
-    seat.formerAccounts.insert(former.account);
+    std::set<std::string>& all = formerAccounts[seat.copy->account];
+    all = formerAccounts[former.account];
+    all.insert(former.account);
     book.LetGoOn(former);
     points.LetGoOn(former.account, seat.copy->account);
     // Perhaps nobody has the former one any more.
@@ -52,10 +54,13 @@ void Household::FollowNewAccount(Seat& seat, const Copy& former) {
 void Household::FollowLink(const Seat& seat, const Copy& former) {
     Copy now = *seat.copy;
     if (now.account == former.account) return;
-    const bool isBack = seat.formerAccounts.contains(now.account) && !IsLinked(former.account);
+    const bool isBack = formerAccounts[former.account].contains(now.account) && !IsLinked(former.account);
     now.account = former.account;
-    if (isBack) book.LetGoOn(now);
-    if (isBack || now.DifferenceTo(former).empty()) book.GiveUpAll(former.account);
+    if (isBack) {
+        book.LetGoOn(now);
+        points.LetGoOn(former.account, seat.copy->account);
+    }
+    if (isBack || now.HasAllOf(former)) book.GiveUpAll(former.account);
 }
 
 void Household::KeepServers() {

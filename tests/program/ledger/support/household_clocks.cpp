@@ -92,10 +92,8 @@ Json Household::Markers(Seat& seat) {
 }
 
 void Household::AuditTime(Seat& seat, const Json& sight) {
-    // What it had, or has used since, nobody knows.
-    if (sight.contains("off")) return seat.markers.clear();
-    const Json& lasting = seat.lasting = sight.at("lasting");
-    const Json& events = lasting.at("events");
+    seat.lasting = sight.value("lasting", Json());
+    const Json events = sight.value("events", Json::array());
     // From the first without a marker on nobody can tell the copies apart, and those that are left may have
     // been used since.
     hasMarkers &= std::ranges::all_of(events, [](const Json& event) { return event.contains("marker"); });
@@ -107,7 +105,9 @@ void Household::AuditTime(Seat& seat, const Json& sight) {
         event["account"] = sight.at("user");
         times.Write(event);
     }
-    FollowGuess(seat, lasting);
+    // What it had, or has used since, nobody knows.
+    if (sight.contains("off")) return seat.markers.clear();
+    FollowGuess(seat, sight.at("lasting"));
     if (seat.guess) return;
     const std::vector<std::string> found = times.Audit(sight);
     for (const std::string& fault : found)

@@ -6,9 +6,10 @@
 
 namespace program::ledger {
 
-bool Household::IsIdle(const Seat& seat) {
-    // Who has begun a level has done something.
-    if (!seat.copy || !seat.isSettled || seat.isInLevel) return false;
+bool Household::WaitsForNewest(const Seat& seat) {
+    // Who has never signed in has no other phone, as far as the game can tell. Who has begun a level has done
+    // something.
+    if (!seat.copy || !seat.isLinked || !seat.isSettled || seat.isInLevel) return false;
     const std::optional<Copy> inCloud = servers.InCloud(seat.copy->account);
     const bool wasInCloud = std::ranges::any_of(pastClouds[seat.copy->account], [&](const PastCopy& past) {
         return past.copy.DifferenceTo(*seat.copy).empty();
@@ -24,7 +25,7 @@ void Household::Hurry(Seat& seat) {
     const int away = isStart || OneIn(3) ? 0 : AnyOf({20, 600, 7200});
     // It has lain open since it was last seen, and a reward may have come.
     if (away > 0) Do(seat, "look", {{"do", "wait"}, {"seconds", 0}});
-    const bool wasIdle = (isStart || away > 0) && IsIdle(seat);
+    const bool waits = (isStart || away > 0) && WaitsForNewest(seat);
     seat.weather = AnyOf(lines);
     seat.isOffline = false;
     if (isStart) {
@@ -32,13 +33,14 @@ void Household::Hurry(Seat& seat) {
         seat.phone.Kill();
         Start(seat);
     }
-    seat.takenUpWith = wasIdle ? servers.InCloud(seat.copy->account) : std::nullopt;
+    seat.takenUpWith = waits ? servers.InCloud(seat.copy->account) : std::nullopt;
     Json order{{"do", "hurry"}, {"fault", seat.weather}, {"away", away}, {"seconds", random.Next(3, 40)}};
     const std::string account = seat.copy ? seat.copy->account : "";
     std::optional<Entry> entry;
     if (!account.empty() && OneIn(2))
         entry = book.Next(account, fmt::format("bought in haste on {} in step {}", seat.phone.Name(), steps));
     if (entry) {
+        entry->phone = seat.phone.Name();
         book.Write(*entry);
         order.update({{"item", entry->item}, {"count", entry->amount}});
     }
@@ -48,7 +50,6 @@ void Household::Hurry(Seat& seat) {
                    order.contains("item") ? fmt::format(", buys {} {}", entry->amount, entry->item) : "",
                    seat.weather),
        order);
-    if (entry) FollowOwner(seat, *entry);
 }
 
 void Household::CheckHaste(const Seat& seat) {

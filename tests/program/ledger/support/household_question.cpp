@@ -64,7 +64,7 @@ void Household::Decide(Seat& seat) {
     }
     if (*takesCloud) {
         if (!IsLinked(onPhone.account)) book.GiveUpAll(onPhone.account);
-    } else if (seat.formerAccounts.contains(inCloud.account)) {
+    } else if (formerAccounts[onPhone.account].contains(inCloud.account)) {
         Copy goingOn = onPhone;
         goingOn.account = inCloud.account;
         book.GiveUp(inCloud, goingOn);

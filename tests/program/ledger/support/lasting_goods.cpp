@@ -130,8 +130,7 @@ LastingGoods::Json LastingGoods::Look() {
     const double error = Seconds(HeartManager::StandardTime() - truth());
     // From then on lives may have come early.
     if (!knowsTime && error > 10 && !std::exchange(isAhead, true)) NoteAlone("ahead");
-    return {{"events", std::exchange(events, Json::array())},
-            {"now", Seconds(truth() - engine::Moment())},
+    return {{"now", Seconds(truth() - engine::Moment())},
             {"left", Left()},
             {"knows the time", knowsTime},
             {"error", error},

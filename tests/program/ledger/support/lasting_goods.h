@@ -6,6 +6,7 @@
 #include <deque>
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include <nlohmann/json.hpp>
@@ -34,8 +35,10 @@ public:
     // The phone's guess has changed, and nobody can tell how long it was off.
     void LoseTrack() { NoteAlone("lost track"); }
 
-    // What has happened since the last call, and what is left, in seconds.
+    // What is left, in seconds.
     Json Look();
+    // What has happened since the last call.
+    Json Events() { return std::exchange(events, Json::array()); }
 
 private:
     static Json Left();

@@ -19,18 +19,18 @@
 #include "game/meta/shop/store/store_system.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/race/devad_ovizu_helper.h"
+#include "game/social/rush/dazezi_deda_helper.h"
 #include "game/startup/init_login_helper.h"
 #include "platform/account/account_state.h"
 #include "platform/cloud_save/imprinta_helper.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/team/team_db_controller.h"
-#include "support/book.h"
 #include "support/lasting_goods.h"
 #include "support/patient_player.h"
+#include "support/servers.h"
 #include "ui/popup/popup_manager.h"
 
 #include <csignal>
-#include <fstream>
 
 #include <fmt/format.h>
 #include <unistd.h>
@@ -50,8 +50,7 @@ constexpr int racePrize = 500;
 class Life {
 public:
     Life(const std::vector<std::string>& arguments, const Json& markers)
-        : marks(std::filesystem::path(*std::next(std::ranges::find(arguments, "--data"))) / "backend" /
-                Entry::marksFile),
+        : servers(std::filesystem::path(*std::next(std::ranges::find(arguments, "--data"))) / "backend"),
           // What is owed is paid before the first page.
           player(arguments, [&](Program& program) {
               lasting.emplace([&program] { return program.Time().TrueNow(); }).Supply(markers);
@@ -61,7 +60,13 @@ public:
         player.copyToTake.clear();
         auto& teams = services::team::TeamDBController::Instance();
         if (!teams.IsMyUserExist()) teams.GetTroupel()->SetMyUserName("Ann");
-        quitting = engine::Application::OnEnd([] { _exit(0); });
+    }
+
+    // Once the game has ended by itself.
+    Json End() {
+        return {{"off", "it has ended"},
+                {"user", OstraneHelper::UserId().value_or("")},
+                {"events", lasting->Events()}};
     }
 
     Json Obey(const Json& order) {
@@ -268,8 +273,8 @@ private:
             [this](const game::InventoryItem& item, int count, game::ItemCount meaning) {
                 if (meaning != game::ItemCount::Change || item.id != game::ItemId::Coin || count != racePrize)
                     return;
-                std::ifstream file(marks);
-                const Json mark = Json::parse(file).value(OstraneHelper::UserId().value_or(""), Json());
+                const Json mark = servers.MarkFor(OstraneHelper::UserId().value_or(""),
+                                                  services::vantrell::VantrellHelper::DeviceId());
                 if (!mark.is_null()) Wallet::Gain(mark.at("item"), mark.at("count"), "ledger");
             });
     }
@@ -331,6 +336,13 @@ private:
         return points;
     }
 
+    // Its service has told of this account, since the start or the last change.
+    static bool KnowsPoints() {
+        using namespace services::vantrell;
+        const VantrellHelperImpl& client = VantrellHelper::Instance();
+        return client.CurrentState() == VantrellState::Ready && !client.HoldsFormerAccounts();
+    }
+
     Json Look() {
         const Sight sight = player.Look();
         Json goods = Json::object();
@@ -340,15 +352,18 @@ private:
         const game::PremiumPassUserData pass = game::PremiumPassHelper::LoadUserDataOnDataSync();
         goods[Entry::pass] = pass.isPremiumUser;
         goods[Entry::passClaims] = Copy::PassClaims(Json::parse(engine::ToJson(pass).ToText()));
+        goods[Entry::rushGift] = game::DazeziDedaHelper::HasExposeRankStartPopup();
         Json seen{{"time", foundation::ToText(Now().ToUtc(), "yyyy-MM-dd'T'HH:mm:ss'Z'")},
                   {"user", OstraneHelper::UserId().value_or("")},
                   {"other", OtherAccount()},
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
+                  {"knowsPoints", KnowsPoints()},
                   {"hasServices", OstraneHelper::IsReady()},
                   {"isSettled",
                    game::InitLoginHelper::IsSettled() && !platform::imprinta::ImprintaHelper::HasPlayedOn()},
                   {"isSignedIn", OstraneHelper::IsSocialLoggedIn()},
+                  {"isLinked", OstraneHelper::IsLinked()},
                   {"levels", game::PlayerInfo::HighestClearedLevelIndex()},
                   {"starsSpent", game::MetaManager::Instance().UseCost()},
                   {"goods", goods},
@@ -357,27 +372,34 @@ private:
                   {"isAsked", DrivenGame::TopPopup() == conflictPopup}};
         seen["texts"] = sight.texts;
         seen["lasting"] = lasting->Look();
+        seen["events"] = lasting->Events();
         return seen;
     }
 
     std::optional<LastingGoods> lasting;
-    std::filesystem::path marks;
+    Servers servers;
     engine::Subscription prizes;
     PatientPlayer player;
-    engine::Subscription quitting, writes;
+    engine::Subscription writes;
 };
 
 }  // namespace
 
 void LiveInPhone(int orders, int answers, const std::vector<std::string>& arguments, const Json& markers) {
+    const auto answer = [&](const Json& sight) {
+        const std::string line = sight.dump() + "\n";
+        if (write(answers, line.data(), line.size()) < 0) _exit(0);
+    };
     Life life(arguments, markers);
+    const engine::Subscription quitting = engine::Application::OnEnd([&] {
+        answer(life.End());
+        _exit(0);
+    });
     FILE* const mouth = fdopen(orders, "r");
     char* line = nullptr;
     size_t room = 0;
-    while (getline(&line, &room, mouth) > 0) {
-        const std::string answer = life.Obey(Json::parse(line)).dump() + "\n";
-        if (write(answers, answer.data(), answer.size()) < 0) break;
-    }
+    while (getline(&line, &room, mouth) > 0)
+        answer(life.Obey(Json::parse(line)));
     // As a kill would: nothing that an orderly end saves.
     _exit(0);
 }

@@ -87,7 +87,10 @@ Json Phone::Listen() {
     std::string line;
     for (char letter; read(answers, &letter, 1) == 1 && letter != '\n';)
         line += letter;
-    return line.empty() ? SeeEnd() : Json::parse(line);
+    if (line.empty()) return SeeEnd();
+    Json sight = Json::parse(line);
+    if (sight.contains("off")) Wait();
+    return sight;
 }
 
 Json Phone::SeeEnd() {

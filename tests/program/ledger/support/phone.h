@@ -28,8 +28,8 @@ public:
     // With that many levels cleared, if it is new.
     void SwitchOn(engine::Moment now, int seed, int cleared, const std::vector<std::string>& settings = {},
                   const Json& markers = {});
-    // What can be seen on it afterwards (see Life::Look), or {"off": why}: an order may kill or end the game.
-    // Where it wasn't meant to, there is {"crash": how} too.
+    // What can be seen on it afterwards (see Life::Look), or {"off": why}: an order may kill the game, or end
+    // it (Life::End). Where it wasn't meant to, there is {"crash": how} too.
     Json Do(Json order);
     void Kill();
 
@@ -44,7 +44,7 @@ public:
 
 private:
     Json Listen();
-    // Once the game has ended by itself.
+    // Once the process has gone without an answer.
     Json SeeEnd();
     int Wait();
 

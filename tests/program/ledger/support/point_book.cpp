@@ -10,7 +10,12 @@
 namespace program::ledger {
 
 void PointBook::Follow(const std::string& phone, const Json& sight) {
-    Scores& scores = shown[phone][sight.at("user")];
+    const std::string account = sight.at("user");
+    Shown& shown = phones[phone];
+    if (shown.awaitsStart) return;
+    if (sight.at("knowsPoints")) shown.accountTold = account;
+    if (shown.accountTold != account) return;
+    Scores& scores = shown.scores[account];
     for (const auto& [group, score] : sight.at("points").items()) {
         const bool isRace = group.starts_with("race");
         const int most = isRace ? backend::Round::raceGoal : std::numeric_limits<int>::max();
@@ -42,7 +47,7 @@ std::vector<std::string> PointBook::AuditAtRest(const std::vector<Servers::Entra
                                                 const std::string& phone, const std::string& account) {
     std::vector<std::string> faults;
     for (const auto& [owner, group, score, isOver, since] : entrants) {
-        const int onPhone = owner == account && !isOver ? shown[phone][account][group] : 0;
+        const int onPhone = owner == account && !isOver ? phones[phone].scores[account][group] : 0;
         if (score < onPhone)
             faults.push_back(fmt::format("{} has {} points in {}, and {} has shown {}", account, score, group,
                                          phone, onPhone));

@@ -13,7 +13,7 @@ public:
     void Follow(const std::string& phone, const Json& sight);
     // As many as it may have been: the phone may have ended since.
     void AddWins(const std::string& account, int wins) { won[account] += wins; }
-    // A game goes on in another account, with the wins that wait for a rush.
+    // A game goes on in another account, with what it has scored and the wins that wait for a rush.
     void LetGoOn(const std::string& former, const std::string& account) { AddWins(account, won[former]); }
 
     // More points than wins.
@@ -23,17 +23,28 @@ public:
                                          const std::string& phone, const std::string& account);
 
     // It has got another phone's backup.
-    void Forget(const std::string& phone) { shown.erase(phone); }
-    // The service has been set back, and may use a group's id again.
-    void ForgetAll() { shown.clear(); }
+    void Forget(const std::string& phone) { phones[phone] = {}; }
+    // The service has been set back, and may use a group's id again. A game that runs on may show until its
+    // end what is forgotten.
+    void ForgetAll() {
+        for (auto& [name, phone] : phones)
+            phone = {.awaitsStart = true};
+    }
+    void Start(const std::string& phone) { phones[phone].awaitsStart = false; }
 
 private:
     using Scores = std::map<std::string, int>;
+    struct Shown {
+        // What it shows until the service has told may be its former account's, or forgotten.
+        std::optional<std::string> accountTold{};
+        std::map<std::string, Scores> scores{};  // by account
+        bool awaitsStart = false;
+    };
 
     int WonUntil(engine::Moment time, const std::string& account) const;
 
-    std::map<std::string, std::map<std::string, Scores>> shown;  // by phone and account
-    std::map<std::string, int> won;                              // by account
+    std::map<std::string, Shown> phones;
+    std::map<std::string, int> won;  // by account
     std::map<engine::Moment, std::map<std::string, int>> wonAtAudits;
     std::set<std::string> told;
 };

@@ -33,17 +33,6 @@ bool Servers::HasGift(const std::string& account) const {
     return std::ranges::any_of(gifts, [](const Json& gift) { return !gift.contains("claimedBy"); });
 }
 
-std::optional<int> Servers::RaceScore(const std::string& account) const {
-    const Json entries = Of("vantrell").value(account, Json::object()).value("entries", Json::object());
-    return entries.contains("race") ? std::optional(entries["race"].value("score", 0)) : std::nullopt;
-}
-
-void Servers::Mark(const Entry& prize) const {
-    Json marks = Of("marks");
-    marks[prize.account] = {{"item", prize.item}, {"count", prize.amount}};
-    std::ofstream(folder / Entry::marksFile) << marks;
-}
-
 std::vector<Servers::Entrant> Servers::Entrants(engine::Moment now) const {
     std::vector<Entrant> entrants;
     const Json players = Of("vantrell");
@@ -57,6 +46,35 @@ std::vector<Servers::Entrant> Servers::Entrants(engine::Moment now) const {
         }
     }
     return entrants;
+}
+
+std::optional<Servers::Entrant> Servers::InRace(const std::string& account, engine::Moment now) const {
+    for (const Entrant& entrant : Entrants(now))
+        if (entrant.account == account && entrant.group.starts_with("race")) return entrant;
+    return std::nullopt;
+}
+
+void Servers::Mark(const Entry& prize, const std::string& race) const {
+    Json marks = Of("marks");
+    marks[prize.account] = {{"item", prize.item},
+                            {"count", prize.amount},
+                            {"race", race},
+                            {"closed before", ClosedRaces(prize.account)}};
+    std::ofstream(folder / "marks.json") << marks;
+}
+
+Json Servers::MarkFor(const std::string& account, const std::string& deviceId) const {
+    const Json mark = Of("marks").value(account, Json());
+    if (mark.is_null()) return mark;
+    const Json latest = ClosedRaces(account).value(deviceId, Json());
+    const bool isOfAnother = !latest.is_null() && latest != mark["closed before"].value(deviceId, Json()) &&
+                             std::ranges::count(latest, mark["race"]) == 0;
+    return isOfAnother ? Json() : mark;
+}
+
+Json Servers::ClosedRaces(const std::string& account) const {
+    const Json closed = Of("vantrell").value(account, Json::object()).value("closedBy", Json::object());
+    return closed.value("race", Json::object());
 }
 
 std::string Servers::WriterOf(const std::string& account) const {
@@ -78,7 +96,7 @@ void Servers::SetBack(const std::filesystem::path& copy) const {
     for (const auto& file : std::filesystem::directory_iterator(folder))
         std::filesystem::remove_all(file);
     std::filesystem::copy(copy, folder, std::filesystem::copy_options::recursive);
-    if (!marks.empty()) std::ofstream(folder / Entry::marksFile) << marks;
+    if (!marks.empty()) std::ofstream(folder / "marks.json") << marks;
 
     // No service gives an account the id of one that it has forgotten.
     Json ostrane = Of("ostrane");
@@ -101,6 +119,7 @@ std::optional<Copy> Servers::InCloud(const std::string& account) const {
     const Json pass = record("premiumPassData").value("premiumPassUserData", Json());
     copy.goods[Entry::pass] = pass.is_object() && pass.value("isPremiumUser", false);
     copy.goods[Entry::passClaims] = Copy::PassClaims(pass);
+    copy.goods[Entry::rushGift] = record("dazeziDedaData").value("hasExposeRankingStartPopup", false);
     copy.goods[Entry::mails] = static_cast<int>(record("heartData").value("mailItems", Json()).size());
     const auto readEnd = [&](const char* key, const char* member, const char* item) {
         const Json stored = record(key);

@@ -16,9 +16,6 @@ public:
     std::map<std::string, std::string> Links() const;
     std::optional<Copy> InCloud(const std::string& account) const;
     bool HasGift(const std::string& account) const;
-    // Of the race that it is in, or whose prize still waits.
-    std::optional<int> RaceScore(const std::string& account) const;
-    void Mark(const Entry& prize) const;
     // In the race or rush that an account is in, or whose prize still waits.
     struct Entrant {
         std::string account, group;
@@ -28,6 +25,12 @@ public:
         engine::Moment since;
     };
     std::vector<Entrant> Entrants(engine::Moment now) const;
+    std::optional<Entrant> InRace(const std::string& account, engine::Moment now) const;
+    // By which a copy tells that it has the prize of this race.
+    void Mark(const Entry& prize, const std::string& race) const;
+    // Its item and count, for a phone that is paid a prize; null if that is another race's, which a hurried
+    // player has won by himself.
+    Json MarkFor(const std::string& account, const std::string& deviceId) const;
     // Which phone may write this account's copy, and when one has.
     std::string WriterOf(const std::string& account) const;
     std::string TimeOf(const std::string& account) const;
@@ -37,6 +40,9 @@ public:
     void SetBack(const std::filesystem::path& copy) const;
 
 private:
+    // For each phone the latest race that it has closed.
+    Json ClosedRaces(const std::string& account) const;
+
     std::filesystem::path folder;
 };
 

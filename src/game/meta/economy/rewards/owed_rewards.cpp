@@ -11,6 +11,7 @@
 #include "game/meta/home/home_tab.h"
 #include "game/startup/director.h"
 #include "game/startup/init_login_helper.h"
+#include "game/startup/newest_game.h"
 
 namespace game {
 namespace {
@@ -35,7 +36,7 @@ bool IsFirstSyncOver() {
 engine::Task<> GiveAtHome(std::string where) {
     co_await engine::WaitUntil([] {
         const HomeTab* const home = HomeTab::Current();
-        return home && home->IsAtRest() && IsFirstSyncOver();
+        return home && home->IsAtRest() && IsFirstSyncOver() && !NewestGame::MayCome();
     });
     std::vector<RewardInfo> rewards = OwedRewards::Of(where);
     if (!rewards.empty())

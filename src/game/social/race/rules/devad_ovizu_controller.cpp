@@ -15,7 +15,7 @@
 #include "game/meta/home/progress/level_informer.h"
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/team/popups/input_name_popup.h"
-#include "game/startup/init_login_helper.h"
+#include "game/startup/newest_game.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/team/team_db_controller.h"
@@ -274,6 +274,12 @@ Task<> DevadOvizuController::ProcessClaim() {
     if (CanJoin()) co_await ProcessStart();
 }
 
+Task<> DevadOvizuController::CollectPrize() {
+    if (!CanClaim()) co_return;
+    userData.isClaimInLastTable = true;
+    co_await CloseTable(GetMyRewardInfos());
+}
+
 Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
     if (IsJoinedTable()) co_await ShowOutcome(refresh);
     if (IsResultMissing()) co_return;
@@ -292,7 +298,7 @@ Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {
 Task<bool> DevadOvizuController::ResetTableData(std::vector<RewardInfo> earned) {
     // After the season's end nobody waits for it.
     if (IsBlocked()) co_return co_await CloseTable(std::move(earned));
-    if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return false;
+    if (!co_await NewestGame::AwaitBeforeGoods()) co_return false;
 
     const auto payWhenLate = [](const bool& isClosed) {
         if (isClosed) OwedRewards::GiveAllAtHome();

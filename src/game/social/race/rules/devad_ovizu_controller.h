@@ -73,6 +73,8 @@ public:
     engine::Task<> OnClickIcon();
     engine::Task<> ProcessTableEnd(RefreshServer refresh);
     engine::Task<> ProcessClaim();
+    // The same without a screen: the prize is owed then.
+    engine::Task<> CollectPrize();
     engine::Task<> ProcessSeasonEnd(RefreshServer refresh);
 
     // -- what the game reports

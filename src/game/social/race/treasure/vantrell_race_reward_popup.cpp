@@ -9,7 +9,7 @@
 #include "foundation/diagnostics/debugger.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/race/treasure/vantrell_race_widgets.h"
-#include "game/startup/init_login_helper.h"
+#include "game/startup/newest_game.h"
 #include "game/ui/widgets/animator_constant.h"
 #include "ui/lock/screen_wait.h"
 #include "ui/popup/popup_manager.h"
@@ -102,7 +102,7 @@ Task<bool> VantrellRaceRewardPopup::Gain(vantrell::Reward rewards) {
 
 Task<> VantrellRaceRewardPopup::ConfirmAndGain(Handle<VantrellRaceRewardPopup> popup,
                                                vantrell::Reward rewards) {
-    if (!co_await InitLoginHelper::AwaitBeforeGoods()) co_return;
+    if (!co_await NewestGame::AwaitBeforeGoods()) co_return;
     const bool isGranted = (co_await ui::AwaitOnScreen(Gain(std::move(rewards)))).value_or(false);
     if (popup) PopupManager::Close();
     if (!isGranted)

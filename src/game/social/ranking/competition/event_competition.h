@@ -35,6 +35,7 @@ public:
     static auto GetLeaderboardData() { return Client().GetLeaderboardData(User()); }
     static auto GetRewardsInfo() { return Client().GetRewardsInfo(User()); }
     static void ReserveUpdateCache() { Client().ReserveUpdateCache(User()); }
+    static bool HasCarriedPoints() { return Client().HasCarriedPoints(User()); }
 
     static engine::Task<vantrell::JoinResultType> Join() {
         const vantrell::JoinResultType result = co_await Client().Join(User());

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/tasks/task.h"
+
+namespace game {
+
+// The player's newest game may lie on another phone, and be on its way here: in a round of the sync
+// (InitLoginHelper), or found already. What he does before it has come counts as played on, and he would have
+// to choose between the two.
+//
+// So between two levels his taps wait for it, and no feature has to see to that. In a level he plays on.
+class NewestGame {
+public:
+    static void HoldTaps();
+
+    // What the game does by itself waits until it may not. An outage doesn't hold that back.
+    static bool MayCome();
+    // The home's flow waits for the first round, and for a question that has waited for the player. Not long:
+    // one that takes longer has the screen built anew, should it bring other data.
+    static engine::Task<> AwaitBeforeHomeFlow();
+    // A tap waits a few seconds, and on a silent line only once. What needs a server anyway waits here for
+    // longer. False: what he has tapped belonged to another game than this one, or he has been asked. He
+    // knows it.
+    static engine::Task<bool> AwaitBeforeGoods();
+    // A tap of his waits, or such a deed.
+    static bool IsAwaited();
+    // It needs the home. What was open has closed without his answer, and nothing follows from that.
+    static bool IsLeadingHome();
+};
+
+}  // namespace game
