@@ -12,8 +12,8 @@
 #include "foundation/diagnostics/stopwatch.h"
 #include "foundation/extensions/date_text.h"
 #include "game/board/setup/define.h"
-#include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
+#include "game/ui/pages/page_utility.h"
 #include "platform/core/platform.h"
 #include "platform/http/json_validator.h"
 #include "platform/http/service_address.h"
@@ -147,8 +147,9 @@ void ControlCenter::ValidateMessage(Data& data) {
 }
 
 engine::Task<> ControlCenter::Deliver(Msg msg) {
-    if (!msg.item.empty()) co_await engine::WaitUntil(InitLoginHelper::IsSettled);
-    co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
+    co_await engine::WaitUntil([&msg] {
+        return !PageUtility::IsOn("PlayPage") && (msg.item.empty() || InitLoginHelper::IsSettled());
+    });
     if (!IsUsed(msg)) InvokeMessageCallback(msg);
 }
 
@@ -175,9 +176,10 @@ void ControlCenter::OnFIRMessageReceived(const platform::FirebaseMessageArgs& ar
     if (args.Data.empty()) {
         if (args.NotificationTitle.empty() || args.NotificationBody.empty()) return;
         // These are plain texts: a plus or a percent sign must outlast the alert's decoding.
-        return InvokeMessageCallback({.idx = pushIdx,
-                                      .title = engine::PercentEncode(args.NotificationTitle),
-                                      .desc = engine::PercentEncode(args.NotificationBody)});
+        return foundation::ApplicationScope().Run(
+            Deliver({.idx = pushIdx,
+                     .title = engine::PercentEncode(args.NotificationTitle),
+                     .desc = engine::PercentEncode(args.NotificationBody)}));
     }
     if (!args.Data.contains("title") || !args.Data.contains("desc")) return;
     const auto field = [&](const char* key, const char* absent = "") {
@@ -190,7 +192,7 @@ void ControlCenter::OnFIRMessageReceived(const platform::FirebaseMessageArgs& ar
                   .item = field("item"),
                   .amount = field("amount"),
                   .url = field("url")};
-    if (!IsUsed(msg)) foundation::ApplicationScope().Run(Deliver(msg));
+    foundation::ApplicationScope().Run(Deliver(msg));
 }
 
 }  // namespace game

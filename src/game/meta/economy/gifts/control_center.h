@@ -69,7 +69,8 @@ public:
 private:
     static engine::FormFields CreateRequestParam();
     static void ValidateMessage(Data& data);
-    // A gift waits until the cloud's copy can't take it away again.
+    // No alert stands over a level or its end, and a gift waits until the cloud's copy can't take it away
+    // again.
     static engine::Task<> Deliver(Msg msg);
     static void InvokeMessageCallback(const Msg& msg);
     static bool IsUsed(const Msg& msg);

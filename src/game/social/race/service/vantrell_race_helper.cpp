@@ -135,7 +135,7 @@ SharedSeason VantrellRaceHelper::CachedRankingDocument() {
 }
 
 bool VantrellRaceHelper::IsSeasonGone() {
-    return Client().ListsNoRankingFor(User());
+    return !GetMyData() && Client().ListsNoRankingFor(User());
 }
 
 bool VantrellRaceHelper::IsSeasonOpen() {
