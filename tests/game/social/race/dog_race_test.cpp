@@ -521,6 +521,7 @@ TEST(DogRaceTest, TheEndOfAnEarlierSeasonClosesNoTableThatAnotherPhoneHasJoined)
     const int coins = Coins();
     game.ArriveAgain();
     game.WatchRace();
+    game.Wait(1);
     game.OpenChest();
     game.Reach("DevadOvizuStartPopup");
     EXPECT_EQ(Coins(), coins + 500);
