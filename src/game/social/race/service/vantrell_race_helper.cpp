@@ -135,7 +135,7 @@ SharedSeason VantrellRaceHelper::CachedRankingDocument() {
 }
 
 bool VantrellRaceHelper::IsSeasonGone() {
-    return !GetMyData() && Client().ListsNoRankingFor(User());
+    return Client().ListsNoRankingFor(User());
 }
 
 bool VantrellRaceHelper::IsSeasonOpen() {

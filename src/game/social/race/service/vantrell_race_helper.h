@@ -31,8 +31,7 @@ public:
     static int MaxScore();
     // The last that was fetched, in this run or an earlier one.
     static SharedSeason CachedRankingDocument();
-    // The service has answered, and lists no race. It keeps the player's until he has closed it, so while he
-    // sits at a table an empty list is only a mistake.
+    // The service has answered, and lists no race. Never while the player sits at one.
     static bool IsSeasonGone();
     // What the service has said of the season, at the trusted time: it may have run out since.
     static bool IsSeasonOpen();
