@@ -116,7 +116,7 @@ engine::Task<Tried> ControlCenter::GetControlCenterInfo() {
     Profile::SetUserLv(data->userLv);
     // Each waits by itself: a notice doesn't stand behind a gift.
     for (const Msg& msg : data->message)
-        foundation::ApplicationScope().Run(Deliver(msg));
+        foundation::ApplicationScope().Run(DeliverAfterLevel(msg));
     co_return Tried::Answered;
 }
 
@@ -146,10 +146,15 @@ void ControlCenter::ValidateMessage(Data& data) {
     });
 }
 
-engine::Task<> ControlCenter::Deliver(Msg msg) {
+engine::Task<> ControlCenter::DeliverAfterLevel(Msg msg) {
     co_await engine::WaitUntil([&msg] {
         return !PageUtility::IsOn("PlayPage") && (msg.item.empty() || InitLoginHelper::IsSettled());
     });
+    co_await Deliver(std::move(msg));
+}
+
+engine::Task<> ControlCenter::Deliver(Msg msg) {
+    if (!msg.item.empty()) co_await engine::WaitUntil(InitLoginHelper::IsSettled);
     if (!IsUsed(msg)) InvokeMessageCallback(msg);
 }
 
@@ -176,10 +181,9 @@ void ControlCenter::OnFIRMessageReceived(const platform::FirebaseMessageArgs& ar
     if (args.Data.empty()) {
         if (args.NotificationTitle.empty() || args.NotificationBody.empty()) return;
         // These are plain texts: a plus or a percent sign must outlast the alert's decoding.
-        return foundation::ApplicationScope().Run(
-            Deliver({.idx = pushIdx,
-                     .title = engine::PercentEncode(args.NotificationTitle),
-                     .desc = engine::PercentEncode(args.NotificationBody)}));
+        return InvokeMessageCallback({.idx = pushIdx,
+                                      .title = engine::PercentEncode(args.NotificationTitle),
+                                      .desc = engine::PercentEncode(args.NotificationBody)});
     }
     if (!args.Data.contains("title") || !args.Data.contains("desc")) return;
     const auto field = [&](const char* key, const char* absent = "") {
@@ -192,7 +196,7 @@ void ControlCenter::OnFIRMessageReceived(const platform::FirebaseMessageArgs& ar
                   .item = field("item"),
                   .amount = field("amount"),
                   .url = field("url")};
-    foundation::ApplicationScope().Run(Deliver(msg));
+    if (!IsUsed(msg)) foundation::ApplicationScope().Run(Deliver(msg));
 }
 
 }  // namespace game
