@@ -510,21 +510,38 @@ TEST(DogRaceTest, AnEmptyListFromTheServiceCostsNeitherWinsNorPrize) {
     }
 }
 
-TEST(DogRaceTest, TheEndOfAnEarlierSeasonClosesNoTableThatAnotherPhoneHasJoined) {
+TEST(DogRaceTest, ARaceGoesOnForWhichOnlyThisPhoneHasSeenAnEnd) {
+    struct {
+        const char* what;
+        int seasonsAgo;
+        bool isEndShown;
+    } const cases[] = {{"the end was shown, and another phone has joined the next season", 1, true},
+                       {"another phone has joined it before the end could be shown", 1, false},
+                       {"an earlier version took an empty list for the end", 0, true}};
     RaceGame game;
     game.JoinAndGoHome();
-    game.Score(15);
-    DevadOvizuUserData ofThisPhone;
-    ofThisPhone.playingSeasonNumber = DevadOvizuHelper::LoadUserDataOnDataSync()->playingSeasonNumber - 1;
-    ofThisPhone.hasEverJoinedInThisSeason = ofThisPhone.hasCheckedFinishedAndNeedToReset = true;
-    DevadOvizuHelper::SaveUserDataOnDataSync(ofThisPhone);
-    const int coins = Coins();
-    game.ArriveAgain();
-    game.WatchRace();
-    game.Wait(1);
-    game.OpenChest();
-    game.Reach("DevadOvizuStartPopup");
-    EXPECT_EQ(Coins(), coins + 500);
+    for (const auto& [what, seasonsAgo, isEndShown] : cases) {
+        SCOPED_TRACE(what);
+        game.Score(15);
+        DevadOvizuUserData ofThisPhone;
+        ofThisPhone.playingSeasonNumber =
+            DevadOvizuHelper::LoadUserDataOnDataSync()->playingSeasonNumber - seasonsAgo;
+        ofThisPhone.hasEverJoinedInThisSeason = true;
+        ofThisPhone.hasExposeTableEndPopup = seasonsAgo > 0;
+        ofThisPhone.hasCheckedFinishedAndNeedToReset = isEndShown;
+        DevadOvizuHelper::SaveUserDataOnDataSync(ofThisPhone);
+        const int coins = Coins();
+        game.ArriveAgain();
+        game.WatchRace();
+        game.Wait(1);
+        game.OpenChest();
+        game.Reach("DevadOvizuStartPopup");
+        EXPECT_EQ(Coins(), coins + 500);
+        game.Press("Start");
+        game.WatchRace();
+        game.Press("Close");
+        game.Settle();
+    }
 }
 
 TEST(DogRaceTest, ASilentServiceShowsTheLastStandingsInTheEnd) {

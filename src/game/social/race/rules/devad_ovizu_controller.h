@@ -143,6 +143,7 @@ private:
     engine::Task<bool> ResetTableData(std::vector<RewardInfo> earned = {});
     engine::Task<bool> CloseTable(std::vector<RewardInfo> earned);
     void CountJoin();
+    void FollowLaterTable();
     engine::Task<> PayClaimOfLostTable();
     void ForgetLostTable();
     engine::Task<> ResetSeasonData();
