@@ -113,7 +113,8 @@ void Household::Act(Seat& seat) {
             // Some of those evenings last longer than a pass.
             return evening.hasClocks ? Do(seat, "rest") : BuyPass(seat);
         case 24:
-            return Do(seat, "ask for lives");
+            // The wait for the next request must be in the book.
+            return Do(seat, evening.hasClocks ? "ask team" : "ask for lives");
         case 26:
             return WinRace(seat);
         case 25:
