@@ -544,6 +544,22 @@ TEST(DogRaceTest, ARaceGoesOnForWhichOnlyThisPhoneHasSeenAnEnd) {
     }
 }
 
+TEST(DogRaceTest, ASeasonEndsOnceAlsoIfAnotherPhoneClosesItsTable) {
+    RaceGame game;
+    game.JoinAndGoHome();
+    game.PassTime(72h);
+    game.ArriveAgain();
+    game.WatchRace();
+    CloseTableOnAnotherPhone(game);
+    game.Press("Close");
+    game.Wait(0.5);
+    game.Reach("DevadOvizuEndPopup");
+    game.Press("Continue");
+    game.Settle();
+    game.ArriveAgain();
+    game.Reach("DevadOvizuStartPopup");
+}
+
 TEST(DogRaceTest, ASilentServiceShowsTheLastStandingsInTheEnd) {
     RaceGame game;
     game.JoinAndGoHome();

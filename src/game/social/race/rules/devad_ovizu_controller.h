@@ -130,6 +130,7 @@ private:
     bool IsSeated() const { return VantrellRaceHelper::GetMyData() != nullptr; }
     bool IsInvited() const;
     bool IsTableEnd() const;
+    bool IsTableOfSeason() const;
     bool IsResultMissing() const;
 
     engine::Task<platform::Tried> Arrive();
