@@ -277,15 +277,16 @@ Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
 
 Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(SyncOutcome outcome) {
     const bool wasAsked = outcome.HasConflictPopupOpened();
-    // He may have played on since he has chosen.
-    if (outcome.IsWell() && wasAsked) co_await engine::WaitUntil(DataConflictResolver::IsPlayerFree);
+    // Who has played on since he has chosen isn't disturbed, and the next round doesn't wait for him.
+    const bool isWaiting = DataConflictResolver::IsWatched() || DataConflictResolver::IsPlayerFree();
     DataConflictResolver::FreeScreen();
-    if (outcome.IsWell() && wasAsked) {
+    if (outcome.IsWell() && wasAsked && isWaiting) {
         co_await ProcessAfterSuccessInternal(OstraneHelper::LoggedInType(), {});
     } else if (outcome.IsWell() && outcome.choice == platform::ResolveDataConflictResult::SelectServer) {
         co_await RefreshAfterRestore();
     } else if (wasAsked) {
-        ui::ToastMessageSystem::Instance().ShowMessage(TextOfDelay(outcome));
+        ui::ToastMessageSystem::Instance().ShowMessage(outcome.IsWell() ? "Your choice has been carried out."
+                                                                        : TextOfDelay(outcome));
     }
 }
 
