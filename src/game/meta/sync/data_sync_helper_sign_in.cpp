@@ -52,6 +52,7 @@ struct ServerSelected : foundation::Singleton<ServerSelected> {
 
 struct SignIn : foundation::Singleton<SignIn> {
     bool isUnderWay = false;
+    bool isOffer = false;
 };
 
 Task<> GoToHomeTab() {
@@ -234,8 +235,8 @@ Task<> OfferSignInOnce() {
     PrefsHelper::SetBool(DataSyncHelper::HasShownSignInPopupAfterGetRewardKey, true);
 }
 
-// What takes long goes on once he is free, and whoever has begun it would wait for himself: a popup, the
-// home's flow. So they wait only as long as the player does, and that popup makes way.
+// What takes long goes on once he is free, and the popup in which he has begun it keeps him busy. So that
+// waits only as long as he watches, and makes way.
 Task<> AwaitWhileWatched(Task<> flow, PopupFrom popupFrom) {
     const auto isUnwatched = [] {
         return SignIn::Instance().isUnderWay && !DataConflictResolver::IsWatched();
@@ -246,9 +247,14 @@ Task<> AwaitWhileWatched(Task<> flow, PopupFrom popupFrom) {
     if (popupFrom) PopupManager::CloseWhenOnTop(*popupFrom, popupFrom->DefaultCloseParam());
 }
 
-Task<> OutlivingItsCaller(Task<> flow, PopupFrom popupFrom = {}) {
-    return engine::WithCancellation(AwaitWhileWatched(std::move(flow), popupFrom), {},
-                                    foundation::ApplicationScope());
+Task<> OutlivingItsCaller(Task<> flow) {
+    return engine::WithCancellation(std::move(flow), {}, foundation::ApplicationScope());
+}
+
+// The home's flow waits to the end: what it shows next belongs to the game that he may be giving up.
+Task<> Offer(Task<> signIn) {
+    const engine::RaisedFlag offer(SignIn::Instance().isOffer);
+    co_await OutlivingItsCaller(std::move(signIn));
 }
 
 }  // namespace
@@ -259,7 +265,7 @@ bool DataSyncHelper::CanShow() {
 }
 
 Task<> DataSyncHelper::ShowPopupAfterGetReward() {
-    if (CanShow() && !HasShownSignInPopupAfterGetReward()) co_await OutlivingItsCaller(OfferSignInOnce());
+    if (CanShow() && !HasShownSignInPopupAfterGetReward()) co_await Offer(OfferSignInOnce());
 }
 
 void DataSyncHelper::OfferAgain() {
@@ -268,11 +274,11 @@ void DataSyncHelper::OfferAgain() {
 
 Task<> DataSyncHelper::ShowPopupAfterPurchase() {
     const ui::IPopupHandler* const top = PopupManager::CurrentPopup();
-    if (CanShow() && !(top && top->GetName() == "ShopPopup")) co_await ProcessDataSync(nullptr);
+    if (CanShow() && !(top && top->GetName() == "ShopPopup")) co_await Offer(GuardedDataSync({}));
 }
 
 Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
-    return OutlivingItsCaller(GuardedDataSync(popupFrom), popupFrom);
+    return OutlivingItsCaller(AwaitWhileWatched(GuardedDataSync(popupFrom), popupFrom));
 }
 
 Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(SyncOutcome outcome) {
@@ -292,6 +298,10 @@ Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(SyncOutcome outcome) {
 
 bool DataSyncHelper::IsSigningIn() {
     return SignIn::Instance().isUnderWay;
+}
+
+bool DataSyncHelper::IsOfferAwaited() {
+    return SignIn::Instance().isOffer;
 }
 
 bool DataSyncHelper::IsSelectServerData() {

@@ -162,6 +162,28 @@ TEST_F(TwoDevicesTest, ASignInThatTakesLongEndsWhereverHeHasBegunIt) {
     game->AwaitPopup("SignSuccessPopup");
 }
 
+// A gift or an offer would belong to the game that he gives up.
+TEST_F(TwoDevicesTest, TheHomeShowsNothingMoreWhileTheGameThatHeHasChosenIsOnItsWay) {
+    PlayOnFirstDevice();
+    SwitchOn("second", 24);
+    game->AwaitPopup("DailyGiftPopup");
+    Press("Claim");
+    ASSERT_TRUE(game->WaitUntil(
+        [&] {
+            if (!game->Offers("Facebook")) game->Tap({0, 0});
+            return game->Offers("Facebook");
+        },
+        20));
+    Press("Facebook");
+    Press("Anna Baker");
+    Press("Load");
+    game->Servers().SetFault("imprinta", {.delay = 13, .times = 1});
+    Press("Confirm");
+    EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+    ASSERT_TRUE(game->WaitUntil([&] { return !game->Look().popups.empty(); }, 30));
+    EXPECT_THAT(game->Look().popups, testing::ElementsAre("SignSuccessPopup"));
+}
+
 TEST_F(TwoDevicesTest, WhoComesBackDuringHisSignInHasTheTimeToReadThatHeIsConnected) {
     PlayOnFirstDevice();
     SwitchOn("second", 8);
