@@ -201,7 +201,9 @@ Task<bool> TryWithNetwork(Network network, PopupFrom popupFrom) {
     if (isOutage) co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
     if (end.IsSignedIn()) {
         co_await ProcessAfterSuccessInternal(network, popupFrom);
-        if (!end.game.IsWell()) ui::ToastMessageSystem::Instance().ShowMessage(TextOfDelay(end.game));
+        // Who is told late may have it made up for.
+        if (!end.game.IsWell() && !InitLoginHelper::IsSettled())
+            ui::ToastMessageSystem::Instance().ShowMessage(TextOfDelay(end.game));
         co_return false;
     }
     const bool isBanned = OstraneHelper::OnCompleteSocialLoginFailReason() == OstraneHelper::bannedSignIn;

@@ -184,6 +184,26 @@ TEST_F(TwoDevicesTest, TheHomeShowsNothingMoreWhileTheGameThatHeHasChosenIsOnIts
     EXPECT_THAT(game->Look().popups, testing::ElementsAre("SignSuccessPopup"));
 }
 
+TEST_F(TwoDevicesTest, WhoReadsLateThatHeIsConnectedHearsOfNoTroubleThatIsOver) {
+    SwitchOn("first", 8);
+    CloseWhatIsDue();
+    Press("Settings");
+    Press("SignIn");
+    Press("Facebook");
+    game->Servers().SetFault("imprinta", {.down = true});
+    game->Servers().SetFault("ostrane", {.delay = 7});
+    Press("Anna Baker");
+    ASSERT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+    Press("Settings");
+    game->Wait(15);
+    game->Fault("none");
+    ASSERT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 150));
+    ui::PopupManager::Close();
+    game->AwaitPopup("SignSuccessPopup");
+    Press("Close");
+    EXPECT_FALSE(game->Shows("The network is unstable.\nYour game will be saved online later."));
+}
+
 TEST_F(TwoDevicesTest, WhoComesBackDuringHisSignInHasTheTimeToReadThatHeIsConnected) {
     PlayOnFirstDevice();
     SwitchOn("second", 8);
