@@ -498,5 +498,27 @@ TEST(TakenOverPhoneTest, AsksWhenThePlayerIsHomeAndSaysWhenEachCopyWasChanged) {
                 testing::IsSupersetOf({"Level 13", "Level 11", "2026-12-26 13:30", "2026-12-26 13:00"}));
 }
 
+// He reads that it has been carried out wherever he is by then.
+TEST(TakenOverPhoneTest, AChoiceThatTakesLongKeepsNobodyFromHisNewestGame) {
+    program::HomeGame game(17, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    PlayOnElsewhere(game, 12);
+    Wallet::Gain("coin", 5000);
+    Wallet::Save();
+    game.AwaitPopup("DataSyncConflictPopup");
+    game.PressAndWait("Keep");
+    game.Fault("imprinta:delay=7");
+    game.Press("Confirm");
+    ASSERT_TRUE(game.WaitUntil([&] { return !game.Look().locked; }, 15));
+    game.StartLevel();
+    EXPECT_TRUE(game.WaitUntil([&] { return game.Shows("Your choice has been carried out."); }, 40));
+    game.Fault("none");
+    PlayOnElsewhere(game, 20, "2026-12-26T15:00:00");
+    game.Away(24 * 60 * 60);
+    PageUtility::StartChange("MainPage");
+    game.AwaitPopup("DailyGiftPopup");
+    EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 20);
+}
+
 }  // namespace
 }  // namespace game
