@@ -20,14 +20,14 @@ void PressAndWait(DrivenGame& game, std::initializer_list<const char*> buttons) 
 TEST(ConfigTest, AnEditedRemoteTableArrivesAtTheNextStart) {
     const engine::TemporaryFolder folder;
     ASSERT_FALSE(engine::ReplaceFile(folder.Path() / "backend" / "remoteconfig.json", R"({"android": {
-        "Greeting": "Good morning", "StoreUpdate": {"version": "2608.10.0", "isOptionalUpdate": true}}})"));
+        "Greeting": "Good morning", "StoreUpdate": {"version": "9999.0.0", "isOptionalUpdate": true}}})"));
     DrivenGame game({"--gallery", "RemoteValues", "--data", folder.Path()});
     PressAndWait(game, {"Check update"});
     game.SaveScreen("config_remote_values");
     EXPECT_THAT(game.Look().texts, Contains(HasSubstr("Good morning")));
-    EXPECT_THAT(game.Look().texts, Contains("the optional version 2608.10.0 is offered"));
+    EXPECT_THAT(game.Look().texts, Contains("the optional version 9999.0.0 is offered"));
     PressAndWait(game, {"Skip update"});
-    EXPECT_THAT(game.Look().texts, Contains("the optional version 2608.10.0 is not offered"));
+    EXPECT_THAT(game.Look().texts, Contains("the optional version 9999.0.0 is not offered"));
     EXPECT_EQ(game.Look().warnings, 0);
 }
 

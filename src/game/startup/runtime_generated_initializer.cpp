@@ -1,5 +1,6 @@
 #include "game/startup/runtime_generated_initializer.h"
 
+#include "game/board/progress/level_download_helper.h"
 #include "game/meta/economy/economy_start.h"
 #include "game/meta/events/basket/user_picnic_basket_data_converter.h"
 #include "game/meta/events/cake/user_zedo_zariz_data_converter.h"
@@ -97,6 +98,12 @@ void RegisterConverters() {
     AddConverter<UserWalletDataConverter>();
 }
 
+// A set need not have every level: what it lacks is no error.
+std::optional<std::string> ReadFromBundle(const std::string& bundleName, const std::string& path) {
+    const resources::AssetBundleRef bundle = resources::AssetBundleHelper::GetOrLoadAssetBundle(bundleName);
+    return bundle ? bundle->Read(path) : std::nullopt;
+}
+
 // The client asks its users in this order.
 void RegisterCompetitions() {
     using services::vantrell::VantrellHelper;
@@ -181,6 +188,9 @@ void RuntimeGeneratedInitializer::SubsystemRegistration() {
 
 void RuntimeGeneratedInitializer::AfterAssembliesLoaded() {
     using namespace platform;
+    // The number of levels is read once a run, by whoever asks first.
+    LevelDownloadHelper::SetAssetLoader(ReadFromBundle,
+                                        resources::AssetBundleHelper::GetCurrentRuntimePlatformString());
     RegisterActionEvents();
     ActionEventManager::SetActionEventConfigHelper(make_shared<FirebaseActionEventConfigHelper>());
     RegisterLeaderboard();

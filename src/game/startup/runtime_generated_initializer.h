@@ -8,7 +8,8 @@ class RuntimeGeneratedInitializer {
 public:
     // Before anybody has read a preference: they are wiped here after an account's deletion.
     static void SubsystemRegistration();
-    // Action events, converters, resolvers, bridges, and all who listen to the account.
+    // Where levels are read from, action events, converters, resolvers, bridges, and all who listen to the
+    // account.
     static void AfterAssembliesLoaded();
     // Senders and module contexts. The account starts, beside all that follows.
     static void BeforeSceneLoad();

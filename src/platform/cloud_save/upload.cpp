@@ -104,19 +104,41 @@ engine::Task<bool> SendLacked(TextCopy device) {
     co_return state.serverCopiesTaken != serverCopiesTaken || AcceptUpdate(response, lacked);
 }
 
+// Of the phone's copy as it is now, if that can be told.
+std::optional<TextCopy> NotePlaying() {
+    SyncState& state = SyncState::Instance();
+    state.areChangesDue = false;
+    if (!state.device.IsDataObjectReady()) return std::nullopt;
+    std::optional<TextCopy> copy = state.device.Copy(ClientData::Records::Known);
+    if (copy) SharedCopy::NotePlaying(*copy);
+    return copy;
+}
+
+// On a silent line it takes long, and the game may end before. So what changes meanwhile is noted at once,
+// and due afterwards.
+engine::Task<bool> SendAndNote(TextCopy copy) {
+    SyncState& state = SyncState::Instance();
+    engine::Task<bool> sending = ForThisAccount(SendLacked(std::move(copy)), true);
+    bool hasChanged = false;
+    for (;;) {
+        co_await engine::WaitUntil([&] { return sending.IsDone() || state.areChangesDue; });
+        if (sending.IsDone()) break;
+        hasChanged = true;
+        NotePlaying();
+    }
+    state.areChangesDue |= hasChanged;
+    co_return sending.Result();
+}
+
 engine::Task<> SendWhileDue() {
     SyncState& state = SyncState::Instance();
     const engine::RaisedFlag sending(state.isSendingChanges);
     for (platform::GrowingPause pause({ImprintaConfig::Url()}); state.areChangesDue;) {
         co_await engine::NextFrame();
-        state.areChangesDue = false;
-        if (!state.device.IsDataObjectReady()) continue;
-        const std::optional<TextCopy> copy = state.device.Copy(ClientData::Records::Known);
-        if (!copy) continue;
-        SharedCopy::NotePlaying(*copy);
-        if (!MaySend()) continue;
+        const std::optional<TextCopy> copy = NotePlaying();
+        if (!copy || !MaySend()) continue;
         // Another account's changes are due by then.
-        if (engine::Device::IsReachable() && co_await ForThisAccount(SendLacked(*copy), true)) {
+        if (engine::Device::IsReachable() && co_await SendAndNote(*copy)) {
             pause.Reset();
         } else if (MaySend()) {
             co_await pause.Take(engine::Device::IsReachable, [&state] { return state.areChangesDue; });

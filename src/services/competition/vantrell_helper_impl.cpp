@@ -76,7 +76,7 @@ Task<VantrellHelperImpl::SharedRanking> VantrellHelperImpl::GetTargetRanking(Use
 
 bool VantrellHelperImpl::ListsNoRankingFor(User user) const {
     const RankingsCache::Value& rankings = rankingsCache->CachedData();
-    return user && rankings && !SelectTargetRanking(user, rankings);
+    return user && !GetMyData(user) && rankings && !SelectTargetRanking(user, rankings);
 }
 
 Task<VantrellHelperImpl::SharedRanking> VantrellHelperImpl::FindTargetRanking(User user,

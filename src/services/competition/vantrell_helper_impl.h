@@ -48,7 +48,8 @@ public:
     engine::Task<SharedMyData> GetMyDataAsync(User user);
     // At most a second old, while the service answers.
     engine::Task<SharedRanking> GetTargetRanking(User user);
-    // Tells a competition that is not held from one that could not be fetched.
+    // Tells a competition that is not held from one that could not be fetched. Never for a player who has
+    // joined one: the service lists that until he has closed it, so an empty list is a mistake.
     bool ListsNoRankingFor(User user) const;
     engine::Task<std::optional<RewardTable>> GetRewardsInfo(User user);
     // At most 30 seconds old, while the service answers.

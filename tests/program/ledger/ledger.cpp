@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
         return at < count ? engine::ParseNumber(arguments[at]) : std::nullopt;
     };
     program::ledger::Evening evening;
-    bool isKnown = number(1) && number(2) && count >= 4;
+    bool isKnown = number(1) && number(2) && count >= 4 && !std::filesystem::exists(arguments[3]);
     for (int at = 4; at < count; ++at) {
         bool* const option = FindOption(evening, arguments[at]);
         isKnown &= option != nullptr;

@@ -83,7 +83,8 @@ bool DataConflictResolver::IsPlayerFree() {
     if (isCovered && !PlayPage::IsLevelOpen()) return true;
     if (!PageUtility::IsOn("MainPage")) return false;
     if (NewestGame::IsAwaited()) return !PopupManager::CurrentPopup() && !ui::ScreenLock::IsLock();
-    return !HomeFlowController::IsInFlow() && !PopupManager::CurrentPopup() && !ui::ScreenLock::IsLock() &&
+    const bool isHomeBusy = HomeFlowController::IsInFlow() && !DataSyncHelper::IsOfferAwaited();
+    return !isHomeBusy && !PopupManager::CurrentPopup() && !ui::ScreenLock::IsLock() &&
            !ui::ScreenMultiLock::IsLock() && !engine::IsTyping(engine::Scene::Current());
 }
 

@@ -57,6 +57,8 @@ public:
     // After a success that popup, if there is one, is closed.
     static engine::Task<> ProcessDataSync(ui::BasePopupHandler* popupFrom);
     static bool IsSigningIn();
+    // Whoever has offered him to sign in waits for the end.
+    static bool IsOfferAwaited();
     // After a sync that nobody asked for; it tells the player only if he was asked in it.
     static engine::Task<> ProcessAfterOstraneInitSuccess(platform::SyncOutcome outcome);
 

@@ -52,6 +52,7 @@ struct ServerSelected : foundation::Singleton<ServerSelected> {
 
 struct SignIn : foundation::Singleton<SignIn> {
     bool isUnderWay = false;
+    bool isOffer = false;
 };
 
 Task<> GoToHomeTab() {
@@ -200,7 +201,9 @@ Task<bool> TryWithNetwork(Network network, PopupFrom popupFrom) {
     if (isOutage) co_await OstraneHelper::ShowServiceUnavailableAlert(NeededToSignIn());
     if (end.IsSignedIn()) {
         co_await ProcessAfterSuccessInternal(network, popupFrom);
-        if (!end.game.IsWell()) ui::ToastMessageSystem::Instance().ShowMessage(TextOfDelay(end.game));
+        // Who is told late may have it made up for.
+        if (!end.game.IsWell() && !InitLoginHelper::IsSettled())
+            ui::ToastMessageSystem::Instance().ShowMessage(TextOfDelay(end.game));
         co_return false;
     }
     const bool isBanned = OstraneHelper::OnCompleteSocialLoginFailReason() == OstraneHelper::bannedSignIn;
@@ -234,8 +237,8 @@ Task<> OfferSignInOnce() {
     PrefsHelper::SetBool(DataSyncHelper::HasShownSignInPopupAfterGetRewardKey, true);
 }
 
-// What takes long goes on once he is free, and whoever has begun it would wait for himself: a popup, the
-// home's flow. So they wait only as long as the player does, and that popup makes way.
+// What takes long goes on once he is free, and the popup in which he has begun it keeps him busy. So that
+// waits only as long as he watches, and makes way.
 Task<> AwaitWhileWatched(Task<> flow, PopupFrom popupFrom) {
     const auto isUnwatched = [] {
         return SignIn::Instance().isUnderWay && !DataConflictResolver::IsWatched();
@@ -246,9 +249,14 @@ Task<> AwaitWhileWatched(Task<> flow, PopupFrom popupFrom) {
     if (popupFrom) PopupManager::CloseWhenOnTop(*popupFrom, popupFrom->DefaultCloseParam());
 }
 
-Task<> OutlivingItsCaller(Task<> flow, PopupFrom popupFrom = {}) {
-    return engine::WithCancellation(AwaitWhileWatched(std::move(flow), popupFrom), {},
-                                    foundation::ApplicationScope());
+Task<> OutlivingItsCaller(Task<> flow) {
+    return engine::WithCancellation(std::move(flow), {}, foundation::ApplicationScope());
+}
+
+// The home's flow waits to the end: what it shows next belongs to the game that he may be giving up.
+Task<> Offer(Task<> signIn) {
+    const engine::RaisedFlag offer(SignIn::Instance().isOffer);
+    co_await OutlivingItsCaller(std::move(signIn));
 }
 
 }  // namespace
@@ -259,7 +267,7 @@ bool DataSyncHelper::CanShow() {
 }
 
 Task<> DataSyncHelper::ShowPopupAfterGetReward() {
-    if (CanShow() && !HasShownSignInPopupAfterGetReward()) co_await OutlivingItsCaller(OfferSignInOnce());
+    if (CanShow() && !HasShownSignInPopupAfterGetReward()) co_await Offer(OfferSignInOnce());
 }
 
 void DataSyncHelper::OfferAgain() {
@@ -268,29 +276,34 @@ void DataSyncHelper::OfferAgain() {
 
 Task<> DataSyncHelper::ShowPopupAfterPurchase() {
     const ui::IPopupHandler* const top = PopupManager::CurrentPopup();
-    if (CanShow() && !(top && top->GetName() == "ShopPopup")) co_await ProcessDataSync(nullptr);
+    if (CanShow() && !(top && top->GetName() == "ShopPopup")) co_await Offer(GuardedDataSync({}));
 }
 
 Task<> DataSyncHelper::ProcessDataSync(ui::BasePopupHandler* popupFrom) {
-    return OutlivingItsCaller(GuardedDataSync(popupFrom), popupFrom);
+    return OutlivingItsCaller(AwaitWhileWatched(GuardedDataSync(popupFrom), popupFrom));
 }
 
 Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(SyncOutcome outcome) {
     const bool wasAsked = outcome.HasConflictPopupOpened();
-    // He may have played on since he has chosen.
-    if (outcome.IsWell() && wasAsked) co_await engine::WaitUntil(DataConflictResolver::IsPlayerFree);
+    // Who has played on since he has chosen isn't disturbed, and the next round doesn't wait for him.
+    const bool isWaiting = DataConflictResolver::IsWatched() || DataConflictResolver::IsPlayerFree();
     DataConflictResolver::FreeScreen();
-    if (outcome.IsWell() && wasAsked) {
+    if (outcome.IsWell() && wasAsked && isWaiting) {
         co_await ProcessAfterSuccessInternal(OstraneHelper::LoggedInType(), {});
     } else if (outcome.IsWell() && outcome.choice == platform::ResolveDataConflictResult::SelectServer) {
         co_await RefreshAfterRestore();
     } else if (wasAsked) {
-        ui::ToastMessageSystem::Instance().ShowMessage(TextOfDelay(outcome));
+        ui::ToastMessageSystem::Instance().ShowMessage(outcome.IsWell() ? "Your choice has been carried out."
+                                                                        : TextOfDelay(outcome));
     }
 }
 
 bool DataSyncHelper::IsSigningIn() {
     return SignIn::Instance().isUnderWay;
+}
+
+bool DataSyncHelper::IsOfferAwaited() {
+    return SignIn::Instance().isOffer;
 }
 
 bool DataSyncHelper::IsSelectServerData() {

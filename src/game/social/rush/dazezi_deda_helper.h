@@ -138,6 +138,8 @@ private:
     std::shared_ptr<const vantrell::RankingDocument> currentRanking;
     DazeziDedaIconAnimProgress iconAnimProgress;
     bool isJoining = false;
+    // He has been home since the end, and the service didn't answer.
+    bool isResetOverdue = false;
     engine::Subscription returns;
 };
 

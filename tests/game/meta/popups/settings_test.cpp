@@ -75,7 +75,7 @@ TEST(RatingTest, OfflineTheNoticeIsReadBeforeTheQuestionGoes) {
 
 TEST(PrivacyPolicyNoticeTest, ComesAgainUntilItIsAccepted) {
     program::DrivenGame game({"--gallery", "GamePopups"});
-    platform::Profile::SetInstallVersion("2608.0.4");
+    platform::Profile::SetInstallVersion(PrivacyPolicyNotice::NoticeVersion);
     EXPECT_FALSE(PrivacyPolicyNotice::NeedsNotice());
     platform::Profile::SetInstallVersion("999.9.9");
 

@@ -210,6 +210,48 @@ TEST_F(TwoDevicesTest, ASignInThatTakesLongEndsWhereverHeHasBegunIt) {
     game->AwaitPopup("SignSuccessPopup");
 }
 
+// A gift or an offer would belong to the game that he gives up.
+TEST_F(TwoDevicesTest, TheHomeShowsNothingMoreWhileTheGameThatHeHasChosenIsOnItsWay) {
+    PlayOnFirstDevice();
+    SwitchOn("second", 24);
+    game->AwaitPopup("DailyGiftPopup");
+    Press("Claim");
+    ASSERT_TRUE(game->WaitUntil(
+        [&] {
+            if (!game->Offers("Facebook")) game->Tap({0, 0});
+            return game->Offers("Facebook");
+        },
+        20));
+    Press("Facebook");
+    Press("Anna Baker");
+    Press("Load");
+    game->Servers().SetFault("imprinta", {.delay = 13, .times = 1});
+    Press("Confirm");
+    EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+    ASSERT_TRUE(game->WaitUntil([&] { return !game->Look().popups.empty(); }, 30));
+    EXPECT_THAT(game->Look().popups, testing::ElementsAre("SignSuccessPopup"));
+}
+
+TEST_F(TwoDevicesTest, WhoReadsLateThatHeIsConnectedHearsOfNoTroubleThatIsOver) {
+    SwitchOn("first", 8);
+    CloseWhatIsDue();
+    Press("Settings");
+    Press("SignIn");
+    Press("Facebook");
+    game->Servers().SetFault("imprinta", {.down = true});
+    game->Servers().SetFault("ostrane", {.delay = 7});
+    Press("Anna Baker");
+    ASSERT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+    Press("Settings");
+    game->Wait(15);
+    game->Fault("none");
+    ASSERT_TRUE(game->WaitUntil(InitLoginHelper::IsSettled, 150));
+    ui::PopupManager::Close();
+    game->AwaitPopup("SignSuccessPopup");
+    Press("Close");
+    EXPECT_FALSE(game->Shows("The network is unstable.\nYour game will be saved online later."));
+}
+
 TEST_F(TwoDevicesTest, WhoComesBackDuringHisSignInHasTheTimeToReadThatHeIsConnected) {
     PlayOnFirstDevice();
     SwitchOn("second", 8);

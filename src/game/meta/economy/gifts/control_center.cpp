@@ -12,8 +12,8 @@
 #include "foundation/diagnostics/stopwatch.h"
 #include "foundation/extensions/date_text.h"
 #include "game/board/setup/define.h"
-#include "game/play/play_page.h"
 #include "game/startup/init_login_helper.h"
+#include "game/ui/pages/page_utility.h"
 #include "platform/core/platform.h"
 #include "platform/http/json_validator.h"
 #include "platform/http/service_address.h"
@@ -116,7 +116,7 @@ engine::Task<Tried> ControlCenter::GetControlCenterInfo() {
     Profile::SetUserLv(data->userLv);
     // Each waits by itself: a notice doesn't stand behind a gift.
     for (const Msg& msg : data->message)
-        foundation::ApplicationScope().Run(Deliver(msg));
+        foundation::ApplicationScope().Run(DeliverAfterLevel(msg));
     co_return Tried::Answered;
 }
 
@@ -146,9 +146,15 @@ void ControlCenter::ValidateMessage(Data& data) {
     });
 }
 
+engine::Task<> ControlCenter::DeliverAfterLevel(Msg msg) {
+    co_await engine::WaitUntil([&msg] {
+        return !PageUtility::IsOn("PlayPage") && (msg.item.empty() || InitLoginHelper::IsSettled());
+    });
+    co_await Deliver(std::move(msg));
+}
+
 engine::Task<> ControlCenter::Deliver(Msg msg) {
     if (!msg.item.empty()) co_await engine::WaitUntil(InitLoginHelper::IsSettled);
-    co_await engine::WaitUntil([] { return !PlayPage::IsLevelOpen(); });
     if (!IsUsed(msg)) InvokeMessageCallback(msg);
 }
 

@@ -69,6 +69,9 @@ public:
 private:
     static engine::FormFields CreateRequestParam();
     static void ValidateMessage(Data& data);
+    // No alert of the service's stands over a level or its end. A push comes only once, and can't wait: who
+    // closes the game on the level would lose its gift.
+    static engine::Task<> DeliverAfterLevel(Msg msg);
     // A gift waits until the cloud's copy can't take it away again.
     static engine::Task<> Deliver(Msg msg);
     static void InvokeMessageCallback(const Msg& msg);

@@ -31,7 +31,7 @@ public:
     static int MaxScore();
     // The last that was fetched, in this run or an earlier one.
     static SharedSeason CachedRankingDocument();
-    // The service has answered, and lists no race.
+    // The service has answered, and lists no race. Never while the player sits at one.
     static bool IsSeasonGone();
     // What the service has said of the season, at the trusted time: it may have run out since.
     static bool IsSeasonOpen();
