@@ -46,6 +46,12 @@ void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const Event&
     }
 }
 
+// Stands on what was clicked until the click is done, and goes when that is switched off: lists and pools use
+// it for something else then.
+class AwaitsClick final : public Component {
+    void WhenDisabled() override { Destroy(); }
+};
+
 }  // namespace
 
 void PassToParents(const SceneObject& object, void (DragListener::*step)(const PointerEvent&),
@@ -180,10 +186,12 @@ void TouchDispatcher::End(Pointer& pointer, const PointerEvent& event) {
     SceneObject* object = touched ? &touched->Object() : nullptr;
     const bool clicks = pointer.clicked && Listening<ClickListener>(object) == pointer.clicked.Get();
     Tell(pointer.pressed, &PressListener::OnPointerUp, event);
-    if (clicks) {
-        TapGate::Pass([clicked = pointer.clicked, event] {
-            if (!clicked || !clicked->IsActive()) return false;
-            Tell(clicked, &ClickListener::OnPointerClick, event);
+    if (clicks && pointer.clicked && pointer.clicked->IsActive()) {
+        TapGate::Pass([awaiting = Handle(pointer.clicked->Add<AwaitsClick>()), event] {
+            if (!awaiting) return false;
+            SceneObject& clicked = awaiting->Object();
+            awaiting->Destroy();
+            Tell(Handle(clicked), &ClickListener::OnPointerClick, event);
             return true;
         });
     }

@@ -176,6 +176,7 @@ void OnCompleteDataSync(SyncResult result, platform::ResolveDataConflictResult c
 }
 
 void OnOccasion(Occasion occasion) {
+    if (occasion == Occasion::Return) NewestGame::OnReturn();
     std::optional<Round>& due = Rounds::Instance().due;
     // Before the account's first start there is nothing to compare.
     if (CurrentStartRoad() != StartRoad::Player || !OstraneHelper::IsInitFinished()) return;

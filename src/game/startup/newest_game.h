@@ -24,8 +24,8 @@ public:
     static engine::Task<bool> AwaitBeforeGoods();
     // A tap of his waits, or such a deed.
     static bool IsAwaited();
-    // It needs the home. What was open has closed without his answer, and nothing follows from that.
-    static bool IsLeadingHome();
+    // The player is back from elsewhere.
+    static void OnReturn();
 };
 
 }  // namespace game

@@ -13,12 +13,16 @@ namespace {
 
 Task<AnyValue> RequestAndWait(std::string popupName, AnyValue param, PopupStack::Turn turn) {
     const auto closed = std::make_shared<CompletionSource<AnyValue>>();
-    PopupStack::Instance().Request(
-        {.name = std::move(popupName),
-         .param = std::move(param),
-         .closeCallback = [closed](const AnyValue& answer) { closed->SetResult(answer); },
-         .whenDropped = [closed] { closed->SetResult({}); }},
-        turn);
+    PopupStack::Instance().Request({.name = std::move(popupName),
+                                    .param = std::move(param),
+                                    .closeCallback =
+                                        [closed](const AnyValue& answer) {
+                                            answer.Is<Unanswered>()
+                                                ? closed->SetError(std::make_exception_ptr(TaskCancelled()))
+                                                : closed->SetResult(answer);
+                                        },
+                                    .whenDropped = [closed] { closed->SetResult({}); }},
+                                   turn);
     co_return co_await closed->Completion();
 }
 

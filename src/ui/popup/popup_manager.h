@@ -20,6 +20,10 @@ public:
     virtual bool CanAnimateOut(const std::string& popupName) = 0;
 };
 
+// To close with when the player hasn't answered and nothing may follow: a task that waits for the popup ends
+// there with TaskCancelled, as if the game had been closed. A close callback gets it as it is.
+struct Unanswered {};
+
 // A popup that is kept opens again as it was left, without being loaded.
 enum class AfterClose { Destroy, Keep };
 

@@ -87,6 +87,11 @@ TEST_F(TouchTest, AClickThatWasHeldBackIsMeantForWhatItSaw) {
     EXPECT_TRUE(clickLater([] {}));
     EXPECT_THAT(log, ElementsAre("A click"));
     EXPECT_FALSE(clickLater([this] { scene.Touches().StartSettling(); }));
+    // A list shows another row there.
+    EXPECT_FALSE(clickLater([this] {
+        list.Find("A")->SetActive(false);
+        list.Find("A")->SetActive(true);
+    }));
     EXPECT_FALSE(clickLater([this] { list.Find("A")->SetActive(false); }));
     EXPECT_THAT(log, testing::Not(testing::Contains("A click")));
 }

@@ -136,6 +136,22 @@ TEST_F(PopupManagerTest, CloseAllAlsoOpensAndClosesTheQueued) {
     EXPECT_EQ(PopupManager::GetPopupCount(), 0);
 }
 
+TEST_F(PopupManagerTest, NothingFollowsAPopupThatClosesUnanswered) {
+    bool isGoingOn = false;
+    const auto follow = [&]() -> Task<> {
+        co_await PopupManager::ShowAsync<bool>("A");
+        isGoingOn = true;
+    };
+    const Task<> following = follow();
+    Rest();
+    Open("B");
+    PopupManager::CloseAll(Unanswered());
+    Rest();
+    EXPECT_THAT(OpenNames(), IsEmpty());
+    EXPECT_TRUE(following.IsDone());
+    EXPECT_FALSE(isGoingOn);
+}
+
 TEST_F(PopupManagerTest, ClosingALowerPopupLeavesTheBackKeyWithTheTopOne) {
     Open("A");
     Open("B");

@@ -186,7 +186,8 @@ Task<> HomeTab::RenewFlow() {
         co_await WaitUntil([&] {
             return InitLoginHelper::IsSettled() || !isDue() || FrameLoop::Current().UnscaledTime() >= end;
         });
-        if (isDue()) co_await RefreshUI();
+        // A flow of its own: one that a closing popup ends is followed by the next.
+        if (isDue()) flows->Run(RefreshUI());
     }
 }
 

@@ -17,7 +17,6 @@
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/social/race/devad_ovizu_helper.h"
-#include "game/startup/newest_game.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "services/competition/vantrell_helper.h"
 #include "ui/lock/screen_lock.h"
@@ -132,7 +131,6 @@ Task<ResultsOfFlow> HomeDefaultFlowStrategy::Walk(PopupFlowType flowType) {
     for (IPopupCheckable* const check : CheckablePopupHelper::GetAllPopupCheckList(flowType)) {
         ui::AnyValue closeParam = co_await check->ShowPopup();
         ArrangeIcons();
-        if (NewestGame::IsLeadingHome()) co_return ResultsOfFlow::StopMainSceneFlow;
         result = co_await check->ProcessAfterClosePopup(std::move(closeParam));
         if (EndsFlow(result)) break;
         co_await WaitForFreeScreen();

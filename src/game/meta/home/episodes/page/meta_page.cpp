@@ -292,8 +292,9 @@ Task<> MetaPage::CompleteEpisode() {
     resources::QJSoundHelper::StopBGM(0, false);
     // The banner takes their place.
     SlideBarsOut();
-    co_await ui::PopupManager::ShowAsync(MetaEpisodeCompletePopup::Name);
+    // The home has to tell of it, however he gets there.
     MetaManager::Instance().CheckNextState();
+    co_await ui::PopupManager::ShowAsync(MetaEpisodeCompletePopup::Name);
     co_await Ending();
 }
 
