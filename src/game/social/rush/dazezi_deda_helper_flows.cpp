@@ -295,7 +295,8 @@ Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
 }
 
 Task<> DazeziDedaHelper::CollectPrize() {
-    if (HasJoined() && !currentRanking) co_await RefreshServerCached();
+    // The rush may have ended since the service was asked.
+    if (HasJoined()) co_await RefreshServerCached();
     // After a confirmation without an answer, the second try tells whether the service has got it.
     for (int tries = 0; CanClaim() && tries < 2; ++tries)
         co_await ClaimReward(GetMyRewardInfos());
