@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <memory>
 #include <utility>
 
 #include <fmt/format.h>
@@ -46,10 +47,25 @@ void Tell(const Handle<SceneObject>& object, void (Listener::*what)(const Event&
     }
 }
 
-// Stands on what was clicked until the click is done, and goes when that is switched off: lists and pools use
-// it for something else then.
-class AwaitsClick final : public Component {
-    void WhenDisabled() override { Destroy(); }
+// What was clicked, until the click is done or forgotten. None once that was switched off: lists and pools
+// use it for something else then.
+class AwaitedClick {
+public:
+    explicit AwaitedClick(SceneObject& clicked) : mark(clicked.Add<Mark>()) {}
+    ~AwaitedClick() {
+        if (mark) mark->Destroy();
+    }
+    AwaitedClick(const AwaitedClick&) = delete;
+    AwaitedClick& operator=(const AwaitedClick&) = delete;
+
+    SceneObject* Clicked() const { return mark ? &mark->Object() : nullptr; }
+
+private:
+    class Mark final : public Component {
+        void WhenDisabled() override { Destroy(); }
+    };
+
+    Handle<Mark> mark;
 };
 
 }  // namespace
@@ -187,12 +203,10 @@ void TouchDispatcher::End(Pointer& pointer, const PointerEvent& event) {
     const bool clicks = pointer.clicked && Listening<ClickListener>(object) == pointer.clicked.Get();
     Tell(pointer.pressed, &PressListener::OnPointerUp, event);
     if (clicks && pointer.clicked && pointer.clicked->IsActive()) {
-        TapGate::Pass([awaiting = Handle(pointer.clicked->Add<AwaitsClick>()), event] {
-            if (!awaiting) return false;
-            SceneObject& clicked = awaiting->Object();
-            awaiting->Destroy();
-            Tell(Handle(clicked), &ClickListener::OnPointerClick, event);
-            return true;
+        TapGate::Pass([awaited = std::make_shared<AwaitedClick>(*pointer.clicked), event] {
+            SceneObject* const clicked = awaited->Clicked();
+            if (clicked) Tell(Handle(clicked), &ClickListener::OnPointerClick, event);
+            return clicked != nullptr;
         });
     }
     if (pointer.isDragging) Tell(pointer.dragged, &DragListener::OnEndDrag, event);

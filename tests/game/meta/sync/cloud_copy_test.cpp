@@ -166,6 +166,12 @@ public:
                    {"--road", "Player", "--date", "2026-12-26T13:00:00"}) {
         SignIn();
     }
+    void KeepThisGame() {
+        for (const char* button : {"Keep", "Confirm", "Close"}) {
+            ASSERT_TRUE(WaitUntil([&] { return Offers(button); }, 20)) << button;
+            Press(button);
+        }
+    }
     void SignIn() {
         foundation::ApplicationScope().Run(DataSyncHelper::ProcessDataSync(nullptr));
         for (const char* button : {"Facebook", "Anna Baker", "Close"}) {
@@ -342,10 +348,7 @@ TEST(TakenOverPhoneTest, WhoKeepsHisGameGetsTheCakesChestOnce) {
     game.Fault("none");
     game.Away(600);
     game.Press("Claim");
-    for (const char* button : {"Keep", "Confirm", "Close"}) {
-        ASSERT_TRUE(game.WaitUntil([&] { return game.Offers(button); }, 20)) << button;
-        game.Press(button);
-    }
+    game.KeepThisGame();
     game.Settle();
     EXPECT_TRUE(cake.CanClaim(ProgressType::Total));
     EXPECT_THAT(OwedRewards::All(), testing::IsEmpty());
@@ -362,10 +365,7 @@ TEST(TakenOverPhoneTest, WhoKeepsHisGameIsOfferedTheDaysGiftAgain) {
     game.Fault("none");
     game.Away(600);
     game.Press("Claim");
-    for (const char* button : {"Keep", "Confirm", "Close"}) {
-        ASSERT_TRUE(game.WaitUntil([&] { return game.Offers(button); }, 20)) << button;
-        game.Press(button);
-    }
+    game.KeepThisGame();
     game.AwaitPopup("DailyGiftPopup");
 }
 

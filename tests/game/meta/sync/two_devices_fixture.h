@@ -90,6 +90,15 @@ protected:
         Press("Close");
         game->Wait(5);
     }
+    // Takes longer than he watches it.
+    void LoadSlowly() {
+        Press("Facebook");
+        Press("Anna Baker");
+        Press("Load");
+        game->Servers().SetFault("imprinta", {.delay = 13, .times = 1});
+        Press("Confirm");
+        EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+    }
     void PlayOnFirstDevice() {
         SwitchOn("first", 5);
         Wallet::Gain("coin", 1234567 - Wallet::GetItemCount("coin"));

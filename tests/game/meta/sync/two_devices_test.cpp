@@ -185,25 +185,20 @@ TEST_F(TwoDevicesTest, WhoSignsInAtTheEndOfALevelChoosesThere) {
 // The popup in which he has begun it waits for the sign-in, which waits until nothing is open.
 TEST_F(TwoDevicesTest, ASignInThatTakesLongEndsWhereverHeHasBegunIt) {
     PlayOnFirstDevice();
-    const auto loadSlowly = [&](const char* button) {
+    const auto signInAt = [&](const char* button) {
         Press(button);
-        Press("Facebook");
-        Press("Anna Baker");
-        Press("Load");
-        game->Servers().SetFault("imprinta", {.delay = 13, .times = 1});
-        Press("Confirm");
-        EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+        LoadSlowly();
         EXPECT_TRUE(game->Shows("This takes longer than usual.\nYou can play on meanwhile."));
     };
     SwitchOn("second", 24);
     WinALevel();
-    loadSlowly("Save");
+    signInAt("Save");
     game->AwaitPopup("SignSuccessPopup");
 
     SwitchOn("third", 8);
     CloseWhatIsDue();
     Press("Settings");
-    loadSlowly("SignIn");
+    signInAt("SignIn");
     Press("Settings");
     Press("SignIn");
     EXPECT_TRUE(game->Shows("You are being signed in."));
@@ -222,12 +217,7 @@ TEST_F(TwoDevicesTest, TheHomeShowsNothingMoreWhileTheGameThatHeHasChosenIsOnIts
             return game->Offers("Facebook");
         },
         20));
-    Press("Facebook");
-    Press("Anna Baker");
-    Press("Load");
-    game->Servers().SetFault("imprinta", {.delay = 13, .times = 1});
-    Press("Confirm");
-    EXPECT_TRUE(game->WaitUntil([&] { return !game->Look().locked; }, 15));
+    LoadSlowly();
     ASSERT_TRUE(game->WaitUntil([&] { return !game->Look().popups.empty(); }, 30));
     EXPECT_THAT(game->Look().popups, testing::ElementsAre("SignSuccessPopup"));
 }
