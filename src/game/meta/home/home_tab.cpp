@@ -31,6 +31,7 @@
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/status_overlay.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/cloud_save/imprinta_helper.h"
 #include "services/team/team_db_controller.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/lock/screen_wait.h"
@@ -51,6 +52,13 @@ struct NextLevelCache : foundation::Singleton<NextLevelCache> {
 
 bool IsLoginInConflict() {
     return platform::OstraneHelper::CurrentState() == platform::LoginState::DuplicateLogin;
+}
+
+// The home shows and gives nothing more then: it would belong to the game that the player is giving up, and
+// count as played on. He may do so himself meanwhile.
+bool IsOtherGameOnItsWay() {
+    const platform::SyncStage stage = platform::imprinta::ImprintaHelper::Stage();
+    return stage == platform::SyncStage::Differs || stage == platform::SyncStage::Deciding;
 }
 
 }  // namespace
@@ -135,6 +143,7 @@ Task<ResultsOfFlow> HomeTab::WaitForDuplicateLoginConflictPopupBeforeMainSceneAn
         foundation::Debugger::Verbose("Complete Wait For Duplicate login");
     }
     co_await NewestGame::AwaitBeforeHomeFlow();
+    co_await WaitUntil([this] { return isRefreshDue || !IsOtherGameOnItsWay(); });
     co_return isRefreshDue ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;
 }
 
@@ -184,7 +193,8 @@ Task<> HomeTab::RenewFlow() {
         // What is given before a return's round stays out of the cloud's copy. Nothing holds him meanwhile.
         const double end = FrameLoop::Current().UnscaledTime() + ui::longestScreenWait;
         co_await WaitUntil([&] {
-            return InitLoginHelper::IsSettled() || !isDue() || FrameLoop::Current().UnscaledTime() >= end;
+            const bool isTooLong = FrameLoop::Current().UnscaledTime() >= end && !IsOtherGameOnItsWay();
+            return InitLoginHelper::IsSettled() || !isDue() || isTooLong;
         });
         // A flow of its own: one that a closing popup ends is followed by the next.
         if (isDue()) flows->Run(RefreshUI());
