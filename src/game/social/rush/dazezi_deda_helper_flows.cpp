@@ -116,6 +116,7 @@ Task<platform::Tried> DazeziDedaHelper::Arrive() {
     if (CanExposeRankEndPopup())
         HomeFlowRenewal::TellNews("rush " + MyData()->rankingUniqueId,
                                   [this] { return CanExposeRankEndPopup(); });
+    if (isResetOverdue && HasCheckedFinishedAndNeedToReset()) co_return platform::Tried::Unanswered;
     // A request that has failed leaves the former ranking.
     const auto now = ClientTime::GetTrustedTime();
     const bool isUpToDate =
