@@ -146,11 +146,16 @@ TEST(GapsTest, AWinReachesTheLeaderboardInALaterRunToo) {
         game.WinLevel();
         game.Key("End");
         EXPECT_TRUE(game.WaitUntil([&] { return hasLevel(game, R"("score1":22)"); }, 120));
-        game.Key("End");
+        // The former win's answer comes after the next one.
+        game.Fault("marquel:delay=14");
         game.WinLevel();
+        ASSERT_TRUE(hasLevel(game, R"("score1":23)"));
+        game.Fault("marquel");
+        game.WinLevel();
+        game.Wait(10);
     }
     DrivenGame game({"--data", phone.Path()});
-    EXPECT_TRUE(game.WaitUntil([&] { return hasLevel(game, R"("score1":23)"); }, 120));
+    EXPECT_TRUE(game.WaitUntil([&] { return hasLevel(game, R"("score1":24)"); }, 120));
 }
 
 }  // namespace

@@ -20,7 +20,9 @@
 #include "game/play/popups/entry/ready_popup.h"
 #include "game/social/race/service/vantrell_race_helper.h"
 #include "game/social/rush/dazezi_deda_helper.h"
+#include "game/social/rush/dazezi_deda_popups.h"
 #include "game/startup/init_login_helper.h"
+#include "game/ui/pages/page_utility.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/team/team_db_controller.h"
 #include "support/belongings.h"
@@ -414,6 +416,37 @@ TEST_F(TwoDevicesTest, PointsThatCouldNotBeSentGoOutWhenTheirAccountIsBack) {
     EXPECT_TRUE(game->WaitUntil(
         [] { return DazeziDedaHelper::HasJoined() && DazeziDedaHelper::MyData()->lastSubmittedScore == 2; },
         30));
+}
+
+TEST_F(TwoDevicesTest, TheHomeTellsOfEachAccountsFinishedRush) {
+    const auto isTold = [&] {
+        return game->WaitUntil(
+            [&] {
+                if (game->TopPopup() == DazeziDedaPopup::Name) return true;
+                if (!game->TopPopup().empty() && !ui::PopupManager::IsChanging()) ui::PopupManager::Close();
+                return false;
+            },
+            60);
+    };
+    for (const char* person : {"Ben Miller", "Anna Baker"}) {
+        SwitchOn(person, 30);
+        CloseWhatIsDue();
+        Wallet::Gain("coin", person[0]);
+        EXPECT_EQ(WinInRush(), 1);
+        SignIn(person);
+        Press("Close");
+    }
+    game->Servers().Get<backend::CompetitionService>().EndRound(backend::Competition::Rush);
+    PageUtility::StartChange("MainPage");
+    EXPECT_TRUE(isTold());
+
+    // Its service is there before the home's flow asks, and tells of the rush after that.
+    game->Servers().SetFault("vantrell", {.delay = 0.8});
+    CloseWhatIsDue();
+    foundation::ApplicationScope().Run(platform::OstraneHelper::SocialLogout());
+    game->Wait(1);
+    LoadGameOf("Ben Miller");
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(TwoDevicesTest, AfterAChangeOfAccountAtTheStartTheRushCanBeJoinedAnew) {
