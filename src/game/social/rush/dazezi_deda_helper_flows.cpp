@@ -297,7 +297,7 @@ Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
 
 Task<> DazeziDedaHelper::CollectPrize() {
     // The rush may have ended since the service was asked.
-    if (HasJoined()) co_await RefreshServerCached();
+    if (HasJoined() && !IsRacing()) co_await RefreshServerCached();
     // After a confirmation without an answer, the second try tells whether the service has got it.
     for (int tries = 0; CanClaim() && tries < 2; ++tries)
         co_await ClaimReward(GetMyRewardInfos());
