@@ -149,8 +149,8 @@ Task<bool> AwaitNewest(double longestForAnswer) {
     const int formerGames = waits.gamesFromElsewhere, formerWays = waits.waysHome;
     const auto isTooLong = [&, start = Now()] {
         const bool isWorthIt = IsFound() && !IsLineSilent();
-        return !waits.isLeadingHome &&
-               Now() - start >= (isWorthIt ? ui::longestScreenWait : longestForAnswer);
+        const double longest = isWorthIt ? ui::longestScreenWait : longestForAnswer;
+        return !waits.isLeadingHome && Now() - start >= longest;
     };
     {
         const ui::ScreenWait cover;

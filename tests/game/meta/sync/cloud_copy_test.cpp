@@ -304,10 +304,10 @@ TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {
         game.Wait(3);
         game.PressAndWait(icon);
         PlayOnElsewhere(game, 20);
+        game.Fault("all:delay=1");
         game.Away(30);
         game.Press("Buy");
-        game.Wait(0.5);
-        EXPECT_TRUE(game.Shows("Your newest game is here."));
+        EXPECT_TRUE(game.WaitUntil([&] { return game.Shows("Your newest game is here."); }, 5));
         game.Wait(3);
         EXPECT_EQ(PlayerInfo::HighestClearedLevelIndex(), 20);
         EXPECT_THAT(game.Look().popups,
