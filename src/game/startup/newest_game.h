@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/date_time.h"
 #include "engine/core/tasks/task.h"
 
 namespace game {
@@ -29,7 +30,7 @@ public:
     // He has waited for what he has chosen, and was told that it takes longer.
     static void LetPlayOn();
     // The player is back from elsewhere.
-    static void OnReturn();
+    static void OnReturn(engine::TimeSpan absence);
 };
 
 }  // namespace game

@@ -465,6 +465,14 @@ TEST(TakenOverPhoneTest, WhoHasNeverSignedInWaitsForNothing) {
     EXPECT_EQ(game.TopPopup(), "ReadyPopup");
 }
 
+TEST(TakenOverPhoneTest, WhoHasOnlyGlancedAtAMessageWaitsForNothing) {
+    SignedInGame game(9);
+    game.Fault("all:delay=2");
+    game.Away(2);
+    game.PressAndWait("Play");
+    EXPECT_EQ(game.TopPopup(), "ReadyPopup");
+}
+
 // The phone's own screens stand over a paused game, in which no wait goes on.
 TEST(TakenOverPhoneTest, AMessageAfterAReturnTakesItsTap) {
     SignedInGame game(9);
