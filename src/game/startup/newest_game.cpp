@@ -229,10 +229,10 @@ Task<> NewestGame::AwaitBeforeHomeFlow() {
 }
 
 Task<bool> NewestGame::AwaitBeforeGoods() {
-    // Together with the tap before it, where that was held. Whoever asks may end with his popup, and the
-    // player reads why all the same.
-    return engine::WithCancellation(AwaitNewest(ui::longestScreenWait - longestForTap), {},
-                                    foundation::ApplicationScope());
+    // Together with the tap before it, where that was held.
+    const double longest = MayHaveOtherPhone() ? ui::longestScreenWait - longestForTap : longestForTap;
+    // Whoever asks may end with his popup, and the player reads why all the same.
+    return engine::WithCancellation(AwaitNewest(longest), {}, foundation::ApplicationScope());
 }
 
 bool NewestGame::IsAwaited() {
