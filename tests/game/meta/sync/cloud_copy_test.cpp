@@ -456,6 +456,23 @@ TEST(TakenOverPhoneTest, WhatHasBegunToCloseDoesSoWhateverBecomesOfTheTap) {
     }
 }
 
+TEST(TakenOverPhoneTest, WhoseNewestGameCantBeLoadedIsLedHomeOnce) {
+    SignedInGame game(17);
+    PlayOnElsewhere(game, 60);
+    game.Fault("imprinta:path=/UpdateDeviceId,status=500");
+    game.PressAndWait("Settings");
+    game.Away(600);
+    game.Press("Close");
+    EXPECT_TRUE(
+        game.WaitUntil([&] { return game.Shows("Your other phone's game\ncouldn't be loaded yet."); }, 12));
+    for (int look = 0; look < 8; ++look) {
+        game.PressAndWait("Settings", 9);
+        game.PressAndWait("Music", 3);
+        EXPECT_EQ(game.TopPopup(), "SettingPopup");
+        game.PressAndWait("Close");
+    }
+}
+
 TEST(TakenOverPhoneTest, WhoHasNeverSignedInWaitsForNothing) {
     program::HomeGame game(9, program::DuePopups::Close,
                            {"--road", "Player", "--date", "2026-12-26T13:00:00"});
