@@ -97,9 +97,9 @@ Drawable* TouchDispatcher::TouchableAt(Vec2 position) const {
     return scene.BuildDrawOrder().TouchableAt(position);
 }
 
-void TouchDispatcher::StartSettling() {
+void TouchDispatcher::StartSettling(Buttons buttons) {
     restedAt = nextPicture;
-    TapGate::DropHeld();
+    if (buttons == Buttons::Changed) TapGate::DropHeld();
 }
 
 double TouchDispatcher::TimeOfLastPicture() {

@@ -103,8 +103,10 @@ public:
 
     void Dispatch(const Input& input);
 
-    // Something else lies under the finger from the next picture on, and has come to rest.
-    void StartSettling();
+    // Something else lies under the finger from the next picture on, and has come to rest. Where the buttons
+    // have only moved, a tap that was held back (TapGate) still means what it meant.
+    enum class Buttons { Changed, Moved };
+    void StartSettling(Buttons buttons = Buttons::Changed);
     // For half a second after that; of a touch, whether it came down so early.
     bool IsSettling() const { return IsSettlingAt(TimeOfLastPicture()); }
     bool IsSettling(const Touch& touch) const { return IsSettlingAt(touch.startTime); }

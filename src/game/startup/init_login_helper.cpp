@@ -176,7 +176,8 @@ void OnCompleteDataSync(SyncResult result, platform::ResolveDataConflictResult c
 }
 
 void OnOccasion(Occasion occasion) {
-    if (occasion == Occasion::Return) NewestGame::OnReturn();
+    if (occasion == Occasion::Return)
+        NewestGame::OnReturn(engine::Clock::TimeSinceBoot() - Rounds::Instance().pausedSince);
     std::optional<Round>& due = Rounds::Instance().due;
     // Before the account's first start there is nothing to compare.
     if (CurrentStartRoad() != StartRoad::Player || !OstraneHelper::IsInitFinished()) return;

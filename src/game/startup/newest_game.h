@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/date_time.h"
 #include "engine/core/tasks/task.h"
 
 namespace game {
@@ -22,10 +23,14 @@ public:
     // longer. False: what he has tapped belonged to another game than this one, or he has been asked. He
     // knows it.
     static engine::Task<bool> AwaitBeforeGoods();
-    // A tap of his waits, or such a deed.
+    // A tap of his waits, or such a deed, or he is being led home for it.
     static bool IsAwaited();
+    // What is open closes, and nothing may open.
+    static bool IsLeadingHome();
+    // He has waited for what he has chosen, and was told that it takes longer.
+    static void LetPlayOn();
     // The player is back from elsewhere.
-    static void OnReturn();
+    static void OnReturn(engine::TimeSpan absence);
 };
 
 }  // namespace game

@@ -84,8 +84,12 @@ TEST_F(TouchTest, AClickThatWasHeldBackIsMeantForWhatItSaw) {
         meanwhile();
         return held();
     };
-    EXPECT_TRUE(clickLater([] {}));
-    EXPECT_THAT(log, ElementsAre("A click"));
+    // The second time a list has come to rest.
+    for (const auto& meanwhile : std::vector<std::function<void()>>{
+             [] {}, [this] { scene.Touches().StartSettling(TouchDispatcher::Buttons::Moved); }}) {
+        EXPECT_TRUE(clickLater(meanwhile));
+        EXPECT_THAT(log, ElementsAre("A click"));
+    }
     EXPECT_FALSE(clickLater([this] { scene.Touches().StartSettling(); }));
     // A list shows another row there.
     EXPECT_FALSE(clickLater([this] {

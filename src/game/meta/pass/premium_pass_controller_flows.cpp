@@ -5,7 +5,6 @@
 #include "game/meta/economy/analytics/log_helper.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/screens/frozen_bars.h"
-#include "game/meta/home/main_page.h"
 #include "game/meta/pass/popups/activation_popups.h"
 #include "game/meta/pass/popups/last_reward_popup.h"
 #include "game/meta/pass/popups/season_popups.h"
@@ -15,9 +14,7 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/ui/rewards/iap_reward_popup.h"
-#include "game/ui/status/heart_status.h"
 #include "platform/time/client_time.h"
-#include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 #include "ui/toast/toast_message_system.h"
 
@@ -91,15 +88,16 @@ Task<CloseParam> PremiumPassController::ProcessTryPurchase(Place place) {
     const std::string where = GetCommonLogWhere(place);
     const bool isContinue = place == Place::ContinueBanner;
     LogHelper::ChanceClassification(where, LogHelper::Classification::IAP, BundleId);
-    const ui::AnyValue answer = co_await ShowInTurn(PremiumPassPurchasePopup::Name,
+    const ui::AnyValue closed = co_await ShowInTurn(PremiumPassPurchasePopup::Name,
                                                     PremiumPassPurchasePopup::Param{place, isContinue});
-    if (!answer.Or(false)) {
+    const CloseParam answer = closed.Or<CloseParam>();
+    if (!answer.IsPurchase()) {
         LogHelper::RemoveChanceProcessIfExist(where);
-        co_return CloseParam();
+        co_return answer;
     }
     LogHelper::EndChanceProcessIfExist(where, "success");
     co_await ShowInTurn(PremiumPassPurchaseSuccessPopup::Name, isContinue);
-    co_return CloseParam{CloseParam::Type::Purchase};
+    co_return answer;
 }
 
 // The offer may have stood open over the season's end.
@@ -129,8 +127,6 @@ Task<bool> PremiumPassController::Buy(Place place) {
 void PremiumPassController::OnPurchase(Place place) {
     const engine::Preferences::Batch oneWrite;
     SendLog("Purchase", {PurchaseEventName(place)});
-    // The bar counts the new lives when they fly to it.
-    if (ui::PageManager::CurrentPage<MainPage>()) HeartStatus::DisableAutoUpdate();
     Activate();
 }
 

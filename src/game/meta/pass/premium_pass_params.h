@@ -1,5 +1,9 @@
 #pragma once
 
+#include "game/meta/economy/screens/frozen_bars.h"
+
+#include <memory>
+
 namespace game {
 
 // Where the premium track was offered.
@@ -12,6 +16,8 @@ struct PremiumPassPopupCloseParam {
     bool IsPurchase() const { return type == Type::Purchase; }
 
     Type type = Type::None;
+    // At home the bar counts the new lives when they fly to it, or shows them when nobody has this any more.
+    std::shared_ptr<const FrozenLives> livesToFly = nullptr;
 };
 
 }  // namespace game

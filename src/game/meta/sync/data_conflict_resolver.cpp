@@ -77,7 +77,7 @@ bool DataConflictResolver::IsWatched() {
 }
 
 bool DataConflictResolver::IsPlayerFree() {
-    if (PageUtility::IsChanging() || PopupManager::IsChanging()) return false;
+    if (PageUtility::IsChanging() || PopupManager::IsChanging() || NewestGame::IsLeadingHome()) return false;
     const bool isCovered = Asking::Instance().isScreenCovered && ui::ScreenLock::IsLock();
     // He may also sign in at the end of a level.
     if (isCovered && !PlayPage::IsLevelOpen()) return true;
@@ -91,7 +91,10 @@ bool DataConflictResolver::IsPlayerFree() {
 void DataConflictResolver::CoverScreen() {
     Asking::Instance().isScreenCovered = true;
     ui::ScreenLock::Lock({.enableCurtain = true});
-    ui::OpenScreenLockInTime([] { Asking::Instance().isScreenCovered = false; });
+    ui::OpenScreenLockInTime([] {
+        Asking::Instance().isScreenCovered = false;
+        NewestGame::LetPlayOn();
+    });
 }
 
 void DataConflictResolver::FreeScreen() {

@@ -57,6 +57,8 @@ public:
     // After a success that popup, if there is one, is closed.
     static engine::Task<> ProcessDataSync(ui::BasePopupHandler* popupFrom);
     static bool IsSigningIn();
+    // He reads that his sign-in or his choice has gone well. What it has brought follows when he closes that.
+    static bool IsTellingSuccess();
     // Whoever has offered him to sign in waits for the end.
     static bool IsOfferAwaited();
     // After a sync that nobody asked for; it tells the player only if he was asked in it.

@@ -53,6 +53,7 @@ struct ServerSelected : foundation::Singleton<ServerSelected> {
 struct SignIn : foundation::Singleton<SignIn> {
     bool isUnderWay = false;
     bool isOffer = false;
+    bool isTellingSuccess = false;
 };
 
 Task<> GoToHomeTab() {
@@ -63,6 +64,7 @@ Task<> GoToHomeTab() {
 }
 
 Task<> ShowSyncSuccess(Network network) {
+    const engine::RaisedFlag telling(SignIn::Instance().isTellingSuccess);
     // A start's sync may have asked a player who is signed in nowhere.
     if (network == Network::NONE) {
         co_await PopupManager::ShowAsync("DataSyncSuccessPopup");
@@ -300,6 +302,10 @@ Task<> DataSyncHelper::ProcessAfterOstraneInitSuccess(SyncOutcome outcome) {
 
 bool DataSyncHelper::IsSigningIn() {
     return SignIn::Instance().isUnderWay;
+}
+
+bool DataSyncHelper::IsTellingSuccess() {
+    return SignIn::Instance().isTellingSuccess;
 }
 
 bool DataSyncHelper::IsOfferAwaited() {

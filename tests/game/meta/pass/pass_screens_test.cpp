@@ -13,6 +13,7 @@
 #include "game/meta/shop/store/store_data.h"
 #include "game/play/play_page.h"
 #include "game/ui/pages/page_utility.h"
+#include "game/ui/status/heart_status.h"
 #include "support/coins.h"
 #include "support/home_game.h"
 #include "support/recording_sender.h"
@@ -232,6 +233,19 @@ TEST_F(PassScreensTest, ActivatingFromTheTrackLetsTheLocksFall) {
     game->Press("Close");
     game->Settle();
     EXPECT_THAT(game->Look().texts, IsSupersetOf({"8"}));
+}
+
+TEST_F(PassScreensTest, TheLifeBarGoesOnThoughNothingFollowsThePurchase) {
+    Start(3);
+    OpenTrack();
+    game->Press("ClaimWithTicket");
+    Await("PremiumPassPurchasePopup");
+    game->Press("Buy");
+    Await("PremiumPassPurchaseSuccessPopup");
+    EXPECT_FALSE(HeartStatus::AutoUpdate());
+    PopupManager::CloseAll(ui::Unanswered());
+    game->Wait(1);
+    EXPECT_TRUE(HeartStatus::AutoUpdate());
 }
 
 TEST_F(PassScreensTest, TheShopAndItsPopupSellThePassAndLeadHome) {

@@ -1,5 +1,6 @@
 #include "game/meta/economy/screens/frozen_bars.h"
 
+#include "game/ui/status/heart_status.h"
 #include "game/ui/status/status_overlay.h"
 
 namespace game {
@@ -10,6 +11,14 @@ FrozenBars::FrozenBars() {
 
 FrozenBars::~FrozenBars() {
     StatusOverlay::EnableAutoUpdate();
+}
+
+FrozenLives::FrozenLives() {
+    HeartStatus::DisableAutoUpdate();
+}
+
+FrozenLives::~FrozenLives() {
+    HeartStatus::EnableAutoUpdate();
 }
 
 }  // namespace game

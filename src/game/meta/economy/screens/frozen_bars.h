@@ -11,4 +11,13 @@ public:
     ~FrozenBars();
 };
 
+// The same for the lives alone. A popup's answer may carry it to whoever lets them fly.
+class [[nodiscard]] FrozenLives {
+public:
+    FrozenLives();
+    FrozenLives(const FrozenLives&) = delete;
+    FrozenLives& operator=(const FrozenLives&) = delete;
+    ~FrozenLives();
+};
+
 }  // namespace game

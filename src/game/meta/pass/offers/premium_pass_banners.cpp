@@ -13,7 +13,6 @@
 #include "game/meta/shop/popups/close_when_settled.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/continues/continue_popup.h"
-#include "game/ui/status/heart_status.h"
 #include "game/ui/widgets/popups/popup_utility.h"
 #include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
@@ -81,9 +80,8 @@ Task<> PremiumPassHeartStorePopupBanner::ProcessAfterBuy(PremiumPassPopupClosePa
     if (!ui::PageManager::CurrentPage<MainPage>()) co_return co_await CloseWhenSettled(heartStore);
 
     PopupManager::CloseAllImmediate(closeParam);
-    if (!HomeFlowController::IsInFlow()) co_return co_await ProcessAfterPassPurchaseAtHome();
     // The home's flow shows the rest, but perhaps only at the next arrival.
-    HeartStatus::EnableAutoUpdate();
+    if (!HomeFlowController::IsInFlow()) co_await ProcessAfterPassPurchaseAtHome();
 }
 
 void PremiumPassHeartStorePopupBanner::Describe(Fields& fields) {

@@ -30,8 +30,8 @@ void PremiumPassStoreItemBundle::OnClickBuy() {
 engine::Task<> PremiumPassStoreItemBundle::Buy() {
     using Place = PremiumPassBuyPlaceType;
     const Place place = ui::PopupManager::CurrentPopup<ShopPopup>() ? Place::ShopPopup : Place::Shop;
-    if (!(co_await PremiumPassHelper::ProcessTryPurchase(place)).IsPurchase()) co_return;
-    co_await ProcessAfterPassPurchaseAtHome();
+    const auto answer = co_await PremiumPassHelper::ProcessTryPurchase(place);
+    if (answer.IsPurchase()) co_await ProcessAfterPassPurchaseAtHome();
 }
 
 void PremiumPassStoreItemBundle::Describe(engine::Fields& fields) {

@@ -7,11 +7,13 @@
 #include "foundation/diagnostics/application_scope.h"
 #include "game/meta/economy/lives/heart_manager.h"
 #include "game/meta/economy/store/shop_item.h"
+#include "game/meta/home/main_page.h"
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/play/continues/continue_helper.h"
 #include "game/play/continues/move_badges.h"
 #include "game/ui/widgets/timers/tick_timer_holders.h"
+#include "ui/page/page_manager.h"
 #include "ui/popup/popup_manager.h"
 
 #include <fmt/format.h>
@@ -70,8 +72,11 @@ void PremiumPassPurchasePopup::OnClickBuy() const {
 }
 
 engine::Task<> PremiumPassPurchasePopup::ClickBuy(PremiumPassBuyPlaceType place) {
+    using CloseParam = PremiumPassPopupCloseParam;
+    CloseParam purchase{CloseParam::Type::Purchase};
+    if (ui::PageManager::CurrentPage<MainPage>()) purchase.livesToFly = std::make_shared<FrozenLives>();
     const bool isActivated = co_await PremiumPassHelper::Buy(place);
-    ui::PopupManager::CloseByName(Name, isActivated);
+    ui::PopupManager::CloseByName(Name, isActivated ? purchase : CloseParam());
 }
 
 void PremiumPassPurchasePopup::Describe(engine::Fields& fields) {
