@@ -187,8 +187,9 @@ void TextField::Type(std::string_view typed) {
     while (!typed.empty() && focused) {
         if (typed.front() == typing::enter && lines != TextFieldLines::Several) {
             TapGate::Pass([field = Handle(this)] {
-                if (field) field->Tell(field->submitted);
-                return field.Get() != nullptr;
+                if (!field) return false;
+                field->Tell(field->submitted);
+                return true;
             });
             SetFocused(false);
             return;

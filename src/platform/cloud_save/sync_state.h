@@ -48,6 +48,8 @@ struct SyncState : foundation::Singleton<SyncState> {
     void SendChanges();
 
     engine::Task<CloudLook> LookAtCloud(AccountAccess account) const;
+    // A sign-in needn't wait for the flow that is under way.
+    bool MayBeTakenOver() const { return stage != SyncStage::Deciding && stage != SyncStage::Sending; }
     // He may be asked, and another copy may be written under him.
     bool IsPlayerFree() const;
     engine::Task<> AwaitFreePlayer();
@@ -63,8 +65,6 @@ struct SyncState : foundation::Singleton<SyncState> {
     std::shared_ptr<IDataConflictResolver> dataConflictResolver;
     TargetKeys target;
     SyncStage stage = SyncStage::Open;
-    // By a sign-in.
-    bool MayBeTakenOver() const { return stage != SyncStage::Deciding && stage != SyncStage::Sending; }
     int flowTurn = 0;
     bool isSyncInitialized = false;
     bool areChangesDue = false, isSendingChanges = false;

@@ -104,7 +104,7 @@ engine::Task<bool> SendLacked(TextCopy device) {
     co_return state.serverCopiesTaken != serverCopiesTaken || AcceptUpdate(response, lacked);
 }
 
-// Of the phone's copy as it is now, if that can be told.
+// Gives the copy that it has noted; none before the game's data are ready.
 std::optional<TextCopy> NotePlaying() {
     SyncState& state = SyncState::Instance();
     state.areChangesDue = false;

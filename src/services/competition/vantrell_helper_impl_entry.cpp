@@ -34,8 +34,7 @@ Task<JoinResultType> VantrellHelperImpl::JoinInternal(User user) {
     const JoinResult joined(*reply, LeaderboardOf(user, *reply));
     if (joined.leaderboardData) StoreJoin(user, *target, joined);
     const SharedMyData myData = GetMyData(user);
-    if (myData && std::exchange(myData->isNeedSubmit, false))
-        co_await SendScore(user, "Join", StateCheck::Respect);
+    if (myData && std::exchange(myData->isNeedSubmit, false)) co_await SubmitWithoutIncreaseScore(user);
     co_return joined.result;
 }
 

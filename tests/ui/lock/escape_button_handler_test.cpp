@@ -1,3 +1,5 @@
+#include "engine/core/scope_guards.h"
+#include "engine/scene/tap_gate.h"
 #include "foundation/diagnostics/debugger.h"
 #include "screens_fixture.h"
 #include "ui/lock/screen_lock.h"
@@ -9,9 +11,13 @@ using testing::Contains;
 using testing::HasSubstr;
 
 struct KeyCounter : engine::Component, IEscapeDetailListener {
-    void OnEscape() override { ++count; }
+    void OnEscape() override {
+        ++count;
+        if (closes) Object().Destroy();
+    }
     std::string EscapeListenerName() const override { return Object().Name(); }
     int count = 0;
+    bool closes = false;
 };
 
 class BackKeyTest : public ScreensTest {
@@ -38,6 +44,16 @@ TEST_F(BackKeyTest, OnlyTheTopListenerHearsItAndOnlyWhileNothingIsLocked) {
     PressBack();
     EXPECT_EQ(upper.count, 1);
     EXPECT_EQ(lower.count, 1);
+}
+
+TEST_F(BackKeyTest, APressThatWasHeldBackIsDoneAlsoIfItClosesItsListener) {
+    engine::TapGate::Deed held;
+    const engine::ScopeExit opened([] { engine::TapGate::SetKeeper({}); });
+    engine::TapGate::SetKeeper([&held](engine::TapGate::Deed deed) { held = std::move(deed); });
+    upper.closes = true;
+    PressBack();
+    EXPECT_TRUE(held());
+    EXPECT_FALSE(held()) << "it is gone by now";
 }
 
 TEST_F(BackKeyTest, MistakesAreReportedAndChangeNothing) {

@@ -16,7 +16,7 @@ engine::Task<bool> AttemptBridgeLogin(LoginBridge* bridge) {
     // The flow goes on in a frame of its own, not inside the bridge; and the bridge may outlive it.
     const auto answer = std::make_shared<std::optional<bool>>();
     bridge->Login([answer](bool success) { *answer = success; });
-    // A network's package may stay silent, or show its page without pausing the game: he types his password.
+    // A network's package may stay silent; or its page doesn't pause the game, and he types his password.
     constexpr double longestWait = 60;
     co_return co_await WaitForPhone([&] { return answer->has_value(); }, longestWait) && **answer;
 }

@@ -19,6 +19,10 @@ Json Servers::Of(const std::string& service) const {
     return file ? Json::parse(file, nullptr, false) : Json::object();
 }
 
+void Servers::Store(const std::string& service, const Json& state) const {
+    std::ofstream(folder / (service + ".json")) << state;
+}
+
 std::map<std::string, std::string> Servers::Links() const {
     std::map<std::string, std::string> links;
     const Json stored = Of("ostrane").value("links", Json::object());
@@ -60,7 +64,7 @@ void Servers::Mark(const Entry& prize, const std::string& race) const {
                             {"count", prize.amount},
                             {"race", race},
                             {"closed before", ClosedRaces(prize.account)}};
-    std::ofstream(folder / "marks.json") << marks;
+    Store("marks", marks);
 }
 
 Json Servers::MarkFor(const std::string& account, const std::string& deviceId) const {
@@ -96,7 +100,7 @@ void Servers::SetBack(const std::filesystem::path& copy) const {
     for (const auto& file : std::filesystem::directory_iterator(folder))
         std::filesystem::remove_all(file);
     std::filesystem::copy(copy, folder, std::filesystem::copy_options::recursive);
-    if (!marks.empty()) std::ofstream(folder / "marks.json") << marks;
+    if (!marks.empty()) Store("marks", marks);
 
     // No service gives an account the id of one that it has forgotten.
     Json ostrane = Of("ostrane");
@@ -105,7 +109,7 @@ void Servers::SetBack(const std::filesystem::path& copy) const {
         ostrane["accounts"][fmt::format("forgotten-{}", ostrane["accounts"].size())] = {
             {"password", ""}, {"deleted", true}, {"bans", Json::array()}, {"tokens", Json::array()}};
     }
-    std::ofstream(folder / "ostrane.json") << ostrane;
+    Store("ostrane", ostrane);
 }
 
 std::optional<Copy> Servers::InCloud(const std::string& account) const {

@@ -40,6 +40,7 @@ public:
     void SetBack(const std::filesystem::path& copy) const;
 
 private:
+    void Store(const std::string& service, const Json& state) const;
     // For each phone the latest race that it has closed.
     Json ClosedRaces(const std::string& account) const;
 

@@ -257,6 +257,27 @@ TEST_F(TeamChatTest, ALineThatBreaksAtAnyMomentLosesAndDoublesNoLife) {
     }
 }
 
+TEST_F(TeamChatTest, LivesThatHadToWaitComeWithTheNextLineWhereTheirsHasBroken) {
+    Do(Teams().RequestHeartAsync());
+    settings->notes.clear();
+    settings->mayReceive = false;
+    const auto breakLine = [this] {
+        chat.DropClients();
+        loop.RunFor(2);
+    };
+    breakLine();
+    ASSERT_TRUE(Teams().IsSocketConnected());
+    servers.SetFault("troupel-chat", {.down = true});
+    breakLine();
+    SendLives(1);
+    settings->mayReceive = true;
+    loop.RunFor(30);
+    servers.ClearFaults();
+    ASSERT_TRUE(loop.RunUntil([] { return Teams().IsSocketConnected(); }, 300));
+    loop.RunFor(3);
+    EXPECT_THAT(settings->notes, ElementsAre("life from 1"));
+}
+
 TEST_F(TeamChatTest, LivesThatTheServerSendsAgainForWantOfAnAcknowledgementAreGivenOnce) {
     auto& offlineLives = QorviChatServerConnector::Instance().OfflineHeartReceived;
     offlineLives.Call({{"life-1", bo.userId, "Bo"}});

@@ -12,10 +12,14 @@ struct NotingTroupel : Troupel {
     void AfterCreateMyTeam(const Team&) override { notes.push_back("created"); }
     void AfterRequestHeart() override { notes.push_back("asked"); }
     void AfterSendHeart() override { notes.push_back("sent"); }
+    engine::Task<> BeforeReceiveHearts() override {
+        co_await engine::WaitUntil([this] { return mayReceive; });
+    }
     void AfterReceiveHeart(const std::string&) override {}
     void AfterReceiveHeart(const Heart& heart) override { notes.push_back("life from " + heart.SenderName); }
 
     std::vector<std::string> notes;
+    bool mayReceive = true;
 };
 
 // Ann, "player-1", at level 20 and connected to the chat. The made-up players do only what the test has them

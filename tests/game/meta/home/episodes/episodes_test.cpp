@@ -1,4 +1,6 @@
 #include "engine/scene/drawing/sorting.h"
+#include "engine/scene/drawing/sprite_drawer.h"
+#include "engine/scene/scene.h"
 #include "game/board/progress/player_info.h"
 #include "game/meta/economy/wallet/wallet.h"
 #include "game/meta/home/episodes/meta_manager.h"
@@ -9,6 +11,7 @@
 #include "platform/profile/profile.h"
 #include "support/home_game.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace game {
@@ -56,6 +59,22 @@ TEST(EpisodesTest, TheShippedLevelsPayForAllEpisodesWithFewStarsToSpare) {
     for (int episode = 0; episode < MetaManager::EpisodeCount; ++episode)
         Meta().CheatPrevEpisode();
     EXPECT_EQ(Meta().StarCount(), levels);
+}
+
+TEST(EpisodesTest, EachTaskBringsAPicture) {
+    HomeGame game(5);
+    engine::Scene& scene = game.Running().Scene();
+    for (int number = 1; number <= MetaManager::EpisodeCount; ++number) {
+        const auto episode = MetaManager::LoadEpisodeData(number);
+        const engine::SceneObject* const scenery =
+            scene.Assets().templates.Create(fmt::format("Scenery_{:02}", number), scene.Root());
+        ASSERT_TRUE(episode && scenery) << number;
+        for (int task = 1; task <= EpisodeData::MaxTaskCount; ++task) {
+            const auto* const picture = scenery->Find(fmt::format("Center/Task{}/Picture", task));
+            EXPECT_EQ(picture && picture->Get<engine::SpriteDrawer>()->Shown(), task <= episode->TaskCount())
+                << "episode " << number << ", task " << task;
+        }
+    }
 }
 
 TEST(EpisodesTest, ANewPlayerIsLedToHisFirstTaskAndOnToTheNextLevel) {
