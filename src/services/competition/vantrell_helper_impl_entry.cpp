@@ -137,10 +137,20 @@ Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string ope
     bool& isSending = stateCheck == StateCheck::Respect ? isSendingScore[user] : beforeRefresh;
     co_await engine::WaitUntil([&] { return !isSending; });
     const engine::RaisedFlag sending(isSending);
-    // Another phone may have scored, or be in another group by now.
-    if (stateCheck == StateCheck::Respect && !co_await FetchLeaderboard(user)) co_return nullptr;
-    const SharedRanking target = co_await TargetOfRequest(user, stateCheck);
-    if (!target || GetMyData(user) != myData) co_return nullptr;
+    // Another phone may have scored, or be in another group by now: also while this one lay aside.
+    SharedRanking target;
+    int before = 0;
+    do {
+        before = returns;
+        if (stateCheck == StateCheck::Respect && !co_await FetchLeaderboard(user)) co_return nullptr;
+        target = co_await TargetOfRequest(user, stateCheck);
+    } while (stateCheck == StateCheck::Respect && before != returns);
+    if (!target || before != returns || GetMyData(user) != myData) co_return nullptr;
+    // What an ended group lacks would only reach the next one, which another phone may join at any moment.
+    if (const SharedLeaderboard table = LastLeaderboard(user); table && table->isOver) {
+        refusedUsers.insert(user);
+        co_return nullptr;
+    }
 
     myData->NoteSending();
     myDataStorage.Save();
