@@ -123,7 +123,7 @@ private:
         if (deed == "win race") return WinRace();
         if (deed == "hurry") return Hurry(order);
         if (deed == "begin level") return player.StartLevel();
-        if (deed == "end level") return player.Win();
+        if (deed == "end level") return EndLevel();
         if (deed == "sign in") return SignIn(order.at("person"));
         if (deed == "sign out") return SignOut();
         if (deed == "fault") return Break(order.at("fault"));
@@ -187,6 +187,12 @@ private:
         player.Wait(3);
     }
 
+    void EndLevel() {
+        player.Win();
+        ++wins;
+    }
+
+    // Without a point in any race.
     static void Win() {
         game::PlayerInfo::UpdateFirstTryLevel(game::PlayerInfo::HighestClearedLevelIndex() + 1, true, true);
     }
@@ -223,7 +229,7 @@ private:
         Rest();
         player.UseIfThere({"DevadOvizuIcon", "Start"});
         player.Wait(2);
-        for (int win = 0; win < 15; ++win) {
+        for (int win = 0; win < 15; ++win, ++wins) {
             game::DevadOvizuHelper::OnLevelClear();
             player.Wait(0.2);
         }
@@ -239,7 +245,7 @@ private:
         for (double left = order.at("seconds"); left > 0 && !IsAsked(); left -= glance) {
             const Sight sight = player.Look();
             if (Driver::WaitsForMove()) {
-                player.Win();
+                EndLevel();
             } else if (!hasBought && sight.page == "MainPage" && sight.popups.empty() && !sight.locked) {
                 hasBought = true;
                 ApplicationScope().Run(BuyInShop(order.at("item"), order.at("count")));
@@ -358,6 +364,7 @@ private:
                   {"other", OtherAccount()},
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
+                  {"wins", std::exchange(wins, 0)},
                   {"knowsPoints", KnowsPoints()},
                   {"hasServices", OstraneHelper::IsReady()},
                   {"isSettled",
@@ -381,6 +388,7 @@ private:
     engine::Subscription prizes;
     PatientPlayer player;
     engine::Subscription writes;
+    int wins = 0;  // since the last answer
 };
 
 }  // namespace

@@ -12,9 +12,10 @@ public:
     // `sight` is the phone's whole answer.
     void Follow(const std::string& phone, const Json& sight);
     // As many as it may have been: the phone may have ended since.
-    void AddWins(const std::string& account, int wins) { won[account] += wins; }
-    // A game goes on in another account, with what it has scored and the wins that wait for a rush.
-    void LetGoOn(const std::string& former, const std::string& account) { AddWins(account, won[former]); }
+    void AddWins(const std::string& account, int wins) { won[account][account] += wins; }
+    // A game goes on in another account, with what it has scored and the wins that wait for a rush. What that
+    // account has of them already, counts once.
+    void LetGoOn(const std::string& former, const std::string& account);
 
     // More points than wins.
     std::vector<std::string> Audit(const std::vector<Servers::Entrant>& entrants, engine::Moment now);
@@ -41,11 +42,14 @@ private:
         bool awaitsStart = false;
     };
 
-    int WonUntil(engine::Moment time, const std::string& account) const;
+    // By the account in which they count, and by the one in which they were made.
+    using Wins = std::map<std::string, std::map<std::string, int>>;
+
+    int WonSince(const Servers::Entrant& entrant) const;
 
     std::map<std::string, Shown> phones;
-    std::map<std::string, int> won;  // by account
-    std::map<engine::Moment, std::map<std::string, int>> wonAtAudits;
+    Wins won;
+    std::map<engine::Moment, Wins> wonAtAudits;
     std::set<std::string> told;
 };
 
