@@ -55,12 +55,14 @@ void VantrellHelperImpl::StoreJoin(User user, const RankingDocument& ranking, co
         myData->score = former->score;
         myData->lastSubmittedScore = former->lastSubmittedScore;
         myData->sentScore = former->sentScore;
+        myData->backupsScore = former->backupsScore;
         myData->groupId = former->groupId;
     }
     CreateLeaderboardCache(user, myData)->ForceUpdate(joined.leaderboardData);
     myDataStorage.Add(user->Key(), myData);
     if (!user->JoinsWithCarriedPoints()) myDataStorage.DropCarriedPoints(myData->rankingUniqueId);
-    myDataStorage.CountCarriedPoints(*myData);
+    using enum VantrellMyDataStorage::Joined;
+    myDataStorage.CountCarriedPoints(*myData, joined.result == JoinResultType::AlreadyJoined ? Before : Now);
     myDataStorage.Save();
 }
 
