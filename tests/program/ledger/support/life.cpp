@@ -342,6 +342,17 @@ private:
         return points;
     }
 
+    // Won, and in no request yet. Where another phone has joined the next round by then, they count in that.
+    static int PointsInHand() {
+        using services::vantrell::VantrellHelper;
+        int points = 0;
+        for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
+            if (const auto entry = VantrellHelper::Instance().GetMyData(user.get()))
+                points = std::max(points, entry->newScore);
+        }
+        return points;
+    }
+
     // Its service has told of this account, since the start or the last change.
     static bool KnowsPoints() {
         using namespace services::vantrell;
@@ -364,6 +375,7 @@ private:
                   {"other", OtherAccount()},
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
+                  {"pointsInHand", PointsInHand()},
                   {"wins", std::exchange(wins, 0)},
                   {"knowsPoints", KnowsPoints()},
                   {"hasServices", OstraneHelper::IsReady()},

@@ -12,6 +12,7 @@ namespace program::ledger {
 void PointBook::Follow(const std::string& phone, const Json& sight) {
     const std::string account = sight.at("user");
     Shown& shown = phones[phone];
+    shown.inHand = {account, sight.at("pointsInHand")};
     if (shown.awaitsStart) return;
     if (sight.at("knowsPoints")) shown.accountTold = account;
     if (shown.accountTold != account) return;
@@ -38,7 +39,10 @@ std::vector<std::string> PointBook::Audit(const std::vector<Servers::Entrant>& e
             faults.push_back(fmt::format("{} has {} points in {} for {} wins", entrant.account, entrant.score,
                                          entrant.group, wins));
     }
-    wonAtAudits[now] = won;
+    // What a phone still has to send may count in what is joined next.
+    Wins& before = wonAtAudits[now] = won;
+    for (const auto& [name, phone] : phones)
+        before[phone.inHand.first][phone.inHand.first] -= phone.inHand.second;
     return faults;
 }
 

@@ -39,6 +39,7 @@ private:
         // What it shows until the service has told may be its former account's, or forgotten.
         std::optional<std::string> accountTold{};
         std::map<std::string, Scores> scores{};  // by account
+        std::pair<std::string, int> inHand{};    // the account, and what it hasn't sent yet
         bool awaitsStart = false;
     };
 
