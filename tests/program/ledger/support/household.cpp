@@ -276,7 +276,9 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     // Or it lies open on the table while the other one is played with.
     order["sleeps"] = OneIn(2);
     const std::string account = seat.lastCopy ? seat.lastCopy->account : "";
+    const engine::Moment before = seat.phone.Now(), begin = now;
     const Json sight = seat.phone.Do(order);
+    if (sight.value("isLate", false)) points.NoteLate(before, begin);
     const int wins = sight.value("wins", MostWins(order));
     points.AddWins(account, wins);
     std::string trouble = sight.value("trouble", "");

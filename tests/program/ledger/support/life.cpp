@@ -101,6 +101,7 @@ private:
         const double longestWait = sleeps ? 20 : 150;
         const engine::TimeSpan behind = engine::ParseIso8601(date).value() - Now();
         const double seconds = std::chrono::duration<double>(behind).count();
+        isLate = seconds > 0 && seconds <= longestWait;
         if (seconds > longestWait) {
             player.Away(seconds);
         } else if (seconds > 0) {
@@ -377,6 +378,7 @@ private:
                   {"points", Points()},
                   {"pointsInHand", PointsInHand()},
                   {"wins", std::exchange(wins, 0)},
+                  {"isLate", isLate},
                   {"knowsPoints", KnowsPoints()},
                   {"hasServices", OstraneHelper::IsReady()},
                   {"isSettled",
@@ -400,7 +402,8 @@ private:
     engine::Subscription prizes;
     PatientPlayer player;
     engine::Subscription writes;
-    int wins = 0;  // since the last answer
+    int wins = 0;         // since the last answer
+    bool isLate = false;  // it has lived through what the other phone has done already
 };
 
 }  // namespace

@@ -35,7 +35,11 @@ std::vector<std::string> PointBook::Audit(const std::vector<Servers::Entrant>& e
     std::vector<std::string> faults;
     for (const Servers::Entrant& entrant : entrants) {
         const int wins = WonSince(entrant);
-        if (entrant.score > wins && told.insert(entrant.account + " " + entrant.group).second)
+        const bool isNew = entrant.score > wins && told.insert(entrant.account + " " + entrant.group).second;
+        const bool isOutOfOrder = std::ranges::any_of(lateTimes, [&](const auto& time) {
+            return time.first < entrant.since && entrant.since < time.second;
+        });
+        if (isNew && !isOutOfOrder)
             faults.push_back(fmt::format("{} has {} points in {} for {} wins", entrant.account, entrant.score,
                                          entrant.group, wins));
     }
@@ -43,6 +47,7 @@ std::vector<std::string> PointBook::Audit(const std::vector<Servers::Entrant>& e
     Wins& before = wonAtAudits[now] = won;
     for (const auto& [name, phone] : phones)
         before[phone.inHand.first][phone.inHand.first] -= phone.inHand.second;
+    lateTimes.clear();
     return faults;
 }
 

@@ -17,6 +17,10 @@ public:
     // account has of them already, counts once.
     void LetGoOn(const std::string& former, const std::string& account);
 
+    // A phone has lived through this time only after the other one. What it sent then may have reached a race
+    // that the other one had still to join.
+    void NoteLate(engine::Moment from, engine::Moment until) { lateTimes.emplace_back(from, until); }
+
     // More points than wins.
     std::vector<std::string> Audit(const std::vector<Servers::Entrant>& entrants, engine::Moment now);
     // Of this account, when its phone has been at rest for long.
@@ -52,6 +56,7 @@ private:
     Wins won;
     std::map<engine::Moment, Wins> wonAtAudits;
     std::set<std::string> told;
+    std::vector<std::pair<engine::Moment, engine::Moment>> lateTimes;  // since the last audit
 };
 
 }  // namespace program::ledger
