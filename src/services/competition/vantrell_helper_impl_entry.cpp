@@ -54,12 +54,14 @@ void VantrellHelperImpl::StoreJoin(User user, const RankingDocument& ranking, co
         myData->score = former->score;
         myData->lastSubmittedScore = former->lastSubmittedScore;
         myData->sentScore = former->sentScore;
+        myData->backupsScore = former->backupsScore;
         myData->groupId = former->groupId;
     }
     CreateLeaderboardCache(user, myData)->ForceUpdate(joined.leaderboardData);
     myDataStorage.Add(user->Key(), myData);
     if (!user->JoinsWithCarriedPoints()) myDataStorage.DropCarriedPoints(myData->rankingUniqueId);
-    myDataStorage.CountCarriedPoints(*myData);
+    using enum VantrellMyDataStorage::Joined;
+    myDataStorage.CountCarriedPoints(*myData, joined.result == JoinResultType::AlreadyJoined ? Before : Now);
     myDataStorage.Save();
 }
 
@@ -136,10 +138,20 @@ Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string ope
     bool& isSending = stateCheck == StateCheck::Respect ? isSendingScore[user] : beforeRefresh;
     co_await engine::WaitUntil([&] { return !isSending; });
     const engine::RaisedFlag sending(isSending);
-    // Another phone may have scored, or be in another group by now.
-    if (stateCheck == StateCheck::Respect && !co_await FetchLeaderboard(user)) co_return nullptr;
-    const SharedRanking target = co_await TargetOfRequest(user, stateCheck);
-    if (!target || GetMyData(user) != myData) co_return nullptr;
+    // Another phone may have scored, or be in another group by now: also while this one lay aside.
+    SharedRanking target;
+    int before = 0;
+    do {
+        before = returns;
+        if (stateCheck == StateCheck::Respect && !co_await FetchLeaderboard(user)) co_return nullptr;
+        target = co_await TargetOfRequest(user, stateCheck);
+    } while (stateCheck == StateCheck::Respect && before != returns);
+    if (!target || before != returns || GetMyData(user) != myData) co_return nullptr;
+    // What an ended group lacks would only reach the next one, which another phone may join at any moment.
+    if (const SharedLeaderboard table = LastLeaderboard(user); table && table->isOver) {
+        refusedUsers.insert(user);
+        co_return nullptr;
+    }
 
     myData->NoteSending();
     myDataStorage.Save();

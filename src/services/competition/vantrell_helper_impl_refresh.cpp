@@ -141,7 +141,8 @@ void VantrellHelperImpl::TakeGroup(const GroupDocument& group, const GetRankingD
     const int remainingTime = SecondsBetween(reply.serverTime, ranking->endTime);
     GetLeaderboardCache(user)->ForceUpdate(
         TransformLeaderboardData(user, &group, group.leaderboard, remainingTime, group.isOver));
-    if (!group.isOver) myDataStorage.CountCarriedPoints(*GetMyData(user));
+    if (!group.isOver)
+        myDataStorage.CountCarriedPoints(*GetMyData(user), VantrellMyDataStorage::Joined::Before);
 }
 
 bool VantrellHelperImpl::UpdateMyData(const RankingDocument& ranking) {

@@ -130,6 +130,42 @@ TEST_F(RoundsTest, AnotherPhoneClosesATableAndJoinsTheNextWhichGetsNothingOfTheF
     EXPECT_TRUE(Await(Client().ReceiveReward(race))->IsClosedHere(third));
 }
 
+TEST_F(RoundsTest, TheNextTableGetsNothingOfOneThatAnotherPhoneClosesWhileAScoreIsOnItsWay) {
+    Await(Client().Join(race));
+    Win(race, 14);
+    const RankingParam otherPhone{{"another phone"}, Await(Client().GetTargetRanking(race))->rankingId};
+    const auto joinElsewhere = [&] {
+        Await(Backend::Submit({}, {otherPhone, "Ada", 15}));
+        Await(Backend::Confirm({}, otherPhone));
+        Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
+    };
+    loop.RunFor(1.1);
+    Fail({.delay = 3, .path = "/GetMyGroup", .times = 1});
+    auto sending = Client().SubmitWithoutIncreaseScore(race);
+    loop.RunFor(1);
+    joinElsewhere();
+    // He comes back to this one only now.
+    engine::Application::SetPaused(true);
+    engine::Application::SetPaused(false);
+    Await(std::move(sending));
+    FreshTable(race);
+    EXPECT_EQ(Client().GetMyData(race)->myItemData->Score(), 0);
+
+    // He wins a level too many for the race that the other one has finished.
+    Fail({.down = true});
+    Win(race, 2);
+    Fail({});
+    Await(Backend::Submit({}, {otherPhone, "Ada", 15}));
+    Fail({.delay = 3, .path = "/GetRankings", .times = 1});
+    Relaunch();
+    static_cast<void>(Client());
+    loop.RunFor(1);
+    joinElsewhere();
+    loop.RunFor(10);
+    FreshTable(race);
+    EXPECT_EQ(Client().GetMyData(race)->myItemData->Score(), 0);
+}
+
 TEST_F(RoundsTest, AWinCountsInTheNextRushOnceAnotherPhoneHasJoinedIt) {
     Await(Client().Join(rush));
     const std::string first = Client().GetMyData(rush)->rankingUniqueId;

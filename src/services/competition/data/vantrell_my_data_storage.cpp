@@ -17,6 +17,7 @@ void VantrellMyDataSet::Fields(engine::JsonFields& fields) {
     fields("myDatas", myDatas);
     fields("userId", userId);
     fields("carriedPoints", carriedPoints);
+    fields("backupsPoints", backupsPoints);
 }
 
 std::string VantrellMyDataStorage::SaveKey() const {
@@ -34,7 +35,7 @@ void VantrellMyDataStorage::Load() {
         const bool isBackup = !phone.IsNull() && phone != engine::JsonValue(VantrellHelper::DeviceId());
         for (const auto& [key, record] : stored["myDatas"].Members())
             LoadRecord(key, record, isBackup);
-        for (const char* const member : {"userId", "carriedPoints"}) {
+        for (const char* const member : {"userId", "carriedPoints", "backupsPoints"}) {
             if (const engine::JsonValue* const value = stored.Find(member))
                 engine::FromJsonInto(engine::JsonObject{{member, *value}}, dataSet);
         }
@@ -94,15 +95,18 @@ void VantrellMyDataStorage::TrimWithGetRankingDocumentsResponse(const GetRanking
 }
 
 void VantrellMyDataStorage::CarryPoints(const VantrellMyData& record) {
-    if (record.score > 0) dataSet.carriedPoints[record.rankingUniqueId] += record.score;
+    if (record.score <= 0) return;
+    dataSet.carriedPoints[record.rankingUniqueId] += record.score;
+    dataSet.backupsPoints[record.rankingUniqueId] += record.backupsScore;
 }
 
-void VantrellMyDataStorage::CountCarriedPoints(VantrellMyData& record) {
-    const auto carried = dataSet.carriedPoints.find(record.rankingUniqueId);
-    if (carried == dataSet.carriedPoints.end()) return;
-    record.AppendScore(carried->second);
+void VantrellMyDataStorage::CountCarriedPoints(VantrellMyData& record, Joined joined) {
+    const std::string& id = record.rankingUniqueId;
+    if (!HasCarriedPoints(id)) return;
+    const int backups = joined == Joined::Before ? dataSet.backupsPoints[id] : 0;
+    record.AppendScore(dataSet.carriedPoints[id] - backups);
     record.isNeedSubmit = true;
-    dataSet.carriedPoints.erase(record.rankingUniqueId);
+    DropCarriedPoints(id);
 }
 
 SharedMyData VantrellMyDataStorage::GetMyData(const std::string& key) const {

@@ -276,8 +276,11 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     // Or it lies open on the table while the other one is played with.
     order["sleeps"] = OneIn(2);
     const std::string account = seat.lastCopy ? seat.lastCopy->account : "";
-    CountWins(seat, order);
+    const engine::Moment before = seat.phone.Now(), begin = now;
     const Json sight = seat.phone.Do(order);
+    if (sight.value("isLate", false)) points.NoteLate(before, begin);
+    const int wins = sight.value("wins", MostWins(order));
+    points.AddWins(account, wins);
     std::string trouble = sight.value("trouble", "");
     if (!trouble.empty()) trouble = " (" + trouble.substr(0, 90) + ")";
     const std::string state =
@@ -295,7 +298,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     const std::string formerPopup = seat.popup;
     Follow(seat, sight);
     // They may have come to the account that he has only got meanwhile.
-    if (seat.lastCopy && seat.lastCopy->account != account) CountWins(seat, order);
+    if (seat.lastCopy && seat.lastCopy->account != account) points.AddWins(seat.lastCopy->account, wins);
     // What a deed behind a popup makes untrue, a hand couldn't have done.
     const bool isHands =
         !evening.hasClocks && !order.contains("item") && order["do"] != "win" && order["do"] != "sign out";
@@ -303,13 +306,10 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     if (evening.hasClocks) AuditTime(seat, sight);
 }
 
-void Household::CountWins(const Seat& seat, const Json& order) {
+int Household::MostWins(const Json& order) {
     const std::string deed = order.at("do");
-    const int wins = deed == "end level"  ? 1
-                     : deed == "win race" ? backend::Round::raceGoal
-                     : deed == "hurry"    ? order.at("seconds").get<int>() / 2
-                                          : 0;
-    if (seat.lastCopy) points.AddWins(seat.lastCopy->account, wins);
+    if (deed == "hurry") return order.at("seconds").get<int>() / 2;
+    return deed == "end level" ? 1 : deed == "win race" ? backend::Round::raceGoal : 0;
 }
 
 // -- what is seen

@@ -109,8 +109,8 @@ private:
     void SwitchOn(Seat& seat);
     void Start(Seat& seat);
     void Do(Seat& seat, const std::string& note, Json order);
-    // As many as the order may bring: nobody hears of them if the phone dies.
-    void CountWins(const Seat& seat, const Json& order);
+    // As many as it may bring: nobody hears of them if the phone dies.
+    static int MostWins(const Json& order);
     void Do(Seat& seat, const char* deed) { Do(seat, deed, {{"do", deed}}); }
 
     // -- the question

@@ -101,6 +101,7 @@ private:
         const double longestWait = sleeps ? 20 : 150;
         const engine::TimeSpan behind = engine::ParseIso8601(date).value() - Now();
         const double seconds = std::chrono::duration<double>(behind).count();
+        isLate = seconds > 0 && seconds <= longestWait;
         if (seconds > longestWait) {
             player.Away(seconds);
         } else if (seconds > 0) {
@@ -123,7 +124,7 @@ private:
         if (deed == "win race") return WinRace();
         if (deed == "hurry") return Hurry(order);
         if (deed == "begin level") return player.StartLevel();
-        if (deed == "end level") return player.Win();
+        if (deed == "end level") return EndLevel();
         if (deed == "sign in") return SignIn(order.at("person"));
         if (deed == "sign out") return SignOut();
         if (deed == "fault") return Break(order.at("fault"));
@@ -187,6 +188,12 @@ private:
         player.Wait(3);
     }
 
+    void EndLevel() {
+        player.Win();
+        ++wins;
+    }
+
+    // Without a point in any race.
     static void Win() {
         game::PlayerInfo::UpdateFirstTryLevel(game::PlayerInfo::HighestClearedLevelIndex() + 1, true, true);
     }
@@ -223,7 +230,7 @@ private:
         Rest();
         player.UseIfThere({"DevadOvizuIcon", "Start"});
         player.Wait(2);
-        for (int win = 0; win < 15; ++win) {
+        for (int win = 0; win < 15; ++win, ++wins) {
             game::DevadOvizuHelper::OnLevelClear();
             player.Wait(0.2);
         }
@@ -239,7 +246,7 @@ private:
         for (double left = order.at("seconds"); left > 0 && !IsAsked(); left -= glance) {
             const Sight sight = player.Look();
             if (Driver::WaitsForMove()) {
-                player.Win();
+                EndLevel();
             } else if (!hasBought && sight.page == "MainPage" && sight.popups.empty() && !sight.locked) {
                 hasBought = true;
                 ApplicationScope().Run(BuyInShop(order.at("item"), order.at("count")));
@@ -336,6 +343,17 @@ private:
         return points;
     }
 
+    // Won, and in no request yet. Where another phone has joined the next round by then, they count in that.
+    static int PointsInHand() {
+        using services::vantrell::VantrellHelper;
+        int points = 0;
+        for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
+            if (const auto entry = VantrellHelper::Instance().GetMyData(user.get()))
+                points = std::max(points, entry->newScore);
+        }
+        return points;
+    }
+
     // Its service has told of this account, since the start or the last change.
     static bool KnowsPoints() {
         using namespace services::vantrell;
@@ -358,6 +376,9 @@ private:
                   {"other", OtherAccount()},
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
+                  {"pointsInHand", PointsInHand()},
+                  {"wins", std::exchange(wins, 0)},
+                  {"isLate", isLate},
                   {"knowsPoints", KnowsPoints()},
                   {"hasServices", OstraneHelper::IsReady()},
                   {"isSettled",
@@ -381,6 +402,8 @@ private:
     engine::Subscription prizes;
     PatientPlayer player;
     engine::Subscription writes;
+    int wins = 0;         // since the last answer
+    bool isLate = false;  // it has lived through what the other phone has done already
 };
 
 }  // namespace

@@ -12,9 +12,14 @@ public:
     // `sight` is the phone's whole answer.
     void Follow(const std::string& phone, const Json& sight);
     // As many as it may have been: the phone may have ended since.
-    void AddWins(const std::string& account, int wins) { won[account] += wins; }
-    // A game goes on in another account, with what it has scored and the wins that wait for a rush.
-    void LetGoOn(const std::string& former, const std::string& account) { AddWins(account, won[former]); }
+    void AddWins(const std::string& account, int wins) { won[account][account] += wins; }
+    // A game goes on in another account, with what it has scored and the wins that wait for a rush. What that
+    // account has of them already, counts once.
+    void LetGoOn(const std::string& former, const std::string& account);
+
+    // A phone has lived through this time only after the other one. What it sent then may have reached a race
+    // that the other one had still to join.
+    void NoteLate(engine::Moment from, engine::Moment until) { lateTimes.emplace_back(from, until); }
 
     // More points than wins.
     std::vector<std::string> Audit(const std::vector<Servers::Entrant>& entrants, engine::Moment now);
@@ -38,15 +43,20 @@ private:
         // What it shows until the service has told may be its former account's, or forgotten.
         std::optional<std::string> accountTold{};
         std::map<std::string, Scores> scores{};  // by account
+        std::pair<std::string, int> inHand{};    // the account, and what it hasn't sent yet
         bool awaitsStart = false;
     };
 
-    int WonUntil(engine::Moment time, const std::string& account) const;
+    // By the account in which they count, and by the one in which they were made.
+    using Wins = std::map<std::string, std::map<std::string, int>>;
+
+    int WonSince(const Servers::Entrant& entrant) const;
 
     std::map<std::string, Shown> phones;
-    std::map<std::string, int> won;  // by account
-    std::map<engine::Moment, std::map<std::string, int>> wonAtAudits;
+    Wins won;
+    std::map<engine::Moment, Wins> wonAtAudits;
     std::set<std::string> told;
+    std::vector<std::pair<engine::Moment, engine::Moment>> lateTimes;  // since the last audit
 };
 
 }  // namespace program::ledger
