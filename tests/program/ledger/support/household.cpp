@@ -316,9 +316,9 @@ void Household::CountWins(const Seat& seat, const Json& order) {
 
 void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy.reset();
+    const Copy now = sight.contains("off") ? Copy{sight.value("user", "")} : Copy::Of(sight);
     for (const Json& event : sight.value("events", Json::array())) {
-        if (event.at("amount") >= leastGift)
-            book.NoteMinutes(sight.at("user"), event.at("what"), event.at("amount"));
+        if (event.at("amount") >= leastGift) book.NoteMinutes(now, event.at("what"), event.at("amount"));
     }
     if (sight.contains("off")) {
         seat.question.reset();
