@@ -54,7 +54,8 @@ void Household::FollowNewAccount(Seat& seat, const Copy& former) {
 void Household::FollowLink(const Seat& seat, const Copy& former) {
     Copy now = *seat.copy;
     if (now.account == former.account) return;
-    const bool isBack = formerAccounts[former.account].contains(now.account) && !IsLinked(former.account);
+    // Another phone from the same backup may have linked it meanwhile: this one can't know, and both go on.
+    const bool isBack = formerAccounts[former.account].contains(now.account) && !seat.isLinked;
     now.account = former.account;
     if (isBack) {
         book.LetGoOn(now);
