@@ -294,6 +294,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
         Report(seat.phone.Name() + "'s game has crashed: " + sight["crash"].get<std::string>());
     const std::string formerPopup = seat.popup;
     Follow(seat, sight);
+    NoteGifts(sight);
     // They may have come to the account that he has only got meanwhile.
     if (seat.lastCopy && seat.lastCopy->account != account) CountWins(seat, order);
     // What a deed behind a popup makes untrue, a hand couldn't have done.
@@ -316,10 +317,6 @@ void Household::CountWins(const Seat& seat, const Json& order) {
 
 void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy.reset();
-    const Copy now = sight.contains("off") ? Copy{sight.value("user", "")} : Copy::Of(sight);
-    for (const Json& event : sight.value("events", Json::array())) {
-        if (event.at("amount") >= leastGift) book.NoteMinutes(now, event.at("what"), event.at("amount"));
-    }
     if (sight.contains("off")) {
         seat.question.reset();
         seat.takenUpWith.reset();
@@ -347,6 +344,14 @@ void Household::Follow(Seat& seat, const Json& sight) {
     if (!isAsked && seat.popup != "DataSyncConfirmPopup") seat.question.reset();
     seat.seenAt = seat.phone.Now();
     RememberClouds();
+}
+
+// After a setback this phone may have decided for the other, which had them too.
+void Household::NoteGifts(const Json& sight) {
+    const Copy copy = sight.contains("off") ? Copy{sight.value("user", "")} : Copy::Of(sight);
+    for (const Json& event : sight.value("events", Json::array())) {
+        if (event.at("amount") >= leastGift) book.NoteMinutes(copy, event.at("what"), event.at("amount"));
+    }
 }
 
 void Household::CheckSentences(const Seat& seat, const std::vector<std::string>& texts) {

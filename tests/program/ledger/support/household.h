@@ -122,6 +122,7 @@ private:
 
     // -- what is seen
     void Follow(Seat& seat, const Json& sight);
+    void NoteGifts(const Json& sight);
     void CheckSentences(const Seat& seat, const std::vector<std::string>& texts);
     void RememberClouds();
     // None while a phone may hold anything.
