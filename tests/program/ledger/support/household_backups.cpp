@@ -1,6 +1,7 @@
 #include "support/household.h"
 
 #include <algorithm>
+#include <utility>
 
 #include <fmt/format.h>
 
@@ -91,7 +92,7 @@ void Household::SetServersBack(Seat& seat) {
     formerServers.resize(1);
 
     // A phone may hold what has reached only the cloud that is gone: it has something to lose.
-    pastClouds.clear();
+    forgottenClouds = std::exchange(pastClouds, {});
     setBackClouds.clear();
     const Json accounts = servers.Of("ostrane").at("accounts");
     for (Seat& each : seats) {
