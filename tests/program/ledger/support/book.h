@@ -35,6 +35,8 @@ struct Copy {
     static int PassClaims(const Json& pass);
     // Empty when they are alike.
     std::string DifferenceTo(const Copy& other) const;
+    // Also in what lasts for a time.
+    bool IsSameAs(const Copy& other) const { return DifferenceTo(other).empty() && ends == other.ends; }
     bool HasAllOf(const Copy& other) const;
 
     int CountOf(const std::string& item) const;

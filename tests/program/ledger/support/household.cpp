@@ -378,8 +378,7 @@ void Household::RememberClouds() {
         past.back().until = now;
         if (past.size() > 100) past.pop_front();
         for (Seat& seat : seats) {
-            if (seat.keptOver && seat.keptOver->account == account &&
-                !seat.keptOver->DifferenceTo(*copy).empty())
+            if (seat.keptOver && seat.keptOver->account == account && !seat.keptOver->IsSameAs(*copy))
                 seat.keptOver.reset();
         }
     }

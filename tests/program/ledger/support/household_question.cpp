@@ -92,7 +92,7 @@ void Household::Ask(Seat& seat, const Json& sight) {
     const std::vector<std::string> texts = sight.at("texts");
     const std::optional<Copy> inCloud = CloudAsShown(seat, sight.at("other"), texts);
     if (!inCloud) return;
-    if (seat.keptOver && seat.keptOver->DifferenceTo(*inCloud).empty())
+    if (seat.keptOver && seat.keptOver->IsSameAs(*inCloud))
         Report(seat.phone.Name() + " asks again what he has answered");
     const std::deque<PastCopy>& past = pastClouds[inCloud->account];
     const bool isCloudSure = !past.empty() && past.back().since + longestWay < seat.seenAt;
