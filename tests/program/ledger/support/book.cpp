@@ -14,6 +14,7 @@ constexpr const char* items[]{"item_scoop",          "item_rollingpin", "item_mi
                               "item_pastrybag",      "booster_bomb",    "booster_rocket",
                               "booster_firecracker", "booster_rainbow", "change_lollipop"};
 constexpr int firstPower = 4, lastPower = 14;
+constexpr double tolerance = 60;  // in seconds
 
 const double secondsBefore1970 =
     std::chrono::duration<double>(engine::Moment(std::chrono::year(1970) / 1 / 1) - engine::Moment()).count();
@@ -69,6 +70,11 @@ bool Copy::HasAllOf(const Copy& other) const {
 int Copy::CountOf(const std::string& item) const {
     const auto found = goods.find(item);
     return found == goods.end() ? 0 : found->second;
+}
+
+double Copy::EndOf(const std::string& item) const {
+    const auto found = ends.find(item);
+    return found == ends.end() ? 0 : found->second;
 }
 
 int Copy::TimesOf(const Entry& entry) const {
@@ -195,10 +201,8 @@ void Book::GiveUp(const Copy& other, const Copy& chosen) {
     };
     giveUp(levels[other.account], other.levels, chosen.levels);
     giveUp(starsSpent[other.account], other.starsSpent, chosen.starsSpent);
-    for (const auto& [item, end] : other.ends) {
-        const auto kept = chosen.ends.find(item);
-        giveUp(ends[other.account][item], end, kept == chosen.ends.end() ? 0 : kept->second);
-    }
+    for (const auto& [item, end] : other.ends)
+        giveUp(ends[other.account][item], end, chosen.EndOf(item));
 }
 
 void Book::GiveUpAll(const std::string& account) {
@@ -215,7 +219,6 @@ void Book::GiveUpAll(const std::string& account) {
 }
 
 std::vector<std::string> Book::AuditTime(const std::vector<Copy>& copies, double now) {
-    constexpr double tolerance = 60;
     std::vector<std::string> faults;
     for (std::string& fault : std::exchange(paidTwice, {}))
         Tell(faults, std::move(fault));
@@ -244,9 +247,11 @@ std::vector<std::string> Book::AuditTime(const std::vector<Copy>& copies, double
     return faults;
 }
 
-void Book::NoteMinutes(const std::string& account, const std::string& item, int minutes) {
+void Book::NoteMinutes(const Copy& copy, const std::string& item, int minutes) {
     const std::string gift = fmt::format("{} min of {}", minutes, item);
-    if (++minutesPaid[account + " " + gift] > 1) paidTwice.push_back(account + " was given twice " + gift);
+    PaidMinutes& paid = minutesPaid[copy.account + " " + gift];
+    paid = {copy.account, item, copy.EndOf(item), paid.times + 1};
+    if (paid.times > 1) paidTwice.push_back(copy.account + " was given twice " + gift);
 }
 
 void Book::LoseAllBut(const std::vector<Copy>& left) {
@@ -255,6 +260,12 @@ void Book::LoseAllBut(const std::vector<Copy>& left) {
                                return copy.account == entry.account && copy.TimesOf(entry) > 0;
                            });
     }
+    std::erase_if(minutesPaid, [&](const auto& each) {
+        const PaidMinutes& paid = each.second;
+        return std::ranges::none_of(left, [&](const Copy& copy) {
+            return copy.account == paid.account && copy.EndOf(paid.item) + tolerance >= paid.end;
+        });
+    });
     // What was given up may come back with a backup, and go again.
     const auto beginAnew = [](std::map<std::string, Progress>& progress) {
         for (auto& [name, each] : progress)

@@ -35,10 +35,13 @@ struct Copy {
     static int PassClaims(const Json& pass);
     // Empty when they are alike.
     std::string DifferenceTo(const Copy& other) const;
+    // Also in what lasts for a time.
+    bool IsSameAs(const Copy& other) const { return DifferenceTo(other).empty() && ends == other.ends; }
     bool HasAllOf(const Copy& other) const;
 
     int CountOf(const std::string& item) const;
     int TimesOf(const Entry& entry) const;
+    double EndOf(const std::string& item) const;
     int Stars() const { return levels - starsSpent; }
 
     std::string account;
@@ -71,8 +74,8 @@ public:
 
     // The same for what lasts for a time, if the phones' clocks are right.
     std::vector<std::string> AuditTime(const std::vector<Copy>& copies, double now);
-    // A gift of unlimited lives or boosters, told from any other by its minutes.
-    void NoteMinutes(const std::string& account, const std::string& item, int minutes);
+    // This copy was given unlimited lives or boosters: a gift that is told from any other by its minutes.
+    void NoteMinutes(const Copy& copy, const std::string& item, int minutes);
 
     // Copies are gone, and nobody can be blamed for it. These are left.
     void LoseAllBut(const std::vector<Copy>& left);
@@ -85,6 +88,13 @@ private:
         double best = 0, givenUp = 0;
     };
 
+    // Whoever has it, has them for as long.
+    struct PaidMinutes {
+        std::string account, item;
+        double end = 0;
+        int times = 0;
+    };
+
     void NoteMessages(const Copy& copy);
     void Tell(std::vector<std::string>& faults, std::string fault);
 
@@ -92,7 +102,7 @@ private:
     std::map<std::string, Progress> levels, starsSpent;
     std::map<std::string, std::map<std::string, Progress>> ends;  // by account and item
     std::map<std::string, int> claims;                            // what pass and rush have paid, by account
-    std::map<std::string, int> minutesPaid;
+    std::map<std::string, PaidMinutes> minutesPaid;               // by account and gift
     std::vector<std::string> paidTwice;
     std::set<std::string> told;
     int used = 0;

@@ -297,6 +297,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
         Report(seat.phone.Name() + "'s game has crashed: " + sight["crash"].get<std::string>());
     const std::string formerPopup = seat.popup;
     Follow(seat, sight);
+    NoteGifts(sight);
     // They may have come to the account that he has only got meanwhile.
     if (seat.lastCopy && seat.lastCopy->account != account) points.AddWins(seat.lastCopy->account, wins);
     // What a deed behind a popup makes untrue, a hand couldn't have done.
@@ -316,10 +317,6 @@ int Household::MostWins(const Json& order) {
 
 void Household::Follow(Seat& seat, const Json& sight) {
     seat.copy.reset();
-    for (const Json& event : sight.value("events", Json::array())) {
-        if (event.at("amount") >= leastGift)
-            book.NoteMinutes(sight.at("user"), event.at("what"), event.at("amount"));
-    }
     if (sight.contains("off")) {
         seat.question.reset();
         seat.takenUpWith.reset();
@@ -349,6 +346,14 @@ void Household::Follow(Seat& seat, const Json& sight) {
     RememberClouds();
 }
 
+// After a setback this phone may have decided for the other, which had them too.
+void Household::NoteGifts(const Json& sight) {
+    const Copy copy = sight.contains("off") ? Copy{sight.value("user", "")} : Copy::Of(sight);
+    for (const Json& event : sight.value("events", Json::array())) {
+        if (event.at("amount") >= leastGift) book.NoteMinutes(copy, event.at("what"), event.at("amount"));
+    }
+}
+
 void Household::CheckSentences(const Seat& seat, const std::vector<std::string>& texts) {
     const auto says = [&](const char* sentence) { return std::ranges::count(texts, sentence) > 0; };
     if (says("We couldn't sign you in.") && seat.isSignedIn)
@@ -373,8 +378,7 @@ void Household::RememberClouds() {
         past.back().until = now;
         if (past.size() > 100) past.pop_front();
         for (Seat& seat : seats) {
-            if (seat.keptOver && seat.keptOver->account == account &&
-                !seat.keptOver->DifferenceTo(*copy).empty())
+            if (seat.keptOver && seat.keptOver->account == account && !seat.keptOver->IsSameAs(*copy))
                 seat.keptOver.reset();
         }
     }

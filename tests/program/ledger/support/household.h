@@ -79,6 +79,7 @@ private:
         engine::Moment since, until;
         Copy copy;
     };
+    using PastClouds = std::map<std::string, std::deque<PastCopy>>;  // by account
     struct Backup {
         std::filesystem::path folder;
         Copy copy;
@@ -122,6 +123,7 @@ private:
 
     // -- what is seen
     void Follow(Seat& seat, const Json& sight);
+    void NoteGifts(const Json& sight);
     void CheckSentences(const Seat& seat, const std::vector<std::string>& texts);
     void RememberClouds();
     // None while a phone may hold anything.
@@ -171,7 +173,7 @@ private:
     engine::Moment now;
     Book book;
     std::map<std::string, std::string> prizes;  // each account's latest entry
-    std::map<std::string, std::deque<PastCopy>> pastClouds;
+    PastClouds pastClouds, forgottenClouds;     // since the servers were set back, and before
     std::optional<Backup> backup;
     std::deque<FormerServers> formerServers;
     // By an account that was made for a game without one: all in which that has been before.

@@ -1,6 +1,7 @@
 #include "support/household.h"
 
 #include <algorithm>
+#include <utility>
 
 #include <fmt/format.h>
 
@@ -54,7 +55,8 @@ void Household::FollowNewAccount(Seat& seat, const Copy& former) {
 void Household::FollowLink(const Seat& seat, const Copy& former) {
     Copy now = *seat.copy;
     if (now.account == former.account) return;
-    const bool isBack = formerAccounts[former.account].contains(now.account) && !IsLinked(former.account);
+    // Another phone from the same backup may have linked it meanwhile: this one can't know, and both go on.
+    const bool isBack = formerAccounts[former.account].contains(now.account) && !seat.isLinked;
     now.account = former.account;
     if (isBack) {
         book.LetGoOn(now);
@@ -90,7 +92,7 @@ void Household::SetServersBack(Seat& seat) {
     formerServers.resize(1);
 
     // A phone may hold what has reached only the cloud that is gone: it has something to lose.
-    pastClouds.clear();
+    forgottenClouds = std::exchange(pastClouds, {});
     setBackClouds.clear();
     const Json accounts = servers.Of("ostrane").at("accounts");
     for (Seat& each : seats) {

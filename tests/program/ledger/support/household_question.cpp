@@ -74,15 +74,17 @@ void Household::Decide(Seat& seat) {
 }
 
 // The newest that has these numbers: another phone may have replaced it since this one was last seen, or
-// while a slow reply was on its way.
+// while a slow reply was on its way, and the servers may have been set back.
 std::optional<Copy> Household::CloudAsShown(const Seat& seat, const std::string& account,
                                             const std::vector<std::string>& texts) const {
     std::optional<Copy> shown = servers.InCloud(account);
     if (shown && Unsaid(*shown, texts).empty()) return shown;
-    const auto past = pastClouds.find(account);
-    if (past == pastClouds.end()) return shown;
-    for (const PastCopy& each : past->second)
-        if (each.until + longestWay >= seat.seenAt && Unsaid(each.copy, texts).empty()) shown = each.copy;
+    for (const PastClouds* const clouds : {&forgottenClouds, &pastClouds}) {
+        const auto past = clouds->find(account);
+        if (past == clouds->end()) continue;
+        for (const PastCopy& each : past->second)
+            if (each.until + longestWay >= seat.seenAt && Unsaid(each.copy, texts).empty()) shown = each.copy;
+    }
     return shown;
 }
 
@@ -90,7 +92,7 @@ void Household::Ask(Seat& seat, const Json& sight) {
     const std::vector<std::string> texts = sight.at("texts");
     const std::optional<Copy> inCloud = CloudAsShown(seat, sight.at("other"), texts);
     if (!inCloud) return;
-    if (seat.keptOver && seat.keptOver->DifferenceTo(*inCloud).empty())
+    if (seat.keptOver && seat.keptOver->IsSameAs(*inCloud))
         Report(seat.phone.Name() + " asks again what he has answered");
     const std::deque<PastCopy>& past = pastClouds[inCloud->account];
     const bool isCloudSure = !past.empty() && past.back().since + longestWay < seat.seenAt;
