@@ -67,9 +67,6 @@ struct SyncState : foundation::Singleton<SyncState> {
     SyncStage stage = SyncStage::Open;
     int flowTurn = 0;
     bool isSyncInitialized = false;
-    // In this run. Before that the phone may have got an older backup of its own, whose changes would
-    // overwrite what the cloud has had from it since.
-    bool wasSettled = false;
     bool areChangesDue = false, isSendingChanges = false;
     int serverCopiesTaken = 0;
 

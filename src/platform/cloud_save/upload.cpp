@@ -57,8 +57,8 @@ bool MaySend() {
         return false;
     }
     if (!IsAllowedOrLogged()) return false;
-    if (state.wasSettled && !OpenDifference::Exists()) return true;
-    QorviLogger::Log("ImprintaHelper :: UploadClientDatasInternal : held until the copies are one");
+    if (!OpenDifference::Exists()) return true;
+    QorviLogger::Log("ImprintaHelper :: UploadClientDatasInternal : held until the conflict is settled");
     return false;
 }
 

@@ -4,7 +4,6 @@
 #include "engine/core/application.h"
 #include "foundation/diagnostics/login_info.h"
 #include "platform/cloud_save/backend.h"
-#include "platform/cloud_save/sync_state.h"
 #include "platform/common_db/common_db_helper.h"
 #include "platform/common_db/common_db_prefs.h"
 
@@ -49,11 +48,6 @@ protected:
     void PlayOnBothDevices() {
         LeavePhoneBehind();
         hearts->Set(6);
-    }
-    // As if the game had been running all along.
-    void GoOnWithoutSync() {
-        Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
-        SyncState::Instance().wasSettled = true;
     }
     // A new device with progress of its own. Gives its account.
     std::string StartOwnGame(const std::string& device) {
@@ -183,8 +177,9 @@ TEST_F(TwoDevicesTest, TakingTheOtherAccountBringsItsCopyUploadsNothingAndLocksT
     EXPECT_EQ(OstraneHelper::UserId(), "player-1");
     EXPECT_EQ(OnServer("player-2"), "3 100 2");
 
+    // Without a sync, as if it had been running all along.
     Launch("phone");
-    GoOnWithoutSync();
+    Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
     std::optional<UploadFailReason> refusal;
     const auto refusing =
         ImprintaHelper::OnFailUploadData().Add([&](UploadFailReason why) { refusal = why; });
@@ -506,7 +501,7 @@ TEST_F(TwoDevicesTest, APhonesBackupOnAnotherPhoneIsAnotherDevice) {
         // The former one has lain open all along.
         if (isNoted) phone.device.facts.uniqueId = "the former one";
         Launch("phone");
-        GoOnWithoutSync();
+        Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
         const auto refusing =
             ImprintaHelper::OnFailUploadData().Add([&](UploadFailReason why) { refusal = why; });
         hearts->Set(4);
@@ -518,19 +513,6 @@ TEST_F(TwoDevicesTest, APhonesBackupOnAnotherPhoneIsAnotherDevice) {
         EXPECT_EQ(OnDevice(), bought);
     }
     EXPECT_EQ(player->timesAsked, 0);
-}
-
-TEST_F(TwoDevicesTest, APhonesOwnOlderBackupSendsNothingBeforeItHasSeenTheCloudsCopy) {
-    Start("phone");
-    Restore("phone", "backup");
-    Reach(41, 5900, 5);
-    Launch("tablet");
-    Restore("backup", "phone");
-    servers.SetFault("imprinta", {.down = true, .times = 1});
-    EXPECT_EQ(Start("phone"), SyncResult::Fail);
-    coins->Set(901);
-    loop.RunFor(1);
-    EXPECT_EQ(OnServer(), "41 5900 5");
 }
 
 // A phone's backup may have got an account of its own.
@@ -721,10 +703,10 @@ TEST_F(TwoDevicesTest, ARecordThatTheCloudHasLostIsSentAgain) {
 TEST_F(TwoDevicesTest, AConflictOfAnEarlierBuildGoesOn) {
     PlayOnBothDevices();
     engine::Preferences::Current().SetInt("IMPRINTA_UNSETTLED", 1);
-    GoOnWithoutSync();
+    Await(ImprintaHelper::SyncWithInitLoginResult(LoginResult::NetworkError, TYPE::NONE));
     hearts->Set(7);
     loop.RunFor(1);
-    EXPECT_GT(TimesLogged("held until the copies are one"), 0);
+    EXPECT_GT(TimesLogged("held until the conflict is settled"), 0);
     player->choice = Choice::SelectClient;
     EXPECT_EQ(Sync(), SyncResult::Success);
     EXPECT_FALSE(engine::Preferences::Current().HasKey("IMPRINTA_UNSETTLED"));

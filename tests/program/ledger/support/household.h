@@ -83,6 +83,7 @@ private:
     struct Backup {
         std::filesystem::path folder;
         Copy copy;
+        std::string phone;
     };
     struct FormerServers {
         std::filesystem::path folder;

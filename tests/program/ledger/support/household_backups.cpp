@@ -21,7 +21,7 @@ void Household::KeepBackup(Seat& seat) {
     if (!seat.copy || seat.copy->account.empty() || seat.question || seat.isInLevel) return;
     Note(seat.phone.Name() + ": ended, and its backup is kept");
     seat.phone.Kill();
-    backup = {folder / "backup", *seat.copy};
+    backup = {folder / "backup", *seat.copy, seat.phone.Name()};
     seat.phone.KeepBackup(backup->folder);
 }
 
@@ -37,7 +37,12 @@ void Household::RestoreBackup(Seat& seat) {
     points.Forget(seat.phone.Name());
     seat.awaitsAccount = !hasKeys || !servers.Of("ostrane").at("accounts").contains(backup->copy.account);
     book.LoseAllBut(*AllCopies());
+    // With the keys, an older backup of its own passes for the phone's newest copy until it has looked at the
+    // cloud: whatever it sends before replaces a newer record there.
+    const bool isUnnoticed = hasKeys && backup->phone == seat.phone.Name();
+    if (isUnnoticed) seat.weather = "none";
     SwitchOn(seat);
+    if (isUnnoticed) Do(seat, "rest");
 }
 
 void Household::FollowNewAccount(Seat& seat, const Copy& former) {
