@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/application.h"
 #include "platform/core/growing_pause.h"
 #include "services/competition/data/results.h"
 #include "services/competition/data/vantrell_my_data_storage.h"
@@ -149,9 +148,6 @@ private:
     // One at a time for each user, since the answer to one tells what the next must add.
     std::map<User, bool> isSendingScore;
     engine::Task<> refreshing, resending;
-    int returns = 0;  // of the player
-    engine::Subscription returning =
-        engine::Application::OnPause([this](bool isPaused) { returns += isPaused ? 0 : 1; });
 };
 
 }  // namespace services::vantrell

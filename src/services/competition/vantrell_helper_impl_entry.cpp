@@ -1,5 +1,6 @@
 // The course of one entry: joining, scoring, and the reward at the end.
 
+#include "engine/core/clock.h"
 #include "engine/core/scope_guards.h"
 #include "engine/device/device.h"
 #include "foundation/diagnostics/guard_step.h"
@@ -14,6 +15,16 @@ using engine::Task;
 using foundation::Guard;
 using foundation::GuardStep;
 using platform::OstraneHelper;
+
+namespace {
+
+// By the next group of the same ranking. A score doesn't say for which it is meant, and another phone may
+// join that one at any moment.
+bool MayBeFollowed(const LeaderboardData* group) {
+    return group && group->isOver && engine::Clock::UtcNow() < group->localEndTime;
+}
+
+}  // namespace
 
 Task<JoinResultType> VantrellHelperImpl::Join(User user) {
     return RunToItsEnd(
@@ -54,14 +65,12 @@ void VantrellHelperImpl::StoreJoin(User user, const RankingDocument& ranking, co
         myData->score = former->score;
         myData->lastSubmittedScore = former->lastSubmittedScore;
         myData->sentScore = former->sentScore;
-        myData->backupsScore = former->backupsScore;
         myData->groupId = former->groupId;
     }
     CreateLeaderboardCache(user, myData)->ForceUpdate(joined.leaderboardData);
     myDataStorage.Add(user->Key(), myData);
     if (!user->JoinsWithCarriedPoints()) myDataStorage.DropCarriedPoints(myData->rankingUniqueId);
-    using enum VantrellMyDataStorage::Joined;
-    myDataStorage.CountCarriedPoints(*myData, joined.result == JoinResultType::AlreadyJoined ? Before : Now);
+    myDataStorage.CountCarriedPoints(*myData);
     myDataStorage.Save();
 }
 
@@ -138,17 +147,17 @@ Task<SharedLeaderboard> VantrellHelperImpl::SendScore(User user, std::string ope
     bool& isSending = stateCheck == StateCheck::Respect ? isSendingScore[user] : beforeRefresh;
     co_await engine::WaitUntil([&] { return !isSending; });
     const engine::RaisedFlag sending(isSending);
-    // Another phone may have scored, or be in another group by now: also while this one lay aside.
-    SharedRanking target;
-    int before = 0;
-    do {
-        before = returns;
-        if (stateCheck == StateCheck::Respect && !co_await FetchLeaderboard(user)) co_return nullptr;
-        target = co_await TargetOfRequest(user, stateCheck);
-    } while (stateCheck == StateCheck::Respect && before != returns);
-    if (!target || before != returns || GetMyData(user) != myData) co_return nullptr;
-    // What an ended group lacks would only reach the next one, which another phone may join at any moment.
-    if (const SharedLeaderboard table = LastLeaderboard(user); table && table->isOver) {
+    // Another phone may have scored, or be in another group by now.
+    const engine::TimeSpan begin = engine::Clock::TimeSinceBoot();
+    if (stateCheck == StateCheck::Respect && !co_await FetchLeaderboard(user)) co_return nullptr;
+    const SharedRanking target = co_await TargetOfRequest(user, stateCheck);
+    if (!target || GetMyData(user) != myData) co_return nullptr;
+    // The phone has lain aside since.
+    if (engine::Clock::TimeSinceBoot() - begin >= std::chrono::minutes(1)) {
+        myData->isNeedSubmit = true;
+        co_return nullptr;
+    }
+    if (MayBeFollowed(LastLeaderboard(user).get())) {
         refusedUsers.insert(user);
         co_return nullptr;
     }

@@ -141,8 +141,7 @@ void VantrellHelperImpl::TakeGroup(const GroupDocument& group, const GetRankingD
     const int remainingTime = SecondsBetween(reply.serverTime, ranking->endTime);
     GetLeaderboardCache(user)->ForceUpdate(
         TransformLeaderboardData(user, &group, group.leaderboard, remainingTime, group.isOver));
-    if (!group.isOver)
-        myDataStorage.CountCarriedPoints(*GetMyData(user), VantrellMyDataStorage::Joined::Before);
+    if (!group.isOver) myDataStorage.CountCarriedPoints(*GetMyData(user));
 }
 
 bool VantrellHelperImpl::UpdateMyData(const RankingDocument& ranking) {

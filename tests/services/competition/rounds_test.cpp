@@ -145,8 +145,7 @@ TEST_F(RoundsTest, TheNextTableGetsNothingOfOneThatAnotherPhoneClosesWhileAScore
     loop.RunFor(1);
     joinElsewhere();
     // He comes back to this one only now.
-    engine::Application::SetPaused(true);
-    engine::Application::SetPaused(false);
+    time.Sleep(2h);
     Await(std::move(sending));
     FreshTable(race);
     EXPECT_EQ(Client().GetMyData(race)->myItemData->Score(), 0);

@@ -75,12 +75,6 @@ struct WaitingWins {
         std::ranges::sort(times);
         times.erase(times.begin(), times.begin() + brought);
     }
-    // Whether it has waited in the backup of another phone.
-    bool TakeLatest() {
-        times.pop_back();
-        if (!AreFromBackup()) return false;
-        return std::exchange(sinceBackup, std::max(sinceBackup - 1, 0)) == 0;
-    }
     void Fields(JsonFields& fields) {
         fields("times", times);
         fields("guesses", guesses);
@@ -194,7 +188,7 @@ Task<> DazeziDedaHelper::JoinWithWaitingWins() {
     }
     // Others may have come meanwhile.
     for (wins = WaitingWins::Load(); !wins.times.empty();) {
-        if (wins.TakeLatest()) ++MyData()->backupsScore;
+        wins.times.pop_back();
         wins.Save();
         foundation::ApplicationScope().Run(Score());
     }

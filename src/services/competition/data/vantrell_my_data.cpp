@@ -47,7 +47,7 @@ void VantrellMyData::TakeGroup(const std::string& newGroupId) {
     if (newGroupId.empty()) return;
     if (!groupId.empty() && groupId != newGroupId) {
         score = newScore;
-        lastSubmittedScore = sentScore = backupsScore = 0;
+        lastSubmittedScore = sentScore = 0;
     }
     groupId = newGroupId;
 }
@@ -96,7 +96,6 @@ void VantrellMyData::Fields(engine::JsonFields& fields) {
     fields("score", score);
     fields("lastSubmittedScore", lastSubmittedScore);
     fields("sentScore", sentScore);
-    fields("backupsScore", backupsScore);
     fields("rank", rank);
     fields("isAlive", isAlive);
     fields("isJoinable", isJoinable);

@@ -29,7 +29,6 @@ struct VantrellMyData {
     int score = 0;
     int lastSubmittedScore = 0;  // the highest that the service is known to have
     int sentScore = 0;           // the one that went to it last, until that is known to have arrived
-    int backupsScore = 0;        // of the score, what had waited in another phone's backup
     int rank = 0;                // from 1; 0 until it is known
     bool isAlive = true;
     bool isJoinable = true;

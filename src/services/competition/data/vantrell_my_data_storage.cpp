@@ -17,7 +17,6 @@ void VantrellMyDataSet::Fields(engine::JsonFields& fields) {
     fields("myDatas", myDatas);
     fields("userId", userId);
     fields("carriedPoints", carriedPoints);
-    fields("backupsPoints", backupsPoints);
 }
 
 std::string VantrellMyDataStorage::SaveKey() const {
@@ -35,7 +34,7 @@ void VantrellMyDataStorage::Load() {
         const bool isBackup = !phone.IsNull() && phone != engine::JsonValue(VantrellHelper::DeviceId());
         for (const auto& [key, record] : stored["myDatas"].Members())
             LoadRecord(key, record, isBackup);
-        for (const char* const member : {"userId", "carriedPoints", "backupsPoints"}) {
+        for (const char* const member : {"userId", "carriedPoints"}) {
             if (const engine::JsonValue* const value = stored.Find(member))
                 engine::FromJsonInto(engine::JsonObject{{member, *value}}, dataSet);
         }
@@ -95,18 +94,15 @@ void VantrellMyDataStorage::TrimWithGetRankingDocumentsResponse(const GetRanking
 }
 
 void VantrellMyDataStorage::CarryPoints(const VantrellMyData& record) {
-    if (record.score <= 0) return;
-    dataSet.carriedPoints[record.rankingUniqueId] += record.score;
-    dataSet.backupsPoints[record.rankingUniqueId] += record.backupsScore;
+    if (record.score > 0) dataSet.carriedPoints[record.rankingUniqueId] += record.score;
 }
 
-void VantrellMyDataStorage::CountCarriedPoints(VantrellMyData& record, Joined joined) {
-    const std::string& id = record.rankingUniqueId;
-    if (!HasCarriedPoints(id)) return;
-    const int backups = joined == Joined::Before ? dataSet.backupsPoints[id] : 0;
-    record.AppendScore(dataSet.carriedPoints[id] - backups);
+void VantrellMyDataStorage::CountCarriedPoints(VantrellMyData& record) {
+    const auto carried = dataSet.carriedPoints.find(record.rankingUniqueId);
+    if (carried == dataSet.carriedPoints.end()) return;
+    record.AppendScore(carried->second);
     record.isNeedSubmit = true;
-    DropCarriedPoints(id);
+    dataSet.carriedPoints.erase(record.rankingUniqueId);
 }
 
 SharedMyData VantrellMyDataStorage::GetMyData(const std::string& key) const {

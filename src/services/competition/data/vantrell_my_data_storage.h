@@ -16,9 +16,6 @@ struct VantrellMyDataSet {
     // By ranking, what the player has scored in an account that he has left with his game. It counts in this
     // one, as soon as that is in the ranking too.
     engine::OrderedMap<std::string, int> carriedPoints;
-    // Of those, what had waited in a backup. Its phone has scored it too, if this one is in the ranking by
-    // now.
-    engine::OrderedMap<std::string, int> backupsPoints;
 };
 
 // One record for each competition user, in one preference for each environment. Only Save writes.
@@ -45,11 +42,9 @@ public:
     }
     void DropCarriedPoints(const std::string& rankingUniqueId) {
         dataSet.carriedPoints.erase(rankingUniqueId);
-        dataSet.backupsPoints.erase(rankingUniqueId);
     }
-    enum class Joined { Before, Now };
     // They are the record's by then, and still to be sent.
-    void CountCarriedPoints(VantrellMyData& record, Joined joined);
+    void CountCarriedPoints(VantrellMyData& record);
 
     SharedMyData GetMyData(const std::string& key) const;
     std::optional<std::string> GetKeyByRankingUniqueId(const std::string& rankingUniqueId) const;
