@@ -16,8 +16,9 @@ public:
 
     // What the game does by itself waits until it may not. An outage doesn't hold that back.
     static bool MayCome();
-    // The home's flow waits for the first round, and for a question that has waited for the player. Not long:
-    // one that takes longer has the screen built anew, should it bring other data.
+    // What the home's flow gives would count as played on too. So it waits as a tap does, and longer for the
+    // first round, or for a question that has waited for the player. A round that takes longer has the screen
+    // built anew, should it bring other data.
     static engine::Task<> AwaitBeforeHomeFlow();
     // A tap waits a few seconds, and on a silent line only once. What needs a server anyway waits here for
     // longer. False: what he has tapped belonged to another game than this one, or he has been asked. He

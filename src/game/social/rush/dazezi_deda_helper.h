@@ -138,7 +138,8 @@ private:
     std::shared_ptr<const vantrell::RankingDocument> currentRanking;
     DazeziDedaIconAnimProgress iconAnimProgress;
     bool isJoining = false;
-    // He has been home since the end, and the service didn't answer.
+    // He has been home since the end, and the service didn't answer. Or it has come back since, perhaps in
+    // the middle of a level: that one counts in the next rush.
     bool isResetOverdue = false;
     engine::Subscription returns;
 };

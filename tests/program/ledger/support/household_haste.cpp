@@ -25,7 +25,8 @@ void Household::Hurry(Seat& seat) {
     const int away = isStart || OneIn(3) ? 0 : AnyOf({20, 600, 7200});
     // It has lain open since it was last seen, and a reward may have come.
     if (away > 0) Do(seat, "look", {{"do", "wait"}, {"seconds", 0}});
-    const bool waits = (isStart || away > 0) && WaitsForNewest(seat);
+    // No tap waits after a short absence, in which nobody plays elsewhere.
+    const bool waits = (isStart || away > 30) && WaitsForNewest(seat);
     seat.weather = AnyOf(lines);
     seat.isOffline = false;
     if (isStart) {
