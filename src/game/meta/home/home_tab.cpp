@@ -172,6 +172,7 @@ Task<> HomeTab::RefreshUI() {
     homeFlowController->UnInitialize();
     homeFlowController->ForceInitializeWithDefaultFlowStrategy();
     co_await homeFlowController->OnDidEnter();
+    co_await NewestGame::AwaitBeforeHomeFlow();
     co_await WaitUntil([this] { return isRefreshDue || HomeFlowController::IsScreenFree(); });
     if (isRefreshDue) co_return;
     renewal.OnChecks();

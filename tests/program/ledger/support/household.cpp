@@ -380,6 +380,10 @@ void Household::RememberClouds() {
         for (Seat& seat : seats) {
             if (seat.keptOver && seat.keptOver->account == account && !seat.keptOver->IsSameAs(*copy))
                 seat.keptOver.reset();
+            // Somebody has played on since.
+            if (seat.takenUpWith && seat.takenUpWith->account == account &&
+                !seat.takenUpWith->DifferenceTo(*copy).empty())
+                seat.takenUpWith.reset();
         }
     }
     FollowFirstWriters();
