@@ -14,6 +14,8 @@ class NewestGame {
 public:
     static void HoldTaps();
 
+    // He is to be asked, or gets the other one. Where this phone's is to stay, there is nothing to wait for.
+    static bool IsFound();
     // What the game does by itself waits until it may not. An outage doesn't hold that back.
     static bool MayCome();
     // What the home's flow gives would count as played on too. So it waits as a tap does, and longer for the

@@ -31,7 +31,6 @@
 #include "game/ui/status/heart_status.h"
 #include "game/ui/status/status_overlay.h"
 #include "platform/account/ostrane_helper.h"
-#include "platform/cloud_save/imprinta_helper.h"
 #include "services/team/team_db_controller.h"
 #include "ui/lock/screen_lock.h"
 #include "ui/lock/screen_wait.h"
@@ -52,13 +51,6 @@ struct NextLevelCache : foundation::Singleton<NextLevelCache> {
 
 bool IsLoginInConflict() {
     return platform::OstraneHelper::CurrentState() == platform::LoginState::DuplicateLogin;
-}
-
-// The home shows and gives nothing more then: it would belong to the game that the player is giving up, and
-// count as played on. He may do so himself meanwhile.
-bool IsOtherGameOnItsWay() {
-    const platform::SyncStage stage = platform::imprinta::ImprintaHelper::Stage();
-    return stage == platform::SyncStage::Differs || stage == platform::SyncStage::Deciding;
 }
 
 }  // namespace
@@ -143,7 +135,9 @@ Task<ResultsOfFlow> HomeTab::WaitForDuplicateLoginConflictPopupBeforeMainSceneAn
         foundation::Debugger::Verbose("Complete Wait For Duplicate login");
     }
     co_await NewestGame::AwaitBeforeHomeFlow();
-    co_await WaitUntil([this] { return isRefreshDue || !IsOtherGameOnItsWay(); });
+    // What the home shows and gives would belong to the game that he is giving up, and count as played on. He
+    // may do so himself meanwhile.
+    co_await WaitUntil([this] { return isRefreshDue || !NewestGame::IsFound(); });
     co_return isRefreshDue ? ResultsOfFlow::StopMainSceneFlow : ResultsOfFlow::Normal;
 }
 
@@ -194,7 +188,7 @@ Task<> HomeTab::RenewFlow() {
         // What is given before a return's round stays out of the cloud's copy. Nothing holds him meanwhile.
         const double end = FrameLoop::Current().UnscaledTime() + ui::longestScreenWait;
         co_await WaitUntil([&] {
-            const bool isTooLong = FrameLoop::Current().UnscaledTime() >= end && !IsOtherGameOnItsWay();
+            const bool isTooLong = FrameLoop::Current().UnscaledTime() >= end && !NewestGame::IsFound();
             return InitLoginHelper::IsSettled() || !isDue() || isTooLong;
         });
         // A flow of its own: one that a closing popup ends is followed by the next.
