@@ -49,6 +49,9 @@ public:
     }
     void JoinAndGoHome() {
         BeInvited();
+        AcceptAndGoHome();
+    }
+    void AcceptAndGoHome() {
         Press("Start");
         WatchRace();
         Press("Close");
