@@ -134,6 +134,7 @@ private:
     static engine::Task<std::optional<GetRankingDocumentsResult>> GetRankingDocuments();
     void TakeRankings(const GetRankingDocumentsResult& reply);
     void TakeGroup(const GroupDocument& group, const GetRankingDocumentsResult& reply);
+    void DropLatePoints(const RankingDocuments& rankings);
     // False when no record is about that ranking.
     bool UpdateMyData(const RankingDocument& ranking);
     void RestoreMyData(const RankingDocument& targetRanking);

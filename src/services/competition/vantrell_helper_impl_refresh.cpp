@@ -110,6 +110,7 @@ Task<VantrellState> VantrellHelperImpl::Refresh() {
     TakeRankings(*reply);
     for (const GroupDocument& group : *reply->groups)
         TakeGroup(group, *reply);
+    DropLatePoints(*reply->rankings);
     co_await SyncLocalScoreIfNeed();
     myDataStorage.Save();
     co_return VantrellState::Ready;
@@ -143,6 +144,15 @@ void VantrellHelperImpl::TakeGroup(const GroupDocument& group, const GetRankingD
     GetLeaderboardCache(user)->ForceUpdate(
         TransformLeaderboardData(user, &group, group.leaderboard, remainingTime, group.isOver));
     if (!group.isOver) myDataStorage.CountCarriedPoints(*GetMyData(user));
+}
+
+// They have counted by now, or the account hasn't joined that ranking yet.
+void VantrellHelperImpl::DropLatePoints(const RankingDocuments& rankings) {
+    for (const RankingDocument& ranking : rankings) {
+        const User user = FindVantrellUserWithRankingDocument(ranking);
+        if (user && !user->JoinsWithCarriedPoints())
+            myDataStorage.DropCarriedPoints(ranking.RankingUniqueId());
+    }
 }
 
 bool VantrellHelperImpl::UpdateMyData(const RankingDocument& ranking) {

@@ -24,6 +24,8 @@ struct TestUser final : IVantrellUser {
         return row;
     }
 
+    bool JoinsWithCarriedPoints() const override { return type != "race"; }
+
     std::string type;
     int allowedGap = std::numeric_limits<int>::max();
 };

@@ -220,6 +220,22 @@ TEST_F(RoundsTest, AClaimFromBeforeALongPauseIsNotConfirmedAfterAnotherPhonesOwn
     EXPECT_FALSE(Await(std::move(confirming)));
 }
 
+TEST_F(RoundsTest, ARaceThatAnotherPhoneJoinsLaterGetsNoneOfThePointsThatCameAlong) {
+    Await(Client().Join(race));
+    const RankingParam otherPhone{{"another phone"}, Await(Client().GetTargetRanking(race))->rankingId};
+    Win(race, 3);
+    Client().CarryPoints();
+    // The account in which he goes on has finished its race.
+    Await(Backend::Submit({}, {otherPhone, "Ada", 15}));
+    Await(Backend::Confirm({}, otherPhone));
+    Relaunch();
+    Await(Client().GetTargetRanking(race));
+    Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
+    Relaunch();
+    ASSERT_TRUE(Await(Client().GetMyDataAsync(race)));
+    EXPECT_EQ(Client().GetMyData(race)->score, 0);
+}
+
 TEST_F(RoundsTest, AWinCountsInTheNextRushOnceAnotherPhoneHasJoinedIt) {
     Await(Client().Join(rush));
     const std::string first = Client().GetMyData(rush)->rankingUniqueId;
