@@ -39,6 +39,8 @@ public:
     void Reload();
     // Repeats a failed refresh now, instead of after its pause, and soon sends what couldn't be sent.
     void RetryNow();
+    // The same for who would rather wait for it than hear that the client isn't ready.
+    void RetryForWaiting();
     VantrellState CurrentState() const { return currentState; }
     // Another account has taken the place of the one whose records these are.
     bool HoldsFormerAccounts() const;

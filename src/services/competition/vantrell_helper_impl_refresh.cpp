@@ -58,6 +58,12 @@ void VantrellHelperImpl::RetryNow() {
     ResendIfDue();
 }
 
+void VantrellHelperImpl::RetryForWaiting() {
+    if (currentState == VantrellState::FailInitialize && IsConnected())
+        currentState = VantrellState::TryInitialize;
+    RetryNow();
+}
+
 Task<> VantrellHelperImpl::TakePause(platform::GrowingPause& pause) {
     return pause.Take(IsConnected,
                       [this, before = retriesAsked] { return retriesAsked != before && IsConnected(); });

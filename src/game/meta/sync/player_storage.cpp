@@ -67,6 +67,7 @@ std::string AsidePrefixOfAccount() {
 }  // namespace
 
 engine::Task<> PlayerStorage::CollectPrizes() {
+    services::vantrell::VantrellHelper::Instance().RetryForWaiting();
     co_await DevadOvizuHelper::CollectPrize();
     co_await DazeziDedaHelper::Instance().CollectPrize();
     // A question about his game has its numbers so.

@@ -288,7 +288,9 @@ Task<> DevadOvizuController::ProcessClaim() {
 }
 
 Task<> DevadOvizuController::CollectPrize() {
-    if (IsSeated() && !isUpToDate) co_await RefreshServerCached();
+    // Before he has come far enough, only the race before this one may owe him something.
+    if (IsSeated() && !isUpToDate)
+        co_await (HasScoreForReward() ? RefreshServerCached() : PayClaimOfLostTable());
     // After a confirmation without an answer, the second try tells whether the service has got it.
     for (int tries = 0; CanClaim() && tries < 2; ++tries) {
         userData.isClaimInLastTable = true;

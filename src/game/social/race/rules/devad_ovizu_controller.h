@@ -161,6 +161,8 @@ private:
     std::optional<vantrell::RewardTable> RewardDict() const;
     std::optional<vantrell::Reward> MyRewardDict() const;
     bool HasEarnedReward() const;
+    // As far as this phone knows. The service may still have to tell.
+    bool HasScoreForReward() const;
     // The player has claimed at his table, and the confirmation has had no answer.
     bool IsClaimOpen() const;
 

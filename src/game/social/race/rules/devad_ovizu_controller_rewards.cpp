@@ -62,6 +62,15 @@ bool DevadOvizuController::HasEarnedReward() const {
     return MyDataInTable() && (VantrellRaceDataHelper::HasReward(MyRewardDict()) || IsClaimOpen());
 }
 
+bool DevadOvizuController::HasScoreForReward() const {
+    const vantrell::SharedMyData seat = VantrellRaceHelper::GetMyData();
+    int least = MaxScore();
+    if (const SharedSeason season = CurrentSeason())
+        least = std::min(least, VantrellRaceDataHelper::GetMinimumScoreToRequireReward(
+                                    *season, *VantrellRaceHelper::User()));
+    return seat && seat->score >= least;
+}
+
 bool DevadOvizuController::IsClaimOpen() const {
     return IsJoinedTable() && raceData && raceData->receiveRewardResult &&
            VantrellRaceHelper::Reward().IsClosedUnanswered(MyTable()->groupId.value_or(""),
