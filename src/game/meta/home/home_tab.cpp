@@ -142,7 +142,7 @@ Task<ResultsOfFlow> HomeTab::WaitForDuplicateLoginConflictPopupBeforeMainSceneAn
 }
 
 void HomeTab::OnServerSelectedCallback() {
-    if (flows && !isRefreshDue) flows->Run(RefreshUI());
+    if (flows && !isRefreshDue) flows->Run(RefreshUI(HasWaited::No));
 }
 
 Task<> HomeTab::RefreshUIAndData() {
@@ -152,7 +152,7 @@ Task<> HomeTab::RefreshUIAndData() {
     co_await WaitUntil([home] { return !home || !home->IsFlowRunning(); });
 }
 
-Task<> HomeTab::RefreshUI() {
+Task<> HomeTab::RefreshUI(HasWaited hasWaited) {
     if (isFlowRunning) {
         // It is not cut off: the very sync that brought the data may be one of its steps.
         const RaisedFlag due(isRefreshDue);
@@ -166,8 +166,9 @@ Task<> HomeTab::RefreshUI() {
     homeFlowController->UnInitialize();
     homeFlowController->ForceInitializeWithDefaultFlowStrategy();
     co_await homeFlowController->OnDidEnter();
-    co_await NewestGame::AwaitBeforeHomeFlow();
-    co_await WaitUntil([this] { return isRefreshDue || HomeFlowController::IsScreenFree(); });
+    if (hasWaited == HasWaited::No) co_await NewestGame::AwaitBeforeHomeFlow();
+    co_await WaitUntil(
+        [this] { return isRefreshDue || (HomeFlowController::IsScreenFree() && !NewestGame::IsFound()); });
     if (isRefreshDue) co_return;
     renewal.OnChecks();
     co_await homeFlowController->Activate();
@@ -192,7 +193,7 @@ Task<> HomeTab::RenewFlow() {
             return InitLoginHelper::IsSettled() || !isDue() || isTooLong;
         });
         // A flow of its own: one that a closing popup ends is followed by the next.
-        if (isDue()) flows->Run(RefreshUI());
+        if (isDue()) flows->Run(RefreshUI(HasWaited::Yes));
     }
 }
 

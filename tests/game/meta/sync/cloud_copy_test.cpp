@@ -287,11 +287,18 @@ TEST(TakenOverPhoneTest, WhoComesBackOnTheNextDayGetsHisOtherPhonesGameBeforeThe
 }
 
 TEST(TakenOverPhoneTest, ACloudThatIsSilentHoldsTheDaysGiftBackOnlyOnce) {
-    program::HomeGame game(17, program::DuePopups::Close,
-                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    SignedInGame game(17);
     game.Fault("imprinta:silent");
     game.Away(24 * 60 * 60);
     EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DailyGiftPopup"; }, 13));
+}
+
+TEST(TakenOverPhoneTest, WhoGetsALineAfterTheStartNeedsNotWaitForTheOperatorsGiftsToo) {
+    program::HomeGame game(17, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00", "--offline"});
+    game.Fault("hollicot:silent");
+    game.Key("End");
+    EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DailyGiftPopup"; }, 5));
 }
 
 TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {
