@@ -51,7 +51,9 @@ private:
     static void CacheLevelData();
     engine::Task<> ProcessMainSceneFlow();
     engine::Task<ResultsOfFlow> WaitForDuplicateLoginConflictPopupBeforeMainSceneAnim();
-    engine::Task<> RefreshUI();
+    // For his newest game, before the home gives anything.
+    enum class HasWaited { No, Yes };
+    engine::Task<> RefreshUI(HasWaited hasWaited);
     engine::Task<> WatchFlow();
     engine::Task<> RenewFlow();
     engine::Task<> OpenMetaPage();

@@ -287,11 +287,34 @@ TEST(TakenOverPhoneTest, WhoComesBackOnTheNextDayGetsHisOtherPhonesGameBeforeThe
 }
 
 TEST(TakenOverPhoneTest, ACloudThatIsSilentHoldsTheDaysGiftBackOnlyOnce) {
-    program::HomeGame game(17, program::DuePopups::Close,
-                           {"--road", "Player", "--date", "2026-12-26T13:00:00"});
+    SignedInGame game(17);
     game.Fault("imprinta:silent");
     game.Away(24 * 60 * 60);
     EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DailyGiftPopup"; }, 13));
+}
+
+// While the home waits he may tap, and the star that he has won must not fly over what that opens.
+TEST(TakenOverPhoneTest, TheHomeLetsHimDoFirstWhatHeHasTappedMeanwhile) {
+    SignedInGame game(17);
+    game.StartLevel();
+    PlayPage::Instance()->Controller()->PushState(board::GameStateIndex::SUCCESS);
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Offers("Next"); }, 30));
+    game.Fault("imprinta:silent");
+    game.Away(60);
+    game.Press("Next");
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Offers("Settings"); }, 10));
+    game.Press("Settings");
+    ASSERT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "SettingPopup"; }, 5));
+    game.Wait(0.7);
+    EXPECT_FALSE(game.Look().locked);
+}
+
+TEST(TakenOverPhoneTest, WhoGetsALineAfterTheStartNeedsNotWaitForTheOperatorsGiftsToo) {
+    program::HomeGame game(17, program::DuePopups::Close,
+                           {"--road", "Player", "--date", "2026-12-26T13:00:00", "--offline"});
+    game.Fault("hollicot:silent");
+    game.Key("End");
+    EXPECT_TRUE(game.WaitUntil([&] { return game.TopPopup() == "DailyGiftPopup"; }, 5));
 }
 
 TEST(TakenOverPhoneTest, AnOfferOfTheFormerGameSellsNothingInTheNextOne) {
