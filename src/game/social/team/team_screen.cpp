@@ -13,6 +13,7 @@
 #include "game/meta/sync/data_sync_helper.h"
 #include "game/social/team/team_tab.h"
 #include "game/social/team/troupel_manager.h"
+#include "game/startup/newest_game.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/team/troupel_config.h"
 #include "ui/popup/popup_manager.h"
@@ -138,6 +139,7 @@ void TeamTab::CheckFirstTeamTutorial() {
 Task<> TeamTab::GiveFirstTeamReward() {
     co_await WaitUntil([] { return !ui::PopupManager::CurrentPopup() && !ui::ScreenMultiLock::IsLock(); });
     co_await Delay(0.2);
+    co_await NewestGame::AwaitBeforeGift();
     if (!IsFirstTeamRewardDue()) co_return;
     {
         const Preferences::Batch oneWrite;

@@ -7,6 +7,7 @@
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/screens/frozen_bars.h"
 #include "game/meta/economy/wallet/wallet.h"
+#include "game/startup/newest_game.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 
 namespace game {
@@ -61,14 +62,18 @@ engine::Task<> RewardManager::GiveRewardsAndShowAnim(TillwardStatus status, std:
     co_await IapRewardPopup::Show(rewards);
 }
 
-engine::Task<> RewardManager::GiveRewardsAndShowAnim(const RewardParam& rewardParam) {
-    if (!rewardParam.NeedToAnim()) return {};
+engine::Task<> RewardManager::GiveRewardsAndShowAnim(RewardParam rewardParam) {
+    if (!rewardParam.NeedToAnim()) co_return;
+    co_await NewestGame::AwaitBeforeGift();
     const auto& [rewards, where] = *rewardParam.animRewardParam;
-    // The batch ends as the flight begins.
-    const engine::Preferences::Batch oneWrite;
-    OwedRewards::Settle(where, rewards);
-    return GiveRewardsAndShowAnim(rewardParam.IsIap() ? TillwardStatus::EARN_IAP : TillwardStatus::EARN,
-                                  rewards, where);
+    engine::Task<> flight;
+    {
+        const engine::Preferences::Batch oneWrite;
+        OwedRewards::Settle(where, rewards);
+        flight = GiveRewardsAndShowAnim(rewardParam.IsIap() ? TillwardStatus::EARN_IAP : TillwardStatus::EARN,
+                                        rewards, where);
+    }
+    co_await flight;
 }
 
 void RewardManager::WalletGainAllRewardFrom(const ShopItem& shopItem, const std::string& where) {

@@ -26,7 +26,9 @@ public:
     // All is granted and saved within the call; the task ends when the rewards have flown to their places.
     static engine::Task<> GiveRewardsAndShowAnim(TillwardStatus status, std::vector<RewardInfo> rewards,
                                                  std::string where);
-    static engine::Task<> GiveRewardsAndShowAnim(const RewardParam& rewardParam);
+    // What a popup was closed with, or is still owed. He may have left meanwhile, so it waits for his newest
+    // game.
+    static engine::Task<> GiveRewardsAndShowAnim(RewardParam rewardParam);
 
     // Straight into the wallet, lives too.
     static void WalletGainAllRewardFrom(const ShopItem& shopItem, const std::string& where);

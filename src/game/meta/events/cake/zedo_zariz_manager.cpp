@@ -62,8 +62,9 @@ bool ZedoZarizManager::CanAnimIcon() {
     return CanShow() && IconCount() < TotalCount();
 }
 
+// A restored record leaves nothing to count, but may have passed a chest.
 bool ZedoZarizManager::CanAnimPopupGauge() const {
-    return PopupCount() < IconCount();
+    return PopupCount() < IconCount() || !PassedRewardSteps().empty();
 }
 
 // -- a level

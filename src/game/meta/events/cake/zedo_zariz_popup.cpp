@@ -24,12 +24,6 @@ void ZedoZarizPopup::OnWillEnter(const ui::AnyValue& param) {
     CollectEventPopup::OnWillEnter(param);
 }
 
-void ZedoZarizPopup::OnDidEnter(const ui::AnyValue& param) {
-    CollectEventPopup::OnDidEnter(param);
-    // A restored record leaves nothing to count, but may have passed a chest.
-    if (!TargetEvent().PassedRewardSteps().empty()) StartRoutine(AnimUpdateGauge());
-}
-
 // The weekend may have ended since it opened, and closing would then take the chest with it.
 void ZedoZarizPopup::OnClickClose() {
     MustBeClaimedNow() ? Redraw() : CollectEventPopup::OnClickClose();

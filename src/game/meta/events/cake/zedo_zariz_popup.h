@@ -23,7 +23,6 @@ public:
 
     ZedoZarizManager& TargetEvent() const override { return ZedoZarizManager::Instance(); }
     void OnWillEnter(const ui::AnyValue& param) override;
-    void OnDidEnter(const ui::AnyValue& param) override;
     void OnClickClose() override;
     void Redraw() override;
     void SetFillAmount(int value, int maxValue) override;

@@ -9,6 +9,7 @@
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/reward_param.h"
 #include "game/play/popups/entry/play_buttons_holder.h"
+#include "game/startup/newest_game.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/rewards/reward_chest_data.h"
 #include "game/ui/title_holder.h"
@@ -47,14 +48,21 @@ void CollectEventPopup::OnDidEnter(const ui::AnyValue& param) {
 }
 
 void CollectEventPopup::Anim() {
-    if (TargetEvent().CanAnimPopupGauge()) StartRoutine(AnimUpdateGauge());
+    if (TargetEvent().CanAnimPopupGauge()) StartRoutine(CountUp());
+}
+
+// It may pay what was passed.
+engine::Task<> CollectEventPopup::CountUp() {
+    co_await NewestGame::AwaitBeforeGift();
+    co_await AnimUpdateGauge();
 }
 
 void CollectEventPopup::OnWillLeave() {
     BasePopupHandler::OnWillLeave();
     BubbleHelper::Instance().UnInit();
     // A popup that was closed over the player's head comes again: the reset would drop the reward that waits.
-    if (IsEventEndPopup() && !TargetEvent().CanClaim(ProgressType::Total)) TargetEvent().ResetEvent();
+    const bool comesAgain = NewestGame::IsLeadingHome() || TargetEvent().CanClaim(ProgressType::Total);
+    if (IsEventEndPopup() && !comesAgain) TargetEvent().ResetEvent();
 }
 
 // -- what it shows

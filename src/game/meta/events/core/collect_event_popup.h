@@ -76,6 +76,7 @@ protected:
     bool isCurtainLock = false;
 
 private:
+    engine::Task<> CountUp();
     void TakeInEnd();
     engine::Task<> ShowEnd();
 

@@ -12,6 +12,7 @@
 #include "game/meta/events/rockets/mission_reward_view.h"
 #include "game/meta/events/rockets/zazovi_zarer_manager.h"
 #include "game/meta/home/flow/popup_follow_up.h"
+#include "game/startup/newest_game.h"
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
 #include "game/ui/widgets/sfx_sound_interval_helper.h"
@@ -96,6 +97,7 @@ Task<> ZazoviZarerBanner::PlayRocketSequence() {
         co_await AnimMoveGain();
     }
     co_await PassCompleteMissions();
+    co_await NewestGame::AwaitBeforeGift();
     if (event.CanClaimReward()) {
         lock.reset();
         DisableRewardObject();

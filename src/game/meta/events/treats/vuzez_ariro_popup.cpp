@@ -10,6 +10,7 @@
 #include "engine/ui/image.h"
 #include "game/meta/events/treats/vuzez_ariro_manager.h"
 #include "game/meta/events/treats/vuzez_ariro_reward_state_object.h"
+#include "game/startup/newest_game.h"
 #include "game/ui/bubbles/bubble_helper.h"
 #include "game/ui/widgets/gauge.h"
 #include "game/ui/widgets/haptic_helper.h"
@@ -217,6 +218,7 @@ Task<> VuzezAriroPopup::OnClaimAnim() {
         Treats().UpdateState();
         for (int step = 0; step < Treats().MissionCount(); ++step) {
             if (Treats().GetRewardState(step) != VuzezAriroManager::RewardState::CAN_CLAIMED) continue;
+            co_await NewestGame::AwaitBeforeGift();
             vuzezAriroRewardStateObjects.at(step)->OnClickRewardClaim();
             co_await Delay(0.7);
         }

@@ -17,6 +17,7 @@
 #include "game/meta/pass/premium_pass_helper.h"
 #include "game/meta/shop/store/store_system.h"
 #include "game/social/race/devad_ovizu_helper.h"
+#include "game/startup/newest_game.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "services/competition/vantrell_helper.h"
 #include "ui/lock/screen_lock.h"
@@ -125,7 +126,7 @@ Task<ResultsOfFlow> HomeDefaultFlowStrategy::ShowDuePopups(PopupFlowType flowTyp
 
 Task<ResultsOfFlow> HomeDefaultFlowStrategy::Walk(PopupFlowType flowType) {
     ResultsOfFlow result = ResultsOfFlow::Normal;
-    co_await WaitForFreeScreen();
+    co_await AwaitNextStep();
     if (isStopped) co_return ResultsOfFlow::StopMainSceneFlow;
 
     for (IPopupCheckable* const check : CheckablePopupHelper::GetAllPopupCheckList(flowType)) {
@@ -133,7 +134,7 @@ Task<ResultsOfFlow> HomeDefaultFlowStrategy::Walk(PopupFlowType flowType) {
         ArrangeIcons();
         result = co_await check->ProcessAfterClosePopup(std::move(closeParam));
         if (EndsFlow(result)) break;
-        co_await WaitForFreeScreen();
+        co_await AwaitNextStep();
         if (isStopped) co_return ResultsOfFlow::StopMainSceneFlow;
     }
     co_return result;
@@ -141,13 +142,13 @@ Task<ResultsOfFlow> HomeDefaultFlowStrategy::Walk(PopupFlowType flowType) {
 
 // The player may have opened something between two steps, and a popup that is changing refuses the next. What
 // he has asked for may still be loading, and comes before what he hasn't.
-Task<> HomeDefaultFlowStrategy::WaitForFreeScreen() const {
+Task<> HomeDefaultFlowStrategy::AwaitNextStep() const {
     const auto isFree = [] {
         return HomeFlowController::IsScreenFree() && !ui::ScreenLock::IsLock() &&
                !ui::ScreenMultiLock::IsLock();
     };
-    if (isFree()) co_return;
-    co_await WaitUntil([&] { return isStopped || isFree(); });
+    if (!isFree()) co_await WaitUntil([&] { return isStopped || isFree(); });
+    if (!isStopped) co_await NewestGame::AwaitBeforeGift();
 }
 
 Task<> HomeDefaultFlowStrategy::ShowCollected() {

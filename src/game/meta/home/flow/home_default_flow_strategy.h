@@ -39,7 +39,7 @@ private:
     engine::Task<> ShowClearReward();
     engine::Task<ResultsOfFlow> ShowDuePopups(PopupFlowType flowType);
     engine::Task<ResultsOfFlow> Walk(PopupFlowType flowType);
-    engine::Task<> WaitForFreeScreen() const;
+    engine::Task<> AwaitNextStep() const;
     engine::Task<> ShowCollected();
     engine::Task<> ProcessAfterMainFlow();
 
