@@ -79,6 +79,7 @@ Task<> VantrellHelperImpl::UpdateAll(Round round) {
         co_await TakePause(pause);
         currentState = co_await TryRefresh();
     }
+    StartResending();
     if (isRepeated) VantrellHelper::OnReadyAgain().Call();
 }
 

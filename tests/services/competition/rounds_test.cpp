@@ -165,6 +165,61 @@ TEST_F(RoundsTest, TheNextTableGetsNothingOfOneThatAnotherPhoneClosesWhileAScore
     EXPECT_EQ(Client().GetMyData(race)->myItemData->Score(), 0);
 }
 
+TEST_F(RoundsTest, WhatWasAskedForBeforeALongPauseSaysNothingOfTheNextTable) {
+    Await(Client().Join(race));
+    Win(race, 14);
+    const RankingParam otherPhone{{"another phone"}, Await(Client().GetTargetRanking(race))->rankingId};
+    // He comes back to this phone only when a race on another one is over, and the next has begun.
+    const auto playElsewhere = [&] {
+        loop.RunFor(1);
+        Await(Backend::Submit({}, {otherPhone, "Ada", 15}));
+        Await(Backend::Confirm({}, otherPhone));
+        Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
+        time.Sleep(2h);
+    };
+    const auto scoreThere = [this] {
+        return FreshTable(race) ? Client().GetMyData(race)->myItemData->Score() : -1;
+    };
+
+    loop.RunFor(1.1);
+    Client().ReserveUpdateCache(race);
+    Fail({.delay = 3, .path = "/GetMyGroup", .times = 1});
+    auto reading = Client().GetLeaderboardData(race);
+    playElsewhere();
+    Await(Client().SubmitWithoutIncreaseScore(race));
+    EXPECT_EQ(scoreThere(), 0);
+
+    Fail({.down = true, .path = "/Submit"});
+    Win(race, 2);
+    Fail({.delay = 3, .path = "/GetRankingDocuments", .times = 1});
+    Relaunch();
+    static_cast<void>(Client());
+    playElsewhere();
+    loop.RunFor(10);
+    EXPECT_EQ(scoreThere(), 0);
+}
+
+TEST_F(RoundsTest, AClaimFromBeforeALongPauseIsNotConfirmedAfterAnotherPhonesOwn) {
+    Await(Client().Join(rush));
+    Client().GetMyData(rush)->score = 500;
+    Win(rush);
+    service.EndRound(Competition::Rush);
+    const auto claimElsewhere = [&] {
+        loop.RunFor(1);
+        EXPECT_TRUE(Await(Backend::Confirm({}, {{"another phone"}, "rush"}))->IsSuccess());
+        time.Sleep(2h);
+    };
+    // Each way of the claim lies open in turn.
+    Fail({.delay = 3, .path = "/ReceiveReward", .times = 1});
+    auto claiming = Client().ReceiveReward(rush);
+    claimElsewhere();
+    EXPECT_EQ(Await(std::move(claiming))->result, Claim::FailAlreadyClaimed);
+    Fail({.delay = 3, .path = "/GetRankings", .times = 1});
+    auto confirming = Client().Confirm(rush);
+    claimElsewhere();
+    EXPECT_FALSE(Await(std::move(confirming)));
+}
+
 TEST_F(RoundsTest, AWinCountsInTheNextRushOnceAnotherPhoneHasJoinedIt) {
     Await(Client().Join(rush));
     const std::string first = Client().GetMyData(rush)->rankingUniqueId;

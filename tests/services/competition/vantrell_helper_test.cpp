@@ -82,6 +82,18 @@ TEST_F(VantrellHelperTest, WinsThatWereSentAfterABackupDoNotCountAgainOnTheNextP
     EXPECT_EQ(ScoreOnService(), 3);
 }
 
+TEST_F(VantrellHelperTest, ALongPauseOnlyPutsOffWhatTheStartBringsBackToTheService) {
+    Win(rush, 20);
+    service.State().at("player-1").at("entries").at("rush").at("score") = 5;
+    Fail({.delay = 3, .path = "/GetRankings", .times = 1});
+    Relaunch();
+    static_cast<void>(Client());
+    loop.RunFor(1);
+    time.Sleep(std::chrono::hours(2));
+    loop.RunFor(10);
+    EXPECT_EQ(ScoreOnService(), 20);
+}
+
 TEST_F(VantrellHelperTest, WinsOfALongOutageArriveOnceItIsOverAndARefusalIsNotRepeated) {
     Fail({.status = 503, .retryAfter = 3600});
     Win(rush, 3);

@@ -1,5 +1,6 @@
 #include "services/competition/wire/backend.h"
 
+#include "engine/core/clock.h"
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/backend_request_header.h"
@@ -52,18 +53,32 @@ Backend::Reply<Record> Call(const std::string& name, Backend::Token accessToken,
     return CallRestApi<Record>("/" + name, std::move(body), accessToken);
 }
 
+template <typename Record>
+Backend::Reply<Record> Read(std::string name, engine::Secret accessToken, std::string body) {
+    for (;;) {
+        const engine::TimeSpan askedAt = engine::Clock::TimeSinceBoot();
+        std::optional<Record> reply = co_await Call<Record>(name, accessToken, body);
+        if (!reply || !HasLainAsideSince(askedAt)) co_return reply;
+    }
+}
+
 }  // namespace
+
+// No request takes as long by itself.
+bool HasLainAsideSince(engine::TimeSpan time) {
+    return engine::Clock::TimeSinceBoot() - time >= std::chrono::minutes(1);
+}
 
 Backend::Reply<RegisterResult> Backend::Register(Token accessToken, const RegisterParam& param) {
     return Call<RegisterResult>("Register", accessToken, engine::ToJsonText(param));
 }
 
 Backend::Reply<GetMyGroupResult> Backend::GetMyGroup(Token accessToken, const GetMyGroupParam& param) {
-    return Call<GetMyGroupResult>("GetMyGroup", accessToken, engine::ToJsonText(param));
+    return Read<GetMyGroupResult>("GetMyGroup", accessToken, engine::ToJsonText(param));
 }
 
 Backend::Reply<GetRankingsResult> Backend::GetRankings(Token accessToken) {
-    return Call<GetRankingsResult>("GetRankings", accessToken, "");
+    return Read<GetRankingsResult>("GetRankings", accessToken, "");
 }
 
 Backend::Reply<SubmitResult> Backend::Submit(Token accessToken, const SubmitParam& param) {
@@ -72,12 +87,12 @@ Backend::Reply<SubmitResult> Backend::Submit(Token accessToken, const SubmitPara
 
 Backend::Reply<ReceiveRewardResponse> Backend::ReceiveReward(Token accessToken,
                                                              const ReceiveRewardRequest& request) {
-    return Call<ReceiveRewardResponse>("ReceiveReward", accessToken, engine::ToJsonText(request));
+    return Read<ReceiveRewardResponse>("ReceiveReward", accessToken, engine::ToJsonText(request));
 }
 
 Backend::Reply<GetRankingDocumentsResult> Backend::GetRankingDocuments(
     Token accessToken, const GetRankingDocumentsParam& param) {
-    return Call<GetRankingDocumentsResult>("GetRankingDocuments", accessToken, engine::ToJsonText(param));
+    return Read<GetRankingDocumentsResult>("GetRankingDocuments", accessToken, engine::ToJsonText(param));
 }
 
 Backend::Reply<GetRewardResult> Backend::GetReward(Token accessToken, const GetRewardParam& param) {

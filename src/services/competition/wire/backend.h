@@ -5,8 +5,13 @@
 
 namespace services::vantrell {
 
+// The phone has lain aside since that reading of Clock::TimeSinceBoot: on another one the player may have
+// scored, or closed a round and joined the next.
+bool HasLainAsideSince(engine::TimeSpan time);
+
 // The calls of the competition service. It keeps the settings that it finds at its first use. Every failure
-// gives nothing, and only the log tells which it was; a reply's `result` is the caller's to judge.
+// gives nothing, and only the log tells which it was; a reply's `result` is the caller's to judge. What was
+// asked for before a long pause is asked for anew: groups, rankings and claims are never older than a minute.
 class Backend {
 public:
     using Token = const engine::Secret&;

@@ -332,6 +332,7 @@ void Household::Follow(Seat& seat, const Json& sight) {
         book.FollowOwner(seat.phone.Name(), *seat.copy);
     }
     seat.deviceId = sight.at("device");
+    seat.waitingWins = sight.at("waitingWins");
     seat.hasServices = sight.at("hasServices");
     seat.isSettled = sight.at("isSettled");
     points.Follow(seat.phone.Name(), sight);

@@ -58,6 +58,9 @@ private:
         std::string popup{};
         engine::Moment seenAt;
         std::string deviceId{};
+        int waitingWins = 0;
+        // Of a backup without keys, until its game is back in its account.
+        WaitingWins broughtWins{};
         // The cloud's copy when he took up a phone that had nothing new.
         std::optional<Copy> takenUpWith{};
         std::string weather = "none";
@@ -84,6 +87,7 @@ private:
         std::filesystem::path folder;
         Copy copy;
         std::string phone;
+        WaitingWins waitingWins;
     };
     struct FormerServers {
         std::filesystem::path folder;
@@ -145,7 +149,7 @@ private:
     void FollowNewAccount(Seat& seat, const Copy& former);
     bool IsLinked(const std::string& account) const;
     // A sign-in may lead back to the account that the game has come from, or that has all of it.
-    void FollowLink(const Seat& seat, const Copy& former);
+    void FollowLink(Seat& seat, const Copy& former);
     void KeepServers();
     void SetServersBack(Seat& seat);
     // Whoever first writes to a copy that was set back, decides for the other phone too.

@@ -21,7 +21,7 @@ void Household::KeepBackup(Seat& seat) {
     if (!seat.copy || seat.copy->account.empty() || seat.question || seat.isInLevel) return;
     Note(seat.phone.Name() + ": ended, and its backup is kept");
     seat.phone.Kill();
-    backup = {folder / "backup", *seat.copy, seat.phone.Name()};
+    backup = {folder / "backup", *seat.copy, seat.phone.Name(), {now, seat.waitingWins}};
     seat.phone.KeepBackup(backup->folder);
 }
 
@@ -40,7 +40,11 @@ void Household::RestoreBackup(Seat& seat) {
     // With the keys, an older backup of its own passes for the phone's newest copy until it has looked at the
     // cloud: whatever it sends before replaces a newer record there.
     const bool isUnnoticed = hasKeys && backup->phone == seat.phone.Name();
-    if (isUnnoticed) seat.weather = "none";
+    if (isUnnoticed) {
+        seat.weather = "none";
+        points.CountAgain(backup->copy.account, backup->waitingWins);
+    }
+    seat.broughtWins = hasKeys ? WaitingWins() : backup->waitingWins;
     SwitchOn(seat);
     if (isUnnoticed) Do(seat, "rest");
 }
@@ -57,7 +61,7 @@ void Household::FollowNewAccount(Seat& seat, const Copy& former) {
     if (const auto left = AllCopies()) book.LoseAllBut(*left);
 }
 
-void Household::FollowLink(const Seat& seat, const Copy& former) {
+void Household::FollowLink(Seat& seat, const Copy& former) {
     Copy now = *seat.copy;
     if (now.account == former.account) return;
     // Another phone from the same backup may have linked it meanwhile: this one can't know, and both go on.
@@ -66,6 +70,7 @@ void Household::FollowLink(const Seat& seat, const Copy& former) {
     if (isBack) {
         book.LetGoOn(now);
         points.LetGoOn(former.account, seat.copy->account);
+        points.CountAgain(seat.copy->account, std::exchange(seat.broughtWins, {}));
     }
     if (isBack || now.HasAllOf(former)) book.GiveUpAll(former.account);
 }

@@ -354,6 +354,12 @@ private:
         return points;
     }
 
+    // Won before he could join the rush, and in no record of its client.
+    static int WaitingWins() {
+        const std::string wins = engine::Preferences::Current().GetString("DAZEZI_DEDA_WAITING_WINS");
+        return wins.empty() ? 0 : static_cast<int>(Json::parse(wins).at("times").size());
+    }
+
     // Its service has told of this account, since the start or the last change.
     static bool KnowsPoints() {
         using namespace services::vantrell;
@@ -377,6 +383,7 @@ private:
                   {"device", platform::imprinta::ImprintaHelper::DeviceId()},
                   {"points", Points()},
                   {"pointsInHand", PointsInHand()},
+                  {"waitingWins", WaitingWins()},
                   {"wins", std::exchange(wins, 0)},
                   {"isLate", isLate},
                   {"knowsPoints", KnowsPoints()},

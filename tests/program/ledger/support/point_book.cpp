@@ -61,6 +61,8 @@ int PointBook::WonSince(const Servers::Entrant& entrant) const {
         return wins != before.end() && wins->second.contains(origin) ? wins->second.at(origin) : 0;
     };
     int sum = 0;
+    for (const auto& [account, wins] : countedAgain)
+        if (!isRace && account == entrant.account && entrant.since <= wins.at) sum += wins.count;
     if (!won.contains(entrant.account)) return sum;
     for (const auto& [origin, count] : won.at(entrant.account))
         sum += std::max(0, count - countBefore(isRace ? entrant.account : origin, origin));

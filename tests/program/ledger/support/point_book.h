@@ -4,6 +4,12 @@
 
 namespace program::ledger {
 
+// For a rush that he has still to join.
+struct WaitingWins {
+    engine::Moment at;
+    int count = 0;
+};
+
 // The points of races and rushes, by the id of their group. A phone sends them when it can, and no record of
 // the cloud save carries them; so they are missed only where a phone that has won them is at rest with the
 // account whose they are.
@@ -16,6 +22,11 @@ public:
     // A game goes on in another account, with what it has scored and the wins that wait for a rush. What that
     // account has of them already, counts once.
     void LetGoOn(const std::string& former, const std::string& account);
+
+    // What had waited in a backup may have counted since, and nobody can tell. It does so again in that rush.
+    void CountAgain(const std::string& account, const WaitingWins& wins) {
+        if (wins.count > 0) countedAgain.emplace_back(account, wins);
+    }
 
     // A phone has lived through this time only after the other one. What it sent then may have reached a race
     // that the other one had still to join.
@@ -55,6 +66,7 @@ private:
     std::map<std::string, Shown> phones;
     Wins won;
     std::map<engine::Moment, Wins> wonAtAudits;
+    std::vector<std::pair<std::string, WaitingWins>> countedAgain;
     std::set<std::string> told;
     std::vector<std::pair<engine::Moment, engine::Moment>> lateTimes;  // since the last audit
 };
