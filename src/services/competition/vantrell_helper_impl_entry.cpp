@@ -45,7 +45,10 @@ Task<JoinResultType> VantrellHelperImpl::JoinInternal(User user) {
     const JoinResult joined(*reply, LeaderboardOf(user, *reply));
     if (joined.leaderboardData) StoreJoin(user, *target, joined);
     const SharedMyData myData = GetMyData(user);
-    if (myData && std::exchange(myData->isNeedSubmit, false)) co_await SubmitWithoutIncreaseScore(user);
+    if (myData && myData->isNeedSubmit) {
+        co_await SubmitWithoutIncreaseScore(user);
+        StartResending();
+    }
     co_return joined.result;
 }
 

@@ -188,7 +188,7 @@ Task<> VantrellHelperImpl::SyncLocalScoreIfNeed() {
     std::vector<Task<SharedLeaderboard>> submissions;
     for (const auto& [key, user] : VantrellHelper::VantrellUsers()) {
         const SharedMyData myData = GetMyData(user.get());
-        if (myData && std::exchange(myData->isNeedSubmit, false))
+        if (myData && myData->isNeedSubmit)
             submissions.push_back(SubmitWithoutIncreaseScore(user.get(), StateCheck::Ignore));
     }
     co_await engine::WaitAll(std::move(submissions));

@@ -82,14 +82,21 @@ TEST_F(VantrellHelperTest, WinsThatWereSentAfterABackupDoNotCountAgainOnTheNextP
     EXPECT_EQ(ScoreOnService(), 3);
 }
 
-TEST_F(VantrellHelperTest, ALongPauseOnlyPutsOffWhatTheStartBringsBackToTheService) {
+TEST_F(VantrellHelperTest, ALongPauseOrALostRequestOnlyPutsOffWhatTheStartBringsBackToTheService) {
     Win(rush, 20);
-    service.State().at("player-1").at("entries").at("rush").at("score") = 5;
-    Fail({.delay = 3, .path = "/GetRankings", .times = 1});
-    Relaunch();
-    static_cast<void>(Client());
-    loop.RunFor(1);
+    const auto startAfterSetback = [this](backend::Fault fault) {
+        service.State().at("player-1").at("entries").at("rush").at("score") = 5;
+        Fail(std::move(fault));
+        Relaunch();
+        static_cast<void>(Client());
+        loop.RunFor(1);
+    };
+    startAfterSetback({.delay = 3, .path = "/GetRankings", .times = 1});
     time.Sleep(std::chrono::hours(2));
+    loop.RunFor(10);
+    EXPECT_EQ(ScoreOnService(), 20);
+
+    startAfterSetback({.down = true, .path = "/Submit", .times = 1});
     loop.RunFor(10);
     EXPECT_EQ(ScoreOnService(), 20);
 }

@@ -297,9 +297,12 @@ Task<bool> DazeziDedaHelper::ClaimReward(std::vector<RewardInfo> rewards) {
 }
 
 Task<> DazeziDedaHelper::CollectPrize() {
-    // The rush may have ended since the service was asked. One that still runs owes him nothing.
-    if (HasJoined() && (IsSeasonEnd() || MyData()->localEndTime <= Clock::UtcNow()))
-        co_await RefreshServerCached();
+    // The rush may have ended since the service was asked. One that still runs owes him nothing. Without its
+    // ranking only the phone's clock tells, which may have been another when the end was noted.
+    const auto isOver = [this] {
+        return currentRanking ? !IsRacing() : IsSeasonEnd() || MyData()->localEndTime <= Clock::UtcNow();
+    };
+    if (HasJoined() && isOver()) co_await RefreshServerCached();
     // After a confirmation without an answer, the second try tells whether the service has got it.
     for (int tries = 0; CanClaim() && tries < 2; ++tries)
         co_await ClaimReward(GetMyRewardInfos());

@@ -54,6 +54,8 @@ private:
         std::optional<Copy> copy{};  // none: it died in the middle of something
         std::optional<Copy> lastCopy{};
         std::optional<Question> question{};
+        // Of two accounts' games, until that one is here.
+        bool takesOtherAccounts = false;
         std::optional<Copy> keptOver{};  // the cloud's, which he has given up, while it is there
         std::string popup{};
         engine::Moment seenAt;

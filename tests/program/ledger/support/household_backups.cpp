@@ -67,8 +67,9 @@ void Household::FollowLink(Seat& seat, const Copy& former) {
     // Another phone from the same backup may have linked it meanwhile: this one can't know, and both go on.
     const bool isBack = formerAccounts[former.account].contains(now.account) && !seat.isLinked;
     now.account = former.account;
-    if (isBack) {
-        book.LetGoOn(now);
+    if (isBack) book.LetGoOn(now);
+    // Who has chosen the other game leaves his points where they are.
+    if (!std::exchange(seat.takesOtherAccounts, false) && isBack) {
         points.LetGoOn(former.account, seat.copy->account);
         points.CountAgain(seat.copy->account, std::exchange(seat.broughtWins, {}));
     }

@@ -58,6 +58,7 @@ bool Household::IsLinked(const std::string& account) const {
 // What he has seen is his to give up; the game of an account that somebody can sign in to is not.
 void Household::Decide(Seat& seat) {
     const auto& [onPhone, inCloud, isCloudSure, takesCloud] = *seat.question;
+    seat.takesOtherAccounts = *takesCloud && onPhone.account != inCloud.account;
     if (onPhone.account == inCloud.account) {
         if (!*takesCloud && isCloudSure) seat.keptOver = inCloud;
         return *takesCloud ? book.GiveUp(onPhone, inCloud) : book.GiveUp(inCloud, onPhone);

@@ -288,9 +288,17 @@ Task<> DevadOvizuController::ProcessClaim() {
 }
 
 Task<> DevadOvizuController::CollectPrize() {
-    // Before he has come far enough, only the race before this one may owe him something.
-    if (IsSeated() && !isUpToDate)
-        co_await (HasScoreForReward() ? RefreshServerCached() : PayClaimOfLostTable());
+    if (HasScoreForReward()) {
+        if (!isUpToDate || !IsMyTableEnd()) co_await RefreshServerCached();
+        if (isUpToDate && !IsMyTableEnd()) {
+            // The service still lacks his last step.
+            co_await VantrellRaceHelper::SubmitWithoutIncreaseScore();
+            co_await RefreshServerCached();
+        }
+    } else if (IsSeated() && !isUpToDate) {
+        // Before he has come far enough, only the race before this one may owe him something.
+        co_await PayClaimOfLostTable();
+    }
     // After a confirmation without an answer, the second try tells whether the service has got it.
     for (int tries = 0; CanClaim() && tries < 2; ++tries) {
         userData.isClaimInLastTable = true;
