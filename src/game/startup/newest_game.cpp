@@ -238,7 +238,10 @@ Task<> NewestGame::AwaitBeforeHomeFlow() {
     for (double start = Now(); WaitedSince(start) < longest(); co_await engine::NextFrame()) {
         if (DataConflictResolver::IsAsking()) start = Now();
     }
-    // Or what it gives would wait for the same once more.
+    NoteHomesWait();
+}
+
+void NewestGame::NoteHomesWait() {
     if (IsWorthWaiting() && !IsFound()) NoteWaitInVain(ImprintaHelper::Stage());
 }
 
