@@ -22,6 +22,8 @@ public:
     // first round, or for a question that has waited for the player. A round that takes longer has the screen
     // built anew, should it bring other data.
     static engine::Task<> AwaitBeforeHomeFlow();
+    // Or what it gives would wait for the same once more.
+    static void OnHomeHasWaited();
     // The same for what is given without a tap after that: he may have left in the middle of it, and got it
     // on the other phone. Throws TaskCancelled where it belongs to another game than this one, or he has been
     // asked. What is still due then comes again at home, so mark nothing as given before.

@@ -196,8 +196,10 @@ Task<> HomeTab::RenewFlow() {
             const bool isTooLong = FrameLoop::Current().UnscaledTime() >= end && !NewestGame::IsFound();
             return InitLoginHelper::IsSettled() || !isDue() || isTooLong;
         });
+        if (!isDue()) continue;
+        NewestGame::OnHomeHasWaited();
         // A flow of its own: one that a closing popup ends is followed by the next.
-        if (isDue()) flows->Run(RefreshUI(HasWaited::Yes));
+        flows->Run(RefreshUI(HasWaited::Yes));
     }
 }
 
