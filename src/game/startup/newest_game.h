@@ -26,8 +26,8 @@ public:
     // on the other phone. Throws TaskCancelled where it belongs to another game than this one, or he has been
     // asked. What is still due then comes again at home, so mark nothing as given before.
     static engine::Task<> AwaitBeforeGift();
-    // The home has waited, and what it gives now needn't wait for the same once more.
-    static void NoteHomesWait();
+    // What it gives now needn't wait for the same once more.
+    static void OnHomeHasWaited();
     // A tap waits a few seconds, and on a silent line only once. What needs a server anyway waits here for
     // longer. False: what he has tapped belonged to another game than this one, or he has been asked. He
     // knows it.

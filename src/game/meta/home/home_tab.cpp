@@ -197,7 +197,7 @@ Task<> HomeTab::RenewFlow() {
             return InitLoginHelper::IsSettled() || !isDue() || isTooLong;
         });
         if (!isDue()) continue;
-        NewestGame::NoteHomesWait();
+        NewestGame::OnHomeHasWaited();
         // A flow of its own: one that a closing popup ends is followed by the next.
         flows->Run(RefreshUI(HasWaited::Yes));
     }

@@ -13,7 +13,6 @@
 #include "game/meta/shop/offers/bundle_item_manager.h"
 #include "game/meta/shop/store/store_data.h"
 #include "game/meta/shop/store/store_system.h"
-#include "game/startup/newest_game.h"
 #include "game/ui/rewards/iap_reward_popup.h"
 #include "platform/time/client_time.h"
 #include "ui/popup/popup_manager.h"
@@ -187,7 +186,6 @@ Task<> PremiumPassController::ShowSpecialRewardPopupIfCan() {
     if (!CanGetSpecialReward()) co_return;
     const Rewards rewards = GetRewardInfos(SpecialRewardIndex());
     co_await ShowInTurn(PremiumPassSpecialRewardPopup::Name, RewardChestData(rewards));
-    co_await NewestGame::AwaitBeforeGift();
     if (!CanGetSpecialReward()) co_return;
 
     const FrozenBars frozen;
@@ -206,7 +204,6 @@ Task<> PremiumPassController::ShowLastRewardPopupIfCan() {
                             GetTotalUnreceivedRewards(GetUnreceivedRewards(StepType::Free),
                                                       GetUnreceivedRewards(StepType::Premium)));
     }
-    co_await NewestGame::AwaitBeforeGift();
     if (!CanGetLastReward()) co_return;
 
     const FrozenBars frozen;

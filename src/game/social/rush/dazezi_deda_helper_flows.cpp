@@ -211,7 +211,6 @@ Task<AnyValue> DazeziDedaHelper::ShowRankPopupProcess() {
 
 Task<AnyValue> DazeziDedaHelper::ShowStartRankPopupProcess() {
     co_await PopupManager::ShowAsync(DazeziDedaHeartPopup::Name, RankStartRewardInfo());
-    co_await NewestGame::AwaitBeforeGift();
     // Meanwhile another saved game may have been loaded, in which he has the gift.
     if (HasExposeRankStartPopup()) co_return AnyValue();
     Task<> flight;

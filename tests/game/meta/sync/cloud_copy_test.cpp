@@ -435,10 +435,26 @@ TEST(TakenOverPhoneTest, WhatIsGivenWithoutATapWaitsForHisNewestGameAndComesOnce
             if (!comes) {
                 game.Settle();
                 if (item == ItemId::InfiniteRocket) game.PressAndWait("ZedoZarizBanner", 3);
+                // The home tries to get the newest game once more before it gives anything.
+                game.WaitUntil([&] { return given > 0; }, 10);
             }
             EXPECT_EQ(given, comes ? 0 : 1);
         }
     }
+}
+
+TEST(TakenOverPhoneTest, OneRequestThatFailsGivesNothingIntoHisOldGame) {
+    SignedInGame game(36);
+    ZazoviZarerManager::Instance().SetHasEverOpened(true);
+    ZazoviZarerManager::Instance().SetHasShowUnlockPopup(true);
+    ZazoviZarerManager::Instance().SetTotalCount(5);
+    PageUtility::StartChange("MainPage");
+    ASSERT_TRUE(game.WaitUntil([] { return ZazoviZarerManager::Instance().CanClaimReward(); }));
+    PlayOnElsewhere(game, 60);
+    game.Fault("imprinta:path=/UpdateDeviceId,status=500,times=1");
+    game.Away(600);
+    // Otherwise he would be asked.
+    EXPECT_TRUE(game.WaitUntil([] { return PlayerInfo::HighestClearedLevelIndex() == 60; }, 20));
 }
 
 TEST(TakenOverPhoneTest, WhoKeepsHisGameIsOfferedTheDaysGiftAgain) {
