@@ -340,6 +340,10 @@ void Household::Follow(Seat& seat, const Json& sight) {
     seat.isLinked = sight.at("isLinked");
     seat.isInLevel = sight.at("page") == "PlayPage";
     seat.popup = sight.at("popups").empty() ? "" : sight.at("popups").back().get<std::string>();
+    // A marker makes his game a new one, also for what the time takes by itself, such as a pass's lives.
+    if (std::ranges::any_of(sight.value("events", Json::array()),
+                            [](const Json& event) { return event.contains("marker"); }))
+        seat.takenUpWith.reset();
     const bool isAsked = sight.at("isAsked");
     if (isAsked && (!seat.question || seat.question->takesCloud)) Ask(seat, sight);
     if (!isAsked && seat.popup != "DataSyncConfirmPopup") seat.question.reset();
