@@ -66,6 +66,12 @@ protected:
         Press("Facebook", "sign_in");
         Press(person);
     }
+    // With whatever phone, Anna's link leads to her first account.
+    void SignInAgain() {
+        SignIn();
+        Press("Close");
+        EXPECT_EQ(platform::OstraneHelper::UserId(), "player-1");
+    }
     void CloseWhatIsDue() {
         ASSERT_TRUE(game->WaitUntil(
             [] {
