@@ -54,7 +54,8 @@ void VantrellHelperImpl::InitForSocial() {
 }
 
 void VantrellHelperImpl::RetryNow() {
-    ++retriesAsked;
+    // Without a network the pause is over as soon as that returns.
+    if (IsConnected()) ++retriesAsked;
     ResendIfDue();
 }
 
@@ -65,8 +66,7 @@ void VantrellHelperImpl::RetryForWaiting() {
 }
 
 Task<> VantrellHelperImpl::TakePause(platform::GrowingPause& pause) {
-    return pause.Take(IsConnected,
-                      [this, before = retriesAsked] { return retriesAsked != before && IsConnected(); });
+    return pause.Take(IsConnected, [this, before = retriesAsked] { return retriesAsked != before; });
 }
 
 Task<> VantrellHelperImpl::UpdateAll(Round round) {

@@ -1,6 +1,6 @@
 #include "engine/net/socket_io/session.h"
 
-#include "engine/core/frame_loop.h"
+#include "engine/core/clock.h"
 #include "engine/net/network.h"
 #include "engine/net/socket_io/polling_body.h"
 
@@ -16,6 +16,8 @@ constexpr size_t largestMessage = HttpRequest::longReply;
 // Some servers refuse a body with more.
 constexpr size_t mostFramesInAPost = 16;
 constexpr std::string_view probe = "probe";
+// In seconds. No frame takes so long.
+constexpr double shortestSleep = 5;
 
 struct Handshake {
     std::string sid;
@@ -34,8 +36,9 @@ struct Handshake {
     }
 };
 
+// The server's patience doesn't wait for a device that sleeps.
 double SessionTime() {
-    return FrameLoop::Current().UnscaledTime();
+    return std::chrono::duration<double>(Clock::TimeSinceBoot()).count();
 }
 
 WebSocketFrame FrameOf(TransportEvent event, std::string_view payload = "") {
@@ -53,11 +56,17 @@ Session::Session(std::string address, const SocketOptions& options)
     : address(std::move(address)),
       options(options),
       longestSilence(options.timeout),
-      lastHeardAt(SessionTime()) {
+      advancedAt(SessionTime()),
+      lastHeardAt(advancedAt) {
     poll.emplace(PollingRequest());
 }
 
+double Session::SilentFor() const {
+    return SessionTime() - std::max(lastHeardAt, postTakenAt);
+}
+
 std::vector<WebSocketFrame> Session::Advance() {
+    NoticeSleep();
     if (loss) return {};
     if (stage == Stage::Upgraded) {
         AdvanceWebSocket();
@@ -81,6 +90,13 @@ void Session::Close() {
     if (stage == Stage::Upgraded) return Flush();
     // A second request at a time would be refused; the server then notices by its pings.
     if (!post || post->Poll()) WebRequest(PostOfWaitingFrames()).Poll();
+}
+
+// What has arrived meanwhile doesn't show that the line still lives.
+void Session::NoticeSleep() {
+    const double now = SessionTime(), slept = now - std::exchange(advancedAt, now);
+    if (slept > shortestSleep) wokeAt = now;
+    if (slept > longestSilence) Lose("The device has slept");
 }
 
 void Session::AdvancePolling() {
@@ -141,8 +157,7 @@ void Session::Receive(WebSocketFrame frame) {
             if (!HasOpened()) ReadHandshake(std::string_view(frame.data).substr(1));
             return;
         case TransportEvent::Close:
-            isDismissed = true;
-            return Lose("The server closed the connection");
+            return Lose("The server closed the connection", Ending::Dismissal);
         case TransportEvent::Ping:
             return Send(FrameOf(TransportEvent::Pong, std::string_view(frame.data).substr(1)));
         case TransportEvent::Message:
@@ -173,13 +188,15 @@ void Session::BeginUpgrade() {
     upgradeBegunAt = SessionTime();
 }
 
-void Session::Lose(std::string why) {
-    if (!loss) loss = std::move(why);
+void Session::Lose(std::string why, Ending how) {
+    if (loss) return;
+    loss = std::move(why);
+    const bool isFromSleep = wokeAt && SessionTime() - *wokeAt < options.timeout;
+    ending = isFromSleep ? Ending::Sleep : how;
 }
 
 void Session::LoseFor(const HttpResponse& refusal) {
-    isDismissed = refusal.IsAnswered();
-    Lose(refusal.error);
+    Lose(refusal.error, refusal.IsAnswered() ? Ending::Dismissal : Ending::LostLine);
 }
 
 std::string Session::UrlOf(std::string_view transport) const {

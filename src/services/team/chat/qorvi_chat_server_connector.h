@@ -136,6 +136,7 @@ private:
                  engine::JsonValue argument);
     void Advance(Deed& deed);
     bool IsInDoubt(const Deed& deed) const;
+    bool IsBeingLetIn(const Deed& deed) const;
     bool MayPost(const Deed& deed) const;
     double LongestAnswer() const;
     bool IsRoomSilent(double waited) const;

@@ -118,7 +118,11 @@ void TeamDBController::OnOnlineHeartReceived(const HeartData& heart) {
 
 void TeamDBController::OnOfflineHeartReceived(const std::vector<HeartData>& hearts) {
     QorviLogger::Log(Line(fmt::format("OnHeartReceived Received heart count: {}", hearts.size())));
-    if (hearts.empty()) return;
+    if (!hearts.empty()) Start(TakeHearts(hearts));
+}
+
+engine::Task<> TeamDBController::TakeHearts(std::vector<HeartData> hearts) {
+    if (!co_await MayReceiveHearts()) co_return;
     {
         // All are stored before the server forgets them, or none.
         const engine::Preferences::Batch together;
@@ -131,7 +135,7 @@ void TeamDBController::OnOfflineHeartReceived(const std::vector<HeartData>& hear
         }
         engine::Preferences::Current().SetString(lastHeartIdsKey, ids);
     }
-    Start(chat.HeartMessageReceiveOk(Settings().MyUserId()));
+    co_await chat.HeartMessageReceiveOk(Settings().MyUserId());
 }
 
 void TeamDBController::OnHeartCountRaised(const std::string& requestUserId, const std::string& senderUserId) {

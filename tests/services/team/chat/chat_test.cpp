@@ -278,6 +278,21 @@ TEST_F(TeamChatTest, LivesThatHadToWaitComeWithTheNextLineWhereTheirsHasBroken) 
     EXPECT_THAT(settings->notes, ElementsAre("life from 1"));
 }
 
+// They would come into a game that is about to be replaced.
+TEST_F(TeamChatTest, LivesWaitUntilTheyMayBeReceived) {
+    Do(Teams().RequestHeartAsync());
+    settings->notes.clear();
+    settings->mayReceive = false;
+    SendLives(1);
+    loop.RunFor(5);
+    SendLives(1);
+    loop.RunFor(5);
+    EXPECT_THAT(settings->notes, IsEmpty());
+    settings->mayReceive = true;
+    Settle();
+    EXPECT_THAT(settings->notes, ElementsAre("life from 1", "life from 2"));
+}
+
 TEST_F(TeamChatTest, LivesThatTheServerSendsAgainForWantOfAnAcknowledgementAreGivenOnce) {
     auto& offlineLives = QorviChatServerConnector::Instance().OfflineHeartReceived;
     offlineLives.Call({{"life-1", bo.userId, "Bo"}});
@@ -495,6 +510,27 @@ TEST_F(TeamChatTest, APauseThatOutlastsTheServersPatienceCostsNoMessage) {
     engine::Application::SetPaused(false);
     loop.RunFor(10);
     EXPECT_THAT(Lines(), ElementsAre(joined, "Still there?"));
+}
+
+TEST_F(TeamChatTest, WhatIsSentRightAfterALongSleepArrivesOnASlowLineToo) {
+    for (const double delay : {0, 1, 2, 3, 5}) {
+        SCOPED_TRACE(delay);
+        chat.Log(openTeam).clear();
+        chat.AskForLives(openTeam, bo, "Lives, please");
+        Settle();
+        settings->notes.clear();
+        servers.SetFault("troupel-chat", {.delay = delay});
+        time.Sleep(std::chrono::hours(1));
+        engine::Task<DBResult<>> deeds[] = {Teams().SendNormalChatMessageAsync("One"),
+                                            Teams().SendNormalChatMessageAsync("Two"),
+                                            Teams().RequestHeartAsync(), Teams().SendHeartAsync(Last())};
+        for (auto& deed : deeds)
+            EXPECT_EQ(Await(std::move(deed)).error, None);
+        servers.ClearFaults();
+        loop.RunFor(12);
+        EXPECT_THAT(settings->notes, testing::UnorderedElementsAre("asked", "sent"));
+        EXPECT_THAT(Lines(), ElementsAre("Lives, please", "One", "Two", "Ann asking for lives!"));
+    }
 }
 
 TEST_F(TeamChatTest, AgeAndBanStopPlainMessagesButNoSystemLines) {
