@@ -54,11 +54,9 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
     });
     const double end = Now() + patience;
     co_await engine::WaitUntil([&] {
-        const auto isWaitedFor = [&] {
-            return !deed->IsOver() && (Now() < end || IsInDoubt(*deed) || IsBeingLetIn(*deed));
-        };
-        if (isWaitedFor()) Advance(*deed);
-        return !isWaitedFor();
+        // First of all: the room may have let us in since the last look, and after all that time.
+        if (!deed->IsOver()) Advance(*deed);
+        return deed->IsOver() || (Now() >= end && !IsInDoubt(*deed) && !IsBeingLetIn(*deed));
     });
     if (deed->state == Deed::State::Told) co_return true;
     QorviLogger::LogWarning(
@@ -100,8 +98,8 @@ bool Connector::IsInDoubt(const Deed& deed) const {
 // A line takes several answers to open. On a slow one that is longer than a player waits for a dead one.
 bool Connector::IsBeingLetIn(const Deed& deed) const {
     using enum engine::socket_io::SocketManager::State;
-    return Now() - deed.begunAt < longestWorthwhile && socketManager &&
-           socketManager->CurrentState() == Open && !_chatLogUpdated &&
+    const bool isWorthwhile = deed.teamId == troupel->MyTeamId() && Now() - deed.begunAt < longestWorthwhile;
+    return isWorthwhile && socketManager && socketManager->CurrentState() == Open && !_chatLogUpdated &&
            socketManager->SilentFor() < TimeoutSec;
 }
 

@@ -521,6 +521,8 @@ TEST_F(TeamChatTest, WhatIsSentRightAfterALongSleepArrivesOnASlowLineToo) {
         settings->notes.clear();
         servers.SetFault("troupel-chat", {.delay = delay});
         time.Sleep(std::chrono::hours(1));
+        // The line's end is noticed before the first tap.
+        loop.RunFor(0.1);
         engine::Task<DBResult<>> deeds[] = {Teams().SendNormalChatMessageAsync("One"),
                                             Teams().SendNormalChatMessageAsync("Two"),
                                             Teams().RequestHeartAsync(), Teams().SendHeartAsync(Last())};
