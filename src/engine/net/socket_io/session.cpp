@@ -18,6 +18,7 @@ constexpr size_t mostFramesInAPost = 16;
 constexpr std::string_view probe = "probe";
 // In seconds. No frame takes so long.
 constexpr double shortestSleep = 5;
+constexpr double handshakeInterval = 2.5;  // right after a sleep
 
 struct Handshake {
     std::string sid;
@@ -52,12 +53,13 @@ TransportEvent EventOf(const WebSocketFrame& frame) {
 
 }  // namespace
 
-Session::Session(std::string address, const SocketOptions& options)
+Session::Session(std::string address, const SocketOptions& options, Ending former)
     : address(std::move(address)),
       options(options),
       longestSilence(options.timeout),
       advancedAt(SessionTime()),
       lastHeardAt(advancedAt) {
+    if (former == Ending::Sleep) handshakeDueAt = advancedAt + handshakeInterval;
     poll.emplace(PollingRequest());
 }
 
@@ -99,7 +101,19 @@ void Session::NoticeSleep() {
     if (slept > longestSilence) Lose("The device has slept");
 }
 
+// What is sent while the network wakes up may get lost without a word, and yet the line may only be slow. So
+// the first answer counts.
+void Session::RepeatHandshake() {
+    for (WebRequest& earlier : earlierHandshakes) {
+        if (earlier.Poll() && earlier.Response().IsOk()) return std::swap(*poll, earlier);
+    }
+    if (SessionTime() < *handshakeDueAt) return;
+    *handshakeDueAt += handshakeInterval;
+    earlierHandshakes.push_back(std::exchange(*poll, WebRequest(PollingRequest())));
+}
+
 void Session::AdvancePolling() {
+    if (handshakeDueAt && !HasOpened()) RepeatHandshake();
     if (post && post->Poll()) {
         post->Response().IsOk() ? void(postTakenAt = SessionTime()) : LoseFor(post->Response());
         post.reset();
@@ -112,6 +126,7 @@ void Session::AdvancePolling() {
         for (WebSocketFrame& frame : SplitPollingBody(response.body))
             Receive(std::move(frame));
         if (!HasOpened()) Lose("The server's first reply is no handshake");
+        earlierHandshakes.clear();
     }
     if (!poll && !loss && stage != Stage::Pausing) poll.emplace(PollingRequest());
 }

@@ -17,7 +17,8 @@ enum class Ending { LostLine, Dismissal, Sleep };
 // WebSocket if it can, and answers the server's pings; only messages get through to its owner.
 class Session {
 public:
-    Session(std::string address, const SocketOptions& options);
+    // After a sleep the network takes a moment to wake up.
+    Session(std::string address, const SocketOptions& options, Ending former = Ending::LostLine);
 
     // The frames of the messages that have arrived since the last call.
     std::vector<WebSocketFrame> Advance();
@@ -38,6 +39,7 @@ private:
     enum class Stage { Polling, Probing, Pausing, Upgraded };
 
     void NoticeSleep();
+    void RepeatHandshake();
     void AdvancePolling();
     void AdvanceWebSocket();
     void AdvanceUpgrade();
@@ -64,7 +66,9 @@ private:
     double lastHeardAt;
     double postTakenAt = 0;
     double upgradeBegunAt = 0;
+    std::optional<double> handshakeDueAt;
     std::optional<WebRequest> poll;
+    std::vector<WebRequest> earlierHandshakes;
     std::optional<WebRequest> post;
     std::unique_ptr<WebSocket> webSocket;
     std::deque<WebSocketFrame> waiting;

@@ -76,7 +76,8 @@ void SocketManager::Send(const OutgoingPacket& packet) {
 
 void SocketManager::Update() {
     if (!session) {
-        if (Clock::TimeSinceBoot() >= reconnectAt) session = std::make_shared<Session>(address, options);
+        if (Clock::TimeSinceBoot() >= reconnectAt)
+            session = std::make_shared<Session>(address, options, formerEnding);
         return;
     }
     const auto alive = shared_from_this();
@@ -115,6 +116,7 @@ void SocketManager::Dispatch(const IncomingPacket& packet) {
 void SocketManager::OnSessionLost(const std::string& why, Ending ending) {
     const std::array<std::any, 1> error{Error{.message = why}};
     session.reset();
+    formerEnding = ending;
     const bool wasOpen = state == State::Open;
     const TimeSpan now = Clock::TimeSinceBoot();
     const double lasted = std::chrono::duration<double>(now - openedAt).count();

@@ -74,6 +74,7 @@ private:
     std::shared_ptr<Session> session;
     std::map<std::string, Socket, std::less<>> sockets;
     int failedAttempts = 0, dismissals = 0;
+    Ending formerEnding{};
     TimeSpan openedAt{}, reconnectAt{};  // since boot: the application may sleep meanwhile
     Subscription updating;
 };

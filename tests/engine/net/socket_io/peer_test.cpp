@@ -257,6 +257,13 @@ TEST_F(StandInSocketTest, ALineThatDiedInTheDevicesSleepIsReplacedAtOnceAndWitho
         client.socket.Emit("say", {"awake"});
         EXPECT_TRUE(client.Hears(1, 0.3)) << sleep;
     }
+    // The network takes a moment to wake up, and what is sent meanwhile gets lost.
+    client.heard.clear();
+    servers.SetFault("parrot", {.silent = true});
+    time.Sleep(1h);
+    loop.RunFor(1);
+    servers.ClearFaults();
+    EXPECT_TRUE(client.Hears(2, 2));
     EXPECT_EQ(client.errors, "");
 
     time.Sleep(1h);
