@@ -120,7 +120,10 @@ void TeamChatUI::OnChatStart(const std::string&) {
 }
 
 void TeamChatUI::OnChatTyping(const std::string& text) {
-    if (Utf16Length(text) >= MaxChatTextLength) Toast("The maximum number of characters is 90!");
+    // What OfferUnsentText writes he hasn't typed.
+    const bool isOffered = !unsentTexts.empty() && text == unsentTexts.front();
+    if (!isOffered && Utf16Length(text) >= MaxChatTextLength)
+        Toast("The maximum number of characters is 90!");
 }
 
 void TeamChatUI::OnChatFinished(const std::string& text) {
