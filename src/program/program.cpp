@@ -68,7 +68,11 @@ public:
     explicit Surroundings(const Options& options) {
         SetBuildKind(options.kind);
         if (options.seed) seededRun.emplace(*options.seed);
-        if (options.isDriven) SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        if (options.isDriven) {
+            SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+            // Ctrl+C ends whoever drives the game as well, who might only start the next one.
+            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        }
         const std::filesystem::path folder = ChooseFolder(options);
         if (lock.emplace(folder).IsRefused())
             throw std::runtime_error("The game is running already, with the data in " + folder.string() +
