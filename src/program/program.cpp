@@ -70,7 +70,7 @@ public:
         if (options.seed) seededRun.emplace(*options.seed);
         if (options.isDriven) {
             SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-            // Ctrl+C ends whoever drives the game as well, who might only start the next one.
+            // Else Ctrl+C would close only this game, and the monkey would start the next one.
             SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         }
         const std::filesystem::path folder = ChooseFolder(options);
