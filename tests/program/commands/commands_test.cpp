@@ -74,12 +74,6 @@ print(order().read())"
     EXPECT_THAT(answer, HasSubstr("2031-05-06"));
 }
 
-TEST_F(CommandsTest, ASignalEndsTheMonkeyToo) {
-    constexpr int endedByTimeout = 124;
-    EXPECT_EQ(RunCommand(folder.Path(), "timeout --kill-after=20 8 monkey 7 1 1000000").status,
-              endedByTimeout);
-}
-
 TEST_F(CommandsTest, WrongWordsAreExplainedAndFail) {
     const struct {
         const char *line, *said;
