@@ -97,11 +97,12 @@ bool Connector::IsInDoubt(const Deed& deed) const {
     return deed.posts > 0 && deed.teamId == troupel->MyTeamId();
 }
 
-// A line takes several answers to open. On a slow one that is longer than a player waits for a dead one.
+// A line takes several answers to open. On a slow one that is longer than a player waits for a dead one. It
+// lasts until the deed has gone out, or the last answer would end the wait a moment too early.
 bool Connector::IsBeingLetIn(const Deed& deed) const {
     using enum engine::socket_io::SocketManager::State;
-    return Now() - deed.begunAt < longestWorthwhile && socketManager &&
-           socketManager->CurrentState() == Open && !_chatLogUpdated &&
+    return deed.posts == 0 && Now() - deed.begunAt < longestWorthwhile &&
+           deed.teamId == troupel->MyTeamId() && socketManager && socketManager->CurrentState() == Open &&
            socketManager->SilentFor() < TimeoutSec;
 }
 

@@ -513,14 +513,17 @@ TEST_F(TeamChatTest, APauseThatOutlastsTheServersPatienceCostsNoMessage) {
 }
 
 TEST_F(TeamChatTest, WhatIsSentRightAfterALongSleepArrivesOnASlowLineToo) {
-    for (const double delay : {0, 1, 2, 3, 5}) {
-        SCOPED_TRACE(delay);
+    // At once his phone still takes the dead line for open; a moment later it knows better.
+    for (const auto& [delay, pause] : std::vector<std::pair<double, double>>{
+             {0, 0}, {1, 0}, {3, 0}, {5, 0}, {0, 0.5}, {2, 0.5}, {3, 0.5}, {5, 0.5}, {5, 3}}) {
+        SCOPED_TRACE(testing::Message() << delay << ", after " << pause);
         chat.Log(openTeam).clear();
         chat.AskForLives(openTeam, bo, "Lives, please");
         Settle();
         settings->notes.clear();
         servers.SetFault("troupel-chat", {.delay = delay});
         time.Sleep(std::chrono::hours(1));
+        loop.RunFor(pause);
         engine::Task<DBResult<>> deeds[] = {Teams().SendNormalChatMessageAsync("One"),
                                             Teams().SendNormalChatMessageAsync("Two"),
                                             Teams().RequestHeartAsync(), Teams().SendHeartAsync(Last())};
