@@ -1,6 +1,7 @@
 #include "engine/core/application.h"
 #include "engine/net/socket_io/socket_manager.h"
 #include "platform/account/ostrane_base_extern.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/age/controllers.h"
 #include "platform/tasks/task_runner.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
@@ -291,6 +292,43 @@ TEST_F(TeamChatTest, LivesWaitUntilTheyMayBeReceived) {
     settings->mayReceive = true;
     Settle();
     EXPECT_THAT(settings->notes, ElementsAre("life from 1", "life from 2"));
+}
+
+// The newest game, for which it has waited here, holds it then.
+TEST_F(TeamChatTest, ALifeThatHadToWaitIsNotGivenAgainWhenThePlayersOtherPhoneHasTakenIt) {
+    using namespace engine::socket_io;
+    Do(Teams().RequestHeartAsync());
+    settings->notes.clear();
+    settings->mayReceive = false;
+    SendLives(1);
+    Settle();
+
+    const engine::JsonObject proof{{"token", platform::OstraneHelper::AccessToken().Reveal()}};
+    const auto otherPhone =
+        SocketManager::Create(settings->ChatServerURL() + "/socket/", std::make_unique<JsonPacketParser>(),
+                              {.autoConnect = false, .authentication = [&] { return proof; }});
+    Socket& socket = otherPhone->GetSocket();
+    size_t shown = 0;
+    socket.On<engine::JsonValue>("heartMessage",
+                                 [&](const engine::JsonValue& lives) { shown = lives.Items().size(); });
+    otherPhone->Open();
+    ASSERT_TRUE(loop.RunUntil([&] { return socket.IsOpen(); }));
+    const engine::JsonObject me{{"userId", "player-1"}};
+    for (const char* const event : {"responseInfo", "checkHeartMessage", "heartMessageReceive"})
+        socket.Emit(event, {me});
+    Settle();
+    EXPECT_EQ(shown, 1);
+
+    settings->mayReceive = true;
+    Settle();
+    EXPECT_THAT(settings->notes, IsEmpty());
+    SendLives(1);
+    Settle();
+    EXPECT_THAT(settings->notes, ElementsAre("life from 2"));
+    // Or that phone would get it too.
+    socket.Emit("checkHeartMessage", {me});
+    Settle();
+    EXPECT_EQ(shown, 0);
 }
 
 TEST_F(TeamChatTest, LivesThatTheServerSendsAgainForWantOfAnAcknowledgementAreGivenOnce) {
