@@ -99,7 +99,7 @@ bool Connector::IsInDoubt(const Deed& deed) const {
 bool Connector::IsBeingLetIn(const Deed& deed) const {
     using enum engine::socket_io::SocketManager::State;
     const bool isWorthwhile = deed.teamId == troupel->MyTeamId() && Now() - deed.begunAt < longestWorthwhile;
-    return isWorthwhile && socketManager && socketManager->CurrentState() == Open && !_chatLogUpdated &&
+    return isWorthwhile && socketManager && socketManager->CurrentState() == Open &&
            socketManager->SilentFor() < TimeoutSec;
 }
 
