@@ -1,5 +1,7 @@
 #include "engine/net/curl_transfer.h"
 
+#include "engine/core/clock.h"
+
 #include <new>
 
 #include <curl/curl.h>
@@ -10,15 +12,26 @@ class CurlConnections {
 public:
     explicit CurlConnections(std::string trustedIssuers) : trustedIssuers(std::move(trustedIssuers)) {
         curl_global_init(CURL_GLOBAL_DEFAULT);
-        multi.reset(curl_multi_init());
     }
 
-    CURLM* Get() const { return multi.get(); }
+    // Those for the next request. One may have died without a word, while the device slept or went elsewhere,
+    // and curl would send request after request down it for a quarter of an hour. So none is used again after
+    // a while, nor once a request was given up.
+    std::shared_ptr<CURLM> Lines() {
+        constexpr TimeSpan longestRest = std::chrono::minutes(1);
+        const TimeSpan now = Clock::TimeSinceBoot(), rested = now - std::exchange(usedAt, now);
+        if (!lines || rested > longestRest) lines.reset(curl_multi_init(), curl_multi_cleanup);
+        return lines;
+    }
+    void Distrust(const std::shared_ptr<CURLM>& silent) {
+        if (lines == silent) lines.reset();
+    }
     const std::string& TrustedIssuers() const { return trustedIssuers; }
 
 private:
     std::string trustedIssuers;
-    std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{nullptr, curl_multi_cleanup};
+    std::shared_ptr<CURLM> lines;
+    TimeSpan usedAt{};
 };
 
 namespace {
@@ -26,7 +39,7 @@ namespace {
 class CurlTransfer final : public HttpTransfer {
 public:
     CurlTransfer(std::shared_ptr<CurlConnections> shared, const HttpRequest& request)
-        : HttpTransfer(request), connections(std::move(shared)) {
+        : HttpTransfer(request), connections(std::move(shared)), lines(connections->Lines()) {
         if (!easy) throw std::bad_alloc();
         Set(CURLOPT_URL, request.url.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -47,15 +60,18 @@ public:
         Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_ERRORBUFFER, reason);
-        curl_multi_add_handle(connections->Get(), easy.get());
+        curl_multi_add_handle(lines.get(), easy.get());
     }
-    ~CurlTransfer() override { curl_multi_remove_handle(connections->Get(), easy.get()); }
+    ~CurlTransfer() override {
+        if (!hasEnded) connections->Distrust(lines);
+        curl_multi_remove_handle(lines.get(), easy.get());
+    }
 
-    // Moves all transfers on.
+    // Moves all transfers on these lines on.
     void Advance() override {
         int running = 0, left = 0;
-        curl_multi_perform(connections->Get(), &running);
-        while (const CURLMsg* message = curl_multi_info_read(connections->Get(), &left)) {
+        curl_multi_perform(lines.get(), &running);
+        while (const CURLMsg* message = curl_multi_info_read(lines.get(), &left)) {
             CurlTransfer* ended = nullptr;
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &ended);
             ended->End(message->data.result);
@@ -91,6 +107,7 @@ private:
     }
 
     void End(CURLcode result) {
+        hasEnded = true;
         if (result == CURLE_OK) return Finish();
         Fail(*reason ? reason : curl_easy_strerror(result), result == CURLE_BAD_CONTENT_ENCODING
                                                                 ? HttpResult::DataProcessingError
@@ -136,6 +153,8 @@ private:
     }
 
     std::shared_ptr<CurlConnections> connections;
+    std::shared_ptr<CURLM> lines;
+    bool hasEnded = false;
     HttpHeaders arrivedHeaders;
     char reason[CURL_ERROR_SIZE] = "";
     std::unique_ptr<curl_slist, void (*)(curl_slist*)> sentHeaders{nullptr, curl_slist_free_all};

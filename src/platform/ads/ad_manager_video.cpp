@@ -46,6 +46,13 @@ engine::Task<> AdManager::RunVideoAds() {
     }
 }
 
+void AdManager::ReplaceLapsedVideos() {
+    if (AdAllowedStatus() != AdAllowedType::ALL) return;
+    for (const auto& video : videoList) {
+        if (video->IsLoaded() && !video->IsAvailable()) video->Load({});
+    }
+}
+
 engine::Task<bool> AdManager::WaitForVideoLoad(const Video& video, int timeoutSeconds,
                                                int checkIntervalMilliseconds) {
     const engine::Moment start = engine::Clock::UtcNow();

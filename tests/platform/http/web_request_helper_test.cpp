@@ -133,6 +133,16 @@ TEST_F(WebRequestHelperTimeTest, CountsNothingInTheBackground) {
     EXPECT_EQ(Await(std::move(getting), 1).error.text, "timeout");
 }
 
+TEST_F(WebRequestHelperTimeTest, GivesUpSoonOnALineThatDiedInTheDevicesSleep) {
+    servers.SetFault("echo", {.delay = 4});
+    for (const auto& [sleep, error] : {std::pair(10s, ""), {3600s, "timeout"}}) {
+        auto getting = Helper::Get(echo, 15);
+        loop.RunFor(2);
+        time.Sleep(sleep);
+        EXPECT_EQ(Await(std::move(getting), 3.1).error.text, error);
+    }
+}
+
 TEST_F(WebRequestHelperTimeTest, NeitherAStopNorARefusalReadsAsSuccess) {
     std::vector<std::string> heard;
     const auto note = [&](const WebRequestError& error, const std::string& text) {

@@ -207,7 +207,7 @@ TEST_F(RoundsTest, AClaimFromBeforeALongPauseIsNotConfirmedAfterAnotherPhonesOwn
     const auto claimElsewhere = [&] {
         loop.RunFor(1);
         EXPECT_TRUE(Await(Backend::Confirm({}, {{"another phone"}, "rush"}))->IsSuccess());
-        time.Sleep(2h);
+        time.Advance(2h);  // awake, or the answer would be lost
     };
     // Each way of the claim lies open in turn.
     Fail({.delay = 3, .path = "/ReceiveReward", .times = 1});
