@@ -149,7 +149,9 @@ void VantrellHelperImpl::TakeGroup(const GroupDocument& group, const GetRankingD
     const int remainingTime = SecondsBetween(reply.serverTime, ranking->endTime);
     GetLeaderboardCache(user)->ForceUpdate(
         TransformLeaderboardData(user, &group, group.leaderboard, remainingTime, group.isOver));
-    if (!group.isOver) myDataStorage.CountCarriedPoints(*GetMyData(user));
+    // Another phone may have joined that race since then, before this one could ask.
+    const bool isLate = !user->JoinsWithCarriedPoints() && group.createdAt > myDataStorage.CarriedAt();
+    if (!group.isOver && !isLate) myDataStorage.CountCarriedPoints(*GetMyData(user));
 }
 
 // They have counted by now, or the account hasn't joined that ranking yet.

@@ -3,6 +3,8 @@
 
 #include <set>
 
+#include <nlohmann/json.hpp>
+
 namespace services::vantrell {
 namespace {
 
@@ -233,6 +235,24 @@ TEST_F(RoundsTest, ARaceThatAnotherPhoneJoinsLaterGetsNoneOfThePointsThatCameAlo
     Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
     Relaunch();
     ASSERT_TRUE(Await(Client().GetMyDataAsync(race)));
+    EXPECT_EQ(Client().GetMyData(race)->score, 0);
+}
+
+TEST_F(RoundsTest, APlayerWhoHasYetToCloseHisLastRaceBeginsTheNextAtZeroThoughPointsCameAlong) {
+    Await(Client().Join(race));
+    const RankingParam otherPhone{{"another phone"}, Await(Client().GetTargetRanking(race))->rankingId};
+    Win(race, 3);
+    Client().CarryPoints();
+    // The account in which he goes on still stands in the former season, which hides this one.
+    backend::Json& entry = service.State().at("player-1").at("entries").at("race");
+    entry["season"] = entry.at("season").get<int>() - 1;
+    Relaunch();
+    EXPECT_NE(Await(Client().GetTargetRanking(race))->rankingId, otherPhone.rankingId);
+    EXPECT_TRUE(Await(Client().Confirm(race)));
+    Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
+    Relaunch();
+    ASSERT_TRUE(Await(Client().GetMyDataAsync(race)));
+    EXPECT_EQ(Await(Client().GetTargetRanking(race))->rankingId, otherPhone.rankingId);
     EXPECT_EQ(Client().GetMyData(race)->score, 0);
 }
 
