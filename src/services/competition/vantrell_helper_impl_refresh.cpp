@@ -150,7 +150,8 @@ void VantrellHelperImpl::TakeGroup(const GroupDocument& group, const GetRankingD
     GetLeaderboardCache(user)->ForceUpdate(
         TransformLeaderboardData(user, &group, group.leaderboard, remainingTime, group.isOver));
     // Another phone may have joined that race since then, before this one could ask.
-    const bool isLate = !user->JoinsWithCarriedPoints() && group.createdAt > myDataStorage.CarriedAt();
+    const engine::Moment carriedAt = myDataStorage.CarriedAt();
+    const bool isLate = !user->JoinsWithCarriedPoints() && !carriedAt.IsZero() && group.createdAt > carriedAt;
     if (!group.isOver && !isLate) myDataStorage.CountCarriedPoints(*GetMyData(user));
 }
 
