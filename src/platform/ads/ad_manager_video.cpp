@@ -44,6 +44,11 @@ engine::Task<> AdManager::RunVideoAds() {
         const bool isLoaded = co_await WaitForVideoLoad(*videoList[i], WaitForVideoLoadTimeOut, 5000);
         if (!isLoaded) LogLine("AdManager :: RunVideoAds :: Video failed to load within timeout");
     }
+    // For who plays on without a break.
+    while (true) {
+        co_await engine::Delay(60);
+        ReplaceLapsedVideos();
+    }
 }
 
 void AdManager::ReplaceLapsedVideos() {

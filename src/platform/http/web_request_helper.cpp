@@ -26,8 +26,9 @@ using Helper = WebRequestHelper;
 
 // A longer frame was a pause or a stall, in which nothing could have been received.
 constexpr double longestCountedFrame = 0.5;
-// Of a sleep, or of a stay in another app, that a line still outlives.
-constexpr engine::TimeSpan longestAbsence = std::chrono::seconds(20);
+// Of a sleep, or of a stay in another app, that a line still outlives: so long servers also wait for one that
+// is being opened, which only goes on at the return.
+constexpr engine::TimeSpan longestAbsence = std::chrono::minutes(1);
 // What has come meanwhile is there at once; nobody says that the line has died.
 constexpr float patienceAfterAbsence = 3;
 

@@ -22,7 +22,12 @@ class ForgottenServer {
 public:
     ForgottenServer() {
         server.Get("/", [this](const httplib::Request& request, httplib::Response&) {
-            if (IsForgotten(request.remote_port)) ending.wait();
+            if (IsForgotten(request.remote_port)) return ending.wait();
+            // Whoever asks at the same time needs a line of his own.
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        });
+        server.Get("/line", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_content(std::to_string(request.remote_port), "text/plain");
         });
         port = server.bind_to_any_port("127.0.0.1");
         serving = std::thread([this] { server.listen_after_bind(); });
@@ -33,8 +38,8 @@ public:
         serving.join();
     }
 
-    Task<HttpResponse> Ask(double timeout) const {
-        return SendHttp({.url = fmt::format("http://127.0.0.1:{}/", port), .timeout = timeout});
+    Task<HttpResponse> Ask(double timeout, const std::string& path = "") const {
+        return SendHttp({.url = fmt::format("http://127.0.0.1:{}/{}", port, path), .timeout = timeout});
     }
 
 private:
@@ -73,6 +78,20 @@ TEST(SystemNetworkTest, LinesThatDiedWithoutAWordCostOneRequestAtMostAndNoneAfte
     sleepAndOpenThreeLines();
     EXPECT_FALSE(isAnswered(0.2));
     EXPECT_TRUE(isAnswered(5));
+}
+
+TEST(SystemNetworkTest, AServerThatIsTooSlowCostsTheOthersNoNewLine) {
+    FrameLoop loop(MakeRealClock(500));
+    const ForgottenServer slow, good;
+    const SystemNetwork network;
+    const auto answerOf = [&](Task<HttpResponse> asking) {
+        loop.RunUntil([&] { return asking.IsDone(); });
+        return asking.Result().body;
+    };
+    const std::string line = answerOf(good.Ask(5, "line"));
+    answerOf(slow.Ask(5));
+    answerOf(slow.Ask(0.2));
+    EXPECT_EQ(answerOf(good.Ask(5, "line")), line);
 }
 
 }  // namespace

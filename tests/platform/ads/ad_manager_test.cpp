@@ -106,7 +106,7 @@ TEST_F(AdManagerTest, ThreeVideosAreReadyAndAFailedLoadIsRepeated) {
     EXPECT_TRUE(Ads().IsPossibleToShowVideo());
 }
 
-TEST_F(AdManagerTest, VideosThatHaveLainForAnHourAreReplacedAtTheReturn) {
+TEST_F(AdManagerTest, VideosThatHaveLainForAnHourAreReplacedAtTheReturnAndDuringALongPlay) {
     Start();
     phone.ToggleBackground();
     time.Sleep(std::chrono::hours(2));
@@ -114,6 +114,9 @@ TEST_F(AdManagerTest, VideosThatHaveLainForAnHourAreReplacedAtTheReturn) {
     loop.RunFor(3);
     for (int i = 0; i < 4; ++i)
         EXPECT_THAT(Watch(6), ElementsAre(COMPLETE_SHOW));
+    time.Advance(std::chrono::hours(1));
+    loop.RunFor(63);
+    EXPECT_THAT(Watch(6), ElementsAre(COMPLETE_SHOW));
 }
 
 TEST_F(AdManagerTest, ASmallDeviceOfAMinorLoadsOneChildDirectedVideo) {

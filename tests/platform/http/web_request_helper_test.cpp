@@ -133,13 +133,13 @@ TEST_F(WebRequestHelperTimeTest, CountsNothingInTheBackground) {
     EXPECT_EQ(Await(std::move(getting), 1).error.text, "timeout");
 }
 
-TEST_F(WebRequestHelperTimeTest, GivesUpSoonOnALineThatDiedInTheDevicesSleep) {
-    servers.SetFault("echo", {.delay = 4});
-    for (const auto& [sleep, error] : {std::pair(10s, ""), {3600s, "timeout"}}) {
+TEST_F(WebRequestHelperTimeTest, GivesUpSoonOnALineThatDiedInTheDevicesSleepButNotAfterAGlanceAtAnotherApp) {
+    servers.SetFault("echo", {.delay = 8});
+    for (const auto& [sleep, rest, error] : {std::tuple(25s, 6.1, ""), {3600s, 3.1, "timeout"}}) {
         auto getting = Helper::Get(echo, 15);
         loop.RunFor(2);
         time.Sleep(sleep);
-        EXPECT_EQ(Await(std::move(getting), 3.1).error.text, error);
+        EXPECT_EQ(Await(std::move(getting), rest).error.text, error);
     }
 }
 

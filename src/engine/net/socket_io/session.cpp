@@ -108,7 +108,7 @@ void Session::RepeatHandshake() {
         if (earlier.Poll() && earlier.Response().IsOk()) return std::swap(*poll, earlier);
     }
     if (SessionTime() < *handshakeDueAt) return;
-    *handshakeDueAt += handshakeInterval;
+    handshakeDueAt = SessionTime() + handshakeInterval;
     earlierHandshakes.push_back(std::exchange(*poll, WebRequest(PollingRequest())));
 }
 
