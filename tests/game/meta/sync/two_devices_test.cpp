@@ -156,6 +156,26 @@ TEST_F(TwoDevicesTest, WhoSignsInAfterARaceHasItsPrizeThoughHisLastStepStillWait
     EXPECT_GT(Wallet::GetItemCount("coin"), coins);
 }
 
+TEST_F(TwoDevicesTest, APrizeWhoseClaimHadNoAnswerMakesNobodyChooseBetweenHisPhones) {
+    SwitchOn("first", 30);
+    SignInAgain();
+    JoinRace();
+    for (int step = 0; step < VantrellRaceHelper::MaxScore(); ++step)
+        WinInRace();
+    ClaimWithoutAnswer(DevadOvizuHelper::CollectPrize());
+    SwitchOn("second", 2);
+    SignIn();
+    Press("Load");
+    Press("Confirm");
+    Press("Close");
+    Wallet::Gain("coin", 100);
+    Wallet::Save();
+    game->Wait(1);
+    const int coins = Wallet::GetItemCount("coin");
+    SwitchOn("first", 30, {"--fail", "imprinta:delay=2"});
+    EXPECT_TRUE(game->WaitUntil([&] { return Wallet::GetItemCount("coin") == coins + 500; }, 20));
+}
+
 TEST_F(TwoDevicesTest, WhoSignsInHasAlsoThePrizesWhoseClaimsHadNoAnswer) {
     SwitchOn("first", 30);
     SignInAgain();
@@ -171,22 +191,8 @@ TEST_F(TwoDevicesTest, WhoSignsInHasAlsoThePrizesWhoseClaimsHadNoAnswer) {
     DazeziDedaHelper::Instance().OnEnterMainPage();
     EXPECT_TRUE(game->WaitUntil([] { return DazeziDedaHelper::Instance().CanClaim(); }, 30));
     const int coins = Wallet::GetItemCount("coin");
-    const auto claimWithoutAnswer = [&](engine::Task<> claim) {
-        const size_t before = game->Servers().Requests("vantrell").size();
-        game->Servers().SetFault("vantrell", {.cut = true, .path = "/Confirm"});
-        foundation::ApplicationScope().Run(std::move(claim));
-        EXPECT_TRUE(game->WaitUntil(
-            [&] {
-                const auto requests = game->Servers().Requests("vantrell");
-                return requests.size() > before && requests.back().path == "/Confirm";
-            },
-            5));
-        game->Fault("vantrell");
-        game->Wait(5);
-        game->Fault("none");
-    };
-    claimWithoutAnswer(DevadOvizuHelper::CollectPrize());
-    claimWithoutAnswer(DazeziDedaHelper::Instance().CollectPrize());
+    ClaimWithoutAnswer(DevadOvizuHelper::CollectPrize());
+    ClaimWithoutAnswer(DazeziDedaHelper::Instance().CollectPrize());
     EXPECT_EQ(Wallet::GetItemCount("coin"), coins);
     SwitchOn("second", 30, {"--fail", "vantrell"});
     game->Wait(20);
