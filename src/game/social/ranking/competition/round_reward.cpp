@@ -165,7 +165,16 @@ Task<> RoundReward::PayLostInternal(RoundReward reward, std::optional<std::strin
     if (NewestGame::MayCome())
         co_return foundation::ApplicationScope().Run(PayLostLater(reward, std::move(roundId)));
     // Before its refresh the client may lack the round, or hold one that is closed.
-    if (VantrellHelper::Instance().CurrentState() != VantrellState::Ready) co_return;
+    if (VantrellHelper::Instance().CurrentState() == VantrellState::Ready) co_await PayNow(reward);
+}
+
+Task<> RoundReward::PayLostNow() const {
+    return PayNow(*this);
+}
+
+Task<> RoundReward::PayNow(RoundReward reward) {
+    const std::optional<Note> note = reward.LoadNote();
+    if (!note || reward.IsClosing()) co_return;
     const std::optional<Answer> answer = co_await reward.AskService();
     if (answer && reward.IsAskedFor(note->roundId) && !reward.IsClosing()) reward.Settle(*note, *answer);
 }
