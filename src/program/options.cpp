@@ -146,7 +146,10 @@ std::optional<std::string> ReadOptions(std::span<const std::string> arguments,
 }
 
 std::string Usage(std::span<const Option> known) {
-    std::string usage = "./play [OPTIONS]\n";
+    std::string usage =
+        "./play --serve PORT [FOLDER]     the servers alone, for several games\n"
+        "./play --operator FOLDER ...     gifts and messages of their operators\n"
+        "./play [OPTIONS]\n";
     for (const Option& option : known)
         usage +=
             fmt::format("  {:<28} {}\n", fmt::format("{} {}", option.name, option.value), option.meaning);

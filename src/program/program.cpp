@@ -68,7 +68,11 @@ public:
     explicit Surroundings(const Options& options) {
         SetBuildKind(options.kind);
         if (options.seed) seededRun.emplace(*options.seed);
-        if (options.isDriven) SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        if (options.isDriven) {
+            SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+            // Else Ctrl+C would close only this game, and the monkey would start the next one.
+            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        }
         const std::filesystem::path folder = ChooseFolder(options);
         if (lock.emplace(folder).IsRefused())
             throw std::runtime_error("The game is running already, with the data in " + folder.string() +

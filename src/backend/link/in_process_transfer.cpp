@@ -2,6 +2,7 @@
 
 #include "backend/link/loopback_server.h"
 #include "backend/services/time_services.h"
+#include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/net/url.h"
 
@@ -12,6 +13,10 @@ double LoopTime() {
     return engine::FrameLoop::Current().UnscaledTime();
 }
 
+engine::TimeSpan TimeAsleep() {
+    return engine::Clock::TimeSinceBoot() - engine::Clock::RunningTime();
+}
+
 class InProcessTransfer final : public engine::HttpTransfer {
 public:
     InProcessTransfer(const engine::HttpRequest& request, Arrival arrival)
@@ -19,7 +24,9 @@ public:
 
     void Advance() override {
         const Delivery* const delivery = arrival();
-        if (!delivery) return;
+        // The network forgets a line in the device's sleep, and tells nobody. What came before is still read.
+        if (HasSlept() && (!delivery || delivery->fault.delay > 0)) isForgotten = true;
+        if (!delivery || isForgotten) return;
         const Reply& reply = delivery->reply;
         const Fault& fault = delivery->fault;
         const double passed = LoopTime() - sentAt - fault.delay;
@@ -35,8 +42,16 @@ public:
     }
 
 private:
+    bool HasSlept() {
+        constexpr engine::TimeSpan longestNap = std::chrono::seconds(30);
+        const engine::TimeSpan now = TimeAsleep();
+        return now - std::exchange(asleepBefore, now) > longestNap;
+    }
+
     Arrival arrival;
     double sentAt = LoopTime();
+    engine::TimeSpan asleepBefore = TimeAsleep();
+    bool isForgotten = false;
     size_t delivered = 0;
 };
 

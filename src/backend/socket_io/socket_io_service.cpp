@@ -75,7 +75,7 @@ Reply SocketIoService::Post(const Request& request) {
 
 Reply SocketIoService::Handshake() {
     const ClientId client = engine::NewGuid();
-    clients[client] = {.pingDueAt = engine::Clock::RunningTime() + pingInterval};
+    clients[client] = {.pingDueAt = engine::Clock::TimeSinceBoot() + pingInterval};
     const Json handshake{{"sid", client},
                          {"upgrades", Json::array()},
                          {"pingInterval", pingInterval.count()},
@@ -99,7 +99,7 @@ void SocketIoService::Receive(const ClientId& id, std::string_view packet) {
     Client& client = clients.at(id);
     if (packet == "3") {
         client.awaitsPong = false;
-        client.pingDueAt = engine::Clock::RunningTime() + pingInterval;
+        client.pingDueAt = engine::Clock::TimeSinceBoot() + pingInterval;
     } else if (packet == "1" || packet == "41") {
         Drop(id);
     } else if ((packet == "40" || packet.starts_with("40{")) && !client.isConnected) {
@@ -131,7 +131,7 @@ void SocketIoService::ReceiveEvent(const ClientId& client, std::string_view pack
 }
 
 void SocketIoService::Tick() {
-    const engine::TimeSpan now = engine::Clock::RunningTime();
+    const engine::TimeSpan now = engine::Clock::TimeSinceBoot();
     if (now < nextTickAt) return;
     nextTickAt = now + tickInterval;
     std::vector<ClientId> silent;

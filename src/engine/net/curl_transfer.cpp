@@ -1,24 +1,49 @@
 #include "engine/net/curl_transfer.h"
 
+#include "engine/core/clock.h"
+#include "engine/net/url.h"
+
+#include <map>
 #include <new>
 
 #include <curl/curl.h>
 
 namespace engine {
 
+// Those to one server, which its requests share.
+struct CurlLines {
+    std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{curl_multi_init(), curl_multi_cleanup};
+    int answers = 0;
+};
+
 class CurlConnections {
 public:
     explicit CurlConnections(std::string trustedIssuers) : trustedIssuers(std::move(trustedIssuers)) {
         curl_global_init(CURL_GLOBAL_DEFAULT);
-        multi.reset(curl_multi_init());
     }
 
-    CURLM* Get() const { return multi.get(); }
+    // Those for the next request. One may have died without a word, while the device slept or went elsewhere,
+    // and curl would send request after request down it for a quarter of an hour. So none is used again after
+    // a while, nor once its server was silent.
+    std::shared_ptr<CurlLines> LinesTo(const std::string& url) {
+        constexpr TimeSpan longestRest = std::chrono::minutes(1);
+        const TimeSpan now = Clock::TimeSinceBoot(), rested = now - std::exchange(usedAt, now);
+        if (rested > longestRest) linesTo.clear();
+        const Url server = Url::Parse(url).value();
+        std::shared_ptr<CurlLines>& lines = linesTo[server.host + ":" + server.port];
+        if (!lines) lines = std::make_shared<CurlLines>();
+        return lines;
+    }
+    // The other servers' stay: on a slow line a new one takes longer than some requests may.
+    void Distrust(const std::shared_ptr<CurlLines>& silent) {
+        std::erase_if(linesTo, [&](const auto& entry) { return entry.second == silent; });
+    }
     const std::string& TrustedIssuers() const { return trustedIssuers; }
 
 private:
     std::string trustedIssuers;
-    std::unique_ptr<CURLM, CURLMcode (*)(CURLM*)> multi{nullptr, curl_multi_cleanup};
+    std::map<std::string, std::shared_ptr<CurlLines>> linesTo;
+    TimeSpan usedAt{};
 };
 
 namespace {
@@ -26,7 +51,7 @@ namespace {
 class CurlTransfer final : public HttpTransfer {
 public:
     CurlTransfer(std::shared_ptr<CurlConnections> shared, const HttpRequest& request)
-        : HttpTransfer(request), connections(std::move(shared)) {
+        : HttpTransfer(request), connections(std::move(shared)), lines(connections->LinesTo(request.url)) {
         if (!easy) throw std::bad_alloc();
         Set(CURLOPT_URL, request.url.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
@@ -47,15 +72,18 @@ public:
         Set(CURLOPT_WRITEDATA, this);
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_ERRORBUFFER, reason);
-        curl_multi_add_handle(connections->Get(), easy.get());
+        curl_multi_add_handle(lines->multi.get(), easy.get());
     }
-    ~CurlTransfer() override { curl_multi_remove_handle(connections->Get(), easy.get()); }
+    ~CurlTransfer() override {
+        if (HasMetSilence()) connections->Distrust(lines);
+        curl_multi_remove_handle(lines->multi.get(), easy.get());
+    }
 
-    // Moves all transfers on.
+    // Moves all transfers on these lines on.
     void Advance() override {
         int running = 0, left = 0;
-        curl_multi_perform(connections->Get(), &running);
-        while (const CURLMsg* message = curl_multi_info_read(connections->Get(), &left)) {
+        curl_multi_perform(lines->multi.get(), &running);
+        while (const CURLMsg* message = curl_multi_info_read(lines->multi.get(), &left)) {
             CurlTransfer* ended = nullptr;
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &ended);
             ended->End(message->data.result);
@@ -63,6 +91,13 @@ public:
     }
 
 private:
+    // Whether it went down an older line, and nothing has come from the server since. A new line may be slow.
+    bool HasMetSilence() const {
+        long newLines = 0;
+        curl_easy_getinfo(easy.get(), CURLINFO_NUM_CONNECTS, &newLines);
+        return !hasEnded && newLines == 0 && lines->answers == answersBefore;
+    }
+
     template <typename T>
     void Set(CURLoption option, T value) {
         curl_easy_setopt(easy.get(), option, value);
@@ -91,7 +126,11 @@ private:
     }
 
     void End(CURLcode result) {
-        if (result == CURLE_OK) return Finish();
+        hasEnded = true;
+        if (result == CURLE_OK) {
+            ++lines->answers;
+            return Finish();
+        }
         Fail(*reason ? reason : curl_easy_strerror(result), result == CURLE_BAD_CONTENT_ENCODING
                                                                 ? HttpResult::DataProcessingError
                                                                 : HttpResult::ConnectionError);
@@ -136,6 +175,9 @@ private:
     }
 
     std::shared_ptr<CurlConnections> connections;
+    std::shared_ptr<CurlLines> lines;
+    int answersBefore = lines->answers;
+    bool hasEnded = false;
     HttpHeaders arrivedHeaders;
     char reason[CURL_ERROR_SIZE] = "";
     std::unique_ptr<curl_slist, void (*)(curl_slist*)> sentHeaders{nullptr, curl_slist_free_all};

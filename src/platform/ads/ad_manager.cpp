@@ -234,6 +234,7 @@ void AdManager::Stop() {
 }
 
 void AdManager::OnEnterFromApplicationPause() {
+    if (instance) instance->ReplaceLapsedVideos();
     if (!ApplicationUtil::IsGoogleStore() && !ApplicationUtil::IsAppleStore() &&
         !ApplicationUtil::IsAmazonStore())
         return LogLine("OnEnterFromApplicationPauseEvent resume interstitial not available");

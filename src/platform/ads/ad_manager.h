@@ -134,6 +134,7 @@ private:
     static void Raise(const engine::Listeners<AdType>& event, AdType type);
 
     engine::Task<> RunVideoAds();
+    void ReplaceLapsedVideos();
     static engine::Task<bool> WaitForVideoLoad(const Video& video, int timeoutSeconds,
                                                int checkIntervalMilliseconds);
     void ShowVideoAd(Video& unit, const std::string& zone, Video::CloseCallback onClose);

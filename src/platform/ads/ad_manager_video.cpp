@@ -44,6 +44,18 @@ engine::Task<> AdManager::RunVideoAds() {
         const bool isLoaded = co_await WaitForVideoLoad(*videoList[i], WaitForVideoLoadTimeOut, 5000);
         if (!isLoaded) LogLine("AdManager :: RunVideoAds :: Video failed to load within timeout");
     }
+    // For who plays on without a break.
+    while (true) {
+        co_await engine::Delay(60);
+        ReplaceLapsedVideos();
+    }
+}
+
+void AdManager::ReplaceLapsedVideos() {
+    if (AdAllowedStatus() != AdAllowedType::ALL) return;
+    for (const auto& video : videoList) {
+        if (video->IsLoaded() && !video->IsAvailable()) video->Load({});
+    }
 }
 
 engine::Task<bool> AdManager::WaitForVideoLoad(const Video& video, int timeoutSeconds,

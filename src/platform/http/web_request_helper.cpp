@@ -12,8 +12,10 @@
 #include "platform/http/blocked_hosts.h"
 #include "platform/http/gzip_compressor.h"
 
+#include <algorithm>
 #include <limits>
 #include <set>
+#include <utility>
 
 #include <fmt/format.h>
 
@@ -24,6 +26,11 @@ using Helper = WebRequestHelper;
 
 // A longer frame was a pause or a stall, in which nothing could have been received.
 constexpr double longestCountedFrame = 0.5;
+// Of a sleep, or of a stay in another app, that a line still outlives: so long servers also wait for one that
+// is being opened, which only goes on at the return.
+constexpr engine::TimeSpan longestAbsence = std::chrono::minutes(1);
+// What has come meanwhile is there at once; nobody says that the line has died.
+constexpr float patienceAfterAbsence = 3;
 
 enum class CustomError { None, Cancel, TimeOut, ServiceUnavailable };
 
@@ -93,6 +100,7 @@ engine::Task<WebResult> WaitForRequest(WebCall call) {
     const bool isPosted = call.request.method == "POST";
     const engine::TimeSpan askedAt = engine::Clock::TimeSinceBoot();
     engine::WebRequest www(std::move(call.request));
+    engine::TimeSpan polledAt = askedAt;
     double timeOutAcc = 0, passed = 0;
     float prevDownloadProgress = 0;
     bool isTimeOut = false;
@@ -105,6 +113,9 @@ engine::Task<WebResult> WaitForRequest(WebCall call) {
         isTimeOut = timeOutAcc > call.timeout || passed > call.longest;
         if (isTimeOut) break;
         co_await engine::NextFrame(call.token);
+        const engine::TimeSpan now = engine::Clock::TimeSinceBoot();
+        if (now - std::exchange(polledAt, now) > longestAbsence)
+            timeOutAcc = std::max<double>(timeOutAcc, call.timeout - patienceAfterAbsence);
         const double frame = engine::FrameLoop::Current().UnscaledDeltaTime();
         if (frame >= longestCountedFrame) continue;
         timeOutAcc += frame;

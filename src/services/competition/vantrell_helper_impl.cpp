@@ -3,6 +3,7 @@
 #include "foundation/diagnostics/assertion.h"
 #include "foundation/diagnostics/qorvi_logger.h"
 #include "platform/account/ostrane_helper.h"
+#include "platform/time/server_time.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/competition/wire/backend.h"
 #include "services/ranking/service_calls.h"
@@ -228,6 +229,7 @@ void VantrellHelperImpl::CarryPoints() {
         if (isRunning) myDataStorage.CarryPoints(*myData);
         myDataStorage.Remove(key);
     }
+    myDataStorage.SetCarriedAt(platform::ServerTime::Instance().GetServerTime(platform::ServerJump::Ignore));
     myDataStorage.Save();
 }
 

@@ -54,7 +54,8 @@ void VantrellHelperImpl::InitForSocial() {
 }
 
 void VantrellHelperImpl::RetryNow() {
-    ++retriesAsked;
+    // Without a network the pause is over as soon as that returns.
+    if (IsConnected()) ++retriesAsked;
     ResendIfDue();
 }
 
@@ -65,8 +66,7 @@ void VantrellHelperImpl::RetryForWaiting() {
 }
 
 Task<> VantrellHelperImpl::TakePause(platform::GrowingPause& pause) {
-    return pause.Take(IsConnected,
-                      [this, before = retriesAsked] { return retriesAsked != before && IsConnected(); });
+    return pause.Take(IsConnected, [this, before = retriesAsked] { return retriesAsked != before; });
 }
 
 Task<> VantrellHelperImpl::UpdateAll(Round round) {
@@ -149,7 +149,10 @@ void VantrellHelperImpl::TakeGroup(const GroupDocument& group, const GetRankingD
     const int remainingTime = SecondsBetween(reply.serverTime, ranking->endTime);
     GetLeaderboardCache(user)->ForceUpdate(
         TransformLeaderboardData(user, &group, group.leaderboard, remainingTime, group.isOver));
-    if (!group.isOver) myDataStorage.CountCarriedPoints(*GetMyData(user));
+    // Another phone may have joined that race since then, before this one could ask.
+    const engine::Moment carriedAt = myDataStorage.CarriedAt();
+    const bool isLate = !user->JoinsWithCarriedPoints() && !carriedAt.IsZero() && group.createdAt > carriedAt;
+    if (!group.isOver && !isLate) myDataStorage.CountCarriedPoints(*GetMyData(user));
 }
 
 // They have counted by now, or the account hasn't joined that ranking yet.

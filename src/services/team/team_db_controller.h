@@ -174,7 +174,9 @@ private:
     void ClearTeamData() { teamData = {}; }
     void OnMyDataChanged();
     void ConnectChatRoom();
+    engine::Task<bool> MayReceiveHearts();
     engine::Task<> CheckHearts();
+    engine::Task<> TakeHearts(std::vector<HeartData> hearts);
     engine::Task<> EnterAndRequestLog(Force force);
     void OnNetworkStateChanged(bool reachable);
     void OnSocketStatusChanged(SocketStatusEvent value);

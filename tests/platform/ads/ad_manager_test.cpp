@@ -106,6 +106,19 @@ TEST_F(AdManagerTest, ThreeVideosAreReadyAndAFailedLoadIsRepeated) {
     EXPECT_TRUE(Ads().IsPossibleToShowVideo());
 }
 
+TEST_F(AdManagerTest, VideosThatHaveLainForAnHourAreReplacedAtTheReturnAndDuringALongPlay) {
+    Start();
+    phone.ToggleBackground();
+    time.Sleep(std::chrono::hours(2));
+    phone.ToggleBackground();
+    loop.RunFor(3);
+    for (int i = 0; i < 4; ++i)
+        EXPECT_THAT(Watch(6), ElementsAre(COMPLETE_SHOW));
+    time.Advance(std::chrono::hours(1));
+    loop.RunFor(63);
+    EXPECT_THAT(Watch(6), ElementsAre(COMPLETE_SHOW));
+}
+
 TEST_F(AdManagerTest, ASmallDeviceOfAMinorLoadsOneChildDirectedVideo) {
     phone.device.memory.total = 1536;
     phone.device.facts.country = "BR";

@@ -133,6 +133,16 @@ TEST_F(WebRequestHelperTimeTest, CountsNothingInTheBackground) {
     EXPECT_EQ(Await(std::move(getting), 1).error.text, "timeout");
 }
 
+TEST_F(WebRequestHelperTimeTest, GivesUpSoonOnALineThatDiedInTheDevicesSleepButNotAfterAGlanceAtAnotherApp) {
+    servers.SetFault("echo", {.delay = 8});
+    for (const auto& [sleep, rest, error] : {std::tuple(25s, 6.1, ""), {3600s, 3.1, "timeout"}}) {
+        auto getting = Helper::Get(echo, 15);
+        loop.RunFor(2);
+        time.Sleep(sleep);
+        EXPECT_EQ(Await(std::move(getting), rest).error.text, error);
+    }
+}
+
 TEST_F(WebRequestHelperTimeTest, NeitherAStopNorARefusalReadsAsSuccess) {
     std::vector<std::string> heard;
     const auto note = [&](const WebRequestError& error, const std::string& text) {

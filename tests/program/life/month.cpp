@@ -26,6 +26,7 @@ constexpr const char* oldVersion = "2212.0.1";
 constexpr int dayOfSecondDevice = 26;
 // By then he has met every feature.
 constexpr int dayOfAllFeatures = 16;
+constexpr int dayOfAllPieces = 24;  // he has met them
 // The last one that leaves him a level to lose.
 constexpr int dayOfRounds = 29;
 
@@ -161,9 +162,9 @@ void Month::End() {
     }
     for (const char* tap : tapsOfAMonth)
         diary.Expect(diary.HasTapped(tap), fmt::format("he has tapped {}", tap));
-    // New kinds of pieces still come, with their pictures and their pools.
+    // A piece that hasn't come for long still brings its pictures, and fills its pool.
     if (nights == Nights::Asleep) {
-        ExpectLevel(evenings[dayOfAllFeatures - 1], evenings.back(),
+        ExpectLevel(evenings[dayOfAllPieces - 1], evenings.back(),
                     {.kilobytes = 25'000, .objects = 150, .pooled = 3000, .tasks = 3, .subscriptions = 20});
     }
     Try([this] {

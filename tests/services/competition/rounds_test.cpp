@@ -3,6 +3,8 @@
 
 #include <set>
 
+#include <nlohmann/json.hpp>
+
 namespace services::vantrell {
 namespace {
 
@@ -207,7 +209,7 @@ TEST_F(RoundsTest, AClaimFromBeforeALongPauseIsNotConfirmedAfterAnotherPhonesOwn
     const auto claimElsewhere = [&] {
         loop.RunFor(1);
         EXPECT_TRUE(Await(Backend::Confirm({}, {{"another phone"}, "rush"}))->IsSuccess());
-        time.Sleep(2h);
+        time.Advance(2h);  // awake, or the answer would be lost
     };
     // Each way of the claim lies open in turn.
     Fail({.delay = 3, .path = "/ReceiveReward", .times = 1});
@@ -233,6 +235,24 @@ TEST_F(RoundsTest, ARaceThatAnotherPhoneJoinsLaterGetsNoneOfThePointsThatCameAlo
     Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
     Relaunch();
     ASSERT_TRUE(Await(Client().GetMyDataAsync(race)));
+    EXPECT_EQ(Client().GetMyData(race)->score, 0);
+}
+
+TEST_F(RoundsTest, APlayerWhoHasYetToCloseHisLastRaceBeginsTheNextAtZeroThoughPointsCameAlong) {
+    Await(Client().Join(race));
+    const RankingParam otherPhone{{"another phone"}, Await(Client().GetTargetRanking(race))->rankingId};
+    Win(race, 3);
+    Client().CarryPoints();
+    // The account in which he goes on still stands in the former season, which hides this one.
+    backend::Json& entry = service.State().at("player-1").at("entries").at("race");
+    entry["season"] = entry.at("season").get<int>() - 1;
+    Relaunch();
+    EXPECT_NE(Await(Client().GetTargetRanking(race))->rankingId, otherPhone.rankingId);
+    EXPECT_TRUE(Await(Client().Confirm(race)));
+    Await(Backend::Register({}, {otherPhone, "2", "Ada"}));
+    Relaunch();
+    ASSERT_TRUE(Await(Client().GetMyDataAsync(race)));
+    EXPECT_EQ(Await(Client().GetTargetRanking(race))->rankingId, otherPhone.rankingId);
     EXPECT_EQ(Client().GetMyData(race)->score, 0);
 }
 

@@ -1,6 +1,6 @@
 #include "engine/net/socket_io/session.h"
 
-#include "engine/core/frame_loop.h"
+#include "engine/core/clock.h"
 #include "engine/net/network.h"
 #include "engine/net/socket_io/polling_body.h"
 
@@ -16,6 +16,9 @@ constexpr size_t largestMessage = HttpRequest::longReply;
 // Some servers refuse a body with more.
 constexpr size_t mostFramesInAPost = 16;
 constexpr std::string_view probe = "probe";
+// In seconds. No frame takes so long.
+constexpr double shortestSleep = 5;
+constexpr double handshakeInterval = 2.5;  // right after a sleep
 
 struct Handshake {
     std::string sid;
@@ -34,8 +37,9 @@ struct Handshake {
     }
 };
 
+// The server's patience doesn't wait for a device that sleeps.
 double SessionTime() {
-    return FrameLoop::Current().UnscaledTime();
+    return std::chrono::duration<double>(Clock::TimeSinceBoot()).count();
 }
 
 WebSocketFrame FrameOf(TransportEvent event, std::string_view payload = "") {
@@ -49,15 +53,22 @@ TransportEvent EventOf(const WebSocketFrame& frame) {
 
 }  // namespace
 
-Session::Session(std::string address, const SocketOptions& options)
+Session::Session(std::string address, const SocketOptions& options, Ending former)
     : address(std::move(address)),
       options(options),
       longestSilence(options.timeout),
-      lastHeardAt(SessionTime()) {
+      advancedAt(SessionTime()),
+      lastHeardAt(advancedAt) {
+    if (former == Ending::Sleep) handshakeDueAt = advancedAt + handshakeInterval;
     poll.emplace(PollingRequest());
 }
 
+double Session::SilentFor() const {
+    return SessionTime() - std::max(lastHeardAt, postTakenAt);
+}
+
 std::vector<WebSocketFrame> Session::Advance() {
+    NoticeSleep();
     if (loss) return {};
     if (stage == Stage::Upgraded) {
         AdvanceWebSocket();
@@ -83,7 +94,26 @@ void Session::Close() {
     if (!post || post->Poll()) WebRequest(PostOfWaitingFrames()).Poll();
 }
 
+// What has arrived meanwhile doesn't show that the line still lives.
+void Session::NoticeSleep() {
+    const double now = SessionTime(), slept = now - std::exchange(advancedAt, now);
+    if (slept > shortestSleep) wokeAt = now;
+    if (slept > longestSilence) Lose("The device has slept");
+}
+
+// What is sent while the network wakes up may get lost without a word, and yet the line may only be slow. So
+// the first answer counts.
+void Session::RepeatHandshake() {
+    for (WebRequest& earlier : earlierHandshakes) {
+        if (earlier.Poll() && earlier.Response().IsOk()) return std::swap(*poll, earlier);
+    }
+    if (SessionTime() < *handshakeDueAt) return;
+    handshakeDueAt = SessionTime() + handshakeInterval;
+    earlierHandshakes.push_back(std::exchange(*poll, WebRequest(PollingRequest())));
+}
+
 void Session::AdvancePolling() {
+    if (handshakeDueAt && !HasOpened()) RepeatHandshake();
     if (post && post->Poll()) {
         post->Response().IsOk() ? void(postTakenAt = SessionTime()) : LoseFor(post->Response());
         post.reset();
@@ -96,6 +126,7 @@ void Session::AdvancePolling() {
         for (WebSocketFrame& frame : SplitPollingBody(response.body))
             Receive(std::move(frame));
         if (!HasOpened()) Lose("The server's first reply is no handshake");
+        earlierHandshakes.clear();
     }
     if (!poll && !loss && stage != Stage::Pausing) poll.emplace(PollingRequest());
 }
@@ -141,8 +172,7 @@ void Session::Receive(WebSocketFrame frame) {
             if (!HasOpened()) ReadHandshake(std::string_view(frame.data).substr(1));
             return;
         case TransportEvent::Close:
-            isDismissed = true;
-            return Lose("The server closed the connection");
+            return Lose("The server closed the connection", Ending::Dismissal);
         case TransportEvent::Ping:
             return Send(FrameOf(TransportEvent::Pong, std::string_view(frame.data).substr(1)));
         case TransportEvent::Message:
@@ -173,13 +203,15 @@ void Session::BeginUpgrade() {
     upgradeBegunAt = SessionTime();
 }
 
-void Session::Lose(std::string why) {
-    if (!loss) loss = std::move(why);
+void Session::Lose(std::string why, Ending how) {
+    if (loss) return;
+    loss = std::move(why);
+    const bool isFromSleep = wokeAt && SessionTime() - *wokeAt < options.timeout;
+    ending = isFromSleep ? Ending::Sleep : how;
 }
 
 void Session::LoseFor(const HttpResponse& refusal) {
-    isDismissed = refusal.IsAnswered();
-    Lose(refusal.error);
+    Lose(refusal.error, refusal.IsAnswered() ? Ending::Dismissal : Ending::LostLine);
 }
 
 std::string Session::UrlOf(std::string_view transport) const {

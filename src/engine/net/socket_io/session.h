@@ -5,14 +5,20 @@
 #include "engine/net/web_socket.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace engine::socket_io {
+
+// Dismissal: the server has ended it, and not a bad line. Sleep: the device slept, and both the server and
+// the network may have given it up meanwhile.
+enum class Ending { LostLine, Dismissal, Sleep };
 
 // One Engine.IO connection, from its handshake to its loss. It begins with long-polling, changes to a
 // WebSocket if it can, and answers the server's pings; only messages get through to its owner.
 class Session {
 public:
-    Session(std::string address, const SocketOptions& options);
+    // After a sleep the network takes a moment to wake up.
+    Session(std::string address, const SocketOptions& options, Ending former = Ending::LostLine);
 
     // The frames of the messages that have arrived since the last call.
     std::vector<WebSocketFrame> Advance();
@@ -25,14 +31,15 @@ public:
     bool IsUpgraded() const { return stage == Stage::Upgraded; }
     // Why it has ended, once it has.
     const std::optional<std::string>& Loss() const { return loss; }
-    // When the server was last heard, in the loop's unscaled time. A request that it has taken counts too.
-    double HeardAt() const { return std::max(lastHeardAt, postTakenAt); }
-    // Whether the server has ended it, and not a bad line.
-    bool IsDismissed() const { return isDismissed; }
+    Ending HowItEnded() const { return ending; }
+    // For how long the server hasn't been heard, in seconds. A request that it has taken counts too.
+    double SilentFor() const;
 
 private:
     enum class Stage { Polling, Probing, Pausing, Upgraded };
 
+    void NoticeSleep();
+    void RepeatHandshake();
     void AdvancePolling();
     void AdvanceWebSocket();
     void AdvanceUpgrade();
@@ -40,7 +47,7 @@ private:
     void Receive(WebSocketFrame frame);
     void ReadHandshake(std::string_view text);
     void BeginUpgrade();
-    void Lose(std::string why);
+    void Lose(std::string why, Ending how = Ending::LostLine);
     void LoseFor(const HttpResponse& refusal);
 
     std::string UrlOf(std::string_view transport) const;
@@ -54,16 +61,20 @@ private:
     std::string serverAddress;
     size_t largestPost = 1'000'000;
     double longestSilence;
+    double advancedAt;
+    std::optional<double> wokeAt;
     double lastHeardAt;
     double postTakenAt = 0;
     double upgradeBegunAt = 0;
+    std::optional<double> handshakeDueAt;
     std::optional<WebRequest> poll;
+    std::vector<WebRequest> earlierHandshakes;
     std::optional<WebRequest> post;
     std::unique_ptr<WebSocket> webSocket;
     std::deque<WebSocketFrame> waiting;
     std::vector<WebSocketFrame> messages;
     std::optional<std::string> loss;
-    bool isDismissed = false;
+    Ending ending = Ending::LostLine;
 };
 
 }  // namespace engine::socket_io

@@ -33,7 +33,7 @@ bool SocketManager::IsUpgraded() const {
 }
 
 double SocketManager::SilentFor() const {
-    return session ? FrameLoop::Current().UnscaledTime() - session->HeardAt() : 0;
+    return session ? session->SilentFor() : 0;
 }
 
 Socket& SocketManager::GetSocket(std::string_view nameSpace) {
@@ -76,8 +76,8 @@ void SocketManager::Send(const OutgoingPacket& packet) {
 
 void SocketManager::Update() {
     if (!session) {
-        if (FrameLoop::Current().UnscaledTime() >= reconnectAt)
-            session = std::make_shared<Session>(address, options);
+        if (Clock::TimeSinceBoot() >= reconnectAt)
+            session = std::make_shared<Session>(address, options, formerEnding);
         return;
     }
     const auto alive = shared_from_this();
@@ -95,8 +95,7 @@ void SocketManager::Update() {
         Dispatch(frame.kind == WebSocketFrame::Kind::Text ? parser->Parse(*this, frame.data)
                                                           : parser->ParseBinary(*this, frame.data));
     }
-    if (isStillWanted() && current->Loss())
-        OnSessionLost(*current->Loss(), current->IsDismissed() ? Ending::Dismissal : Ending::LostLine);
+    if (isStillWanted() && current->Loss()) OnSessionLost(*current->Loss(), current->HowItEnded());
     if (isStillWanted() && HasBeenDismissed()) {
         current->Close();
         OnSessionLost("The server has dismissed the client", Ending::Dismissal);
@@ -117,24 +116,29 @@ void SocketManager::Dispatch(const IncomingPacket& packet) {
 void SocketManager::OnSessionLost(const std::string& why, Ending ending) {
     const std::array<std::any, 1> error{Error{.message = why}};
     session.reset();
+    formerEnding = ending;
     const bool wasOpen = state == State::Open;
-    const double lasted = std::chrono::duration<double>(Clock::TimeSinceBoot() - openedAt).count();
+    const TimeSpan now = Clock::TimeSinceBoot();
+    const double lasted = std::chrono::duration<double>(now - openedAt).count();
     if (wasOpen && lasted > options.reconnectionDelayMax) failedAttempts = 0;
     // A server that doesn't want us must not be kept busy with us.
     constexpr double sessionOfAWillingServer = 30;
     if (wasOpen && lasted > sessionOfAWillingServer) dismissals = 0;
-    reconnectAt =
-        FrameLoop::Current().UnscaledTime() +
-        (wasOpen && ending == Ending::Dismissal ? DelayAfter(dismissals++, options.dismissalDelayMax)
-                                                : DelayAfter(failedAttempts, options.reconnectionDelayMax));
+    // Who takes up his phone again wants it at once, and nobody has done anything wrong.
+    const bool hasSlept = ending == Ending::Sleep;
+    const double delay = hasSlept ? 0
+                         : wasOpen && ending == Ending::Dismissal
+                             ? DelayAfter(dismissals++, options.dismissalDelayMax)
+                             : DelayAfter(failedAttempts, options.reconnectionDelayMax);
+    reconnectAt = now + std::chrono::round<TimeSpan>(std::chrono::duration<double>(delay));
     const bool triesAgain = options.reconnection && failedAttempts < options.reconnectionAttempts;
     state = triesAgain ? State::Reconnecting : State::Closed;
     // An outage is told once, not at every attempt.
-    const bool isNews = failedAttempts == 0;
-    if (triesAgain)
-        ++failedAttempts;
-    else
+    const bool isNews = failedAttempts == 0 && !hasSlept;
+    if (!triesAgain)
         updating = {};
+    else if (!hasSlept)
+        ++failedAttempts;
     for (auto& [name, socket] : sockets) {
         socket.End();
         if (isNews) socket.Raise(EventNameOf(SocketIOEvent::Error), error);

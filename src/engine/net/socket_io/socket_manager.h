@@ -11,6 +11,7 @@
 namespace engine::socket_io {
 
 class Session;
+enum class Ending;
 
 // Times are in seconds.
 struct SocketOptions {
@@ -63,7 +64,6 @@ private:
     void Update();
     void Dispatch(const IncomingPacket& packet);
     bool HasBeenDismissed() const;
-    enum class Ending { LostLine, Dismissal };
     void OnSessionLost(const std::string& why, Ending ending);
     double DelayAfter(int attempts, double longest) const;
 
@@ -74,8 +74,8 @@ private:
     std::shared_ptr<Session> session;
     std::map<std::string, Socket, std::less<>> sockets;
     int failedAttempts = 0, dismissals = 0;
-    TimeSpan openedAt{};  // since boot: a session may end while the application sleeps
-    double reconnectAt = 0;
+    Ending formerEnding{};
+    TimeSpan openedAt{}, reconnectAt{};  // since boot: the application may sleep meanwhile
     Subscription updating;
 };
 

@@ -305,6 +305,7 @@ Task<> DazeziDedaHelper::CollectPrize() {
     // After a confirmation without an answer, the second try tells whether the service has got it.
     for (int tries = 0; CanClaim() && tries < 2; ++tries)
         co_await ClaimReward(GetMyRewardInfos());
+    co_await VantrellRushHelper::Reward().PayLostNow();
 }
 
 void DazeziDedaHelper::ReportEnd() const {

@@ -17,7 +17,7 @@ public:
                                          size_t limit);
 
     bool IsLoadable() const override;
-    bool IsAvailable() const override { return slot.CanShowAd(); }
+    bool IsAvailable() const override { return slot.CanShowAd() && !slot.HasLapsed(); }
     void Initialize() override;
     void Load(LoadCallback adManagerLoadCallback) override;
     void Show(const std::string& zone, ShownCallback adManagerShownCallback,

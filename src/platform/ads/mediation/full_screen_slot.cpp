@@ -26,6 +26,7 @@ int LoadWithInitSafety(const StepScope& unit, std::function<void()> load, const 
 void FullScreenSlot::Keep(std::shared_ptr<engine::FullScreenAd> ad, engine::AdEvents events) {
     retry.Renew();
     admob = std::move(ad);
+    keptAt = engine::Clock::TimeSinceBoot();
     admob->SetEvents(std::move(events));
     responseData.Update(admob->GetResponseInfo());
 }

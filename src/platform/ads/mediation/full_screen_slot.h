@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/clock.h"
 #include "platform/ads/ad_units.h"
 #include "platform/ads/mediation/ad_reports.h"
 #include "platform/ads/step_scope.h"
@@ -27,6 +28,8 @@ public:
     // False when there was none.
     bool DestroyAd();
     bool CanShowAd() const { return admob && admob->CanShowAd(); }
+    // The networks let an ad lapse after an hour. Not every one says so before the show.
+    bool HasLapsed() const { return engine::Clock::TimeSinceBoot() - keptAt >= std::chrono::hours(1); }
     // After a failed load, unless ads are restricted. A second call replaces the first.
     void RetryLater(std::function<void()> load);
 
@@ -62,6 +65,7 @@ private:
 
     AdType type;
     StepScope retry;
+    engine::TimeSpan keptAt{};
     std::string targetZone;
     std::optional<std::string> waitingZone;
     double showInvokeTime = 0;

@@ -17,6 +17,7 @@ void VantrellMyDataSet::Fields(engine::JsonFields& fields) {
     fields("myDatas", myDatas);
     fields("userId", userId);
     fields("carriedPoints", carriedPoints);
+    fields("carriedAt", carriedAt);
 }
 
 std::string VantrellMyDataStorage::SaveKey() const {
@@ -34,7 +35,7 @@ void VantrellMyDataStorage::Load() {
         const bool isBackup = !phone.IsNull() && phone != engine::JsonValue(VantrellHelper::DeviceId());
         for (const auto& [key, record] : stored["myDatas"].Members())
             LoadRecord(key, record, isBackup);
-        for (const char* const member : {"userId", "carriedPoints"}) {
+        for (const char* const member : {"userId", "carriedPoints", "carriedAt"}) {
             if (const engine::JsonValue* const value = stored.Find(member))
                 engine::FromJsonInto(engine::JsonObject{{member, *value}}, dataSet);
         }

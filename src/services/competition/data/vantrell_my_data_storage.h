@@ -16,6 +16,7 @@ struct VantrellMyDataSet {
     // By ranking, what the player has scored in an account that he has left with his game. It counts in this
     // one, as soon as that is in the ranking too.
     engine::OrderedMap<std::string, int> carriedPoints;
+    engine::Moment carriedAt;  // the service's time
 };
 
 // One record for each competition user, in one preference for each environment. Only Save writes.
@@ -37,6 +38,8 @@ public:
     const std::string& UserId() const { return dataSet.userId; }
     void SetUserId(std::string userId) { dataSet.userId = std::move(userId); }
     void CarryPoints(const VantrellMyData& record);
+    engine::Moment CarriedAt() const { return dataSet.carriedAt; }
+    void SetCarriedAt(engine::Moment now) { dataSet.carriedAt = now; }
     bool HasCarriedPoints(const std::string& rankingUniqueId) const {
         return dataSet.carriedPoints.contains(rankingUniqueId);
     }

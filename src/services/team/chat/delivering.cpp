@@ -54,9 +54,9 @@ Task<bool> Connector::Deliver(std::string kindOfDeed, double patience, std::stri
     });
     const double end = Now() + patience;
     co_await engine::WaitUntil([&] {
-        const auto isWaitedFor = [&] { return !deed->IsOver() && (Now() < end || IsInDoubt(*deed)); };
-        if (isWaitedFor()) Advance(*deed);
-        return !isWaitedFor();
+        // First of all: the room may have let us in since the last look, and after all that time.
+        if (!deed->IsOver()) Advance(*deed);
+        return deed->IsOver() || (Now() >= end && !IsInDoubt(*deed) && !IsBeingLetIn(*deed));
     });
     if (deed->state == Deed::State::Told) co_return true;
     QorviLogger::LogWarning(
@@ -75,7 +75,7 @@ void Connector::Advance(Deed& deed) {
         deed.Become(Deed::State::Sent);
         ++deed.posts;
         socketManager->GetSocket().Emit(deed.eventName, {deed.argument});
-    } else if (waited > TimeoutSec && isWorthwhile && deed.teamId == troupel->MyTeamId()) {
+    } else if (isWorthwhile && deed.teamId == troupel->MyTeamId() && IsRoomSilent(waited)) {
         // The line is open, and yet leads into no room.
         RenewLine();
     }
@@ -93,6 +93,14 @@ void Connector::WithdrawFarewell(std::string_view teamId) {
 // guess, and have it written twice.
 bool Connector::IsInDoubt(const Deed& deed) const {
     return deed.posts > 0 && deed.teamId == troupel->MyTeamId();
+}
+
+// A line takes several answers to open. On a slow one that is longer than a player waits for a dead one.
+bool Connector::IsBeingLetIn(const Deed& deed) const {
+    using enum engine::socket_io::SocketManager::State;
+    const bool isWorthwhile = deed.teamId == troupel->MyTeamId() && Now() - deed.begunAt < longestWorthwhile;
+    return isWorthwhile && socketManager && socketManager->CurrentState() == Open &&
+           socketManager->SilentFor() < TimeoutSec;
 }
 
 // What was sent on a former line may have arrived there. The room's log tells, once this run has had an

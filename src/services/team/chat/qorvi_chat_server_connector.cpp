@@ -155,6 +155,7 @@ void Connector::OnError(const engine::socket_io::Error& error) {
 void Connector::OnDisconnected() {
     QorviLogger::Log(Line("OnDisconnected"));
     ++lostLines;
+    unconfirmedLives = 0;
     for (Deed& deed : deeds) {
         if (!deed.IsOver()) deed.Become(Deed::State::Waiting);
     }

@@ -77,6 +77,7 @@ public:
     Sent SendHeartAsync(std::string teamId, std::string requestUserId);
     // Asks for the lives that came while the player was away; at most once an hour.
     Sent CheckHeartMessageAsync(std::string userId);
+    // All that the newest list has shown are stored, and so those of the lists before it.
     Sent HeartMessageReceiveOk(std::string userId);
 
     Sent SendGiftRequestAsync(std::string teamId, std::string userId, std::string userName,
@@ -136,6 +137,7 @@ private:
                  engine::JsonValue argument);
     void Advance(Deed& deed);
     bool IsInDoubt(const Deed& deed) const;
+    bool IsBeingLetIn(const Deed& deed) const;
     bool MayPost(const Deed& deed) const;
     double LongestAnswer() const;
     bool IsRoomSilent(double waited) const;
@@ -180,6 +182,7 @@ private:
     std::vector<std::string> EnteredTeamList;
     std::list<std::string> waitingEvents;
     int lostLines = 0;
+    int unconfirmedLives = 0;  // lists of them, on this line
     double connectedAt = 0;
     // How long this line's server took to let us into a room.
     std::optional<double> entryAskedAt, entryTook;

@@ -91,6 +91,7 @@ void Connector::OnRaiseHeartCountEvent(const RaiseHeartCountReceivedData& data) 
 
 void Connector::OnHeartMessageEvent(const std::optional<std::vector<HeartData>>& hearts) {
     QorviLogger::Log(Line("OnHeartMessageEvent response"));
+    if (hearts && !hearts->empty()) ++unconfirmedLives;
     WarnOnFailure(Line("OnHeartMessageEvent error : "),
                   [&] { OfflineHeartReceived.Call(hearts.value_or(std::vector<HeartData>())); });
 }

@@ -108,6 +108,9 @@ Task<bool> Connector::HeartMessageReceiveOk(std::string userId) {
     CheckGiven(Line("HeartMessageReceiveOk : "), {{"userId", userId}});
     const engine::JsonValue request = ToJson(HeartMessageReceivedData{userId});
     foundation::QorviLogger::Log(Line("HeartMessageReceiveOk request only : ") + request.ToText());
+    // The server takes each for the oldest list that it has shown.
+    for (int others = std::exchange(unconfirmedLives, 0) - 1; others > 0; --others)
+        Start(EmitStringAsJsonAsync(Events::HeartMessageReceiveEvent, request));
     return EmitStringAsJsonAsync(Events::HeartMessageReceiveEvent, request);
 }
 

@@ -1,4 +1,5 @@
 #include "engine/core/encoding/utf8.h"
+#include "engine/core/frame_loop.h"
 #include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/assertion.h"
@@ -118,7 +119,18 @@ void TeamDBController::OnOnlineHeartReceived(const HeartData& heart) {
 
 void TeamDBController::OnOfflineHeartReceived(const std::vector<HeartData>& hearts) {
     QorviLogger::Log(Line(fmt::format("OnHeartReceived Received heart count: {}", hearts.size())));
-    if (hearts.empty()) return;
+    if (!hearts.empty()) Start(TakeHearts(hearts));
+}
+
+engine::Task<> TeamDBController::TakeHearts(std::vector<HeartData> hearts) {
+    const long frame = engine::FrameLoop::Current().FrameCount();
+    if (!co_await MayReceiveHearts()) co_return;
+    if (engine::FrameLoop::Current().FrameCount() != frame) {
+        // The player's other phone may have taken them meanwhile, and its game be here by now. The server
+        // knows what is still to be had.
+        chat.ResetCoolDowns();
+        co_return co_await CheckHearts();
+    }
     {
         // All are stored before the server forgets them, or none.
         const engine::Preferences::Batch together;
@@ -131,7 +143,7 @@ void TeamDBController::OnOfflineHeartReceived(const std::vector<HeartData>& hear
         }
         engine::Preferences::Current().SetString(lastHeartIdsKey, ids);
     }
-    Start(chat.HeartMessageReceiveOk(Settings().MyUserId()));
+    co_await chat.HeartMessageReceiveOk(Settings().MyUserId());
 }
 
 void TeamDBController::OnHeartCountRaised(const std::string& requestUserId, const std::string& senderUserId) {

@@ -18,7 +18,10 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
 using State = SocketManager::State;
+using namespace std::chrono_literals;
 
 // Runs peer.py, with Debian's own interpreter: another one doesn't see Debian's packages.
 class Peer {
@@ -241,6 +244,32 @@ TEST_F(StandInSocketTest, WhoOftenLeavesTheGameForAMinuteIsSoonBack) {
         loop.RunFor(60);
         Application::SetPaused(false);
     }
+}
+
+TEST_F(StandInSocketTest, ALineThatDiedInTheDevicesSleepIsReplacedAtOnceAndWithoutAnError) {
+    client.manager->Open();
+    ASSERT_TRUE(client.Hears(1));
+    for (const std::chrono::seconds sleep : {10s, 30s, 50s, 3600s}) {
+        loop.RunFor(20);
+        time.Sleep(sleep);
+        loop.RunFor(0.3);
+        client.heard.clear();
+        client.socket.Emit("say", {"awake"});
+        EXPECT_TRUE(client.Hears(1, 0.3)) << sleep;
+    }
+    // The network takes a moment to wake up, and what is sent meanwhile gets lost.
+    client.heard.clear();
+    servers.SetFault("parrot", {.silent = true});
+    time.Sleep(1h);
+    loop.RunFor(1);
+    servers.ClearFaults();
+    EXPECT_TRUE(client.Hears(2, 2));
+    EXPECT_EQ(client.errors, "");
+
+    time.Sleep(1h);
+    servers.SetFault("parrot", {.down = true});
+    loop.RunFor(60);
+    EXPECT_THAT(client.errors, Not(IsEmpty()));
 }
 
 TEST_F(StandInSocketTest, AHandlerMayLetGoOfItsClient) {

@@ -131,6 +131,21 @@ protected:
         DevadOvizuHelper::OnLevelClear();
         game->Wait(2);
     }
+    // The service carries it out.
+    void ClaimWithoutAnswer(engine::Task<> claim) {
+        const size_t before = game->Servers().Requests("vantrell").size();
+        game->Servers().SetFault("vantrell", {.cut = true, .path = "/Confirm"});
+        foundation::ApplicationScope().Run(std::move(claim));
+        EXPECT_TRUE(game->WaitUntil(
+            [&] {
+                const auto requests = game->Servers().Requests("vantrell");
+                return requests.size() > before && requests.back().path == "/Confirm";
+            },
+            5));
+        game->Fault("vantrell");
+        game->Wait(5);
+        game->Fault("none");
+    }
     int UploadsWith(const std::string& record) {
         return static_cast<int>(
             std::ranges::count_if(game->Servers().Requests("imprinta"), [&](const backend::Request& request) {

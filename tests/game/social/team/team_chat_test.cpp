@@ -104,6 +104,26 @@ TEST(TeamChatTest, WhatMayNotBeSaidIsNotSent) {
     EXPECT_FALSE(WasSaid("Oi"));
 }
 
+TEST(TeamChatTest, WhatCouldNotBeSentComesBackIntoTheField) {
+    TeamGame game;
+    game.BeMemberOf(TeamGame::openTeam);
+    game.Servers().SetFault("troupel-chat", {.down = true});
+    game.Away(3600);
+    for (const char* text : {"One\n", "Two\n", "Three\n"})
+        game.Fill("ChatField", text);
+    game.Wait(12);
+    game.SaveScreen("team_chat_unsent");
+    game.Servers().ClearFaults();
+    game.Wait(8);
+    for (const char* text : {"One", "Two", "Three"}) {
+        EXPECT_TRUE(game.Shows(text) && !WasSaid(text));
+        game.Press("ChatField");
+        game.Type("\n");
+        game.Wait(1.5);
+        EXPECT_TRUE(WasSaid(text));
+    }
+}
+
 TEST(TeamChatTest, AskingForLivesFillsTheInboxAndTheWaitOutlastsARestartAndTheClock) {
     const TemporaryFolder data;
     {

@@ -303,7 +303,7 @@ void Household::Do(Seat& seat, const std::string& note, Json order) {
     // What a deed behind a popup makes untrue, a hand couldn't have done.
     const bool isHands =
         !evening.hasClocks && !order.contains("item") && order["do"] != "win" && order["do"] != "sign out";
-    if (seat.copy && isHands && seat.popup != formerPopup) CheckSentences(seat, sight.at("texts"));
+    if (seat.copy && isHands && seat.popup != formerPopup) CheckSentences(seat, sight.at("texts"), before);
     if (evening.hasClocks) AuditTime(seat, sight);
 }
 
@@ -359,13 +359,20 @@ void Household::NoteGifts(const Json& sight) {
     }
 }
 
-void Household::CheckSentences(const Seat& seat, const std::vector<std::string>& texts) {
+void Household::CheckSentences(const Seat& seat, const std::vector<std::string>& texts,
+                               engine::Moment lastSeenAt) {
     const auto says = [&](const char* sentence) { return std::ranges::count(texts, sentence) > 0; };
     if (says("We couldn't sign you in.") && seat.isSignedIn)
         Report(seat.phone.Name() + " is signed in, and says that it isn't");
     if (says("You've successfully\nconnected with Facebook!") && !seat.isSignedIn)
         Report(seat.phone.Name() + " isn't signed in, and says that it is");
-    if (!says("Your progress is up to date.")) return;
+    // The other phone may have saved while this one lay aside with the answer.
+    const auto wasInCloud = [&](const PastCopy& past) {
+        return past.until >= lastSeenAt && seat.copy->DifferenceTo(past.copy).empty();
+    };
+    if (!says("Your progress is up to date.") ||
+        std::ranges::any_of(pastClouds[seat.copy->account], wasInCloud))
+        return;
     const std::optional<Copy> inCloud = servers.InCloud(seat.copy->account);
     const std::string difference = inCloud ? seat.copy->DifferenceTo(*inCloud) : "no copy";
     if (!difference.empty())

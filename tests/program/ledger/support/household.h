@@ -131,7 +131,7 @@ private:
     // -- what is seen
     void Follow(Seat& seat, const Json& sight);
     void NoteGifts(const Json& sight);
-    void CheckSentences(const Seat& seat, const std::vector<std::string>& texts);
+    void CheckSentences(const Seat& seat, const std::vector<std::string>& texts, engine::Moment lastSeenAt);
     void RememberClouds();
     // None while a phone may hold anything.
     std::optional<std::vector<Copy>> AllCopies() const;

@@ -37,7 +37,7 @@ std::vector<std::string> PointBook::Audit(const std::vector<Servers::Entrant>& e
         const int wins = WonSince(entrant);
         const bool isNew = entrant.score > wins && told.insert(entrant.account + " " + entrant.group).second;
         const bool isOutOfOrder = std::ranges::any_of(lateTimes, [&](const auto& time) {
-            return time.first < entrant.since && entrant.since < time.second;
+            return time.first < entrant.joinedAt && entrant.joinedAt < time.second;
         });
         if (isNew && !isOutOfOrder)
             faults.push_back(fmt::format("{} has {} points in {} for {} wins", entrant.account, entrant.score,
@@ -72,7 +72,7 @@ int PointBook::WonSince(const Servers::Entrant& entrant) const {
 std::vector<std::string> PointBook::AuditAtRest(const std::vector<Servers::Entrant>& entrants,
                                                 const std::string& phone, const std::string& account) {
     std::vector<std::string> faults;
-    for (const auto& [owner, group, score, isOver, since] : entrants) {
+    for (const auto& [owner, group, score, isOver, since, joinedAt] : entrants) {
         const int onPhone = owner == account && !isOver ? phones[phone].scores[account][group] : 0;
         if (score < onPhone)
             faults.push_back(fmt::format("{} has {} points in {}, and {} has shown {}", account, score, group,

@@ -45,8 +45,9 @@ std::vector<Servers::Entrant> Servers::Entrants(engine::Moment now) const {
             const bool isRace = type == backend::TypeOf(backend::Competition::Race);
             const auto competition = isRace ? backend::Competition::Race : backend::Competition::Rush;
             const backend::CompetitionGroup group(competition, account, entry, now);
-            const engine::Moment since = isRace ? backend::DateIn(entry.at("joinedAt")) : group.round.Start();
-            entrants.push_back({account, group.Ids()[1], entry.at("score"), group.IsOver(), since});
+            const engine::Moment joinedAt = backend::DateIn(entry.at("joinedAt"));
+            const engine::Moment since = isRace ? joinedAt : group.round.Start();
+            entrants.push_back({account, group.Ids()[1], entry.at("score"), group.IsOver(), since, joinedAt});
         }
     }
     return entrants;

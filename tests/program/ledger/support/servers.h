@@ -22,7 +22,7 @@ public:
         int score = 0;
         bool isOver = false;
         // From when on his wins count: a rush takes those that have waited for it.
-        engine::Moment since;
+        engine::Moment since, joinedAt;
     };
     std::vector<Entrant> Entrants(engine::Moment now) const;
     std::optional<Entrant> InRace(const std::string& account, engine::Moment now) const;

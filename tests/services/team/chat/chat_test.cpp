@@ -1,6 +1,7 @@
 #include "engine/core/application.h"
 #include "engine/net/socket_io/socket_manager.h"
 #include "platform/account/ostrane_base_extern.h"
+#include "platform/account/ostrane_helper.h"
 #include "platform/age/controllers.h"
 #include "platform/tasks/task_runner.h"
 #include "services/team/chat/qorvi_chat_server_connector.h"
@@ -278,6 +279,58 @@ TEST_F(TeamChatTest, LivesThatHadToWaitComeWithTheNextLineWhereTheirsHasBroken) 
     EXPECT_THAT(settings->notes, ElementsAre("life from 1"));
 }
 
+// They would come into a game that is about to be replaced.
+TEST_F(TeamChatTest, LivesWaitUntilTheyMayBeReceived) {
+    Do(Teams().RequestHeartAsync());
+    settings->notes.clear();
+    settings->mayReceive = false;
+    SendLives(1);
+    loop.RunFor(5);
+    SendLives(1);
+    loop.RunFor(5);
+    EXPECT_THAT(settings->notes, IsEmpty());
+    settings->mayReceive = true;
+    Settle();
+    EXPECT_THAT(settings->notes, ElementsAre("life from 1", "life from 2"));
+}
+
+// The newest game, for which it has waited here, holds it then.
+TEST_F(TeamChatTest, ALifeThatHadToWaitIsNotGivenAgainWhenThePlayersOtherPhoneHasTakenIt) {
+    using namespace engine::socket_io;
+    Do(Teams().RequestHeartAsync());
+    settings->notes.clear();
+    settings->mayReceive = false;
+    SendLives(1);
+    Settle();
+
+    const engine::JsonObject proof{{"token", platform::OstraneHelper::AccessToken().Reveal()}};
+    const auto otherPhone =
+        SocketManager::Create(settings->ChatServerURL() + "/socket/", std::make_unique<JsonPacketParser>(),
+                              {.autoConnect = false, .authentication = [&] { return proof; }});
+    Socket& socket = otherPhone->GetSocket();
+    size_t shown = 0;
+    socket.On<engine::JsonValue>("heartMessage",
+                                 [&](const engine::JsonValue& lives) { shown = lives.Items().size(); });
+    otherPhone->Open();
+    ASSERT_TRUE(loop.RunUntil([&] { return socket.IsOpen(); }));
+    const engine::JsonObject me{{"userId", "player-1"}};
+    for (const char* const event : {"responseInfo", "checkHeartMessage", "heartMessageReceive"})
+        socket.Emit(event, {me});
+    Settle();
+    EXPECT_EQ(shown, 1);
+
+    settings->mayReceive = true;
+    Settle();
+    EXPECT_THAT(settings->notes, IsEmpty());
+    SendLives(1);
+    Settle();
+    EXPECT_THAT(settings->notes, ElementsAre("life from 2"));
+    // Or that phone would get it too.
+    socket.Emit("checkHeartMessage", {me});
+    Settle();
+    EXPECT_EQ(shown, 0);
+}
+
 TEST_F(TeamChatTest, LivesThatTheServerSendsAgainForWantOfAnAcknowledgementAreGivenOnce) {
     auto& offlineLives = QorviChatServerConnector::Instance().OfflineHeartReceived;
     offlineLives.Call({{"life-1", bo.userId, "Bo"}});
@@ -495,6 +548,30 @@ TEST_F(TeamChatTest, APauseThatOutlastsTheServersPatienceCostsNoMessage) {
     engine::Application::SetPaused(false);
     loop.RunFor(10);
     EXPECT_THAT(Lines(), ElementsAre(joined, "Still there?"));
+}
+
+TEST_F(TeamChatTest, WhatIsSentRightAfterALongSleepArrivesOnASlowLineToo) {
+    // At once his phone still takes the dead line for open; a moment later it knows better.
+    for (const auto& [delay, pause] : std::vector<std::pair<double, double>>{
+             {0, 0}, {1, 0}, {3, 0}, {5, 0}, {0, 0.5}, {2, 0.5}, {3, 0.5}, {5, 0.5}, {5, 3}}) {
+        SCOPED_TRACE(testing::Message() << delay << ", after " << pause);
+        chat.Log(openTeam).clear();
+        chat.AskForLives(openTeam, bo, "Lives, please");
+        Settle();
+        settings->notes.clear();
+        servers.SetFault("troupel-chat", {.delay = delay});
+        time.Sleep(std::chrono::hours(1));
+        loop.RunFor(pause);
+        engine::Task<DBResult<>> deeds[] = {Teams().SendNormalChatMessageAsync("One"),
+                                            Teams().SendNormalChatMessageAsync("Two"),
+                                            Teams().RequestHeartAsync(), Teams().SendHeartAsync(Last())};
+        for (auto& deed : deeds)
+            EXPECT_EQ(Await(std::move(deed)).error, None);
+        servers.ClearFaults();
+        loop.RunFor(12);
+        EXPECT_THAT(settings->notes, testing::UnorderedElementsAre("asked", "sent"));
+        EXPECT_THAT(Lines(), ElementsAre("Lives, please", "One", "Two", "Ann asking for lives!"));
+    }
 }
 
 TEST_F(TeamChatTest, AgeAndBanStopPlainMessagesButNoSystemLines) {

@@ -1,5 +1,6 @@
 #include "engine/device/desktop/ads/desktop_ad_mediation.h"
 
+#include "engine/core/clock.h"
 #include "engine/core/frame_loop.h"
 #include "engine/device/desktop/ads/ad_cards.h"
 #include "engine/device/desktop/system_screens.h"
@@ -61,12 +62,16 @@ public:
         number = ++sdk.servedCount;
     }
 
-    bool CanShowAd() const override { return !isUsed; }
+    // Networks let what was fetched longer ago lapse.
+    bool CanShowAd() const override {
+        return !isUsed && Clock::TimeSinceBoot() - servedAt < std::chrono::hours(1);
+    }
     void Show(std::function<void()> newRewarded) override {
         if (!sdk.Accept("Show")) return;
         rewarded = std::move(newRewarded);
-        if (std::exchange(isUsed, true) || sdk.script.failsToShow)
-            return RaiseAdEvent(events.failed, AdError{1, "The ad could not be shown.", adDomain});
+        const bool isGood = CanShowAd() && !sdk.script.failsToShow;
+        isUsed = true;
+        if (!isGood) return RaiseAdEvent(events.failed, AdError{1, "The ad could not be shown.", adDomain});
         RaiseAdEvent(events.opened);
         RaiseAdEvent(events.impressionRecorded);
         if (format == Format::Interstitial) Pay();
@@ -107,6 +112,7 @@ private:
     }
 
     Format format;
+    TimeSpan servedAt = Clock::TimeSinceBoot();
     std::function<void()> rewarded;
     bool isUsed = false;
     bool isClosed = false;

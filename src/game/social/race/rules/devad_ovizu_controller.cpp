@@ -295,15 +295,13 @@ Task<> DevadOvizuController::CollectPrize() {
             co_await VantrellRaceHelper::SubmitWithoutIncreaseScore();
             co_await RefreshServerCached();
         }
-    } else if (IsSeated() && !isUpToDate) {
-        // Before he has come far enough, only the race before this one may owe him something.
-        co_await PayClaimOfLostTable();
     }
     // After a confirmation without an answer, the second try tells whether the service has got it.
     for (int tries = 0; CanClaim() && tries < 2; ++tries) {
         userData.isClaimInLastTable = true;
         co_await CloseTable(GetMyRewardInfos());
     }
+    co_await VantrellRaceHelper::Reward().PayLostNow();
 }
 
 Task<> DevadOvizuController::ProcessSeasonEnd(RefreshServer refresh) {

@@ -2,11 +2,14 @@
 
 #include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
+#include "engine/core/tasks/waits.h"
+#include "foundation/diagnostics/application_scope.h"
 #include "foundation/diagnostics/singleton.h"
 #include "game/board/storage/serialize_helper.h"
 #include "game/meta/economy/rewards/owed_rewards.h"
 #include "game/meta/economy/rewards/received_goods.h"
 #include "game/meta/economy/rewards/reward_manager.h"
+#include "game/startup/newest_game.h"
 #include "platform/account/ostrane_helper.h"
 #include "services/competition/vantrell_helper.h"
 #include "services/ranking/service_calls.h"
@@ -150,11 +153,28 @@ Task<> RoundReward::PayLost(std::optional<std::string> roundId) const {
     return PayLostInternal(*this, std::move(roundId));
 }
 
+Task<> RoundReward::PayLostLater(RoundReward reward, std::optional<std::string> roundId) {
+    co_await engine::WaitUntil([] { return !NewestGame::MayCome(); });
+    co_await PayLostInternal(reward, std::move(roundId));
+}
+
 Task<> RoundReward::PayLostInternal(RoundReward reward, std::optional<std::string> roundId) {
     const std::optional<Note> note = reward.LoadNote();
     if (!note || note->roundId == roundId || reward.IsClosing()) co_return;
+    // It would count as played on, and he would have to choose between this game and his newest one.
+    if (NewestGame::MayCome())
+        co_return foundation::ApplicationScope().Run(PayLostLater(reward, std::move(roundId)));
     // Before its refresh the client may lack the round, or hold one that is closed.
-    if (VantrellHelper::Instance().CurrentState() != VantrellState::Ready) co_return;
+    if (VantrellHelper::Instance().CurrentState() == VantrellState::Ready) co_await PayNow(reward);
+}
+
+Task<> RoundReward::PayLostNow() const {
+    return PayNow(*this);
+}
+
+Task<> RoundReward::PayNow(RoundReward reward) {
+    const std::optional<Note> note = reward.LoadNote();
+    if (!note || reward.IsClosing()) co_return;
     const std::optional<Answer> answer = co_await reward.AskService();
     if (answer && reward.IsAskedFor(note->roundId) && !reward.IsClosing()) reward.Settle(*note, *answer);
 }

@@ -55,6 +55,7 @@ void TeamChatUI::WhenCreated() {
 void TeamChatUI::WhenEnabled() {
     // It may be another team's by now.
     Abandon();
+    unsentTexts.clear();
     UpdateChat(Teams().Chats());
     UpdateRequestHeartButton();
     listeners.push_back(
@@ -119,7 +120,10 @@ void TeamChatUI::OnChatStart(const std::string&) {
 }
 
 void TeamChatUI::OnChatTyping(const std::string& text) {
-    if (Utf16Length(text) >= MaxChatTextLength) Toast("The maximum number of characters is 90!");
+    // What OfferUnsentText writes he hasn't typed.
+    const bool isOffered = !unsentTexts.empty() && text == unsentTexts.front();
+    if (!isOffered && Utf16Length(text) >= MaxChatTextLength)
+        Toast("The maximum number of characters is 90!");
 }
 
 void TeamChatUI::OnChatFinished(const std::string& text) {
@@ -160,11 +164,22 @@ bool TeamChatUI::ShowChatBan() {
 
 Task<> TeamChatUI::Send(Self self, std::string text) {
     const DBResult<> result = co_await Teams().SendNormalChatMessageAsync(text);
-    if (result.IsSuccess()) co_return LogHelper::SendTeamLog("Chat", Teams().TeamData());
-    ReportFailure(result.error);
-    // So that he needn't type it again, unless he has begun to. It isn't meant for another team.
-    const bool isStillMember = result.error != DBErrorCode::UserNotJoinTeam;
-    if (self && isStillMember && self->chatInputField->Text().empty()) self->chatInputField->SetText(text);
+    if (result.IsSuccess()) {
+        LogHelper::SendTeamLog("Chat", Teams().TeamData());
+    } else {
+        ReportFailure(result.error);
+        // It isn't meant for another team.
+        const bool isStillMember = result.error != DBErrorCode::UserNotJoinTeam;
+        if (self && isStillMember) self->unsentTexts.push_back(text);
+    }
+    if (self) self->OfferUnsentText();
+}
+
+// So that he needn't type it again, unless he is writing already.
+void TeamChatUI::OfferUnsentText() {
+    if (unsentTexts.empty() || !chatInputField->Text().empty()) return;
+    chatInputField->SetText(unsentTexts.front());
+    unsentTexts.pop_front();
 }
 
 // -- lives

@@ -3,6 +3,7 @@
 #include "game/social/team/chat/chat_message_elements.h"
 #include "game/social/team/widgets/team_ui_base.h"
 
+#include <deque>
 #include <map>
 
 namespace engine {
@@ -58,6 +59,7 @@ private:
     static void OnChatStart(const std::string& text);
     void OnChatTyping(const std::string& text);
     void OnChatFinished(const std::string& text);
+    void OfferUnsentText();
     void ShowSupervisedChatAlert();
     void UpdateRequestHeartButton();
     void FollowOwnRequest();
@@ -80,6 +82,7 @@ private:
     MemberRank shownRank = MemberRank::None;  // whose messages these are
     // By the element and the text, so that a new message measures only itself.
     std::map<std::pair<const ChatTextElement*, std::string>, engine::Vec2> measuredSizes;
+    std::deque<std::string> unsentTexts;
     bool isShowingSupervisedAlert = false;
     std::vector<engine::Subscription> controls, listeners;
 };
