@@ -151,6 +151,7 @@ private:
     Operation<T...> Operate(const char* name, Needs needs,
                             std::type_identity_t<std::function<Operation<T...>()>> steps);
     DBErrorCode Check(Needs needs) const;
+    DBErrorCode WhyUntold(const std::string& teamId, DBErrorCode error) const;
     static std::string Line(std::string_view text);
     // Throws when there are none.
     Troupel& Settings() const;

@@ -1,5 +1,4 @@
 #include "engine/core/encoding/utf8.h"
-#include "engine/core/frame_loop.h"
 #include "engine/core/json/json_record.h"
 #include "engine/core/preferences.h"
 #include "foundation/diagnostics/assertion.h"
@@ -123,9 +122,10 @@ void TeamDBController::OnOfflineHeartReceived(const std::vector<HeartData>& hear
 }
 
 engine::Task<> TeamDBController::TakeHearts(std::vector<HeartData> hearts) {
-    const long frame = engine::FrameLoop::Current().FrameCount();
-    if (!co_await MayReceiveHearts()) co_return;
-    if (engine::FrameLoop::Current().FrameCount() != frame) {
+    engine::Task<bool> receiving = MayReceiveHearts();
+    const bool hasToWait = !receiving.IsDone();
+    if (!co_await std::move(receiving)) co_return;
+    if (hasToWait) {
         // The player's other phone may have taken them meanwhile, and its game be here by now. The server
         // knows what is still to be had.
         chat.ResetCoolDowns();

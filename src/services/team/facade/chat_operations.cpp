@@ -46,11 +46,15 @@ Task<DBResult<>> TeamDBController::SendNormalChatMessageAsync(std::string messag
         const std::string teamId = me.MyTeamId();
         const DBResult<> sent = co_await SendChatMessageAsync(teamId, me.MyUserId(), me.MyUserName(),
                                                               ChatType::Normal, message, ChatSubType::None);
-        if (sent.IsSuccess()) TeamLogHelper::SendTeamLog(TeamLogAction::Chat, teamData);
-        // A room that he has left no longer tells him whether it has arrived.
-        const bool isUnknown = !sent.IsSuccess() && me.MyTeamId() != teamId;
-        co_return isUnknown ? DBErrorCode::UserNotJoinTeam : sent.error;
+        if (!sent.IsSuccess()) co_return WhyUntold(teamId, sent.error);
+        TeamLogHelper::SendTeamLog(TeamLogAction::Chat, teamData);
+        co_return DBErrorCode::None;
     });
+}
+
+// A room that he has left no longer tells him whether it has arrived.
+DBErrorCode TeamDBController::WhyUntold(const std::string& teamId, DBErrorCode error) const {
+    return Settings().MyTeamId() == teamId ? error : DBErrorCode::UserNotJoinTeam;
 }
 
 Task<DBResult<>> TeamDBController::SendChatMessageAsync(std::string teamId, std::string userId,
@@ -73,11 +77,12 @@ Task<DBResult<>> TeamDBController::DeleteChatMessageAsync(std::string teamId, st
 Task<DBResult<>> TeamDBController::RequestHeartAsync() {
     return Operate("RequestHeartAsync", Needs::Team, [this]() -> Operation<> {
         Troupel& me = Settings();
+        const std::string teamId = me.MyTeamId();
         Start(DeleteHeartMessageOf(me.MyUserId()));
-        const bool isSent = co_await chat.RequestHeartAsync(me.MyTeamId(), me.MyUserId(), me.MyUserName(),
-                                                            ChatType::HeartRequest,
-                                                            me.GetHeartRequestSystemMessage(me.MyUserName()));
-        if (!isSent) co_return DBErrorCode::TransactionFail;
+        const bool isSent =
+            co_await chat.RequestHeartAsync(teamId, me.MyUserId(), me.MyUserName(), ChatType::HeartRequest,
+                                            me.GetHeartRequestSystemMessage(me.MyUserName()));
+        if (!isSent) co_return WhyUntold(teamId, DBErrorCode::TransactionFail);
         TeamLogHelper::SendTeamLog(TeamLogAction::Ask_Lives, teamData);
         me.AfterRequestHeart();
         co_return DBErrorCode::None;
@@ -88,9 +93,10 @@ Task<DBResult<>> TeamDBController::SendHeartAsync(ChatMessage heartMessage) {
     return Operate("SendHeartAsync", Needs::Team, [request = heartMessage, this]() -> Operation<> {
         const engine::RaisedCount underWay(helpsUnderWay);
         OpenHelps::Add(request.UId);
+        const std::string teamId = Settings().MyTeamId();
         // It stays noted after a failure: the next log may still show it.
-        if (!co_await chat.SendHeartAsync(Settings().MyTeamId(), request.SenderId))
-            co_return DBErrorCode::TransactionFail;
+        if (!co_await chat.SendHeartAsync(teamId, request.SenderId))
+            co_return WhyUntold(teamId, DBErrorCode::TransactionFail);
         RewardHelp(request.UId);
         co_return DBErrorCode::None;
     });

@@ -574,6 +574,17 @@ TEST_F(TeamChatTest, WhatIsSentRightAfterALongSleepArrivesOnASlowLineToo) {
     }
 }
 
+TEST_F(TeamChatTest, WhoLosesHisTeamWhileHeSleepsIsNotToldOfABadLine) {
+    chat.AskForLives(openTeam, bo, "Lives, please");
+    Settle();
+    chat.Teams().Remove("player-1");
+    time.Sleep(std::chrono::hours(1));
+    engine::Task<DBResult<>> deeds[] = {Teams().SendNormalChatMessageAsync("Hi"), Teams().RequestHeartAsync(),
+                                        Teams().SendHeartAsync(Last())};
+    for (auto& deed : deeds)
+        EXPECT_EQ(Await(std::move(deed)).error, UserNotJoinTeam);
+}
+
 TEST_F(TeamChatTest, AgeAndBanStopPlainMessagesButNoSystemLines) {
     const auto postSystemLine = [&] {
         return Do(Teams().SendChatMessageAsync(openTeam, "player-1", "Ann", ChatType::System, "News",
