@@ -176,6 +176,8 @@ void VantrellHelperImpl::RestoreMyData(const RankingDocument& targetRanking) {
         return QorviLogger::LogWarning(
             "VantrellHelper :: RestoreMyData fail. could not found target VantrellUser. rankingUniqueId : " +
             targetRanking.RankingUniqueId());
+    // The former table's listener updates the record that is replaced here.
+    RemoveLeaderboardCache(user);
     myDataStorage.Add(user->Key(), VantrellMyData::Create(targetRanking));
 }
 
